@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>A colour without any drawing library: red, green, blue and opacity from 0 to 255.</summary>
+public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
+{
+    public static readonly Colour White = new(255, 255, 255);
+    public static readonly Colour Black = new(0, 0, 0);
+    public static readonly Colour Clear = new(255, 255, 255, 0);
+
+    /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#".</summary>
+    public static bool TryParse(string? text, out Colour colour)
+    {
+        var digits = text.AsSpan().Trim().TrimStart('#');
+        colour = default;
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits))
+            return false;
+        if (digits.Length == 6) bits = bits << 8 | 0xFF;
+        colour = new((byte)(bits >> 24), (byte)(bits >> 16), (byte)(bits >> 8), (byte)bits);
+        return true;
+    }
+
+    public static Colour Parse(string text) =>
+        TryParse(text, out var colour) ? colour : throw new FormatException($"'{text}' is no colour");
+
+    public static Colour Lerp(Colour from, Colour to, float t) =>
+        new(Mix(from.R, to.R, t), Mix(from.G, to.G, t), Mix(from.B, to.B, t), Mix(from.A, to.A, t));
+
+    public Colour Fade(float opacity) => this with { A = (byte)(A * Math.Clamp(opacity, 0, 1)) };
+
+    public override string ToString() => A == 255 ? $"{R:X2}{G:X2}{B:X2}" : $"{R:X2}{G:X2}{B:X2}{A:X2}";
+
+    static byte Mix(byte from, byte to, float t) => (byte)Math.Clamp(MathF.Round(from + (to - from) * t), 0, 255);
+}

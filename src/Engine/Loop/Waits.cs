@@ -1,0 +1,46 @@
+namespace Engine;
+
+/// <summary>Tasks that end with a frame, a moment or a condition.</summary>
+sealed class Waits
+{
+    readonly List<Entry> _entries = [];
+
+    public int Count => _entries.Count;
+
+    /// <summary>Ends when <paramref name="test"/> holds; without one, at the next call of <see cref="Run"/>.</summary>
+    public Task Add(Func<bool>? test, CancellationToken ct)
+    {
+        if (ct.IsCancellationRequested) return Task.FromCanceled(ct);
+        var entry = new Entry(test);
+        if (ct.CanBeCanceled) entry.Cancellation = ct.UnsafeRegister(static (e, token) => ((Entry)e!).Done.TrySetCanceled(token), entry);
+        _entries.Add(entry);
+        return entry.Done.Task;
+    }
+
+    /// <summary>What is added meanwhile waits for the next call.</summary>
+    public void Run()
+    {
+        if (_entries.Count == 0) return;
+        var count = _entries.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var entry = _entries[i];
+            if (entry.Done.Task.IsCompleted) continue;
+            try
+            {
+                if (entry.Test != null && !entry.Test()) continue;
+                entry.Cancellation.Dispose();
+                entry.Done.TrySetResult();
+            }
+            catch (Exception e) { entry.Done.TrySetException(e); }
+        }
+        _entries.RemoveAll(static e => e.Done.Task.IsCompleted);
+    }
+
+    sealed class Entry(Func<bool>? test)
+    {
+        public readonly Func<bool>? Test = test;
+        public readonly TaskCompletionSource Done = new();
+        public CancellationTokenRegistration Cancellation;
+    }
+}

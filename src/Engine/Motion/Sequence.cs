@@ -1,0 +1,53 @@
+namespace Engine;
+
+/// <summary>Tweens and calls one after another or side by side, played as one tween.</summary>
+public sealed class Sequence() : Tween(0)
+{
+    readonly List<(float At, Tween? Tween, Action? Call)> _parts = [];
+    float _lastStart, _shown = -1;
+
+    /// <summary>After everything so far.</summary>
+    public Sequence Append(Tween tween) => Add(Seconds, tween);
+
+    /// <summary>Together with the last appended one.</summary>
+    public Sequence Join(Tween tween) => Insert(_lastStart, tween);
+
+    public Sequence Insert(float at, Tween tween)
+    {
+        if (tween.Rounds < 0) throw new ArgumentException("A part of a sequence must end");
+        _parts.Add((at, tween, null));
+        Seconds = Math.Max(Seconds, at + tween.Length);
+        return this;
+    }
+
+    public Sequence Append(Action call)
+    {
+        _parts.Add((Seconds, null, call));
+        return this;
+    }
+
+    public Sequence AppendDelay(float seconds)
+    {
+        Seconds += seconds;
+        return this;
+    }
+
+    Sequence Add(float at, Tween tween)
+    {
+        _lastStart = at;
+        return Insert(at, tween);
+    }
+
+    private protected override void Show(float progress)
+    {
+        var now = progress * Seconds;
+        if (now < _shown) _shown = -1;   // a new round
+        foreach (var (at, tween, call) in _parts)
+        {
+            if (at > now) continue;
+            if (call != null && at > _shown) call();
+            else if (tween != null && at + tween.Length > _shown) tween.Seek(Math.Min(now - at, tween.Length));
+        }
+        _shown = now;
+    }
+}

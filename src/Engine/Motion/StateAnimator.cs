@@ -1,0 +1,131 @@
+namespace Engine;
+
+/// <summary>One state of a <see cref="StateAnimator"/>: how things look from its start (0) to its end (1).</summary>
+public sealed class AnimatorState(string name, float seconds, Action<float> pose)
+{
+    public string Name => name;
+    public float Seconds => seconds;
+    public Action<float> Pose => pose;
+    public bool Loops { get; init; }
+
+    /// <summary>Named moments inside the clip, in seconds.</summary>
+    public IReadOnlyList<(float At, string Name)> Events { get; init; } = [];
+}
+
+/// <summary>When a state gives way to another.</summary>
+/// <param name="From">Nothing: from any state.</param>
+/// <param name="Parameter">Nothing: once the state was played.</param>
+/// <param name="Test">Nothing: the parameter is a trigger, used up by the change.</param>
+public sealed record AnimatorTransition(string? From, string To, string? Parameter = null, Func<float, bool>? Test = null);
+
+/// <summary>A small state machine of animations, driven by triggers, flags and numbers.</summary>
+public sealed class StateAnimator : Component
+{
+    readonly Dictionary<string, AnimatorState> _states = [];
+    readonly List<AnimatorTransition> _transitions = [];
+    readonly Dictionary<string, float> _parameters = [];
+    AnimatorState? _current;
+    float _time;
+
+    public string? Current => _current?.Name;
+    public float CurrentSeconds => _current?.Seconds ?? 0;
+    public float Speed { get; set; } = 1;
+    public bool IsUnscaled { get; set; }
+
+    /// <summary>The current state was shown to its end at least once.</summary>
+    public bool IsPlayed => _current == null || _time >= _current.Seconds;
+
+    public event Action<string>? Entered, Left, Fired;
+
+    /// <summary>The first state added is played at once.</summary>
+    public StateAnimator With(AnimatorState state)
+    {
+        _states.Add(state.Name, state);
+        if (_current == null) Play(state.Name);
+        return this;
+    }
+
+    public StateAnimator With(AnimatorTransition transition)
+    {
+        _transitions.Add(transition);
+        return this;
+    }
+
+    public bool Has(string state) => _states.ContainsKey(state);
+
+    /// <summary>From its start, and shows its first frame now.</summary>
+    public void Play(string state)
+    {
+        if (!_states.TryGetValue(state, out var next))
+        {
+            Log.Warning($"[Animator] '{(HasObject ? Object.Name : "?")}' has no state '{state}'");
+            return;
+        }
+        if (_current != null) Left?.Invoke(_current.Name);
+        _current = next;
+        _time = 0;
+        next.Pose(0);
+        Entered?.Invoke(next.Name);
+        Fire(next, -1, 0);
+    }
+
+    public void SetTrigger(string name) => Set(name, 1);
+    public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
+
+    public void Set(string name, float value)
+    {
+        _parameters[name] = value;
+        Follow();
+    }
+
+    /// <summary>Until the current state was shown to its end, or left.</summary>
+    public Task UntilPlayed(CancellationToken ct = default)
+    {
+        var state = _current;
+        return Object.Scene!.Loop.Until(() => IsPlayed || _current != state || IsDestroyed, ct);
+    }
+
+    protected internal override void Update(float dt)
+    {
+        if (_current is not { } state) return;
+        var before = _time;
+        _time += Speed * (IsUnscaled ? Object.Scene!.Loop.Frame.UnscaledDelta : dt);
+        if (before < state.Seconds || state.Loops)
+        {
+            state.Pose(state.Seconds <= 0 ? 1 : state.Loops ? _time / state.Seconds % 1 : Math.Min(1, _time / state.Seconds));
+            Fire(state, before, _time);
+        }
+        if (_current == state) Follow();
+    }
+
+    void Fire(AnimatorState state, float after, float upTo)
+    {
+        if (state.Events.Count == 0) return;
+        var round = state.Loops && state.Seconds > 0 ? MathF.Floor(Math.Max(after, 0) / state.Seconds) * state.Seconds : 0;
+        do
+        {
+            foreach (var (at, name) in state.Events)
+                if (round + at > after && round + at <= upTo) Fired?.Invoke(name);
+            round += state.Seconds;
+        }
+        while (state.Loops && state.Seconds > 0 && round <= upTo);
+    }
+
+    void Follow()
+    {
+        foreach (var transition in _transitions)
+        {
+            if (_current == null || transition.From != null && transition.From != _current.Name) continue;
+            if (transition.Parameter is { } name)
+            {
+                var value = _parameters.GetValueOrDefault(name);
+                if (!(transition.Test?.Invoke(value) ?? value != 0)) continue;
+                if (transition.Test == null) _parameters[name] = 0;
+                else if (transition.To == _current.Name) continue;
+            }
+            else if (!IsPlayed) continue;
+            Play(transition.To);
+            return;
+        }
+    }
+}

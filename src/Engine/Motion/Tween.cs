@@ -1,0 +1,101 @@
+namespace Engine;
+
+/// <summary>A change over time. Start it with <see cref="Tweens.Start{T}"/> or put it into a <see cref="Sequence"/>.</summary>
+public class Tween
+{
+    readonly Action<float>? _set;
+    readonly Func<float, float> _ease;
+    Completion? _ended, _completed;
+    float _time;
+
+    public Tween(float seconds, Action<float> set, Func<float, float>? ease = null) : this(seconds)
+    {
+        _set = set;
+        _ease = ease ?? Ease.OutQuad;
+    }
+
+    private protected Tween(float seconds)
+    {
+        Seconds = seconds;
+        _ease = Ease.Linear;
+    }
+
+    /// <summary>Of one round, without the delay.</summary>
+    public float Seconds { get; private protected set; }
+    public float Delay { get; init; }
+
+    /// <summary>How often it runs; -1 for ever.</summary>
+    public int Rounds { get; init; } = 1;
+
+    /// <summary>Every second round runs backwards.</summary>
+    public bool IsPingPong { get; init; }
+
+    /// <summary>Goes on while the game stands still.</summary>
+    public bool IsUnscaled { get; init; }
+
+    /// <summary>What it moves: tweens can be ended by target, and end by themselves with a destroyed one.</summary>
+    public object? Target { get; init; }
+
+    public bool IsOver { get; private set; }
+    public bool WasKilled { get; private set; }
+
+    /// <summary>Goes on when the tween is over, whether it reached its end or was killed.</summary>
+    public Completion Ended => _ended ??= Over(new Completion(), cancelled: false);
+
+    /// <summary>Goes on at the end, and is cancelled when the tween was killed before.</summary>
+    public Completion Completed => _completed ??= Over(new Completion(), WasKilled);
+
+    internal float Length => Rounds < 0 ? float.PositiveInfinity : Delay + Seconds * Rounds;
+
+    /// <param name="toEnd">Shows its last state first, and counts as complete.</param>
+    public void Kill(bool toEnd = false)
+    {
+        if (IsOver) return;
+        if (toEnd && Rounds >= 0) Seek(Length);
+        End(killed: !toEnd);
+    }
+
+    internal bool Advance(float dt)
+    {
+        if (IsOver) return false;
+        if (Target is SceneObject { IsDestroyed: true } or Component { IsDestroyed: true })
+        {
+            End(killed: true);
+            return false;
+        }
+        _time += dt;
+        Seek(_time);
+        if (!IsOver && _time >= Length) End(killed: false);
+        return !IsOver;
+    }
+
+    /// <summary>Shows the state at a moment counted from the start of the delay.</summary>
+    internal void Seek(float time)
+    {
+        if (time < Delay) return;
+        var rounds = Seconds > 0 ? (time - Delay) / Seconds : Math.Max(Rounds, 1);
+        if (Rounds >= 0 && rounds >= Rounds) Show(IsPingPong && Rounds % 2 == 0 ? 0 : 1);
+        else
+        {
+            var round = (int)rounds;
+            Show(IsPingPong && round % 2 == 1 ? 1 - (rounds - round) : rounds - round);
+        }
+    }
+
+    private protected virtual void Show(float progress) => _set!(_ease(progress));
+
+    void End(bool killed)
+    {
+        IsOver = true;
+        WasKilled = killed;
+        if (_completed != null) Over(_completed, killed);
+        _ended?.TrySet();
+    }
+
+    Completion Over(Completion point, bool cancelled)
+    {
+        if (IsOver && cancelled) point.TryCancel();
+        else if (IsOver) point.TrySet();
+        return point;
+    }
+}

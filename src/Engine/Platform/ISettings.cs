@@ -1,0 +1,15 @@
+namespace Engine;
+
+/// <summary>Small values that belong to this device, not to the saved game. Written down by <see cref="Save"/> and at the end.</summary>
+public interface ISettings
+{
+    bool Has(string key);
+    string GetText(string key, string fallback = "");
+    int GetInt(string key, int fallback = 0);
+    float GetFloat(string key, float fallback = 0);
+    void Set(string key, string value);
+    void Set(string key, int value);
+    void Set(string key, float value);
+    void Remove(string key);
+    void Save();
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Where something stands, how it is turned and how large it is.</summary>
+public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
+{
+    public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
+
+    /// <summary>Counter-clockwise turn in the picture plane, in degrees.</summary>
+    public float Angle => AngleOf(Rotation);
+
+    /// <summary>This pose seen from outside <paramref name="parent"/>.</summary>
+    public Pose Under(in Pose parent) => new(
+        Vector3.Transform(Position * parent.Scale, parent.Rotation) + parent.Position,
+        parent.Rotation * Rotation,
+        parent.Scale * Scale);
+
+    /// <summary>The reverse of <see cref="Under"/>.</summary>
+    public Pose Within(in Pose parent)
+    {
+        var back = Quaternion.Conjugate(parent.Rotation);
+        return new(Vector3.Transform(Position - parent.Position, back) / parent.Scale, back * Rotation, Scale / parent.Scale);
+    }
+
+    internal static float AngleOf(Quaternion q) =>
+        MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)) * 180 / MathF.PI;
+}
+
+public static class PoseExtensions
+{
+    public static Pose LocalPose(this SceneObject o) => new(o.Position, o.Rotation, o.Scale);
+
+    public static void SetLocalPose(this SceneObject o, in Pose pose)
+    {
+        o.Position = pose.Position;
+        o.Rotation = pose.Rotation;
+        o.Scale = pose.Scale;
+    }
+
+    public static Pose WorldPose(this SceneObject o)
+    {
+        var pose = o.LocalPose();
+        for (var parent = o.Parent; parent != null; parent = parent.Parent) pose = pose.Under(parent.LocalPose());
+        return pose;
+    }
+
+    public static void SetWorldPose(this SceneObject o, in Pose pose) =>
+        o.SetLocalPose(o.Parent == null ? pose : pose.Within(o.Parent.WorldPose()));
+
+    public static Vector3 WorldPosition(this SceneObject o) => o.WorldPose().Position;
+
+    public static void SetWorldPosition(this SceneObject o, Vector3 position) =>
+        o.SetWorldPose(o.WorldPose() with { Position = position });
+}
