@@ -32,7 +32,7 @@ public sealed class StateAnimator : Component
     public bool IsLooping => _current is { Loops: true };
 
     /// <summary>How often the current state was shown so far, with the round under way as its fraction.</summary>
-    public float Rounds => _current is { Seconds: > 0 } ? _time / _current.Seconds : 1;
+    public double Rounds => _current is { Seconds: > 0 } ? _time / _current.Seconds : 1;
 
     public float Speed { get; set; } = 1;
     public bool IsUnscaled { get; set; }

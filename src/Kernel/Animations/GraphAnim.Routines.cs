@@ -24,7 +24,7 @@ public abstract partial class GraphAnim
     {
         if (animator is not { IsActive: true }) yield break;
         var state = animator.Current;
-        var end = animator.IsLooping ? MathF.Floor(animator.Rounds) + 1 : 1;
+        var end = animator.IsLooping ? Math.Floor(animator.Rounds) + 1 : 1;
         while (animator.IsActive && animator.Current == state && animator.Rounds < end)
         {
             if (animator.Speed == 0)
