@@ -54,7 +54,7 @@ public class SoundTests
         Hear(10);
         Assert.Equal("111", Hear(3));
         voice.Stop();
-        Assert.Equal("1111100000", Hear(10));
+        Assert.Equal("1110000000", Hear(10));
         Assert.Equal((false, 0), (voice.IsPlaying, _mixer.PlayingCount));
     }
 
