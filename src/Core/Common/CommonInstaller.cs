@@ -13,6 +13,7 @@ public static class CommonInstaller
         Front<ISettings>(root);
         Front<AssetRegistry>(root);
         if (root.TryGet<Loop>() is { } loop) Running<GameClock>.Use(new GameClock(loop), root);
+        if (root.TryGet<IPlatform>() is { } platform) Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
         InjectionContext.Setup(root);
     }
 
