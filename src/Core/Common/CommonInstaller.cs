@@ -12,7 +12,11 @@ public static class CommonInstaller
         Front<IPlatform>(root);
         Front<ISettings>(root);
         Front<AssetRegistry>(root);
+        Front<Loop>(root);
         InjectionContext.Setup(root);
+
+        root.Bind(new StoreConfig("https://loopline.example"));
+        if (Constants.Admin) HandlerCheck.Run();
     }
 
     static void Front<T>(Container root) where T : class

@@ -16,22 +16,23 @@ public static class ReflectionUtils
     public static IEnumerable<Type> GetTypeInterfaces(Type? type) =>
         type == null ? [] : type.GetInterfaces().Concat(GetTypeInterfaces(type.BaseType));
 
-    /// <summary>This one, and whatever the program names that builds on it; a module comes after those it needs.</summary>
+    /// <summary>The framework, and whatever the program names that builds on it; a module comes after those it needs.</summary>
     static List<Assembly> Modules()
     {
         var framework = typeof(ReflectionUtils).Assembly;
         var modules = new List<Assembly> { framework };
-        if (Assembly.GetEntryAssembly() is { } program) Visit(program);
+        var seen = new Dictionary<string, bool> { [framework.FullName!] = true };
+        if (Assembly.GetEntryAssembly() is { } program) BuildsOnFramework(program.GetName());
         return modules;
 
-        bool Visit(Assembly module)
+        bool BuildsOnFramework(AssemblyName name)
         {
-            if (modules.Contains(module)) return true;
-            var isOurs = false;
-            foreach (var name in module.GetReferencedAssemblies())
-                if (name.Name == framework.GetName().Name || IsBesideProgram(name) && Visit(Assembly.Load(name))) isOurs = true;
+            if (seen.TryGetValue(name.FullName, out var known)) return known;
+            if (!IsBesideProgram(name)) return seen[name.FullName] = false;
+            var module = Assembly.Load(name);
+            var isOurs = module.GetReferencedAssemblies().Count(BuildsOnFramework) > 0;
             if (isOurs) modules.Add(module);
-            return isOurs;
+            return seen[name.FullName] = isOurs;
         }
     }
 
