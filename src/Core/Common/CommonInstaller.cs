@@ -13,6 +13,7 @@ public static class CommonInstaller
         Front<ISettings>(root);
         Front<AssetRegistry>(root);
         Front<Loop>(root);
+        if (root.TryGet<Loop>() is { } loop) Running<GameClock>.Use(new GameClock(loop), root);
         InjectionContext.Setup(root);
 
         root.Bind(new StoreConfig("https://loopline.example"));
