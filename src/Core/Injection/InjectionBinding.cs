@@ -14,7 +14,8 @@ public sealed class InjectionBinding(BindType type, params Component?[] componen
 
 public static class InjectionExtensions
 {
-    public static void Bind(this Container container, InjectionBinding binding)
+    /// <summary>Not to be called on the container: that would bind the binding itself.</summary>
+    public static void Bind(Container container, InjectionBinding binding)
     {
         if (!binding.IsEnabled) return;
         if (binding.Components.Count == 0) Log.Warning($"Found empty list of components on InjectionBinding on object '{binding.Object.Name}'");

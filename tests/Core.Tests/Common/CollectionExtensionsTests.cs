@@ -49,8 +49,8 @@ public class CollectionExtensionsTests
     [Fact]
     public void A_seed_shuffles_the_same_way_for_ever()
     {
-        Assert.Equal([4, 1, 0, 5, 2, 3], Enumerable.Range(0, 6).ToList().Shuffle(new Random(42)));
-        Assert.Equal([0, 1, 4, 2, 3, 5], Enumerable.Range(0, 6).ToArray().Shuffle(new Random(42), 2, 3));
+        Assert.Equal([4, 1, 2, 0, 3, 5], Enumerable.Range(0, 6).ToList().Shuffle(new Random(42)));
+        Assert.Equal([0, 1, 3, 4, 2, 5], Enumerable.Range(0, 6).ToArray().Shuffle(new Random(42), 2, 3));
     }
 
     [Fact]

@@ -44,8 +44,11 @@ public class UtilityTests
         SynchronizationContext? seen = null;
         Action note = () => seen = SynchronizationContext.Current;
 
-        var done = Task.Run(() => note.RunOnMainThread());
-        host.Until(done);
+        var other = new Thread(() => note.RunOnMainThread());
+        other.Start();
+        other.Join();
+        Assert.Null(seen);
+        host.Step();
 
         Assert.Same(host.Loop.Context, seen);
     }

@@ -32,7 +32,7 @@ public sealed class InjectionTests : IDisposable
         gone.Object.Destroy();
         var binding = part.Object.Add(new InjectionBinding(BindType.AllInterfaces, gone, part) { Identifier = " a " });
 
-        _host.Services.Bind(binding);
+        InjectionExtensions.Bind(_host.Services, binding);
 
         Assert.Same(part, _host.Services.Get<IPart>(" a "));
         Assert.Null(_host.Services.TryGet<Part>(" a "));

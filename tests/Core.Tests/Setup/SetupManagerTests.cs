@@ -28,7 +28,9 @@ public sealed class SetupManagerTests : IDisposable
         Assert.False(_host.Get<Consent>().HasStarted);
         Assert.Equal(0.5f, Manager.Progress([SetupID.Localization, SetupID.GDPR]));
 
-        Task.Run(() => _host.Get<Profile>().Done.SetResult(true)).Wait();   // from another thread, as a file would
+        var reading = new Thread(() => _host.Get<Profile>().Done.SetResult(true));   // as a file would end
+        reading.Start();
+        reading.Join();
         Assert.False(_host.Get<Consent>().HasStarted);
         _host.Until(start);
 
