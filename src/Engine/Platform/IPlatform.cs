@@ -1,3 +1,5 @@
+using System.Net.NetworkInformation;
+
 namespace Engine;
 
 /// <summary>What the game asks of the system it runs on.</summary>
@@ -13,6 +15,8 @@ public interface IPlatform
 
     /// <summary>Frames a second of the screen the window is on; 0 when unknown.</summary>
     float RefreshRate { get; }
+
+    bool IsNetworkReachable => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>Where saved games live; always a folder of the game's own.</summary>
     string DataFolder { get; }

@@ -1,0 +1,11 @@
+namespace Engine.Testing;
+
+/// <summary>What stays when the game is closed and started again: files, settings and the time.</summary>
+public sealed class TestDevice : IDisposable
+{
+    public FixedClock Clock { get; } = new();
+    public MemorySettings Settings { get; } = new();
+    public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
+
+    public void Dispose() => Directory.Delete(Platform.DataFolder, recursive: true);
+}

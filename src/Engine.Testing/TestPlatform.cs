@@ -1,0 +1,21 @@
+namespace Engine.Testing;
+
+/// <summary>A system that only notes what the game asked of it.</summary>
+public sealed class TestPlatform(string dataFolder) : IPlatform
+{
+    public string Name => "Linux";
+    public string DeviceModel => "Test bench";
+    public string DeviceName => "Tester";
+    public string Language { get; set; } = "en";
+    public float RefreshRate => 60;
+    public string DataFolder => dataFolder;
+    public string Clipboard { get; set; } = "";
+
+    public List<string> OpenedUrls { get; } = [];
+    public List<string> Messages { get; } = [];
+    public bool HasQuit { get; private set; }
+
+    public void OpenUrl(string url) => OpenedUrls.Add(url);
+    public void ShowMessage(string title, string text) => Messages.Add($"{title}: {text}");
+    public void Quit() => HasQuit = true;
+}
