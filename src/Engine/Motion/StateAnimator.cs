@@ -29,6 +29,11 @@ public sealed class StateAnimator : Component
 
     public string? Current => _current?.Name;
     public float CurrentSeconds => _current?.Seconds ?? 0;
+    public bool IsLooping => _current is { Loops: true };
+
+    /// <summary>How often the current state was shown so far, with the round under way as its fraction.</summary>
+    public double Rounds => _current is { Seconds: > 0 } ? _time / _current.Seconds : 1;
+
     public float Speed { get; set; } = 1;
     public bool IsUnscaled { get; set; }
 
