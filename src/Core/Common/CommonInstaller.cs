@@ -12,6 +12,7 @@ public static class CommonInstaller
         Front<IPlatform>(root);
         Front<ISettings>(root);
         Front<AssetRegistry>(root);
+        if (root.TryGet<Loop>() is { } loop) Running<GameClock>.Use(new GameClock(loop), root);
         InjectionContext.Setup(root);
     }
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Xunit;
 
-namespace Core.Tests;
+namespace Core.Tests.Data;
 
 public class JsonTests
 {
@@ -57,12 +57,12 @@ public class JsonTests
     public void A_document_names_only_classes_that_allow_it_wherever_they_live_now()
     {
         var text = Json.Serialize(new Cage { Inside = new Parrot() });
-        Assert.Equal("""{"Inside":{"$type":"Core.Tests.JsonTests+Parrot, Core.Tests"}}""", text);
+        Assert.Equal("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Parrot, Core.Tests.Data"}}""", text);
         Assert.IsType<Parrot>(Json.Deserialize<Cage>("""{"Inside":{"$type":"Old.Place.Parrot, Old.Place"}}""")!.Inside);
         Assert.IsType<Parrot>(JsonPolymorph.Deserialize<IAnimal>(JsonPolymorph.Serialize<IAnimal>(new Parrot(), JsonSerializer.Create())));
 
         Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"System.IO.FileInfo, System.Runtime","FileName":"x"}}"""));
-        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"Core.Tests.JsonTests+Fox, Core.Tests"}}"""));
+        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Fox, Core.Tests.Data"}}"""));
     }
 
     [Theory]
