@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine;
 using Kernel.Animations;
 using Kernel.Processes;
@@ -130,7 +131,20 @@ public sealed class FeatureProcessorTests : IDisposable
         public LevelObjectType ObjectType => LevelObjectType.Container;
     }
 
-    sealed class Views : IGraphViewContext { public AnimationGraphController Animations { get; } = new(); }
+    /// <summary>A screen without a single view.</summary>
+    sealed class Views : IGraphViewContext
+    {
+        public Component LevelBehaviour => throw new NotSupportedException();
+        public AnimationGraphController Animations { get; } = new();
+        public GraphObjectView? CreateObjectView(IGraphModel model) => null;
+        public void RemoveView(IGraphModel model) { }
+
+        public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view)
+        {
+            view = null;
+            return false;
+        }
+    }
 
     /// <summary>Tells each builder when to act, and remembers who did.</summary>
     sealed class Story : IGraphDataContext
