@@ -4,7 +4,7 @@ namespace Engine.Testing;
 public sealed class TestDevice : IDisposable
 {
     public FixedClock Clock { get; } = new();
-    public MemorySettings Settings { get; } = new();
+    public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
 
     public void Dispose() => Directory.Delete(Platform.DataFolder, recursive: true);

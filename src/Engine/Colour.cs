@@ -9,10 +9,11 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static readonly Colour Black = new(0, 0, 0);
     public static readonly Colour Clear = new(255, 255, 255, 0);
 
-    /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#".</summary>
+    /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#"; "RGB" and "RGBA" double each digit.</summary>
     public static bool TryParse(string? text, out Colour colour)
     {
         var digits = text.AsSpan().Trim().TrimStart('#');
+        if (digits.Length is 3 or 4) digits = string.Concat(digits.ToString().Select(static digit => new string(digit, 2)));
         colour = default;
         if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits))
             return false;

@@ -4,7 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>Something a class asks its container for.</summary>
-public readonly record struct Want(Type Type, string? Id = null, bool Optional = false);
+/// <param name="Default">What a parameter gets when it is optional and nobody bound it.</param>
+public readonly record struct Want(Type Type, string? Id = null, bool Optional = false, object? Default = null);
 
 /// <summary>What injection knows of one class: its own marked members, linked to its base class's plan.</summary>
 public sealed class TypePlan
@@ -43,7 +44,7 @@ public sealed class TypePlan
                 _ => null,
             }).OfType<MemberSetter>(),
         ];
-        Methods = [.. type.GetMethods(Own).Where(IsMarked).Select(m => new MethodCaller(m, WantsOf(m)))];
+        Methods = [.. type.GetMethods(Own).Where(IsMarked).Where(m => !IsMarkedBelow(m)).Select(m => new MethodCaller(m, WantsOf(m)))];
         WantsAnything = Members.Length > 0 || Methods.Length > 0 || Base is { WantsAnything: true };
     }
 
@@ -51,10 +52,14 @@ public sealed class TypePlan
 
     static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(InjectAttribute), false);
 
+    /// <summary>An override is called where the base class's method is.</summary>
+    static bool IsMarkedBelow(MethodInfo method) => method.GetBaseDefinition() is var first && first != method && IsMarked(first);
+
     static Want[] WantsOf(MethodBase method) => Array.ConvertAll(method.GetParameters(), p =>
     {
         var want = WantOf(p, p.ParameterType);
-        return want with { Optional = want.Optional || p.HasDefaultValue };
+        var empty = p.ParameterType.IsValueType ? Activator.CreateInstance(p.ParameterType) : null;
+        return want with { Optional = want.Optional || p.HasDefaultValue, Default = p.HasDefaultValue ? p.DefaultValue ?? empty : empty };
     });
 
     static Want WantOf(ICustomAttributeProvider member, Type type)

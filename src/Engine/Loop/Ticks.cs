@@ -3,45 +3,42 @@ namespace Engine;
 /// <summary>The services that want to be called every frame, lower order first, then in the order in which they came.</summary>
 sealed class Ticks
 {
-    readonly List<(int Order, ITick Service)> _early = [];
-    readonly List<(int Order, ILateTick Service)> _late = [];
+    readonly TickList<ITick> _early = new(static s => s.TickOrder, static (s, dt) => s.Tick(dt));
+    readonly TickList<ILateTick> _late = new(static s => s.LateTickOrder, static (s, dt) => s.LateTick(dt));
 
     public void Add(Container container)
     {
-        foreach (var service in container.Own<ITick>()) Insert(_early, service.TickOrder, service);
-        foreach (var service in container.Own<ILateTick>()) Insert(_late, service.LateTickOrder, service);
+        _early.Add(container);
+        _late.Add(container);
     }
 
     public void Remove(Container container)
     {
-        foreach (var service in container.Own<ITick>()) _early.RemoveAll(t => ReferenceEquals(t.Service, service));
-        foreach (var service in container.Own<ILateTick>()) _late.RemoveAll(t => ReferenceEquals(t.Service, service));
+        _early.Remove(container);
+        _late.Remove(container);
     }
 
-    public void Early(float dt)
+    public void Early(float dt) => _early.Run(dt);
+    public void Late(float dt) => _late.Run(dt);
+}
+
+/// <summary>A tick may start or end containers: each frame goes through the services there were at its start.</summary>
+sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick) where T : class
+{
+    (Container Owner, T Service)[] _services = [];
+
+    public void Add(Container container) =>
+        _services = [.. _services.Concat(container.Own<T>().Select(s => (container, s))).OrderBy(s => orderOf(s.Item2))];
+
+    public void Remove(Container container) => _services = [.. _services.Where(s => s.Owner != container)];
+
+    public void Run(float dt)
     {
-        for (var i = 0; i < _early.Count; i++)
+        foreach (var (owner, service) in _services)
         {
-            var service = _early[i].Service;
-            try { service.Tick(dt); }
-            catch (Exception e) { Log.Error($"{service.GetType().Name}.Tick: {e.Message}", e); }
+            if (owner.IsDisposed) continue;
+            try { tick(service, dt); }
+            catch (Exception e) { Log.Error($"{service.GetType().Name}: {e.Message}", e); }
         }
-    }
-
-    public void Late(float dt)
-    {
-        for (var i = 0; i < _late.Count; i++)
-        {
-            var service = _late[i].Service;
-            try { service.LateTick(dt); }
-            catch (Exception e) { Log.Error($"{service.GetType().Name}.LateTick: {e.Message}", e); }
-        }
-    }
-
-    static void Insert<T>(List<(int Order, T Service)> into, int order, T service)
-    {
-        var at = into.Count;
-        while (at > 0 && into[at - 1].Order > order) at--;
-        into.Insert(at, (order, service));
     }
 }

@@ -29,6 +29,7 @@ public sealed class Routine
         while (!Done.IsDone)
         {
             if (_awaited is { IsCompleted: false }) return true;
+            _awaited?.GetAwaiter().GetResult();
             _awaited = null;
             if (!_steps.Peek().MoveNext())
             {
@@ -44,6 +45,13 @@ public sealed class Routine
             }
         }
         return false;
+    }
+
+    /// <summary>Runs what the steps still have to clean up.</summary>
+    internal void CleanUp()
+    {
+        while (_steps.TryPop(out var steps))
+            if (steps is IDisposable open) Log.Guard(open.Dispose);
     }
 }
 
@@ -69,12 +77,17 @@ public sealed class Routines
 
     static bool Step(Routine routine)
     {
-        try { return routine.Step(); }
+        try
+        {
+            if (routine.Step()) return true;
+        }
+        catch (OperationCanceledException) { routine.Stop(); }
         catch (Exception e)
         {
             Log.Error($"[Routine] {e.Message}", e);
             routine.Done.TryFail(e);
-            return false;
         }
+        routine.CleanUp();
+        return false;
     }
 }

@@ -41,13 +41,32 @@ public sealed class Sequence() : Tween(0)
     private protected override void Show(float progress)
     {
         var now = progress * Seconds;
-        if (now < _shown) _shown = -1;   // a new round
+        if (now < _shown && IsPingPong) Rewind(now);
+        else if (now < _shown)
+        {
+            Play(Seconds);   // a new round: the last one is played out first
+            _shown = -1;
+        }
+        Play(now);
+    }
+
+    void Play(float now)
+    {
         foreach (var (at, tween, call) in _parts)
         {
+            if (IsOver) return;
             if (at > now) continue;
             if (call != null && at > _shown) call();
-            else if (tween != null && at + tween.Length > _shown) tween.Seek(Math.Min(now - at, tween.Length));
+            else if (tween is { HasLostTarget: false } && at + tween.Length > _shown) tween.Seek(Math.Min(now - at, tween.Length));
         }
+        _shown = now;
+    }
+
+    /// <summary>Calls are made on the way forth only.</summary>
+    void Rewind(float now)
+    {
+        for (var i = _parts.Count - 1; i >= 0; i--)
+            if (_parts[i] is (var at, { HasLostTarget: false } tween, _) && at < _shown) tween.Seek(Math.Clamp(now - at, 0, tween.Length));
         _shown = now;
     }
 }

@@ -25,10 +25,15 @@ public sealed class StateAnimator : Component
     readonly List<AnimatorTransition> _transitions = [];
     readonly Dictionary<string, float> _parameters = [];
     AnimatorState? _current;
-    float _time;
+    double _time;
 
     public string? Current => _current?.Name;
     public float CurrentSeconds => _current?.Seconds ?? 0;
+    public bool IsLooping => _current is { Loops: true };
+
+    /// <summary>How often the current state was shown so far, with the round under way as its fraction.</summary>
+    public double Rounds => _current is { Seconds: > 0 } ? _time / _current.Seconds : 1;
+
     public float Speed { get; set; } = 1;
     public bool IsUnscaled { get; set; }
 
@@ -92,20 +97,20 @@ public sealed class StateAnimator : Component
         _time += Speed * (IsUnscaled ? Object.Scene!.Loop.Frame.UnscaledDelta : dt);
         if (before < state.Seconds || state.Loops)
         {
-            state.Pose(state.Seconds <= 0 ? 1 : state.Loops ? _time / state.Seconds % 1 : Math.Min(1, _time / state.Seconds));
+            state.Pose(state.Seconds <= 0 ? 1 : (float)(state.Loops ? _time / state.Seconds % 1 : Math.Min(1, _time / state.Seconds)));
             Fire(state, before, _time);
         }
         if (_current == state) Follow();
     }
 
-    void Fire(AnimatorState state, float after, float upTo)
+    void Fire(AnimatorState state, double after, double upTo)
     {
         if (state.Events.Count == 0) return;
-        var round = state.Loops && state.Seconds > 0 ? MathF.Floor(Math.Max(after, 0) / state.Seconds) * state.Seconds : 0;
+        var round = state.Loops && state.Seconds > 0 ? Math.Floor(Math.Max(after, 0) / state.Seconds) * state.Seconds : 0;
         do
         {
             foreach (var (at, name) in state.Events)
-                if (round + at > after && round + at <= upTo) Fired?.Invoke(name);
+                if (_current == state && round + at > after && round + at <= upTo) Fired?.Invoke(name);
             round += state.Seconds;
         }
         while (state.Loops && state.Seconds > 0 && round <= upTo);

@@ -6,7 +6,7 @@ public class Tween
     readonly Action<float>? _set;
     readonly Func<float, float> _ease;
     Completion? _ended, _completed;
-    float _time;
+    double _time;
 
     public Tween(float seconds, Action<float> set, Func<float, float>? ease = null) : this(seconds)
     {
@@ -45,6 +45,7 @@ public class Tween
     /// <summary>Goes on at the end, and is cancelled when the tween was killed before.</summary>
     public Completion Completed => _completed ??= Over(new Completion(), WasKilled);
 
+    internal bool HasLostTarget => Target is SceneObject { IsDestroyed: true } or Component { IsDestroyed: true };
     internal float Length => Rounds < 0 ? float.PositiveInfinity : Delay + Seconds * Rounds;
 
     /// <param name="toEnd">Shows its last state first, and counts as complete.</param>
@@ -58,7 +59,7 @@ public class Tween
     internal bool Advance(float dt)
     {
         if (IsOver) return false;
-        if (Target is SceneObject { IsDestroyed: true } or Component { IsDestroyed: true })
+        if (HasLostTarget)
         {
             End(killed: true);
             return false;
@@ -70,7 +71,7 @@ public class Tween
     }
 
     /// <summary>Shows the state at a moment counted from the start of the delay.</summary>
-    internal void Seek(float time)
+    internal void Seek(double time)
     {
         if (time < Delay) return;
         var rounds = Seconds > 0 ? (time - Delay) / Seconds : Math.Max(Rounds, 1);
@@ -78,7 +79,7 @@ public class Tween
         else
         {
             var round = (int)rounds;
-            Show(IsPingPong && round % 2 == 1 ? 1 - (rounds - round) : rounds - round);
+            Show((float)(IsPingPong && round % 2 == 1 ? 1 - (rounds - round) : rounds - round));
         }
     }
 

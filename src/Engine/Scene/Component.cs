@@ -15,6 +15,7 @@ public abstract class Component
     /// <summary>Its object and all parents are active.</summary>
     public bool IsActive => _object is { IsActive: true };
 
+    internal bool IsEnabled { get; private set; }
     internal bool IsStarted { get; set; }
 
     /// <summary>Which of the frame hooks the class has at all.</summary>
@@ -25,6 +26,13 @@ public abstract class Component
         if (_object != null) throw new InvalidOperationException($"{GetType().Name} already sits on '{_object.Name}'");
         _object = owner;
         Hooks = FrameHooksOf.Class(GetType());
+    }
+
+    internal void Switch(bool on)
+    {
+        if (IsEnabled == on) return;
+        IsEnabled = on;
+        Log.Guard(on ? Enabled : Disabled);
     }
 
     protected internal virtual void Added() { }

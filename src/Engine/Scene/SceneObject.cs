@@ -92,7 +92,7 @@ public sealed class SceneObject(string name = "")
         component.Attach(this);
         _components.Add(component);
         Log.Guard(component.Added);
-        if (IsActive) Log.Guard(component.Enabled);
+        if (IsActive) component.Switch(true);
         return component;
     }
 
@@ -143,7 +143,9 @@ public sealed class SceneObject(string name = "")
     public void Destroy()
     {
         if (IsDestroyed) return;
-        if (IsActive) Switch(false);
+        var was = IsActive;
+        Mark();
+        if (was) Switch(false);
         Relayout();
         Parent?._children.Remove(this);
         End();
@@ -169,17 +171,23 @@ public sealed class SceneObject(string name = "")
         foreach (var child in _children) child.CollectHooks(into, hooks);
     }
 
+    /// <summary>A hook may switch the object back, or hang children elsewhere.</summary>
     void Switch(bool on)
     {
-        for (var i = 0; i < _components.Count; i++) Log.Guard(on ? _components[i].Enabled : _components[i].Disabled);
-        for (var i = 0; i < _children.Count; i++)
-            if (_children[i]._isActiveSelf) _children[i].Switch(on);
+        for (var i = 0; i < _components.Count && IsActive == on; i++) _components[i].Switch(on);
+        foreach (var child in _children.ToArray())
+            if (child._isActiveSelf && child.IsActive == on) child.Switch(on);
+    }
+
+    void Mark()
+    {
+        IsDestroyed = true;
+        foreach (var child in _children) child.Mark();
     }
 
     void End()
     {
-        IsDestroyed = true;
-        _gone?.Cancel();
+        if (_gone != null) Log.Guard(_gone.Cancel);
         foreach (var component in _components.ToArray()) Log.Guard(component.Destroyed);
         foreach (var child in _children.ToArray()) child.End();
     }

@@ -1,0 +1,47 @@
+/// <summary>
+/// The library's, but forgiving: an absent key reads as nothing, and <see cref="Values"/> leaves out what is null.
+/// In no namespace, so that its name goes before the library's wherever both are seen.
+/// </summary>
+public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue> where TKey : notnull
+{
+    public OrderedDictionary() { }
+    public OrderedDictionary(IEnumerable<KeyValuePair<TKey, TValue>> pairs) : base(pairs) { }
+
+    public new TValue? this[TKey key]
+    {
+        get => TryGetValue(key, out var value) ? value : default;
+        set => base[key] = value!;
+    }
+
+    /// <summary>The value at a position; writing keeps the key.</summary>
+    public TValue this[int index]
+    {
+        get => GetAt(index).Value;
+        set => SetAt(index, value);
+    }
+
+    public new List<TKey> Keys => [.. base.Keys];
+    public new List<TValue> Values => [.. base.Values.Where(value => value != null)];
+
+    public bool Contains(TKey key) => ContainsKey(key);
+
+    public OrderedDictionary<TKey, TValue> Merge(TKey key, TValue? value, bool ignoreNulls = false)
+    {
+        if (value != null || !ignoreNulls) this[key] = value;
+        return this;
+    }
+
+    public OrderedDictionary<TKey, TValue> Merge(IEnumerable<KeyValuePair<TKey, TValue>>? pairs, bool ignoreNulls = false)
+    {
+        foreach (var (key, value) in pairs ?? []) Merge(key, value, ignoreNulls);
+        return this;
+    }
+
+    /// <summary>Drops the entries without a value.</summary>
+    public OrderedDictionary<TKey, TValue> Cleanup()
+    {
+        for (var i = Count - 1; i >= 0; i--)
+            if (GetAt(i).Value == null) RemoveAt(i);
+        return this;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Core.Common;
+
+/// <summary>What every other module builds on. Goes first, into the root container, before any sub-container is made.</summary>
+public static class CommonInstaller
+{
+    public static void Install(Container root)
+    {
+        root.Bind(new EventDispatcher(root));
+        if (!root.Has<Random>()) root.Bind(new Random());
+
+        Front<Random>(root);
+        Front<IPlatform>(root);
+        Front<ISettings>(root);
+        Front<AssetRegistry>(root);
+        Front<Loop>(root);
+        if (root.TryGet<Loop>() is { } loop) Running<GameClock>.Use(new GameClock(loop), root);
+        if (root.TryGet<IPlatform>() is { } platform) Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
+        InjectionContext.Setup(root);
+
+        root.Bind(new StoreConfig("https://loopline.example"));
+        if (Constants.Admin) HandlerCheck.Run();
+    }
+
+    static void Front<T>(Container root) where T : class
+    {
+        if (root.TryGet<T>() is { } service) Running<T>.Use(service, root);
+    }
+}

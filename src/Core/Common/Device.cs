@@ -1,0 +1,80 @@
+using System.Runtime.InteropServices;
+
+namespace Core.Common;
+
+/// <summary>What everybody may want to know of the device and the build.</summary>
+public static class Device
+{
+    public const string ANDROID = "Android";
+    public const string IOS = "iOS";
+    public const string AMAZON = "Amazon";
+    public const string WIN = "StandaloneWindows64";
+    public const string MAC = "StandaloneOSX";
+    public const string LNX = "StandaloneLinux";
+    public const string WSA = "WSAPlayer";
+    public const string WEB = "WebGL";
+    public const string UNDEFINED = "undefined";
+
+    const string IdKey = "Device.ID";
+
+    public static IReadOnlyList<string> Platforms { get; } = [ANDROID, IOS, AMAZON, WIN, MAC, LNX, WSA];
+
+    public static string Platform { get; } =
+        OperatingSystemIs(OSPlatform.Windows) ? WIN : OperatingSystemIs(OSPlatform.OSX) ? MAC : OperatingSystemIs(OSPlatform.Linux) ? LNX : UNDEFINED;
+
+    public static bool Android => Platform == ANDROID;
+    public static bool Ios => Platform == IOS;
+    public static bool Amazon => Platform == AMAZON;
+    public static bool WindowsUniversal => Platform == WSA;
+    public static bool WebGL => Platform == WEB;
+    public static bool Mobile => Android || Ios || Amazon;
+    public static bool Standalone => Platform is WIN or MAC or LNX or WSA;
+    public static bool Editor => false;
+
+    public static string AppCode => BuildConstants.ApplicationCode;
+    public static string Version => BuildConstants.ApplicationVersion;
+    public static int VersionCode => BuildConstants.BundleVersionCode;
+
+    /// <summary>"Ubuntu 24.04 (6.8.0)" or the like.</summary>
+    public static string OperatingSystem { get; } = $"{RuntimeInformation.OSDescription} ({Environment.OSVersion.Version})";
+
+    /// <summary>Made once for this device and kept in its settings.</summary>
+    public static string UserID
+    {
+        get
+        {
+            var settings = Running<ISettings>.Service;
+            if (settings.GetText(IdKey) is { } known && !string.IsNullOrWhiteSpace(known)) return known;
+            var made = Guid.NewGuid().ToString("N");
+            settings.Set(IdKey, made);
+            settings.Save();
+            return made;
+        }
+    }
+
+    /// <summary>A desktop has no maker's id: the device's own serves.</summary>
+    public static string VendorID => UserID;
+
+    /// <inheritdoc cref="VendorID"/>
+    public static string VendorId => UserID;
+
+    /// <summary>Known once the attribution service has learnt them.</summary>
+    public static string? AdjustID { get; set; }
+
+    /// <inheritdoc cref="AdjustID"/>
+    public static string? AdvertID { get; set; }
+
+    public static bool IsNetworkReachable => Running<IPlatform>.Service.IsNetworkReachable;
+
+    /// <summary>Only phones have one.</summary>
+    public static Task<string> GetGoogleAppSetIDAsync(CancellationToken ct = default) => Task.FromResult("");
+
+    static bool OperatingSystemIs(OSPlatform platform) => RuntimeInformation.IsOSPlatform(platform);
+}
+
+/// <summary>How analytics names this device.</summary>
+public static class AnalyticsDeviceInfo
+{
+    public static string DeviceName => Running<IPlatform>.Service.DeviceModel;
+    public static string DeviceModel => "";
+}

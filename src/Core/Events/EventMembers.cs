@@ -1,0 +1,26 @@
+using System.Reflection;
+
+namespace Core.Events;
+
+/// <summary>Finds what a handler's parameter names: fields before properties, the derived class before its base, in any letter case.</summary>
+static class EventMembers
+{
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    public static MemberInfo? Find(Type eventClass, string name) =>
+        Find(eventClass, name, static type => type.GetFields(Own)) ??
+        Find(eventClass, name, static type => type.GetProperties(Own));
+
+    public static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    public static object? Read(MemberInfo member, Event from) =>
+        member is FieldInfo field ? field.GetValue(from) : ((PropertyInfo)member).GetValue(from);
+
+    static MemberInfo? Find(Type eventClass, string name, Func<Type, MemberInfo[]> members)
+    {
+        for (var type = eventClass; type != null && type != typeof(object); type = type.BaseType)
+            foreach (var member in members(type))
+                if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) return member;
+        return null;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Collections;
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Core.Data;
+
+/// <summary>Two rules for every member that holds a collection, so that no record has to remember them.</summary>
+sealed class Contracts : DefaultContractResolver
+{
+    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+    {
+        var property = base.CreateProperty(member, memberSerialization);
+
+        // A list that starts with default values takes those of the text instead, not both.
+        if (property.Writable && IsList(property.PropertyType!)) property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
+
+        // A null in place of a collection is an empty collection, so its converter has to see it; it is never written.
+        if (property.Converter is ICollectionConverter)
+        {
+            property.NullValueHandling ??= NullValueHandling.Include;
+            var values = property.ValueProvider!;
+            property.ShouldSerialize ??= owner => values.GetValue(owner) != null;
+        }
+        return property;
+    }
+
+    static bool IsList(Type type) =>
+        type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) && !typeof(IDictionary).IsAssignableFrom(type)
+        && !type.GetInterfaces().Append(type).Any(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IReadOnlyDictionary<,>));
+}
+
+/// <summary>A converter that makes an empty collection out of a null.</summary>
+interface ICollectionConverter;

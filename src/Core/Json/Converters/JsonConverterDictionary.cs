@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Core.Data;
+
+public sealed class JsonConverterDictionary<T> : JsonConverterMap<string, T>
+{
+    protected override string NameOf(string key) => key;
+
+    protected override bool TryParse(string name, out string key)
+    {
+        key = name;
+        return true;
+    }
+}
+
+/// <summary>For keys made from one text, such as asset references.</summary>
+public sealed class JsonConverterDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue> where TKey : notnull
+{
+    protected override string NameOf(TKey key) => key.ToString()!;
+
+    protected override bool TryParse(string name, out TKey key)
+    {
+        key = (TKey)Activator.CreateInstance(typeof(TKey), name)!;
+        return true;
+    }
+}
+
+/// <summary>Names are read in any letter case. One that no member has is reported and left out.</summary>
+public sealed class JsonConverterEnumDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue> where TKey : struct, Enum
+{
+    protected override string NameOf(TKey key) => key.ToString();
+
+    protected override bool TryParse(string name, out TKey key)
+    {
+        if (Enum.TryParse(name, ignoreCase: true, out key)) return true;
+        Log.Error($"[JsonConverterEnumDictionary] Unable to parse enum value {name} of type {typeof(TKey).FullName}");
+        return false;
+    }
+}
+
+public sealed class JsonConverterIntDictionary<T> : JsonConverterMap<int, T>
+{
+    protected override string NameOf(int key) => key.ToString(CultureInfo.InvariantCulture);
+
+    protected override bool TryParse(string name, out int key)
+    {
+        key = int.Parse(name, NumberStyles.Integer, CultureInfo.InvariantCulture);
+        return true;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>
+/// A map as an object: one member per entry, named by its key. Reading makes a new map of the member's own class; a null gives an
+/// empty one.
+/// </summary>
+public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectionConverter where TKey : notnull
+{
+    public override bool CanConvert(Type objectType) => typeof(IDictionary<TKey, TValue>).IsAssignableFrom(objectType);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        writer.WriteStartObject();
+        foreach (var (key, item) in (IEnumerable<KeyValuePair<TKey, TValue>>)value!)
+        {
+            writer.WritePropertyName(NameOf(key));
+            Write(item, writer, serializer);
+        }
+        writer.WriteEndObject();
+    }
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        var map = (IDictionary<TKey, TValue>)Activator.CreateInstance(objectType.IsInterface ? typeof(Dictionary<TKey, TValue>) : objectType)!;
+        if (reader.TokenType == JsonToken.Null) return map;
+        foreach (var member in JObject.Load(reader).Properties().ToArray())
+            if (TryParse(member.Name, out var key) && TryRead(member.Value, serializer, out var item)) map.Add(key, item);
+        return map;
+    }
+
+    protected abstract string NameOf(TKey key);
+
+    /// <summary>False leaves the entry out.</summary>
+    protected abstract bool TryParse(string name, out TKey key);
+
+    /// <summary>The value stands as a document of its own, without an automatic type name.</summary>
+    protected virtual void Write(TValue value, JsonWriter writer, JsonSerializer serializer) =>
+        (value == null ? JValue.CreateNull() : JToken.FromObject(value, serializer)).WriteTo(writer);
+
+    protected virtual bool TryRead(JToken token, JsonSerializer serializer, out TValue value)
+    {
+        value = token.ToObject<TValue>(serializer)!;
+        return true;
+    }
+}

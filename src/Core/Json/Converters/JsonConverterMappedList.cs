@@ -1,0 +1,49 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>Something that knows the key under which a map keeps it.</summary>
+public interface IMappedListEntry
+{
+    string Key { get; }
+}
+
+/// <summary>A map written as the plain list of its values, since each carries its own key.</summary>
+public sealed class JsonConverterMappedList<T> : JsonConverter, ICollectionConverter where T : class, IMappedListEntry
+{
+    public override bool CanConvert(Type objectType) => typeof(IDictionary<string, T>).IsAssignableFrom(objectType);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        writer.WriteStartArray();
+        foreach (var item in ((IDictionary<string, T>)value!).Values) JToken.FromObject(item, serializer).WriteTo(writer);
+        writer.WriteEndArray();
+    }
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        var map = (IDictionary<string, T>)Activator.CreateInstance(objectType)!;
+        if (reader.TokenType == JsonToken.Null) return map;
+        foreach (var token in JArray.Load(reader))
+            if (token.ToObject<T>(serializer) is { } item) map.Add(item.Key, item);
+        return map;
+    }
+}
+
+public sealed class JsonConverterHashSet<T> : JsonConverter, ICollectionConverter
+{
+    public override bool CanConvert(Type objectType) => objectType == typeof(HashSet<T>);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        JArray.FromObject(value!, serializer).WriteTo(writer);
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        var set = new HashSet<T>();
+        if (reader.TokenType == JsonToken.Null) return set;
+        foreach (var token in JArray.Load(reader))
+            if (token.ToObject<T>(serializer) is { } item) set.Add(item);
+        return set;
+    }
+}

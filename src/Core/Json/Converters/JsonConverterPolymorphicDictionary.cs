@@ -1,0 +1,55 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>A map to values of several classes. Entries whose class is not known are left out.</summary>
+public abstract class JsonConverterPolymorphicMap<TKey, TValue> : JsonConverterMap<TKey, TValue> where TKey : notnull where TValue : class
+{
+    protected override void Write(TValue value, JsonWriter writer, JsonSerializer serializer) =>
+        JsonPolymorph.ToNode(value, writer, serializer).WriteTo(writer);
+
+    protected override bool TryRead(JToken token, JsonSerializer serializer, out TValue value)
+    {
+        value = JsonPolymorph.FromNode<TValue>(token, serializer)!;
+        return value != null;
+    }
+}
+
+public sealed class JsonConverterPolymorphicDictionary<T> : JsonConverterPolymorphicMap<string, T> where T : class
+{
+    protected override string NameOf(string key) => key;
+
+    protected override bool TryParse(string name, out string key)
+    {
+        key = name;
+        return true;
+    }
+}
+
+public sealed class JsonConverterPolymorphicIntDictionary<T> : JsonConverterPolymorphicMap<int, T> where T : class
+{
+    protected override string NameOf(int key) => key.ToString(CultureInfo.InvariantCulture);
+
+    protected override bool TryParse(string name, out int key) =>
+        int.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out key);
+}
+
+/// <summary>For keys that have a text form of their own.</summary>
+public sealed class JsonConverterPolymorphicDictionary<TKey, TValue> : JsonConverterPolymorphicMap<TKey, TValue>
+    where TKey : struct, IStringConvertible<TKey> where TValue : class
+{
+    protected override string NameOf(TKey key) => key.ToString()!;
+
+    protected override bool TryParse(string name, out TKey key)
+    {
+        key = new TKey().FromString(name);
+        return true;
+    }
+}
+
+public interface IStringConvertible<T>
+{
+    T FromString(string text);
+}

@@ -1,0 +1,26 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>A list of values of several classes. Values whose class is not known are left out.</summary>
+public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter where T : class
+{
+    public override bool CanConvert(Type objectType) => typeof(IEnumerable<T>).IsAssignableFrom(objectType);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        writer.WriteStartArray();
+        foreach (var item in (IEnumerable<T>)value!) JsonPolymorph.ToNode(item, writer, serializer).WriteTo(writer);
+        writer.WriteEndArray();
+    }
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        var list = new List<T>();
+        if (reader.TokenType == JsonToken.Null) return list;
+        foreach (var token in JArray.Load(reader))
+            if (JsonPolymorph.FromNode<T>(token, serializer) is { } item) list.Add(item);
+        return list;
+    }
+}

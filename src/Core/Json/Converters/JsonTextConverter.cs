@@ -1,0 +1,28 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>A small value that stands in a document as one text.</summary>
+public abstract class JsonTextConverter<T> : JsonConverter
+{
+    public override bool CanConvert(Type objectType) => objectType == typeof(T);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        if (value == null) writer.WriteNull();
+        else if (value is T item) writer.WriteValue(Serialize(item));
+        else throw new JsonSerializationException($"Expected {typeof(T).FullName} object value");
+    }
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null) return null;
+        var (kind, shown) = (reader.TokenType == JsonToken.String ? "string" : "object", reader.Value);
+        try { return Deserialize(kind == "string" ? (string)reader.Value! : JObject.Load(reader).ToString()); }
+        catch (Exception e) { throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", e); }
+    }
+
+    protected abstract string Serialize(T value);
+    protected abstract T Deserialize(string text);
+}

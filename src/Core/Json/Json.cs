@@ -1,0 +1,65 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>Every JSON text of the game is written and read here, so that saved files, levels, configurations and messages agree.</summary>
+public static class Json
+{
+    public static readonly JsonSerializerSettings SETTINGS = new()
+    {
+        TypeNameHandling = TypeNameHandling.Auto,
+        SerializationBinder = new TypeNames(),
+        ContractResolver = new Contracts(),
+        DateFormatHandling = DateFormatHandling.IsoDateFormat,
+        DateTimeZoneHandling = DateTimeZoneHandling.Utc,
+        DateParseHandling = DateParseHandling.None,
+        NullValueHandling = NullValueHandling.Ignore,
+        CheckAdditionalContent = true,
+        Culture = CultureInfo.InvariantCulture,
+    };
+
+    static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };
+
+    public static string Serialize<T>(T value, Formatting formatting = Formatting.None) => Serialize(value, formatting, SETTINGS);
+
+    /// <summary>By the library's own rules, with these converters.</summary>
+    public static string Serialize(object? value, Formatting formatting, JsonConverter[] converters) =>
+        Serialize(value, formatting, new JsonSerializerSettings { Converters = converters });
+
+    public static string Serialize(object? value, Formatting formatting, JsonSerializerSettings settings)
+    {
+        using var text = new StringWriter(CultureInfo.InvariantCulture);
+        using var writer = new JsonTextWriter(text) { Formatting = formatting };
+        JsonSerializer.Create(settings).Serialize(writer, value);
+        return text.ToString();
+    }
+
+    public static T? Deserialize<T>(string text) => (T?)Read(text, typeof(T), SETTINGS);
+
+    /// <summary>For nameless shapes: <paramref name="type"/> only says what to read.</summary>
+    public static T? Deserialize<T>(string text, T type) => Deserialize<T>(text);
+
+    /// <summary>The document as a tree, or a value of the class its "$type" names.</summary>
+    public static object? Deserialize(string text) => Read(text, null, SETTINGS);
+
+    /// <summary>Assigns the members that the text has, and leaves the others as they are.</summary>
+    public static void PopulateObject<T>(string text, T target) where T : class
+    {
+        using var reader = new JsonTextReader(new StringReader(text));
+        JsonSerializer.Create(SETTINGS).Populate(reader, target);
+    }
+
+    /// <summary>The document as a tree. Texts that look like dates stay texts.</summary>
+    public static JObject Parse(string text) =>
+        (JObject?)Read(text, typeof(JObject), Plain) ?? throw new JsonReaderException("The text holds no object");
+
+    public static string Indent(string text) => Parse(text).ToString(Formatting.Indented);
+
+    static object? Read(string text, Type? type, JsonSerializerSettings settings)
+    {
+        using var reader = new JsonTextReader(new StringReader(text));
+        return JsonSerializer.Create(settings).Deserialize(reader, type);
+    }
+}

@@ -1,0 +1,25 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Core.Data;
+
+/// <summary>A failure that says where in the document it happened.</summary>
+public static class JsonFailure
+{
+    public static JsonSerializationException Failure(this JsonReader reader, string message, Exception? why = null)
+    {
+        var at = reader as IJsonLineInfo;
+        return new(FormatMessage(at, reader.Path, message), reader.Path, at?.LineNumber ?? 0, at?.LinePosition ?? 0, why);
+    }
+
+    static string FormatMessage(IJsonLineInfo? at, string path, string message)
+    {
+        if (!message.EndsWith(Environment.NewLine, StringComparison.Ordinal))
+        {
+            message = message.Trim();
+            message += message.EndsWith('.') ? " " : ". ";
+        }
+        var place = at?.HasLineInfo() == true ? $", line {at.LineNumber}, position {at.LinePosition}" : "";
+        return string.Create(CultureInfo.InvariantCulture, $"{message}Path '{path}'{place}.");
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace Core.Data;
+
+public enum TimeFormat
+{
+    dd_hh_mm_ss = 0,
+
+    /// <summary>The largest unit and the next one: "1 h 2 m".</summary>
+    d_h_m_s_short = 1,
+
+    /// <summary>A sortable date and time.</summary>
+    u = 2,
+
+    /// <summary>A date and time as the player's language writes them.</summary>
+    g = 3,
+
+    /// <summary>"1d 01:01:01"</summary>
+    interval = 4,
+
+    /// <summary>All minutes and the seconds: "125:07".</summary>
+    timer_mm_ss = 5,
+}
+
+public enum TimeInterval { Day, Hour, Minute, Second }
+
+/// <summary>Countdowns and dates as the player reads them.</summary>
+public static class Time
+{
+    static string[] Literals => Running<GameClock>.Service.Literals;
+
+    /// <summary>How the player's language writes a unit: "{0} h".</summary>
+    public static void SetLiteral(TimeInterval interval, string literal) => Literals[(int)interval] = literal;
+
+    public static string Format(long seconds, TimeFormat format, string separator = " ")
+    {
+        var span = TimeSpan.FromSeconds(seconds);
+        switch (format)
+        {
+            case TimeFormat.dd_hh_mm_ss: return string.Join(separator, $"{span.Days:00}", $"{span.Hours:00}", $"{span.Minutes:00}", $"{span.Seconds:00}");
+            case TimeFormat.d_h_m_s_short: return LargestUnits(span, separator);
+            case TimeFormat.u: return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
+            case TimeFormat.g: return LocalDate(seconds).ToString("g", CultureInfo.CurrentCulture);
+            case TimeFormat.interval: return $"{span.Days}d {span:hh\\:mm\\:ss}";
+            case TimeFormat.timer_mm_ss: return $"{Math.Floor(span.TotalMinutes)}{separator}{span.Seconds:00}";
+            default: return "";
+        }
+    }
+
+    /// <summary>For small places: "1 d 1 h", "01:00:01", "02:05".</summary>
+    public static string WidgetFormat(long seconds) =>
+        string.Join(seconds >= TimeMachine.DAY_IN_S ? " " : ":", WidgetPartsFormat(seconds));
+
+    public static string[] WidgetPartsFormat(long seconds)
+    {
+        var span = TimeSpan.FromSeconds(seconds);
+        if (span.Days > 0) return [Literal(TimeInterval.Day, span), Literal(TimeInterval.Hour, span)];
+        string hours = $"{span.Hours:00}", minutes = $"{span.Minutes:00}", rest = $"{span.Seconds:00}";
+        return seconds switch
+        {
+            > TimeMachine.HOUR_IN_S => [hours, minutes, rest],
+            TimeMachine.HOUR_IN_S => [hours, minutes],
+            _ => [minutes, rest],
+        };
+    }
+
+    /// <summary>The largest unit alone, rounded down: "1 h".</summary>
+    public static string SingleFormat(long seconds)
+    {
+        var span = TimeSpan.FromSeconds(seconds);
+        var unit = span.TotalDays >= 1 ? TimeInterval.Day
+            : span.TotalHours >= 1 ? TimeInterval.Hour
+            : span.TotalMinutes >= 1 ? TimeInterval.Minute : TimeInterval.Second;
+        return Literal(unit, span);
+    }
+
+    static string LargestUnits(TimeSpan span, string separator)
+    {
+        for (var unit = TimeInterval.Day; unit < TimeInterval.Second; unit++)
+        {
+            if (Value(unit, span) <= 0) continue;
+            var next = unit + 1;
+            return Value(next, span) > 0 ? Literal(unit, span) + separator + Literal(next, span) : Literal(unit, span);
+        }
+        return Fill(TimeInterval.Second, Math.Max(0, span.Seconds));
+    }
+
+    static int Value(TimeInterval unit, TimeSpan span) => unit switch
+    {
+        TimeInterval.Day => span.Days,
+        TimeInterval.Hour => span.Hours,
+        TimeInterval.Minute => span.Minutes,
+        _ => span.Seconds,
+    };
+
+    static string Literal(TimeInterval unit, TimeSpan span) => Fill(unit, Value(unit, span));
+
+    static string Fill(TimeInterval unit, int value) => string.Format(CultureInfo.CurrentCulture, Literals[(int)unit], value);
+
+    static DateTime LocalDate(long seconds) => Running<GameClock>.Service.ToLocal(TimeMachine.SecondsToDateTime(seconds));
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>How values of a type pass into each other: 0 is the first, 1 the second. Progress may leave that range and overshoot.</summary>
+public static class Blend<T>
+{
+    public static Func<T, T, float, T> Values { get; } =
+        (Func<T, T, float, T>?)Find() ?? throw new NotSupportedException($"{typeof(T).Name} has no values in between");
+
+    static Delegate? Find()
+    {
+        if (typeof(T) == typeof(float)) return (float a, float b, float t) => a + (b - a) * t;
+        if (typeof(T) == typeof(int)) return (int a, int b, float t) => a + (int)((b - a) * t);
+        if (typeof(T) == typeof(Vector2)) return (Vector2 a, Vector2 b, float t) => a + (b - a) * t;
+        if (typeof(T) == typeof(Vector3)) return (Vector3 a, Vector3 b, float t) => a + (b - a) * t;
+        if (typeof(T) == typeof(Quaternion)) return Quaternion.Slerp;
+        if (typeof(T) == typeof(Colour)) return (Colour a, Colour b, float t) => Colour.Lerp(a, b, Math.Clamp(t, 0, 1));
+        return null;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Engine;
+
+/// <summary>Adds up what all voices play. A sound device asks for it from its own thread; without one, time goes by in silence.</summary>
+public sealed class Mixer : ITick
+{
+    /// <summary>Frames a second, two channels each.</summary>
+    public const int Rate = 44100;
+
+    const float Loud = 0.8f;
+
+    readonly Lock _gate = new();
+    readonly List<Playback> _playing = [];
+    [Inject] readonly Loop _loop = null!;
+
+    public Mixer()
+    {
+        Music = new(this);
+        Effects = new(this);
+    }
+
+    public SoundGroup Music { get; }
+    public SoundGroup Effects { get; }
+
+    /// <summary>Somebody calls <see cref="Render"/>.</summary>
+    public bool HasDevice { get; set; }
+
+    public int PlayingCount
+    {
+        get { lock (_gate) return _playing.Count; }
+    }
+
+    /// <summary>Fills the buffer with the next moments, left and right in turn.</summary>
+    public void Render(Span<float> buffer)
+    {
+        buffer.Clear();
+        lock (_gate)
+        {
+            foreach (var playback in _playing) playback.Mix(buffer);
+            _playing.RemoveAll(static p => p.IsOver);
+        }
+        foreach (ref var sample in buffer)
+            if (Math.Abs(sample) > Loud) sample = Soften(sample);
+    }
+
+    /// <summary>Moves everything on without a sound.</summary>
+    public void Skip(float seconds)
+    {
+        lock (_gate)
+        {
+            foreach (var playback in _playing) playback.Skip((int)(seconds * Rate));
+            _playing.RemoveAll(static p => p.IsOver);
+        }
+    }
+
+    void ITick.Tick(float dt)
+    {
+        if (!HasDevice) Skip(_loop.Frame.UnscaledDelta);
+    }
+
+    internal Playback Start(Playback playback)
+    {
+        lock (_gate) _playing.Add(playback);
+        return playback;
+    }
+
+    /// <summary>Many sounds at once come near the limit instead of being cut off at it.</summary>
+    static float Soften(float sample) =>
+        MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((Math.Abs(sample) - Loud) / (1 - Loud)), sample);
+}

@@ -1,0 +1,241 @@
+using System.Collections;
+
+namespace Kernel.Animations;
+
+/// <summary>One scheduled animation: what it waits for, what waits for it, and the frame routine that plays it.</summary>
+sealed class GraphAnimationNode(AnimationsGraph graph)
+{
+    readonly Stack<IEnumerator> _routines = new();
+    readonly List<Delay> _delays = new(0);
+
+    // Those that go on when this one starts or ends, and those whose start or end it still waits for itself.
+    readonly List<GraphAnimationNode> _onStart = [], _onEnd = [], _startsAwaited = [];
+    int _endsAwaited;
+
+    Status _status;
+    Task? _awaited;
+    long _lastFrame = -1, _endFrame;
+
+    enum Status { Waiting, Started, Completed }
+
+    public GraphStage Stage { get; set; } = null!;
+    public GraphAnim Animation { get; set; } = null!;
+    public bool BlocksEverything { get; set; }
+    public List<ObjectReference> References { get; } = [];
+    public List<SyncPoint> Sets { get; } = [];
+
+    /// <summary>The views it works on, with their generation at its start.</summary>
+    public List<(GraphObjectView View, int Generation)> Views { get; } = [];
+
+    public bool IsStarted => _status == Status.Started;
+    public bool CanStart => _status == Status.Waiting && _startsAwaited.Count + _endsAwaited == 0;
+
+    /// <summary>It ended in a frame before this one, so nobody can still be busy with it.</summary>
+    public bool IsFree(long frame) => _status == Status.Completed && _endFrame < frame;
+
+    double Now => graph.Loop.Frame.Time;
+
+    public override string ToString() =>
+        $"{Animation.Name} ({References.Count} objects, {(IsStarted ? "started" : $"waits for {_startsAwaited.Count + _endsAwaited}")})";
+
+    public bool Touches(object reference)
+    {
+        foreach (var own in References)
+            if (own.Object == reference) return true;
+        return false;
+    }
+
+    /// <summary>Called once the references are known.</summary>
+    public void PrepareDelays()
+    {
+        foreach (var reference in References)
+            if (reference.Delay > 0) _delays.Add(new(reference.Object, reference.Delay));
+    }
+
+    /// <summary>Stands right before another node on an object.</summary>
+    public void Precede(GraphAnimationNode next, object reference, bool onlyStart)
+    {
+        next.WaitFor(this, onlyStart);
+        if (onlyStart) return;
+
+        // Whoever waits for the end of this one also waits for the end of those it only waited to start.
+        foreach (var own in References)
+        {
+            if (own.Object != reference || !own.Has(LayoutRefFlags.WaitForAnimationStart)) continue;
+            foreach (var before in _startsAwaited)
+                if (before.Touches(reference)) before.Precede(next, reference, onlyStart: false);
+        }
+    }
+
+    public void WaitFor(GraphAnimationNode other, bool onlyStart)
+    {
+        if (other.Stage != Stage || other._status == Status.Completed || onlyStart && other.IsStarted) return;
+        var followers = onlyStart ? other._onStart : other._onEnd;
+        if (followers.Count > 0 && followers[^1] == this) return;   // nodes are tied one at a time, so a second tie comes right after the first
+        followers.Add(this);
+        if (onlyStart) _startsAwaited.Add(other);
+        else _endsAwaited++;
+        foreach (var delay in _delays)
+            if (other.Touches(delay.Reference)) delay.Before++;
+    }
+
+    public void StartDelays()
+    {
+        foreach (var delay in _delays) delay.Start(Now);
+    }
+
+    /// <summary>Begins, unless it still waits for something.</summary>
+    public void Play()
+    {
+        if (!CanStart || !graph.IsCurrent(Stage)) return;
+        _status = Status.Started;
+        switch (SetUp())
+        {
+            case SetupResult.Success: graph.Run(this); break;
+            case SetupResult.Interrupted: break;   // stays in the way until the graph is cleared
+            default: Complete(); break;
+        }
+    }
+
+    /// <summary>Goes on by one frame. False when there is nothing left to do.</summary>
+    public bool Step(long frame)
+    {
+        if (frame == _lastFrame) return true;
+        _lastFrame = frame;
+        if (Stage.IsCleared && Views.Exists(static v => v.View.Generation != v.Generation)) return false;
+        if (_routines.Count == 0)
+        {
+            foreach (var delay in _delays)
+                if (delay.Until > Now) return true;
+            LetGo(_onStart, start: true);
+            _routines.Push(Animation.Start());
+        }
+        else if (Animation.IsOverdue)
+        {
+            Abort(new TimeoutException(
+                $"Animation timeout! AnimationType: {Animation.GetType().Name}, timeLimit: {Animation.EffectiveTimeLimit:F2}sec"));
+        }
+
+        while (_routines.Count > 0)
+            if (Advance()) return true;
+        if (!Animation.Interrupted) Complete();
+        return false;
+    }
+
+    public void Reset()
+    {
+        _routines.Clear();
+        _delays.Clear();
+        _onStart.Clear();
+        _onEnd.Clear();
+        _startsAwaited.Clear();
+        _endsAwaited = 0;
+        _status = Status.Waiting;
+        _awaited = null;
+        _lastFrame = -1;
+        References.Clear();
+        Sets.Clear();
+        Views.Clear();
+        Animation = null!;
+        Stage = null!;
+    }
+
+    SetupResult SetUp()
+    {
+        try
+        {
+            var result = GraphAnimationInjector.Of(Animation.GetType()).Setup(Animation, graph.ViewManager, Views);
+            if (result == SetupResult.Failed) Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}");
+            return result;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}: {e.Message}", e);
+            return SetupResult.Failed;
+        }
+    }
+
+    /// <summary>One step of the innermost routine. True when the animation goes on in another frame.</summary>
+    bool Advance()
+    {
+        try
+        {
+            if (_awaited is { IsCompleted: false }) return true;
+            var awaited = _awaited;
+            _awaited = null;
+            awaited?.GetAwaiter().GetResult();
+
+            var routine = _routines.Peek();
+            if (!routine.MoveNext())
+            {
+                _routines.Pop();
+                return false;
+            }
+            switch (routine.Current)
+            {
+                case null: return true;
+                case Task task: _awaited = task; return true;
+                case IEnumerator inner: _routines.Push(inner); return true;
+                case IEnumerable sequence: _routines.Push(sequence.GetEnumerator()); return true;
+                case GraphAnimationSignal.Abort: End(); return false;
+                default: return false;
+            }
+        }
+        catch (Exception e)
+        {
+            if (_routines.Count == 1) Abort(e);
+            else
+            {
+                Log.Error($"[Animation] {Animation.Name}: {e.Message}", e);
+                _routines.Pop();
+            }
+            return false;
+        }
+    }
+
+    void Abort(Exception why)
+    {
+        Log.Error($"[Animation] Node {Animation.Name} Aborted: {why.Message}", why);
+        End();
+    }
+
+    void End()
+    {
+        _routines.Clear();
+        Log.Guard(Animation.Stop);
+    }
+
+    void Complete()
+    {
+        _status = Status.Completed;
+        _endFrame = graph.Loop.Frame.Number;
+        LetGo(_onStart, start: true);
+        graph.Release(this);
+        LetGo(_onEnd, start: false);
+    }
+
+    void LetGo(List<GraphAnimationNode> followers, bool start)
+    {
+        foreach (var follower in followers) follower.Forget(this, start);
+        followers.Clear();
+    }
+
+    void Forget(GraphAnimationNode other, bool start)
+    {
+        if (start) _startsAwaited.Remove(other);
+        else _endsAwaited--;
+        foreach (var delay in _delays)
+            if (other.Touches(delay.Reference) && --delay.Before <= 0) delay.Start(Now);
+        Play();
+    }
+
+    /// <summary>Counts from the moment when the last node before this one on the object lets it go.</summary>
+    sealed class Delay(object reference, float seconds)
+    {
+        public object Reference => reference;
+        public int Before;
+        public double Until;
+
+        public void Start(double now) => Until = now + seconds;
+    }
+}

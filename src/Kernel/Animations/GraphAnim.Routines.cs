@@ -1,0 +1,103 @@
+using System.Collections;
+
+namespace Kernel.Animations;
+
+public abstract partial class GraphAnim
+{
+    protected IEnumerator Delay(float seconds)
+    {
+        var end = Loop.Frame.Time + seconds;
+        while (Loop.Frame.Time < end) yield return null;
+    }
+
+    /// <summary>Calls back with every value between the two, and at last with exactly <paramref name="to"/>.</summary>
+    protected IEnumerator Interpolate<T>(T from, T to, float seconds, Action<T> set, Func<float, float>? ease = null) =>
+        Loop.Interpolate(from, to, seconds, set, ease);
+
+    protected static IEnumerator WaitForFrames(int frames)
+    {
+        while (frames-- > 0) yield return null;
+    }
+
+    /// <summary>Until the animator's state was shown to its end (once more, if it loops), or is left.</summary>
+    protected static IEnumerator WaitForAnimator(StateAnimator? animator)
+    {
+        if (animator is not { IsActive: true }) yield break;
+        var state = animator.Current;
+        var end = animator.IsLooping ? Math.Floor(animator.Rounds) + 1 : 1;
+        while (animator.IsActive && animator.Current == state && animator.Rounds < end)
+        {
+            if (animator.Speed == 0)
+            {
+                yield return GraphAnimationSignal.Abort;
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>Plays a routine, but not beyond a time counted from this call.</summary>
+    protected IEnumerator Limit(IEnumerator? routine, float seconds)
+    {
+        var end = Loop.Frame.Time + seconds;
+        return Limit(routine, () => Loop.Frame.Time >= end);
+    }
+
+    /// <summary>Plays a routine until it ends or the condition holds, asked between its own steps.</summary>
+    protected static IEnumerator Limit(IEnumerator? routine, Func<bool> until)
+    {
+        while (routine != null && !until() && routine.MoveNext()) yield return routine.Current;
+    }
+
+    /// <summary>
+    /// Plays routines side by side until all have ended. A routine that one of them yields begins a frame later, and so does what
+    /// follows it; nobody can wait for a task in here.
+    /// </summary>
+    protected static IEnumerator Parallel(params IEnumerator?[]? routines)
+    {
+        var branches = new List<Stack<IEnumerator>>();
+        foreach (var routine in routines ?? [])
+            if (routine != null) branches.Add(new([routine]));
+
+        while (true)
+        {
+            for (var i = 0; i < branches.Count; i++)
+            {
+                if (Step(branches[i]) is GraphAnimationSignal.Abort)
+                {
+                    yield return GraphAnimationSignal.Abort;
+                    yield break;
+                }
+                if (branches[i].Count == 0) branches.RemoveAt(i--);
+            }
+            if (branches.Count == 0) yield break;
+            yield return null;
+        }
+    }
+
+    static GraphAnimationSignal? Step(Stack<IEnumerator> branch)
+    {
+        try
+        {
+            var top = branch.Peek();
+            if (!top.MoveNext())
+            {
+                branch.Pop();
+                return null;
+            }
+            switch (top.Current)
+            {
+                case GraphAnimationSignal signal: return signal;
+                case IEnumerator inner: branch.Push(inner); break;
+                case IEnumerable sequence: branch.Push(sequence.GetEnumerator()); break;
+                case Task: Log.Error($"{nameof(Task)} isn't supported for {nameof(GraphAnim)}.{nameof(Parallel)}"); break;
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Error($"[Animation] {e.Message}", e);
+            branch.Pop();
+        }
+        return null;
+    }
+}

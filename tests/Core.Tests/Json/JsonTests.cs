@@ -1,0 +1,133 @@
+using System.Numerics;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Xunit;
+
+namespace Core.Tests.Data;
+
+public class JsonTests
+{
+    [Fact]
+    public void A_value_of_several_classes_comes_back_as_what_it_was()
+    {
+        var text = Json.Serialize(new Zoo { Animals = [new Dog { Name = "Rex" }, new Cat()], Star = new Dog(), ByName = { ["a"] = new Cat { Lives = 7 } } });
+        Assert.StartsWith("""{"Animals":[{"__type":"Dog","Name":"Rex"},{"__type":"Kitty","Lives":9}],"Star":{"__type":"Dog"}""", text);
+
+        var zoo = Json.Deserialize<Zoo>(text)!;
+        Assert.Equal("Rex", Assert.IsType<Dog>(zoo.Animals[0]).Name);
+        Assert.IsType<Dog>(zoo.Star);
+        Assert.Equal(7, Assert.IsType<Cat>(zoo.ByName["a"]).Lives);
+    }
+
+    [Fact]
+    public void Values_of_unknown_classes_are_left_out_and_anything_but_an_object_fails()
+    {
+        var zoo = Json.Deserialize<Zoo>("""{"Animals":[{"Name":"x","__type":"Dog"},{},{"__type":"Dodo"},{"__type":"Kitty"}],"ByName":{"a":{"__type":"Dodo"}}}""")!;
+        Assert.Equal([typeof(Dog), typeof(Cat)], zoo.Animals.Select(a => a.GetType()));
+        Assert.Empty(zoo.ByName);
+
+        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>("""{"Animals":[{"__type":"Dog"},3]}"""));
+        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>("""{"Star":{}}"""));
+    }
+
+    [Fact]
+    public void Nothing_in_place_of_a_collection_is_an_empty_one_and_of_a_value_keeps_it()
+    {
+        var zoo = Json.Deserialize<Zoo>("""{"Animals":null,"ByName":null,"Title":null}""")!;
+        Assert.Empty(zoo.Animals);
+        Assert.Empty(zoo.ByName);
+        Assert.Equal("Zoo", zoo.Title);
+        Assert.DoesNotContain("Animals", Json.Serialize(new Zoo { Animals = null! }));
+    }
+
+    [Fact]
+    public void A_list_with_default_values_takes_the_documents_instead() =>
+        Assert.Equal([5], Json.Deserialize<Zoo>("""{"Hours":[5]}""")!.Hours);
+
+    [Fact]
+    public void Texts_that_look_like_dates_stay_texts()
+    {
+        const string text = """{"Title":"2026-06-01T09:00:00Z"}""";
+        Assert.Equal("2026-06-01T09:00:00Z", Json.Deserialize<Zoo>(text)!.Title);
+        Assert.Equal(JTokenType.String, Json.Parse(text)["Title"]!.Type);
+        Assert.Equal(JTokenType.String, ((JObject)Json.Deserialize(text)!)["Title"]!.Type);
+    }
+
+    [Fact]
+    public void A_document_names_only_classes_that_allow_it_wherever_they_live_now()
+    {
+        var text = Json.Serialize(new Cage { Inside = new Parrot() });
+        Assert.Equal("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Parrot, Core.Tests.Data"}}""", text);
+        Assert.IsType<Parrot>(Json.Deserialize<Cage>("""{"Inside":{"$type":"Old.Place.Parrot, Old.Place"}}""")!.Inside);
+        Assert.IsType<Parrot>(JsonPolymorph.Deserialize<IAnimal>(JsonPolymorph.Serialize<IAnimal>(new Parrot(), JsonSerializer.Create())));
+
+        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"System.IO.FileInfo, System.Runtime","FileName":"x"}}"""));
+        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Fox, Core.Tests.Data"}}"""));
+    }
+
+    [Theory]
+    [InlineData("""{"At":"1,000.5; 2"}""", """{"At":"1000.5;2","Cell":"0;0","Tint":"000000"}""")]
+    [InlineData("""{"At":"2.0005;-0.0001","Cell":"3;-2.0"}""", """{"At":"2;0","Cell":"3;-2","Tint":"000000"}""")]
+    [InlineData("""{"Tint":"f80"}""", """{"At":"0;0","Cell":"0;0","Tint":"FF8800"}""")]
+    [InlineData("""{"Tint":"FF800020","Wait":"00:01:30","Since":"1.3"}""", """{"At":"0;0","Cell":"0;0","Tint":"FF8000","Wait":"00:01:30","Since":"1.3"}""")]
+    [InlineData("""{"Mood":"Happy ","Kind":2}""", """{"At":"0;0","Cell":"0;0","Tint":"000000","Mood":"Happy","Kind":2}""")]
+    [InlineData("""{"Mood":"happy"}""", """{"At":"0;0","Cell":"0;0","Tint":"000000"}""")]
+    [InlineData("""{"Mood":1,"Moods":{"HAPPY":3}}""", """{"At":"0;0","Cell":"0;0","Tint":"000000","Mood":"Happy","Moods":{"Happy":3}}""")]
+    public void Small_values_are_short_texts(string text, string written) =>
+        Assert.Equal(written, Json.Serialize(Json.Deserialize<Values>(text)));
+
+    [Theory]
+    [InlineData("""{"At":"7"}""", "Error parsing System.Numerics.Vector2 string: 7. Path 'At', line 1, position 9.")]
+    [InlineData("""{"At":7}""", "Error parsing System.Numerics.Vector2 object: 7. Path 'At', line 1, position 7.")]
+    [InlineData("""{"Mood":[1]}""", "Unexpected token StartArray when parsing enum. Path 'Mood', line 1, position 9.")]
+    public void A_failure_says_where_it_happened(string text, string message) =>
+        Assert.Equal(message, Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Values>(text)).Message);
+
+    [Fact]
+    public void A_map_may_be_written_as_the_list_of_its_values()
+    {
+        var shop = Json.Deserialize<Shop>("""{"Goods":[{"Key":"b"},{"Key":"a"}],"Tags":["x","x"]}""")!;
+        Assert.Equal(["b", "a"], shop.Goods.Keys);
+        Assert.Equal("""{"Goods":[{"Key":"b"},{"Key":"a"}],"Tags":["x"]}""", Json.Serialize(shop));
+        Assert.ThrowsAny<ArgumentException>(() => Json.Deserialize<Shop>("""{"Goods":[{"Key":"b"},{"Key":"b"}]}"""));
+    }
+
+    interface IAnimal;
+    [JsonPolymorph] sealed class Dog : IAnimal { public string? Name; }
+    [JsonPolymorph("Kitty")] sealed class Cat : IAnimal { public int Lives = 9; }
+    [JsonNamed] sealed class Parrot : IAnimal;
+    sealed class Fox : IAnimal;
+
+    sealed class Cage { public IAnimal? Inside; }
+
+    sealed class Zoo
+    {
+        [JsonConverter(typeof(JsonConverterPolymorphicList<IAnimal>))] public List<IAnimal> Animals = null!;
+        [JsonConverter(typeof(JsonConverterPolymorphic<IAnimal>))] public IAnimal? Star;
+        [JsonConverter(typeof(JsonConverterPolymorphicDictionary<IAnimal>))] public Dictionary<string, IAnimal> ByName = [];
+        public string Title = "Zoo";
+        public List<int> Hours = [9, 17];
+    }
+
+    enum Mood { Calm, Happy }
+
+    sealed class Values
+    {
+        [JsonConverter(typeof(JsonConverterVector2))] public Vector2 At { get; set; }
+        [JsonConverter(typeof(JsonConverterVector2Int))] public Vector2Int Cell { get; set; }
+        [JsonConverter(typeof(JsonConverterColor))] public Colour Tint { get; set; }
+        [JsonConverter(typeof(JsonConverterTimeSpan))] public TimeSpan? Wait { get; set; }
+        [JsonConverter(typeof(JsonConverterVersion))] public Version? Since { get; set; }
+        [JsonConverter(typeof(JsonConverterStringEnum))] public Mood? Mood { get; set; }
+        public Mood? Kind { get; set; }
+        [JsonConverter(typeof(JsonConverterEnumDictionary<Mood, int>))] public Dictionary<Mood, int>? Moods { get; set; }
+    }
+
+    sealed record Good(string Key) : IMappedListEntry;
+
+    sealed class Shop
+    {
+        [JsonConverter(typeof(JsonConverterMappedList<Good>))] public Dictionary<string, Good> Goods = [];
+        [JsonConverter(typeof(JsonConverterHashSet<string>))] public HashSet<string> Tags = [];
+    }
+}

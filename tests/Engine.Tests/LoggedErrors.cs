@@ -1,0 +1,16 @@
+namespace Engine.Tests;
+
+/// <summary>Collects the errors logged while it lives.</summary>
+sealed class LoggedErrors : IDisposable
+{
+    public readonly List<string> Texts = [];
+
+    public LoggedErrors() => Log.Written += Keep;
+
+    public void Dispose() => Log.Written -= Keep;
+
+    void Keep(LogLevel level, string text, Exception? why)
+    {
+        if (level == LogLevel.Error) Texts.Add(text);
+    }
+}

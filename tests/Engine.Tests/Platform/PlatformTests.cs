@@ -1,0 +1,67 @@
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class PlatformTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("loopline-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Settings_come_back_after_a_restart()
+    {
+        var file = Path.Combine(_folder, "new", "Settings.json");
+        using (var settings = new DeviceSettings(file))
+        {
+            settings.Set("text", "größe \"1\"");
+            settings.Set("int", -3);
+            settings.Set("float", 0.1f);
+            settings.Set("gone", 1);
+            settings.Remove("gone");
+        }
+
+        var read = new DeviceSettings(file);
+        Assert.Equal(("größe \"1\"", -3, 0.1f, false), (read.GetText("text"), read.GetInt("int"), read.GetFloat("float"), read.Has("gone")));
+        Assert.Equal((5, 0.5f), (read.GetInt("text", 5), read.GetFloat("missing", 0.5f)));
+    }
+
+    [Theory]
+    [InlineData("{ \"volume\": ")]
+    [InlineData("[]")]
+    public void Damaged_settings_are_set_aside(string content)
+    {
+        var file = Path.Combine(_folder, "Settings.json");
+        File.WriteAllText(file, content);
+        using (var settings = new DeviceSettings(file)) settings.Set("volume", 1);
+
+        Assert.Equal(content, File.ReadAllText(file + ".damaged"));
+        Assert.Equal(1, new DeviceSettings(file).GetInt("volume"));
+    }
+
+    [Fact]
+    public void A_failed_write_leaves_the_old_file()
+    {
+        var file = Path.Combine(_folder, "Saved");
+        SafeFile.Write(file, "old"u8);
+        Directory.CreateDirectory(file + ".tmp");
+        Assert.ThrowsAny<Exception>(() => SafeFile.Write(file, "new"u8));
+        Assert.Equal("old", File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void The_log_keeps_the_newest_files()
+    {
+        var clock = new FixedClock(60);
+        for (var start = 0; start < 12; start++)
+        {
+            using (new LogFile(_folder, clock)) Log.Info($"[Test] start {start}");
+            clock.NextDelta();
+        }
+
+        var files = Directory.GetFiles(_folder).Order(StringComparer.Ordinal).Select(File.ReadAllText).ToArray();
+        Assert.Equal(10, files.Length);
+        Assert.EndsWith("Info [Test] start 2\n", files[0]);
+        Assert.EndsWith("Info [Test] start 11\n", files[^1]);
+    }
+}
