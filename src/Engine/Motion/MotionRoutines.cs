@@ -19,6 +19,24 @@ public static class MotionRoutines
         set(to);
     }
 
+    /// <summary>Follows a curve from time 0 to its end, easing the whole way.</summary>
+    public static IEnumerator Spline<T>(this Loop loop, CatmullRom<T> curve, Action<T> set, Func<float, float>? ease = null)
+        where T : struct
+    {
+        ease ??= Ease.OutQuad;
+        for (var time = 0f; time < curve.Duration; time += loop.Frame.Delta)
+        {
+            set(curve.Get(Math.Clamp(ease(time / curve.Duration), 0, 1) * curve.Duration));
+            yield return null;
+        }
+        set(curve.Get(curve.Duration));
+    }
+
+    /// <summary>Moves through points, at an even pace before easing.</summary>
+    public static IEnumerator SplineP(
+        this Loop loop, ReadOnlySpan<Vector3> points, float seconds, Action<Vector3> set, Func<float, float>? ease = null, bool linearZ = true) =>
+        loop.Spline(new CatmullRomSpline(points, seconds, linearZ: linearZ), set, ease);
+
     /// <summary>Offsets in the picture plane: from rest through random points and back to rest.</summary>
     /// <param name="vibrato">Legs per second.</param>
     public static IEnumerator SimpleShake(

@@ -1,0 +1,113 @@
+namespace Engine;
+
+/// <summary>A value that a curve passes at a time.</summary>
+public readonly record struct SplineKey<T>(T Value, float Time);
+
+/// <summary>A smooth curve through values with times; the caller keeps them in ascending order.</summary>
+public abstract class CatmullRom<T> where T : struct
+{
+    readonly List<SplineKey<T>> _keys;
+    bool _loops;
+    float _from, _to;
+
+    private protected CatmullRom(int capacity = 0) => _keys = new(capacity);
+
+    public int Keyframes => _keys.Count;
+    public float Duration => _to - _from;
+
+    /// <summary>0 for a keyframe that doesn't exist.</summary>
+    public float GetTime(int keyframe) => Has(keyframe) ? _keys[keyframe].Time : 0;
+
+    /// <summary>Changes one keyframe. The times at which the curve begins and ends stay as they were.</summary>
+    public void SetKeyframe(int keyframe, T value, float time)
+    {
+        if (Has(keyframe)) _keys[keyframe] = new(value, time);
+    }
+
+    /// <summary>The keyframe at or before a time; the last one for a time before all.</summary>
+    public int GetIndex(float time)
+    {
+        var (low, high) = (0, _keys.Count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (_keys[middle].Time <= time) low = middle + 1;
+            else high = middle;
+        }
+        return low > 0 ? low - 1 : _keys.Count - 1;
+    }
+
+    /// <summary>Outside its time the curve stands still or, when it loops, goes round: its last value is then the first one again.</summary>
+    public T Get(float time)
+    {
+        if (_keys.Count == 0) return default;
+        var loops = _loops && _keys.Count > 1 && Duration > 0;
+        if (!loops) time = Math.Clamp(time, _from, _to);
+        else if (time < _from) time = _to - (_from - time) % Duration;
+        else time = _from + (time - _from) % Duration;
+
+        var at = GetIndex(time);
+        return Pass(Near(at - 1, loops), Near(at, loops), Near(at + 1, loops), Near(at + 2, loops), time);
+    }
+
+    private protected void Fill(IEnumerable<SplineKey<T>> keys, bool loops)
+    {
+        _keys.Clear();
+        _keys.AddRange(keys);
+        _loops = loops;
+        if (_keys.Count > 0) (_from, _to) = (_keys[0].Time, _keys[^1].Time);
+    }
+
+    /// <summary>Takes bare values and times them by the way between them, so that the curve is passed at an even pace.</summary>
+    private protected void Fill(ReadOnlySpan<T> values, bool loops, float duration, float start, Func<T, T, float> way)
+    {
+        if (duration <= 0) throw new ArgumentException("duration must be greater than zero", nameof(duration));
+        var keys = new List<SplineKey<T>>(values.Length);
+        var length = 0f;
+        for (var i = 0; i < values.Length; i++)
+        {
+            var leg = i == 0 ? 0 : way(values[i - 1], values[i]);
+            if (i > 0 && leg == 0) continue;
+            length += leg;
+            keys.Add(new(values[i], length));
+        }
+        Fill(keys.Select(key => key with { Time = start + (length > 0 ? key.Time / length * duration : 0) }), loops);
+    }
+
+    private protected void Clear() => _keys.Clear();
+
+    private protected abstract T Mix(T from, T to, float share);
+
+    /// <summary>Between the two keyframes that enclose the time.</summary>
+    private protected virtual T MixNearest(T from, T to, float share) => Mix(from, to, share);
+
+    /// <summary>The same value, written so that it mixes well with another.</summary>
+    private protected virtual T Align(T value, T with) => value;
+
+    /// <summary>Three levels of blends, weighted by the times of the four keyframes around.</summary>
+    private protected virtual T Pass(in SplineKey<T> a, in SplineKey<T> b, in SplineKey<T> c, in SplineKey<T> d, float time)
+    {
+        var next = Align(c.Value, b.Value);
+        var ab = Mix(Align(a.Value, b.Value), b.Value, Share(time, a.Time, b.Time));
+        var bc = MixNearest(b.Value, next, Share(time, b.Time, c.Time));
+        var cd = Mix(next, Align(d.Value, b.Value), Share(time, c.Time, d.Time));
+        var before = Mix(ab, bc, Share(time, a.Time, c.Time));
+        var after = Mix(bc, cd, Share(time, b.Time, d.Time));
+        return Mix(before, after, Share(time, b.Time, c.Time));
+    }
+
+    private protected static float Share(float time, float from, float to) => from == to ? 1 : (time - from) / (to - from);
+
+    bool Has(int keyframe) => keyframe >= 0 && keyframe < _keys.Count;
+
+    /// <summary>A keyframe by its number, which may lie beyond either end.</summary>
+    SplineKey<T> Near(int keyframe, bool loops)
+    {
+        var last = _keys.Count - 1;
+        if (!loops) return _keys[Math.Clamp(keyframe, 0, last)];
+        if (keyframe < 0) return Shift(_keys[keyframe + last], -Duration);
+        return keyframe > last ? Shift(_keys[(keyframe - last) % last], Duration) : _keys[keyframe];
+    }
+
+    static SplineKey<T> Shift(SplineKey<T> key, float by) => key with { Time = key.Time + by };
+}

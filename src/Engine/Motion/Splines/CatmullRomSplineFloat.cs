@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>A curve of single numbers that is switched on, off and on again without asking for memory.</summary>
+public sealed class CatmullRomSplineFloat() : CatmullRom<float>(capacity: 50)
+{
+    public bool IsActive { get; private set; }
+
+    public void Activate(List<SplineKey<float>> points, bool loops = false)
+    {
+        IsActive = true;
+        Fill(points, loops);
+    }
+
+    public void Deactivate()
+    {
+        IsActive = false;
+        Clear();
+    }
+
+    private protected override float Mix(float from, float to, float share) => from + (to - from) * share;
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A smooth turn through rotations, always the shorter way.</summary>
+public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
+{
+    public CatmullRomSplineQ(IEnumerable<SplineKey<Quaternion>> keys, bool loops = false) =>
+        Fill(keys.Select(static key => key with { Value = Unit(key.Value) }), loops);
+
+    /// <summary>The times follow how far the rotations turn what points upwards.</summary>
+    /// <param name="is2d">Seen in the picture plane.</param>
+    public CatmullRomSplineQ(ReadOnlySpan<Quaternion> rotations, float duration, float start = 0, bool loops = false, bool is2d = true)
+    {
+        var units = new Quaternion[rotations.Length];
+        for (var i = 0; i < units.Length; i++) units[i] = Unit(rotations[i]);
+        Fill(units, loops, duration, start, is2d ? static (a, b) => Angle(Up(a) with { Z = 0 }, Up(b) with { Z = 0 }) : static (a, b) => Angle(Up(a), Up(b)));
+    }
+
+    private protected override Quaternion Mix(Quaternion from, Quaternion to, float share) => Unit(from + (to - from) * share);
+    private protected override Quaternion MixNearest(Quaternion from, Quaternion to, float share) => Unit(Quaternion.Slerp(from, to, share));
+    private protected override Quaternion Align(Quaternion value, Quaternion with) => Quaternion.Dot(value, with) < 0 ? -value : value;
+
+    static Quaternion Unit(Quaternion q) => q.Length() < float.Epsilon ? Quaternion.Identity : Quaternion.Normalize(q);
+
+    static Vector3 Up(Quaternion q) => Vector3.Transform(Vector3.UnitY, q);
+
+    static float Angle(Vector3 a, Vector3 b)
+    {
+        var size = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
+        return size < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / size, -1, 1));
+    }
+}

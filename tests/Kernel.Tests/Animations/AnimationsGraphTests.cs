@@ -1,0 +1,186 @@
+using System.Collections;
+
+namespace Kernel.Tests.Animations;
+
+public class AnimationsGraphTests
+{
+    readonly object _a = "A", _b = "B";
+
+    public static TheoryData<string, Action<GraphAnimationBuilder, object, object>, string> Orders => new()
+    {
+        { "one object in turn", (g, a, b) => { Add(g, "x", new Touch(3, a)); Add(g, "y", new Touch(2, a)); Add(g, "z", new Touch(1, a)); }, "x:0-3 y:3-5 z:5-6" },
+        { "two objects at once", (g, a, b) => { Add(g, "x", new Touch(3, a)); Add(g, "y", new Touch(2, b)); Add(g, "z", new Touch(1, a, b)); }, "y:0-2 x:0-3 z:3-4" },
+        { "together where both allow it", (g, a, b) => { Add(g, "x", new TouchTogether(3, a)); Add(g, "y", new TouchTogether(2, a)); Add(g, "z", new Touch(1, a)); }, "y:0-2 x:0-3 z:3-4" },
+        { "not together with one that does not", (g, a, b) => { Add(g, "x", new Touch(2, a)); Add(g, "y", new TouchTogether(1, a)); Add(g, "z", new TouchTogether(1, a)); }, "x:0-2 y:2-3 z:2-3" },
+        { "from the start of the one before", (g, a, b) => { Add(g, "w", new Touch(1, a)); Add(g, "x", new Touch(4, a)); Add(g, "y", new TouchAfterStart(1, a)); Add(g, "z", new Touch(1, a)); }, "w:0-1 y:1-2 x:1-5 z:5-6" },
+        { "later by a delay", (g, a, b) => { Add(g, "x", new Touch(2, a)); Add(g, "y", new TouchLater(1, a)); }, "x:0-2 y:5-6" },
+        { "barrier", (g, a, b) => { Add(g, "x", new Touch(2, a)); g.AddBarrier(); g.AddBarrier(); Add(g, "y", new Touch(1, b)); }, "x:0-2 y:2-3" },
+        { "stages of nothing but moments", (g, a, b) => { Add(g, "x", new Touch(2, a)); g.AddBarrier(); g.AddFences(b); g.AddBarrier(); Add(g, "y", new Touch(1, b)); }, "x:0-2 y:2-3" },
+        { "queue", (g, a, b) => { var q = g.AddQueue("q"); q.Enqueue("x", new Touch(2)); q.EnqueueDelay(0); q.Enqueue("y", new Touch(1)); q.Add("z", new Touch(2)); q.EnqueueFramesDelay(3); q.Enqueue("v", new Touch(1)); }, "x:0-2 y:2-3 z:2-4 v:7-8" },
+        { "groups in groups", (g, a, b) => { var q = g.AddQueue("q"); var s = q.EnqueueGroup("s"); s.Add("x", new Touch(2)); s.Enqueue("y", new Touch(1)); q.EnqueueGroup("empty"); q.Enqueue("z", new Touch(1)); }, "x:0-2 y:2-3 z:3-4" },
+    };
+
+    static void Add(GraphAnimationBuilder graph, string name, GraphAnim animation) => graph.Add(name, animation);
+
+    [Theory]
+    [MemberData(nameof(Orders), DisableDiscoveryEnumeration = true)]
+    public void Animations_keep_their_order(string what, Action<GraphAnimationBuilder, object, object> fill, string diary)
+    {
+        using var screen = new TestScreen();
+
+        Assert.Equal((what, diary), (what, screen.Play(g => fill(g, _a, _b))));
+    }
+
+    [Fact]
+    public void Objects_are_locked_while_an_animation_waits_or_plays()
+    {
+        using var screen = new TestScreen();
+        screen.Commit(g =>
+        {
+            g.Add("x", new Touch(2, _a));
+            g.Add("y", new TouchQuietly(5, _b));
+        });
+
+        Assert.Equal((true, false, true), (screen.Graph.IsLocked(_a), screen.Graph.IsLocked(_b), screen.Graph.IsLockedAny));
+        screen.Step(2);
+        Assert.Equal((false, false, false), (screen.Graph.IsLocked(_a), screen.Graph.IsLocked(_b), screen.Graph.IsLockedAny));
+    }
+
+    [Fact]
+    public void A_barrier_or_a_blocker_locks_everything_until_it_has_passed()
+    {
+        using var screen = new TestScreen();
+        screen.Commit(g =>
+        {
+            g.Add("x", new Touch(2, _a));
+            g.AddBarrier();
+            g.Add("y", new TouchQuietly(2, _b));
+            g.AddUserActionBlocker(_b);
+        });
+
+        Assert.True(screen.Graph.IsGlobalLocked && screen.Graph.IsLocked("anything") && !screen.Graph.IsLocked(null));
+        screen.Step(3);
+        Assert.True(screen.Graph.IsGlobalLocked);
+        screen.Step();
+        Assert.False(screen.Graph.IsGlobalLocked || screen.Graph.IsLockedAny);
+    }
+
+    [Fact]
+    public void What_fails_is_logged_and_brought_to_its_end_state()
+    {
+        using var screen = new TestScreen();
+        screen.Host.Expect("Node bad Aborted: broken");
+        screen.Host.Expect("torn: inner");
+        screen.Host.Expect("Animation timeout! AnimationType: Steps, timeLimit: 0.10sec");
+
+        var bad = new Steps(() => throw new InvalidOperationException("broken"));
+        var torn = new Steps(() => Failing());
+        var stuck = new Steps(() => Endless()) { Seconds = 0.1f };
+        var stops = new Steps(() => GraphAnimationSignal.Abort);
+        var (all, ends) = (new[] { bad, torn, stuck, stops }, new List<bool>());
+        foreach (var one in all) one.OnEnd += ends.Add;
+        screen.Play(g =>
+        {
+            g.Add("bad", bad);
+            g.Add("torn", torn);
+            g.Add("stuck", stuck);
+            g.Add("stops", stops);
+            g.AddFences(all.Select(one => one.Object));
+        });
+
+        Assert.Equal([true, true, false, true], ends);
+        Assert.Equal([true, false, true, true], all.Select(one => one.IsCompletedAtOnce));
+
+        static IEnumerator Failing()
+        {
+            yield return null;
+            throw new InvalidOperationException("inner");
+        }
+
+        static IEnumerator Endless()
+        {
+            while (true) yield return null;
+        }
+    }
+
+    [Fact]
+    public void Nested_routines_begin_a_frame_later_and_tasks_are_waited_for()
+    {
+        using var screen = new TestScreen();
+        var over = new TaskCompletionSource();
+        var frames = new List<long>();
+        var nested = new Steps(() => Inner(), () => over.Task, () => null);
+        nested.OnEnd += _ => frames.Add(screen.Frame);
+        screen.Commit(g => g.Add("nested", nested));
+        screen.Step(5);
+        over.SetResult();
+        screen.Step(3);
+
+        Assert.Equal([1, 2, 7], frames);
+
+        IEnumerator Inner()
+        {
+            frames.Add(screen.Frame);
+            yield return null;
+            frames.Add(screen.Frame);
+        }
+    }
+
+    [Fact]
+    public void A_cleared_graph_frees_everything_and_old_animations_touch_nothing_new()
+    {
+        using var screen = new TestScreen();
+        var (model, other) = (new TestModel(1), new TestModel(2));
+        var next = new Touch(1, model);
+        screen.Commit(g =>
+        {
+            g.Add("count", new Count(10, model));
+            g.Add("next", next);
+            g.AddBarrier();
+            g.Add("late", new Touch(1, other));
+        });
+        screen.Step(2);
+
+        screen.Graph.ClearGraph();
+        Assert.False(screen.Graph.IsLockedAny || screen.Graph.IsGlobalLocked);
+        screen.RemoveView(model);
+        screen.Commit(g => g.Add("new", new Count(20, model)));
+        screen.Step(12);
+
+        Assert.True(screen.TryGetView(model, out var view) && ((TestView)view).Value == 12);   // by the new one alone
+        Assert.True(screen.Graph.IsLocked(model));
+        Assert.False(next.HasStarted);
+    }
+
+    [Fact]
+    public void An_interrupted_animation_stays_in_the_way_until_the_graph_is_cleared()
+    {
+        using var screen = new TestScreen();
+        var animation = new Steps(() => null, () => null) { IsInterrupted = true };
+        screen.Commit(g => g.Add("interrupted", animation));
+        screen.Step(5);
+
+        Assert.True(screen.Graph.IsLocked(animation.Object));
+        screen.Graph.ClearGraph();
+        Assert.False(screen.Graph.IsLocked(animation.Object));
+    }
+
+    /// <summary>Yields what it is given, step by step.</summary>
+    sealed class Steps(params Func<object?>[] steps) : GraphAnim
+    {
+        [LayoutRef] public readonly object Object = new();
+
+        public float Seconds { get; init; }
+        public bool IsInterrupted { get; init; }
+        public bool IsCompletedAtOnce { get; private set; }
+        public override float TimeLimit => Seconds;
+        public override bool Interrupted => IsInterrupted;
+
+        public override IEnumerator Play()
+        {
+            foreach (var step in steps) yield return step();
+        }
+
+        public override void CompleteImmediately() => IsCompletedAtOnce = true;
+    }
+}

@@ -1,0 +1,143 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Engine.Testing;
+
+namespace Kernel.Tests.Animations;
+
+/// <summary>A screen with nothing but views, and a diary of what played from which frame to which.</summary>
+sealed class TestScreen : IGraphViewContext, IDisposable
+{
+    readonly Dictionary<int, GraphObjectView> _views = [];
+    readonly Stack<TestView> _pool = new();
+    readonly long _firstFrame;
+
+    public TestScreen()
+    {
+        Host.Step();
+        _firstFrame = Host.Loop.Frame.Number;
+        LevelBehaviour = Host.Loop.Scene.Root.AddChild("Level").Add<LevelRoot>();
+        Animations.Initialize(this);
+    }
+
+    public HeadlessHost Host { get; } = new();
+    public Component LevelBehaviour { get; }
+    public AnimationGraphController Animations { get; } = new();
+    public AnimationsGraph Graph => Animations.AnimationsGraph;
+    public int ViewCount => _views.Count;
+
+    /// <summary>"name:start-end", in the order of their ends; frames count from 0.</summary>
+    public List<string> Diary { get; } = [];
+
+    public long Frame => Host.Loop.Frame.Number - _firstFrame;
+
+    public void Step(int frames = 1) => Host.Step(frames);
+
+    public void Commit(Action<GraphAnimationBuilder> fill)
+    {
+        using var builder = Animations.GetBuilder();
+        fill(builder);
+    }
+
+    /// <summary>Plays to the end, and gives the diary in one line.</summary>
+    public string Play(Action<GraphAnimationBuilder> fill)
+    {
+        Commit(fill);
+        Host.Until(() => Graph.Describe() == "");
+        return string.Join(' ', Diary);
+    }
+
+    public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => _views.TryGetValue(model.ID, out view);
+
+    public GraphObjectView? CreateObjectView(IGraphModel model)
+    {
+        if (model is not TestModel { Kind: var kind } || kind == ViewKind.None) return null;
+        if (kind == ViewKind.Broken) throw new InvalidOperationException("No template");
+        var view = _pool.Count > 0 ? _pool.Pop() : LevelBehaviour.Object.AddChild("View").Add<TestView>();
+        _views.Add(model.ID, view);
+        view.Initialize(model);
+        return view;
+    }
+
+    public void RemoveView(IGraphModel model)
+    {
+        if (!_views.Remove(model.ID, out var view)) return;
+        view.Retire();
+        _pool.Push((TestView)view);
+    }
+
+    public void Dispose() => Host.Dispose();
+
+    sealed class LevelRoot : Component;
+}
+
+public enum ViewKind { Normal, None, Broken }
+
+sealed record TestModel(int ID, ViewKind Kind = ViewKind.Normal) : IGraphModel;
+
+sealed class TestView : ObjectView<TestModel>
+{
+    public int Value { get; set; }
+    protected override void OnInitialize() => Value = 0;
+}
+
+/// <summary>Takes some frames and writes itself into the screen's diary.</summary>
+abstract class DiaryAnim(int frames) : GraphAnim
+{
+    long _start;
+
+    public bool HasStarted { get; private set; }
+
+    public override IEnumerator Play()
+    {
+        HasStarted = true;
+        _start = Screen.Frame;
+        for (var i = 0; i < frames; i++)
+        {
+            yield return null;
+            Advance(i + 1);
+        }
+        Note("");
+    }
+
+    public override void CompleteImmediately() => Note("!");
+
+    protected virtual void Advance(int frame) { }
+
+    TestScreen Screen => (TestScreen)ViewManager;
+    void Note(string mark) => Screen.Diary.Add($"{Name}:{_start}-{Screen.Frame}{mark}");
+}
+
+sealed class Touch(int frames, params object?[] objects) : DiaryAnim(frames)
+{
+    [LayoutRef] readonly object?[] _objects = objects;
+}
+
+sealed class TouchTogether(int frames, object one) : DiaryAnim(frames)
+{
+    [LayoutRef(LayoutRefFlags.AllowConcurrent)] readonly object _object = one;
+}
+
+sealed class TouchAfterStart(int frames, object one) : DiaryAnim(frames)
+{
+    [LayoutRef(LayoutRefFlags.WaitForAnimationStart)] readonly object _object = one;
+}
+
+sealed class TouchQuietly(int frames, object one) : DiaryAnim(frames)
+{
+    [LayoutRef(LayoutRefFlags.DontBlockInteractivity)] readonly object _object = one;
+}
+
+sealed class TouchLater(int frames, object one) : DiaryAnim(frames)
+{
+    [LayoutRef(0.05f)] readonly object _object = one;
+}
+
+/// <summary>Counts in its model's view.</summary>
+sealed class Count(int frames, TestModel? model) : DiaryAnim(frames)
+{
+    [LayoutRef] readonly TestModel? _model = model;
+    [LayoutInjectView(nameof(_model))] readonly TestView _view = null!;
+
+    protected override void Advance(int frame) => _view.Value = frame;
+    public override void CompleteImmediately() => _view.Value = 100;
+}

@@ -1,0 +1,2 @@
+global using Kernel.Animations;
+global using Xunit;
