@@ -8,6 +8,8 @@ namespace Scenes;
 /// </summary>
 public abstract class Exhibit
 {
+    static readonly (int Width, int Height)[] Windows = [(1080, 1920), (540, 960), (1280, 800)];
+
     public string Name => GetType().Name.Replace("Exhibit", "").ToLowerInvariant();
 
     /// <summary>What there is to see, in one line.</summary>
@@ -26,6 +28,23 @@ public abstract class Exhibit
         shoot("");
     }
 
+    /// <summary>Steps through it without a window and puts its pictures into a folder, in three sizes of the window.</summary>
+    public void Photograph(string folder)
+    {
+        using var host = new HeadlessHost(Open);
+        Play(host, name =>
+        {
+            foreach (var (width, height) in Windows) host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
+        });
+    }
+
+    /// <summary>Everything of it, for whoever runs it.</summary>
+    public void Open(Container services)
+    {
+        Install(services);
+        services.Bind(new Opening(this, services));
+    }
+
     public static List<Exhibit> All() =>
     [
         .. typeof(Exhibit).Assembly.GetTypes()
@@ -33,4 +52,9 @@ public abstract class Exhibit
             .OrderBy(type => type.Name, StringComparer.Ordinal)
             .Select(type => (Exhibit)Activator.CreateInstance(type)!),
     ];
+
+    sealed class Opening(Exhibit exhibit, Container services) : IInitialize
+    {
+        public void Initialize() => exhibit.Build(services);
+    }
 }

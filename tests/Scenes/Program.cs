@@ -1,23 +1,19 @@
-using Engine.Testing;
+using Engine.Desktop;
 using Scenes;
 
 if (args.Length == 0)
 {
-    Console.WriteLine("Scenes to open: dotnet run --project tests/Scenes -- NAME, or NAME FOLDER to take its pictures without a window");
+    Console.WriteLine("dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER takes its pictures without a window:");
     foreach (var exhibit in Exhibit.All()) Console.WriteLine($"  {exhibit.Name,-12} {exhibit.About}");
     return 0;
 }
 
-var chosen = Exhibit.All().Where(e => e.Name == args[0] || args[0] == "all").ToList();
+var chosen = Exhibit.All().FindAll(exhibit => exhibit.Name == args[0] || args[0] == "all");
 if (chosen.Count == 0)
 {
     Console.Error.WriteLine($"No scene is called '{args[0]}'");
     return 1;
 }
-foreach (var exhibit in chosen)
-{
-    using var host = new HeadlessHost(exhibit.Install);
-    exhibit.Build(host.Services);
-    exhibit.Play(host, name => host.Shot(Path.Combine(args.ElementAtOrDefault(1) ?? "scenes", $"{exhibit.Name}{name}.png"), 1080, 1920));
-}
+if (args.Length == 1) return DesktopGame.Run("Loopline Scenes", chosen[0].Open);
+foreach (var exhibit in chosen) exhibit.Photograph(args[1]);
 return 0;

@@ -61,6 +61,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     public void OnFocus(bool isFocused)
     {
         _anchor = _caret;
+        if (Object.Scene is { } scene) scene.Loop.Input.WantsText = isFocused;
         Touch();
     }
 
