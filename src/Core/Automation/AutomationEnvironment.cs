@@ -6,7 +6,7 @@ namespace Core.Automation;
 public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentParameterizer> parameterizers) : IAutomationEnvironment, IInitialize
 {
     readonly Dictionary<string, string> _parameters = [];
-    [Inject(Optional = true)] readonly ServerConfig? _serverConfig;
+    [Inject(Optional = true)] readonly ServerConfig? _serverConfig = null;
 
     public string? GetString(string key, string? fallback = null) => _parameters.GetValueOrDefault(key) ?? fallback;
     public bool GetBool(string key, bool fallback = false) => bool.TryParse(GetString(key), out var value) ? value : fallback;
