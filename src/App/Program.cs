@@ -1,1 +1,1 @@
-Console.WriteLine("Loopline");
+return Engine.Desktop.DesktopGame.Run("Loopline", _ => { });

@@ -10,18 +10,29 @@ public sealed class Host : IDisposable
     public Host(IClock clock, ISettings settings, IPlatform platform, Action<Container> install, Content? content = null)
     {
         Loop = new Loop(clock);
+        SynchronizationContext.SetSynchronizationContext(Loop.Context);
         Canvas = new Canvas();
         Canvas.Object.MoveTo(Loop.Scene.Root);
         Canvas.Object.SurvivesSceneChange = true;
         Loop.Arranging += Canvas.Refresh;
 
         Services = new Container("Project");
-        foreach (var service in new object[] { Loop, Loop.Input, Loop.Scene, Canvas, content ?? Content.Find(), new AssetRegistry(), settings, platform, clock })
+        foreach (var service in new object[] { Loop, Loop.Input, Loop.Scene, Canvas, content ?? Content.Find(), new AssetRegistry(), new Mixer(), settings, platform, clock })
             Services.Bind(service);
-        install(Services);
-        Services.Start();
+        try
+        {
+            install(Services);
+            Services.Start();
+        }
+        catch
+        {
+            SynchronizationContext.SetSynchronizationContext(_contextBefore);
+            throw;
+        }
         Loop.Serve(Services);
     }
+
+    readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
 
     public Loop Loop { get; }
     public Canvas Canvas { get; }
@@ -42,6 +53,7 @@ public sealed class Host : IDisposable
     {
         Services.Dispose();
         Loop.Scene.Root.Destroy();
+        SynchronizationContext.SetSynchronizationContext(_contextBefore);
     }
 
     static float ScaleFor(Vector2 window) => Math.Min(window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);

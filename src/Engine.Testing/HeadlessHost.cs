@@ -13,7 +13,6 @@ public sealed class HeadlessHost : IDisposable
 {
     readonly Host _host;
     readonly bool _ownsDevice;
-    readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
     readonly List<string> _errors = [];
     readonly List<string> _expected = [];
 
@@ -29,7 +28,6 @@ public sealed class HeadlessHost : IDisposable
             Log.Written -= Note;
             throw;
         }
-        SynchronizationContext.SetSynchronizationContext(Loop.Context);
     }
 
     public TestDevice Device { get; }
@@ -149,7 +147,6 @@ public sealed class HeadlessHost : IDisposable
         _host.Dispose();
         if (_ownsDevice) Device.Dispose();
         Log.Written -= Note;
-        SynchronizationContext.SetSynchronizationContext(_contextBefore);
         if (_errors.Count > 0) throw new InvalidOperationException("The log has errors:\n" + string.Join('\n', _errors));
         if (_expected.Count > 0) throw new InvalidOperationException("These errors never came:\n" + string.Join('\n', _expected));
     }

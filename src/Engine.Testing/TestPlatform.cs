@@ -18,4 +18,12 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     public void OpenUrl(string url) => OpenedUrls.Add(url);
     public void ShowMessage(string title, string text) => Messages.Add($"{title}: {text}");
     public void Quit() => HasQuit = true;
+
+    /// <summary>Done at once, so that frames alone decide what happens when.</summary>
+    public Task<T> Background<T>(Func<T> work)
+    {
+        var task = new Task<T>(work);
+        task.RunSynchronously(TaskScheduler.Default);
+        return task;
+    }
 }

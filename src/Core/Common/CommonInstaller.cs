@@ -12,8 +12,13 @@ public static class CommonInstaller
         Front<IPlatform>(root);
         Front<ISettings>(root);
         Front<AssetRegistry>(root);
+        Front<Loop>(root);
         if (root.TryGet<Loop>() is { } loop) Running<GameClock>.Use(new GameClock(loop), root);
+        if (root.TryGet<IPlatform>() is { } platform) Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
         InjectionContext.Setup(root);
+
+        root.Bind(new StoreConfig("https://loopline.example"));
+        if (Constants.Admin) HandlerCheck.Run();
     }
 
     static void Front<T>(Container root) where T : class

@@ -14,6 +14,9 @@ public sealed class Input
     /// <summary>Input was just blocked: whatever is held must be let go.</summary>
     public event Action? Blocked;
 
+    /// <summary>A text field is being written in: the system may offer its input method.</summary>
+    public bool WantsText { get; set; }
+
     public bool IsBlocked => _blocks > 0;
     public int BlockCount => _blocks;
     public int BackListenerCount => _back.Count;

@@ -24,6 +24,9 @@ public interface IPlatform
     void OpenUrl(string url);
     void ShowMessage(string title, string text);
     void Quit();
+
+    /// <summary>Slow work that keeps no frame waiting: reading and writing files, packing, hashing.</summary>
+    Task<T> Background<T>(Func<T> work) => Task.Run(work);
 }
 
 /// <summary>What the system tells the game.</summary>

@@ -13,7 +13,7 @@ public sealed class LogFile : IDisposable
     public LogFile(string folder, IClock clock)
     {
         _clock = clock;
-        FilePath = Path.Combine(folder, Now("yyyy-MM-dd HH.mm.ss") + ".log");
+        FilePath = Path.Combine(folder, Now("yyyy-MM-dd_HH.mm.ss") + ".log");
         try
         {
             Directory.CreateDirectory(folder);

@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Xunit;
 
 namespace Core.Tests.Events;
@@ -6,26 +7,21 @@ public sealed class EventDispatcherTests : IDisposable
 {
     const string Hit = "HitEvent.HIT";
 
-    readonly LogRecord _log = new();
-    readonly Container _root = new("Static");
-    readonly EventDispatcher _dispatcher;
+    readonly HeadlessHost _host = new(CommonInstaller.Install);
     readonly List<string> _calls = [];
 
-    public EventDispatcherTests() => _dispatcher = new(_root);
+    Container Root => _host.Services;
+    EventDispatcher Dispatcher => _host.Get<EventDispatcher>();
 
-    public void Dispose()
-    {
-        _root.Dispose();
-        _log.Dispose();
-    }
+    public void Dispose() => _host.Dispose();
 
     [Fact]
     public void Handlers_run_by_priority_then_registration_and_base_class_first()
     {
-        _root.Inject(new Derived(_calls));
-        _root.Inject(new Early(_calls));
+        Root.Inject(new Derived(_calls));
+        Root.Inject(new Early(_calls));
 
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
 
         Assert.Equal(["early", "base", "derived", "late"], _calls);
     }
@@ -34,12 +30,12 @@ public sealed class EventDispatcherTests : IDisposable
     public void Handlers_take_the_event_or_its_members_by_name()
     {
         var target = new Taker();
-        _root.Inject(target);
+        Root.Inject(target);
 
         for (var points = 1; points <= 4; points++)   // by reflection first, compiled later: the same either way
         {
-            _dispatcher.Dispatch(new HitEvent(Hit) { Points = points, Name = "n" + points });
-            Assert.Equal($"{points} n{points} {points} 0 hidden{points}", target.Taken);
+            Dispatcher.Dispatch(new HitEvent(Hit) { Points = points, Name = "n" + points });
+            Assert.Equal($"{points} n{points} {points} hidden{points}", target.Taken);
             Assert.Equal(points, target.Whole!.Points);
         }
     }
@@ -47,79 +43,95 @@ public sealed class EventDispatcherTests : IDisposable
     [Fact]
     public void A_failing_handler_is_told_and_the_next_ones_run()
     {
-        _root.Inject(new Failing());
-        _root.Inject(new Derived(_calls));
+        Root.Inject(new Failing());
+        Root.Inject(new Derived(_calls));
 
-        for (var i = 0; i < 3; i++) _dispatcher.Dispatch(new SignalEvent(Hit));
+        for (var i = 0; i < 3; i++)
+        {
+            _host.Expect("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\"");   // thrown at once
+            _host.Expect("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\"");   // in a task
+            Dispatcher.Dispatch(new SignalEvent(Hit));
+        }
 
         Assert.Equal(9, _calls.Count);
-        var errors = _log.TakeErrors();
-        Assert.Equal(6, errors.Count);   // one thrown at once, one in a task
-        Assert.All(errors, e => Assert.Equal("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\"", e));
     }
 
     [Fact]
     public void Closing_a_container_ends_only_what_it_registered()
     {
-        var scene = _root.CreateSub("Scene");
+        var before = Dispatcher.Count;
+        var scene = Root.CreateSub("Scene");
         var shared = new Early(_calls);
-        _root.Inject(shared);
+        Root.Inject(shared);
         scene.Inject(shared);
         scene.Inject(shared);
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
         Assert.Equal(2, _calls.Count);   // once for each container
 
         scene.Dispose();
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
 
         Assert.Equal(3, _calls.Count);
-        Assert.Equal(1, _dispatcher.Count);
+        Assert.Equal(before + 1, Dispatcher.Count);
     }
 
     [Fact]
     public void Listeners_pause_and_end_by_their_own_word()
     {
+        var before = Dispatcher.Count;
         var state = new Early(_calls) { IsListenerActive = false };
         var view = new SceneObject().Add(new View { Calls = _calls });
-        _root.Inject(state);
-        _root.Inject(view);
+        Root.Inject(state);
+        Root.Inject(view);
 
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
         state.IsListenerActive = true;
         view.Object.Destroy();
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
         Assert.Equal(["view", "early"], _calls);
 
         state.IsListenerKilled = true;
-        _dispatcher.Clear();
+        Dispatcher.Clear();
         state.IsListenerKilled = false;
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
         Assert.Equal(2, _calls.Count);
-        Assert.Equal(0, _dispatcher.Count);
+        Assert.Equal(before, Dispatcher.Count);
     }
 
     [Fact]
     public void What_comes_during_a_dispatch_waits_for_the_next_one()
     {
-        _root.Inject(new Spawner(() => _root.Inject(new Derived(_calls))));
+        Root.Inject(new Spawner(() => Root.Inject(new Derived(_calls))));
 
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
         Assert.Empty(_calls);
 
-        _dispatcher.Dispatch(new SignalEvent(Hit));
+        Dispatcher.Dispatch(new SignalEvent(Hit));
         Assert.Equal(["base", "derived", "late"], _calls);
+    }
+
+    [Fact]
+    public void Handlers_that_ask_for_what_their_event_has_not_are_found()
+    {
+        Assert.Equal(
+            [
+                "Careless.OnHit wants what HitEvent has not: pionts",
+                "Careless.OnPoints wants what HitEvent has not: points",
+                "Careless.OnStarted takes arguments, ApplicationEventSignal.STARTED has none to give",
+            ],
+            HandlerCheck.Problems([typeof(HitEvent), typeof(Taker), typeof(Careless)]));
     }
 
     [Fact]
     public void Fifty_handlers_cost_no_memory()
     {
         var counters = Enumerable.Range(0, 50).Select(_ => new Counter()).ToList();
-        counters.ForEach(c => _root.Inject(c));
+        counters.ForEach(c => Root.Inject(c));
         var e = new HitEvent(Hit) { Points = 2 };
-        for (var i = 0; i < 3; i++) _dispatcher.Dispatch(e);
+        for (var i = 0; i < 3; i++) Dispatcher.Dispatch(e);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) _dispatcher.Dispatch(e);
+        for (var i = 0; i < 100; i++) Dispatcher.Dispatch(e);
 
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.All(counters, c => Assert.Equal(206, c.Sum));
@@ -166,8 +178,15 @@ public sealed class EventDispatcherTests : IDisposable
     {
         public string? Taken;
         public HitEvent? Whole;
-        [EventHandler(Hit)] void OnMembers(int points, string name, int? POINTS, int unknown, string hidden) => Taken = $"{points} {name} {POINTS} {unknown} {hidden}";
+        [EventHandler(Hit)] void OnMembers(int points, string name, int? POINTS, string hidden) => Taken = $"{points} {name} {POINTS} {hidden}";
         [EventHandler(Hit)] void OnEvent(HitEvent e) => Whole = e;
+    }
+
+    sealed class Careless
+    {
+        [EventHandler(Hit)] void OnHit(string name, int pionts) { }
+        [EventHandler(Hit)] void OnPoints(string points) { }
+        [EventHandler(ApplicationEventSignal.STARTED)] void OnStarted(int points) { }
     }
 
     sealed class Failing

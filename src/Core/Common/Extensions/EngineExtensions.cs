@@ -1,0 +1,24 @@
+using Newtonsoft.Json;
+
+namespace Core.Common;
+
+public static class TypeExtensions
+{
+    public static bool ImplementInterface(this Type type, Type interfaceType) => type.GetInterfaces().Contains(interfaceType);
+}
+
+public static class RangeExtensions
+{
+    /// <summary>Both ends included.</summary>
+    public static int Random(this RangeInt range, Random random) => random.Next(range.From, range.To + 1);
+}
+
+/// <summary>Hands an object to whoever looks for a fault: as JSON on the clipboard.</summary>
+public static class EngineExtensions
+{
+    public static void SerializeToClipboard(this object value, Formatting formatting = Formatting.None) =>
+        Running<IPlatform>.Service.Clipboard = Json.Serialize(value, formatting);
+
+    public static void SerializeToClipboard<T>(this T value, string key, Formatting formatting = Formatting.None) =>
+        SerializeToClipboard(new Dictionary<string, T> { [key] = value }, formatting);
+}

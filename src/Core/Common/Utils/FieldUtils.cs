@@ -1,0 +1,35 @@
+namespace Core.Common;
+
+// Both work on the field that holds a source. It is emptied first: what goes on at once may put a new source there.
+
+public static class CancellationUtil
+{
+    public static void CancelAndDispose(ref CancellationTokenSource? source)
+    {
+        source?.Cancel();
+        source?.Dispose();   // a callback of the cancellation may have replaced it
+        source = null;
+    }
+
+    public static void CancelAndRenew(ref CancellationTokenSource? source)
+    {
+        CancelAndDispose(ref source);
+        source = new();
+    }
+}
+
+public static class CompletionSourceUtil
+{
+    public static void SafeSetResult(ref TaskCompletionSource? source) => Interlocked.Exchange(ref source, null)?.TrySetResult();
+
+    public static void SafeSetResult<T>(ref TaskCompletionSource<T>? source, T result) =>
+        Interlocked.Exchange(ref source, null)?.TrySetResult(result);
+
+    public static void SafeCancel(ref TaskCompletionSource? source) => Interlocked.Exchange(ref source, null)?.TrySetCanceled();
+
+    public static void SetResultAndRenew(ref TaskCompletionSource? source)
+    {
+        source?.TrySetResult();
+        source = new();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Core.Common;
+
+public static class MathAlgorithms
+{
+    public static long Max(IEnumerable<long> values) => values.DefaultIfEmpty().Max();
+
+    /// <summary>Any value at all, negative ones included.</summary>
+    public static long NextInt64(Random random)
+    {
+        Span<byte> bytes = stackalloc byte[8];
+        random.NextBytes(bytes);
+        return System.Buffers.Binary.BinaryPrimitives.ReadInt64LittleEndian(bytes);
+    }
+
+    /// <summary>From 0 at one bound to 1 at the other, level at both.</summary>
+    public static float SmoothStep(float min, float max, float value)
+    {
+        var t = Math.Clamp((value - min) / (max - min), 0, 1);
+        return t * t * (3 - 2 * t);
+    }
+
+    public static float InOutCubic(float value)
+    {
+        var v = Math.Clamp(value, 0, 1);
+        return v < 0.5f ? 4 * v * v * v : 1 + MathF.Pow(2 * v - 2, 3) / 2;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Core.Common;
+
+public static class TaskExtensions
+{
+    /// <summary>Brings a callback of some other thread to the main loop; at once if it is there already.</summary>
+    public static Task RunOnMainThread(this Action? callback)
+    {
+        var context = Running<Loop>.Service.Context;
+        var done = new TaskCompletionSource();
+        if (SynchronizationContext.Current == context) Run();
+        else context.Post(_ => Run(), null);
+        return done.Task;
+
+        void Run()
+        {
+            try
+            {
+                callback?.Invoke();
+                done.SetResult();
+            }
+            catch (Exception why) { done.SetException(why); }
+        }
+    }
+}

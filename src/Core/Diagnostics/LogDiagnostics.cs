@@ -1,0 +1,47 @@
+using System.Diagnostics;
+
+namespace Core.Diagnostics;
+
+/// <summary>Writes to the log what a reporting service would get, so that the lines before an error tell its story.</summary>
+public sealed class LogDiagnostics : IDiagnostics
+{
+    public static readonly LogDiagnostics INSTANCE = new();
+
+    public IScope StartScope(string name, string operation, string? description = null) => new Span($"{name}, {operation}", isRoot: true);
+
+    public void SetTag(string tag, string value) => Write($"{tag} = {value}");
+
+    public void SetTags(IReadOnlyDictionary<string, string> tags) => Write(string.Join(", ", tags.Select(tag => $"{tag.Key} = {tag.Value}")));
+
+    public void RemoveTags(IEnumerable<string> tags) => Write($"{string.Join(", ", tags)} removed");
+
+    public void AddBreadcrumb(string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
+        Write($"{category ?? type ?? "note"}: {message}{string.Concat((data ?? new Dictionary<string, string>()).Select(d => $", {d.Key} {d.Value}"))}");
+
+    public void AddContext<T>(T context) where T : IScopeContext => Write($"{context.GetID()}: {Json.Serialize(context)}");
+
+    static void Write(string text) => Log.Info($"[Diagnostics] {text}");
+
+    /// <summary>The whole tree becomes one line when its root ends.</summary>
+    sealed class Span(string name, bool isRoot = false) : IScope
+    {
+        readonly Stopwatch _time = Stopwatch.StartNew();
+        readonly List<Span> _children = [];
+
+        public IScope StartChild(string operation)
+        {
+            var child = new Span(operation);
+            _children.Add(child);
+            return child;
+        }
+
+        public void Dispose()
+        {
+            _time.Stop();
+            if (isRoot) Write(ToString());
+        }
+
+        public override string ToString() =>
+            $"{name} {_time.ElapsedMilliseconds}ms{(_children.Count == 0 ? "" : $" ({string.Join(", ", _children)})")}";
+    }
+}

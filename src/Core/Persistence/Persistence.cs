@@ -1,0 +1,115 @@
+using System.Text;
+
+namespace Core.Data;
+
+/// <summary>
+/// Whole files in the game's own folder, named by relative paths. Failures of the file system never stop a feature: the first of each
+/// kind is logged, and the answer is false or nothing. A saved file is either the old one or the new one, whatever happens meanwhile.
+/// </summary>
+public static class Persistence
+{
+    static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: true);
+
+    static SaveFolder Folder => Running<SaveFolder>.Service;
+
+    public static string PATH => Folder.Path;
+
+    public static bool Exists(string path) => Try(() => File.Exists(Folder.Resolve(path)), false);
+
+    public static bool Save(string path, string text) => Save(path, [.. Utf8.Preamble, .. Utf8.GetBytes(text)]);
+
+    /// <summary>True when the new file is in place, and on the disk.</summary>
+    public static bool Save(string path, byte[] data) => Try(() =>
+    {
+        var target = Folder.Resolve(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        var temporary = target + ".tmp";
+        using (var file = File.Create(temporary))
+        {
+            file.Write(data);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(temporary, target, overwrite: true);
+        return true;
+    }, false);
+
+    public static Task<bool> SaveAsync(string path, string text, CancellationToken ct = default) =>
+        ct.IsCancellationRequested ? Task.FromCanceled<bool>(ct) : Background(() => Save(path, text));
+
+    public static bool Move(string source, string target, bool isOverride = false) => Try(() =>
+    {
+        string from = Folder.Resolve(source), to = Folder.Resolve(target);
+        if (!File.Exists(from) || File.Exists(to) && !isOverride) return false;
+        File.Move(from, to, isOverride);
+        return true;
+    }, false);
+
+    public static bool Copy(string source, string target, bool isOverride = false) =>
+        Exists(source) && (isOverride || !Exists(target)) && LoadBytes(source) is { } data && Save(target, data);
+
+    public static string? Load(string path) => Read(path, File.ReadAllText);
+    public static string[]? LoadLines(string path) => Read(path, File.ReadAllLines);
+    public static byte[]? LoadBytes(string path) => Read(path, File.ReadAllBytes);
+    public static Task<string?> LoadAsync(string path) => Background(() => Load(path));
+    public static Task<string[]?> LoadLinesAsync(string path) => Background(() => LoadLines(path));
+
+    /// <summary>What is not there counts as deleted.</summary>
+    public static bool Delete(string path, bool isDirectory = false) => Try(() =>
+    {
+        var full = Folder.Resolve(path);
+        if (!isDirectory) File.Delete(full);
+        else if (Directory.Exists(full)) Directory.Delete(full, recursive: true);
+        return true;
+    }, false);
+
+    /// <summary>An empty path names the game's whole folder. The filter gets full paths and says which entries go.</summary>
+    public static void DeleteDirectoryContent(string path, Func<string, bool>? filter = null)
+    {
+        var folder = new DirectoryInfo(path.Length == 0 ? PATH : Folder.Resolve(path));
+        if (!folder.Exists) return;
+        foreach (var entry in folder.GetFileSystemInfos().OrderBy(e => e is FileInfo))
+        {
+            if (filter?.Invoke(entry.FullName) == false) continue;
+            Try(() =>
+            {
+                if (entry is DirectoryInfo { LinkTarget: null } inner) inner.Delete(recursive: true);
+                else entry.Delete();
+                return true;
+            }, false);
+        }
+    }
+
+    /// <summary>
+    /// Keeps what a damaged file holds under a name of its own ("Profile.damaged-1.json") before something new takes its place.
+    /// Answers that name, or nothing when the file could be neither copied nor moved.
+    /// </summary>
+    public static string? KeepAside(string path)
+    {
+        var number = 1;
+        while (Exists(Aside(path, number))) number++;
+        var aside = Aside(path, number);
+        return Copy(path, aside) || Move(path, aside) ? aside : null;
+    }
+
+    public static void LogException(Exception why)
+    {
+        if (Folder.IsFirst(why)) Log.Error($"[Persistence] Exception ({why.GetType().FullName}) - {why.Message}", why);
+    }
+
+    static Task<T> Background<T>(Func<T> work) => Running<IPlatform>.Service.Background(work);
+
+    static string Aside(string path, int number) => Path.ChangeExtension(path, $"damaged-{number}{Path.GetExtension(path)}");
+
+    static T? Read<T>(string path, Func<string, T> read) where T : class =>
+        Try(() => Folder.Resolve(path) is var full && File.Exists(full) ? read(full) : null, null);
+
+    static T Try<T>(Func<T> work, T otherwise)
+    {
+        try { return work(); }
+        catch (Exception why)
+        {
+            LogException(why);
+            return otherwise;
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using System.Security.Cryptography;
+using Newtonsoft.Json;
+
+namespace Core.Data;
+
+/// <summary>The player's whole saved state: who it is, and one record for each module that remembers something.</summary>
+public sealed class Profile : ProfileRecord, IProfileParameterProvider
+{
+    public const string FILE_NAME = "Profile.json";
+
+    /// <summary>The device setting that holds the player's id.</summary>
+    public const string ID_KEY = "System.Profile.ID";
+
+    [JsonProperty("UserSeed")] string? _userSeed;
+    [JsonProperty("UserID")] string? _userID;
+    [JsonProperty("SocialUserID")] string? _socialUserID;
+    [JsonProperty("SaveID")] long _saveID;
+    [JsonProperty("InstallVersion"), JsonConverter(typeof(JsonConverterVersion))] Version _installVersion = new(0, 0);
+    [JsonProperty("CurrentVersion"), JsonConverter(typeof(JsonConverterVersion))] Version _currentVersion = new(0, 0);
+    [JsonProperty("Timestamp")] readonly long _timestamp;
+    [JsonProperty("Timespend")] long _timespend;
+    [JsonProperty("Timelapse")] long _timelapse;
+    [JsonProperty("VaultrinOpened")] bool _vaultrinOpened;
+    [JsonProperty("Initial")] bool WrittenInitial => Initial;
+    [JsonProperty("Records")] readonly ProfileRecords _records = new();
+
+    [JsonConstructor]
+    Profile() { }
+
+    public Profile(string id) : this(id, TimeMachine.NowUnixSeconds()) { }
+
+    public Profile(string id, long timestamp)
+    {
+        _userSeed = NewSeed();
+        _userID = id;
+        _installVersion = _currentVersion = new Version(Device.Version);
+        _timestamp = timestamp;
+    }
+
+    /// <summary>Chance that is this player's own.</summary>
+    public string UserSeed { get => _userSeed ??= NewSeed(); set => Set(ref _userSeed, value); }
+
+    public string UserID
+    {
+        get
+        {
+            if (!string.IsNullOrWhiteSpace(_userID)) return _userID;
+            Log.Error("[Profile] User ID is EMPTY");
+            return _userID = Device.UserID;
+        }
+        set => Set(ref _userID, value);
+    }
+
+    public string? SocialUserID { get => _socialUserID; set => Set(ref _socialUserID, value); }
+    public long SaveID { get => _saveID; set => Set(ref _saveID, value); }
+    public Version InstallVersion { get => _installVersion; set => Set(ref _installVersion, value); }
+
+    /// <summary>The version that last brought the records up to date.</summary>
+    public Version CurrentVersion { get => _currentVersion; set => Set(ref _currentVersion, value); }
+
+    /// <summary>When the profile was made, in Unix seconds.</summary>
+    public long Timestamp => _timestamp;
+
+    /// <summary>Seconds spent in the game.</summary>
+    public long Timespend { get => _timespend; set => Set(ref _timespend, value); }
+    public long Timelapse { get => _timelapse; set => Set(ref _timelapse, value); }
+    public bool VaultrinOpened { get => _vaultrinOpened; set => Set(ref _vaultrinOpened, value); }
+
+    /// <summary>Made in this run of the game, not read.</summary>
+    public bool Initial { get; internal set; }
+
+    internal ProfileRecords Records => _records;
+
+    /// <summary>The one record of a class, made when it is first asked for.</summary>
+    public T Get<T>() where T : ProfileRecord, new() => (T)Get(typeof(T));
+
+    internal ProfileRecord Get(Type type)
+    {
+        var key = KeyOf(type);
+        return _records[key] ??= (ProfileRecord)Activator.CreateInstance(type)!;
+    }
+
+    internal bool Has(Type type) => _records[KeyOf(type)] != null;
+
+    /// <summary>The record as it stands in the document.</summary>
+    internal string? TextOf(Type type) => _records.TextOf(KeyOf(type));
+
+    /// <summary>Every record that is a <typeparamref name="T"/>.</summary>
+    public IEnumerable<T> Find<T>() => _records.All.OfType<T>();
+
+    public void Add(ProfileRecord record)
+    {
+        _records[KeyOf(record.GetType())] = record;
+        SetDirty();
+    }
+
+    public IEnumerable<(string Name, object? Value)> Parameters
+    {
+        get
+        {
+            var platform = Running<IPlatform>.Service;
+            yield return ("user_id", UserID);
+            yield return ("platform", Device.Platform);
+            yield return ("device_os", Device.OperatingSystem);
+            yield return ("device_model", platform.DeviceModel);
+            yield return ("device_name", platform.DeviceName);
+            yield return ("install_version", InstallVersion.ToString());
+            yield return ("current_version", CurrentVersion.ToString());
+            yield return ("install_timestamp", Timestamp);
+            yield return ("install_real_time", TimeMachine.NowUnixSeconds() - Timestamp);
+            yield return ("install_game_time", Timespend);
+            foreach (var provider in Find<IProfileParameterProvider>())
+                foreach (var parameter in provider.Parameters)
+                    if (!string.IsNullOrWhiteSpace(parameter.Name) && parameter.Value != null) yield return parameter;
+        }
+    }
+
+    /// <summary>Time passes without anyone changing anything: that alone is no reason to save.</summary>
+    internal void Spend(long seconds) => _timespend += seconds;
+
+    static string KeyOf(Type type) =>
+        JsonPolymorphBuilder.GetTarget(type) ?? throw new InvalidOperationException($"{type.Name} is no [JsonPolymorph], so the profile cannot keep it");
+
+    static string NewSeed() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)).ToString();
+}
+
+/// <summary>Describes the player to analytics and matchmaking.</summary>
+public interface IProfileParameterProvider
+{
+    IEnumerable<(string Name, object? Value)> Parameters { get; }
+}
+
+public static class ProfileEventSignal
+{
+    /// <summary>The player's records are there.</summary>
+    public const string LOADED = "ProfileEventSignal.LOADED";
+}

@@ -1,0 +1,108 @@
+namespace Core.Data;
+
+/// <summary>
+/// Reads the player's profile at the start, or makes a new one. What cannot be read is kept under another name before anything is
+/// written, and as much as possible of it comes back: record by record, and from the backups.
+/// </summary>
+public sealed class ProfileLoader
+{
+    const string File = Profile.FILE_NAME;
+
+    [Inject] readonly Loop _loop = null!;
+    [Inject] readonly ISettings _settings = null!;
+    [Inject] readonly EventDispatcher _dispatcher = null!;
+    [Inject] readonly ProfileManager _manager = null!;
+    [Inject] readonly ProfileBackupManager _backups = null!;
+    [Inject] readonly List<IProfileInitializer> _initializers = [];
+    [Inject(Optional = true)] readonly IProfileJsonMigration? _jsonMigration = null;
+    [Inject(Optional = true)] readonly IProfileDataMigration? _dataMigration = null;
+
+    public async Task<bool> Setup()
+    {
+        var text = await ReadStored();
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            Log.Info("[Profile] try load from backup");
+            await Create();
+        }
+        else await Load(text);
+
+        TimeMachine.Timelapse = _manager.Timelapse;
+        await _loop.NextFrame();
+        _manager.Save();
+        _dispatcher.Dispatch(new SignalEvent(ProfileEventSignal.LOADED));
+        return true;
+    }
+
+    /// <summary>A file that is there but cannot be read is no first start: it may be busy for a moment, or its disk is failing.</summary>
+    async Task<string?> ReadStored()
+    {
+        for (var tries = 1; ; tries++)
+        {
+            var text = await Persistence.LoadAsync(File);
+            if (text != null || !Persistence.Exists(File)) return text;
+            if (tries == 3) break;
+            await _loop.DelayUnscaled(0.5f);
+        }
+        var aside = Persistence.KeepAside(File) ?? throw new IOException($"{File} can neither be read nor kept under another name");
+        Log.Error($"[Profile] {File} cannot be read and is kept as {aside}");
+        return null;
+    }
+
+    async Task Load(string text)
+    {
+        var profile = await TryRead(text);
+        if (profile is { Records.Lost.Count: 0 })
+        {
+            KeepNewer(profile);
+            _manager.Initialize(profile);
+            return;
+        }
+
+        var aside = Persistence.KeepAside(File) ?? throw new IOException($"{File} is damaged and cannot be kept under another name");
+        Log.Error($"[Profile] {profile?.UserID ?? UserID} {File} is damaged and kept as {aside}");
+        if (profile == null && ProfileRescue.Salvage(text) is { } rest) profile = await TryRead(rest);
+        if (profile == null) await Create();
+        else await Complete(profile);
+    }
+
+    async Task<Profile?> TryRead(string text)
+    {
+        try
+        {
+            if (_jsonMigration != null) text = await _jsonMigration.Migrate(text);
+            await _loop.NextFrame();
+            var profile = Json.Deserialize<Profile>(text) ?? throw new InvalidDataException("The document is empty");
+            await _loop.NextFrame();
+            if (_dataMigration != null) profile = await _dataMigration.Migrate(profile);
+            await _loop.NextFrame();
+            return profile;
+        }
+        catch (Exception why) when (why is not OperationCanceledException)
+        {
+            Log.Error($"[Profile] {why.Message}", why);
+            return null;
+        }
+    }
+
+    string UserID => _settings.GetText(Profile.ID_KEY, Device.UserID);
+
+    Task Create() => Complete(new Profile(UserID) { Initial = true });
+
+    /// <summary>What is missing comes from the backups; what they don't have either, from the beginning of the game.</summary>
+    async Task Complete(Profile profile)
+    {
+        await _backups.Restore(profile);
+        _manager.Initialize(profile);
+        foreach (var initializer in _initializers)
+            if (!profile.Has(initializer.Record)) initializer.Initialize();
+    }
+
+    /// <summary>A newer game knows more than this one can write. Its document is copied once.</summary>
+    static void KeepNewer(Profile profile)
+    {
+        if (profile.CurrentVersion <= new Version(Device.Version)) return;
+        var copy = Path.ChangeExtension(File, $"{profile.CurrentVersion}.json");
+        if (Persistence.Copy(File, copy)) Log.Warning($"[Profile] The profile is of the newer version {profile.CurrentVersion} and is copied to {copy}");
+    }
+}

@@ -1,0 +1,101 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Data;
+
+/// <summary>
+/// The records of a profile by polymorph key, each with its text: only what changed is written anew. What no class of this game can
+/// read stays as text and goes back into the document.
+/// </summary>
+[JsonConverter(typeof(Converter))]
+sealed class ProfileRecords
+{
+    readonly Dictionary<string, Slot> _slots = [];
+    int _seenStrayChanges = -1;
+
+    public IEnumerable<ProfileRecord> All => _slots.Values.Select(slot => slot.Record).OfType<ProfileRecord>();
+
+    /// <summary>Keys of records that have a class but could not be read.</summary>
+    public List<string> Lost { get; } = [];
+
+    public ProfileRecord? this[string key]
+    {
+        get => _slots.GetValueOrDefault(key)?.Record;
+        set => _slots[key] = new Slot { Record = value };
+    }
+
+    public string? TextOf(string key)
+    {
+        Refresh();
+        return _slots.GetValueOrDefault(key)?.Text;
+    }
+
+    /// <summary>Makes every text anew the next time, whatever the marks say.</summary>
+    public void Distrust() => _seenStrayChanges = -1;
+
+    void Refresh()
+    {
+        var all = _seenStrayChanges != ProfileRecord.StrayChanges;
+        _seenStrayChanges = ProfileRecord.StrayChanges;
+        foreach (var (key, slot) in _slots)
+            if (slot.Record is { } record && (all || slot.Text == null || record.IsChanged)) Refresh(key, slot, record);
+    }
+
+    /// <summary>A record that cannot be written keeps its last text, and does not keep the others from being saved.</summary>
+    static void Refresh(string key, Slot slot, ProfileRecord record)
+    {
+        try
+        {
+            slot.Text = Write(key, record);
+            record.IsChanged = false;
+        }
+        catch (Exception why) { Log.Error($"[Profile] {key} cannot be written: {why.Message}", why); }
+    }
+
+    static string Write(string key, ProfileRecord record)
+    {
+        var body = record.WriteWhole();
+        return $"{{\"{JsonPolymorph.Member}\":\"{key}\"{(body == "{}" ? "" : ",")}{body.AsSpan(1)}";
+    }
+
+    void Read(string key, JToken token, JsonSerializer serializer)
+    {
+        var slot = _slots[key] = new Slot { Text = token.ToString(Formatting.None) };
+        try { slot.Record = JsonPolymorph.FromNode<ProfileRecord>(token, serializer); }
+        catch (Exception why)
+        {
+            Lost.Add(key);
+            Log.Error($"[Profile] {key} cannot be read: {why.Message}", why);
+        }
+    }
+
+    sealed class Slot
+    {
+        public ProfileRecord? Record;
+        public string? Text;
+    }
+
+    sealed class Converter : JsonConverter<ProfileRecords>
+    {
+        public override void WriteJson(JsonWriter writer, ProfileRecords? records, JsonSerializer serializer)
+        {
+            records!.Refresh();
+            writer.WriteStartObject();
+            foreach (var (key, slot) in records._slots)
+            {
+                if (slot.Text == null) continue;
+                writer.WritePropertyName(key);
+                writer.WriteRawValue(slot.Text);
+            }
+            writer.WriteEndObject();
+        }
+
+        public override ProfileRecords ReadJson(JsonReader reader, Type type, ProfileRecords? existing, bool hasExisting, JsonSerializer serializer)
+        {
+            var records = new ProfileRecords();
+            if (reader.TokenType != JsonToken.Null)
+                foreach (var member in JObject.Load(reader).Properties()) records.Read(member.Name, member.Value, serializer);
+            return records;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+
+namespace Engine.Desktop;
+
+/// <summary>Runs a game in a window, with its log, its settings and its sound.</summary>
+public static class DesktopGame
+{
+    /// <summary>Set to "cpu", the game leaves the graphics card alone.</summary>
+    public const string ScreenOverride = "LOOPLINE_SCREEN";
+
+    /// <param name="title">Names the window and the data folder.</param>
+    /// <returns>The program's exit code.</returns>
+    public static int Run(string title, Action<Container> install)
+    {
+        var clock = new RealClock();
+        var folder = DataFolder.Find(title);
+        using var log = new LogFile(Path.Combine(folder, "logs"), clock);
+        DesktopWindow? window = null;
+        try
+        {
+            using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
+            window = new DesktopWindow(title, settings, withGl: Environment.GetEnvironmentVariable(ScreenOverride) != "cpu");
+            Play(window, new Host(clock, settings, new DesktopPlatform(window, folder), install), clock);
+            return 0;
+        }
+        catch (NoDisplayException e)
+        {
+            Console.Error.WriteLine($"{title} needs a display to open its window on, and found none: {e.Message}");
+            return 1;
+        }
+        catch (Exception e)
+        {
+            // Nothing is saved or torn down from here: what the game last saved is sound.
+            Log.Error($"[Crash] {e.Message}", e);
+            window?.ShowMessage(title, $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}");
+            Environment.Exit(1);
+            return 1;
+        }
+        finally { window?.Dispose(); }
+    }
+
+    static void Play(DesktopWindow window, Host host, IClock clock)
+    {
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+        using var sound = new SoundDevice(host.Services.Get<Mixer>());
+        window.Minimized += isMinimized => sound.IsOn = !isMinimized;
+        window.Run(host, firstFrame: () =>
+        {
+            using var process = Process.GetCurrentProcess();
+            var seconds = (clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds;
+            Log.Info($"[Start] First frame after {seconds:0.00} s, drawn with {window.ScreenName}");
+        });
+        host.Dispose();
+
+        void Close(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            window.Close();
+        }
+    }
+}

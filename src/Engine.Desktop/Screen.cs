@@ -1,0 +1,20 @@
+using SDL;
+using SkiaSharp;
+
+namespace Engine.Desktop;
+
+/// <summary>What a window shows its pictures with.</summary>
+abstract unsafe class Screen(SDL_Window* window) : IDisposable
+{
+    protected SDL_Window* Window => window;
+
+    /// <summary>For the log: which way the pictures go.</summary>
+    public abstract string Name { get; }
+
+    /// <summary>At the start, and whenever the window has another size in pixels.</summary>
+    public abstract void Resize(int width, int height);
+
+    public abstract void Show(Action<SKCanvas> draw);
+
+    public abstract void Dispose();
+}

@@ -1,0 +1,53 @@
+namespace Kernel.Processes;
+
+/// <summary>Taking moves back, and moves that nobody asked for.</summary>
+public sealed partial class FeatureProcessor
+{
+    readonly Stack<(bool IsAuto, FeatureProcess[] Processes)> _history = [];
+
+    /// <summary>Off unless somebody means to take moves back: the history grows with every move.</summary>
+    public bool KeepHistory { get; set; }
+
+    public bool HasProcesses => _history.Count > 0;
+    public bool IsRequireAutoProcess => _autoBuilders.Exists(static builder => builder.Required);
+
+    public void ClearHistory() => _history.Clear();
+
+    /// <summary>Runs the first auto process that finds something to do, and what reacts to every kind of target.</summary>
+    public bool AutoProcess()
+    {
+        Forget();
+        using var animations = _animations?.GetBuilder();
+        var context = new ProcessingContext(null, 0, _latest, 0);
+        foreach (var builder in _autoBuilders)
+            if (builder.Build(context) is { } process)
+            {
+                Remember(process);
+                process.Process(context, animations);
+                context = context.With(process.Type);
+                break;
+            }
+        if (_autoBuilders.Count > 0) React(context, LevelObjectType.Count, false, animations);
+        Record(isAuto: true);
+        return true;
+    }
+
+    /// <summary>Takes back the latest requested move and every auto process after it, last change first.</summary>
+    public void Reverse()
+    {
+        Forget();
+        using var animations = _animations?.GetBuilder();
+        var context = new ProcessingContext(null, 0, _latest, 0);
+        while (_history.TryPop(out var move))
+        {
+            for (var i = move.Processes.Length - 1; i >= 0; i--) move.Processes[i].Reverse(context, animations);
+            if (!move.IsAuto) return;
+        }
+    }
+
+    void Record(bool isAuto)
+    {
+        if (KeepHistory && _mode == Mode.Gameplay && _move.Count > 0 && !(isAuto && _history.Count == 0)) _history.Push((isAuto, [.. _move]));
+        if (_move.Exists(static process => process.Data.Cleanup)) ClearHistory();
+    }
+}

@@ -1,0 +1,61 @@
+using System.Reflection;
+using Engine;
+using Kernel.Animations;
+
+namespace Kernel.Processes;
+
+/// <summary>The builders of all mechanics, by kind and place. Filled once; every level gets fresh builders in this order.</summary>
+public sealed class ProcessorFactory
+{
+    readonly List<Entry> _entries = [];
+
+    /// <summary>The order in which builders are asked.</summary>
+    public IEnumerable<Type> Builders => _entries.Select(entry => entry.Builder);
+
+    /// <param name="when">Whether a level needs this builder at all.</param>
+    public void Add<TBuilder>(Func<IGraphDataContext, bool>? when = null) where TBuilder : FeatureBuilder, new()
+    {
+        var settings = typeof(TBuilder).GetCustomAttribute<BaseProcessBuilderAttribute>()
+            ?? throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} does not say which kind it makes");
+        if (!settings.RequiredInterface.IsAssignableFrom(typeof(TBuilder)))
+            throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} is not what its {settings.GetType().Name} says");
+
+        var at = _entries.FindIndex(entry => entry.Order.CompareTo((settings.Type, settings.Place)) >= 0);
+        if (at < 0) at = _entries.Count;
+        else if (_entries[at].Order == (settings.Type, settings.Place))
+            throw new InvalidOperationException(
+                $"[ProcessorFactory] {typeof(TBuilder).Name} and {_entries[at].Builder.Name} want the same place in {settings.Type}");
+        _entries.Insert(at, new(typeof(TBuilder), settings, static () => new TBuilder(), when));
+    }
+
+    /// <param name="services">Injected into builders and views; may be missing when nothing is shown.</param>
+    /// <param name="views">Without it moves are not shown.</param>
+    public FeatureProcessor Create(IGraphDataContext data, Container? services = null, IGraphViewContext? views = null, Mode mode = Mode.Gameplay)
+    {
+        var processor = new FeatureProcessor(mode, views?.Animations);
+        foreach (var entry in _entries)
+        {
+            if (!IsNeeded(entry, data)) continue;
+            var builder = entry.Make();
+            builder.Settings = entry.Settings;
+            builder.Initialize(mode, services, data, views);
+            processor.Install(builder);
+        }
+        return processor;
+    }
+
+    static bool IsNeeded(Entry entry, IGraphDataContext data)
+    {
+        try { return entry.When == null || entry.When(data); }
+        catch (Exception e)
+        {
+            Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {e.Message}", e);
+            return false;
+        }
+    }
+
+    sealed record Entry(Type Builder, BaseProcessBuilderAttribute Settings, Func<FeatureBuilder> Make, Func<IGraphDataContext, bool>? When)
+    {
+        public (FeatureProcessType, int) Order => (Settings.Type, Settings.Place);
+    }
+}

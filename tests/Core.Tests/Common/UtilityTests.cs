@@ -1,0 +1,83 @@
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.Common;
+
+public class UtilityTests
+{
+    [Theory]
+    [InlineData("item2", "item10", -1)]
+    [InlineData("a", "ab", -1)]
+    [InlineData("10", "x", -1)]
+    [InlineData("level 12 b", "level 12 a", 1)]
+    [InlineData("a15", "a150", -1)]
+    [InlineData(" ", "a", -1)]
+    [InlineData("", null, 0)]
+    public void Texts_compare_by_the_numbers_in_them(string? a, string? b, int sign)
+    {
+        Assert.Equal(sign, Math.Sign(TextExtensions.NaturalCompare(a, b)));
+        Assert.Equal(-sign, Math.Sign(TextExtensions.NaturalCompare(b, a)));
+    }
+
+    [Fact]
+    public void Texts_change_their_form()
+    {
+        Assert.Equal("a_bc_def", "ABCDef".ToSnakeCase());
+        Assert.Equal("player name text", "playerNameText".ToSentenceCase());
+        Assert.Equal("-1 234 567", (-1234567).ToNumberGroups());
+        Assert.Equal("c_d", "a_b_c_d".EscapePrefix('_', 2));
+        Assert.Equal(@"a\nb\nc\nd", "a\r\nb\n\rc\rd".EncodeNewLines());
+        Assert.Equal("Лиза 7!", "Лиза 🎈7!".RemoveEmoji());
+    }
+
+    [Fact]
+    public void Equal_modifiers_count_once()
+    {
+        Assert.Equal(45, ValueModifierUtil.ApplyModifiers(10, [new Modifier(2, 1.5f), new Modifier(3, 2)]));
+        Assert.Equal(18, ValueModifierUtil.ApplyDistinctModifiers(10, [new Modifier(8, 1.5f), new Modifier(2, 1.5f)]));
+    }
+
+    [Fact]
+    public void Work_of_another_thread_comes_to_the_main_loop()
+    {
+        using var host = new HeadlessHost(CommonInstaller.Install);
+        SynchronizationContext? seen = null;
+        Action note = () => seen = SynchronizationContext.Current;
+
+        var other = new Thread(() => note.RunOnMainThread());
+        other.Start();
+        other.Join();
+        Assert.Null(seen);
+        host.Step();
+
+        Assert.Same(host.Loop.Context, seen);
+    }
+
+    [Fact]
+    public void The_device_keeps_one_id_across_starts()
+    {
+        using var device = new TestDevice();
+        string id;
+        using (new HeadlessHost(CommonInstaller.Install, device)) id = Device.UserID;
+        using (new HeadlessHost(CommonInstaller.Install, device)) Assert.Equal(id, Device.VendorID);
+        using (new HeadlessHost(CommonInstaller.Install)) Assert.NotEqual(id, Device.UserID);
+        Assert.True(Constants.Admin);
+        Assert.Equal("1.3.0", Device.Version);
+    }
+
+    [Fact]
+    public void All_classes_of_the_game_are_known()
+    {
+        Assert.Contains(typeof(SetupManager), ReflectionUtils.GetAllTypesOf<ISetupManager>());
+        Assert.Contains(typeof(Modifier), ReflectionUtils.GetAllTypesOf<IValueModifier>());
+        Assert.DoesNotContain(typeof(Container), ReflectionUtils.GetAllTypes());
+    }
+
+    /// <summary>Those with the same factor are one and the same; the smallest sum goes first.</summary>
+    sealed record Modifier(float AddValue, float Multiplier) : IComplexValueModifier
+    {
+        public int CompareTo(IComplexValueModifier? other) => AddValue.CompareTo(other!.AddValue);
+        public bool Equals(IComplexValueModifier? other) => other!.Multiplier == Multiplier;
+        public override int GetHashCode() => Multiplier.GetHashCode();
+    }
+}

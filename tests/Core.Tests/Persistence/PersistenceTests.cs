@@ -1,0 +1,61 @@
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.Data;
+
+public sealed class PersistenceTests : IDisposable
+{
+    readonly HeadlessHost _host = new(CommonInstaller.Install);
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_file_is_replaced_as_a_whole_and_nothing_stays_behind()
+    {
+        File.WriteAllText(Path.Combine(Persistence.PATH, "a.json.tmp"), "left by a crash");
+        Assert.True(Persistence.Save("a.json", "first"));
+        Assert.True(Persistence.Save("a.json", "sécond"));
+        Assert.True(Persistence.Save("deep/er/b.json", "other"));
+        Assert.Equal("sécond", Persistence.Load("a.json"));
+        Assert.Equal(["a.json", "deep"], Directory.GetFileSystemEntries(Persistence.PATH).Select(Path.GetFileName).Order());
+
+        Assert.False(Persistence.Move("a.json", "deep/er/b.json"));
+        Assert.True(Persistence.Copy("a.json", "deep/er/b.json", isOverride: true));
+        Assert.Equal("sécond", Persistence.Load("deep/er/b.json"));
+    }
+
+    [Fact]
+    public void What_is_missing_is_no_failure()
+    {
+        Assert.Null(Persistence.Load("no.json"));
+        Assert.False(Persistence.Copy("no.json", "b.json"));
+        Assert.True(Persistence.Delete("no.json") && Persistence.Delete("no", isDirectory: true));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData(".")]
+    [InlineData("../a.json")]
+    [InlineData("deep/../../a.json")]
+    [InlineData("/a.json")]
+    public void Nothing_outside_the_folder_nor_the_folder_itself_can_be_named(string path)
+    {
+        _host.Expect("is no place in the game's folder");
+        Assert.False(Persistence.Save(path, "x"));
+        Assert.False(Persistence.Delete(path, isDirectory: true));
+        Assert.Null(Persistence.Load(path));
+        Assert.True(Directory.Exists(Persistence.PATH));
+    }
+
+    [Fact]
+    public void A_folder_is_emptied_but_for_what_the_filter_keeps()
+    {
+        Persistence.Save("keep/a", "x");
+        Persistence.Save("drop/a", "x");
+        Persistence.Save("b", "x");
+        var kept = Path.Combine(Persistence.PATH, "keep");
+        Persistence.DeleteDirectoryContent("", path => path != kept);
+        Assert.Equal([kept], Directory.GetFileSystemEntries(Persistence.PATH));
+        Assert.True(Persistence.Exists("keep/a"));
+    }
+}

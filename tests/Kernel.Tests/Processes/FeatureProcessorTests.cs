@@ -1,0 +1,223 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine;
+using Kernel.Animations;
+using Kernel.Processes;
+using Xunit;
+
+namespace Kernel.Tests.Processes;
+
+public sealed class FeatureProcessorTests : IDisposable
+{
+    readonly Story _story = new();
+    readonly List<string> _errors = [];
+
+    public FeatureProcessorTests() => Log.Written += Keep;
+    public void Dispose() => Log.Written -= Keep;
+    void Keep(LogLevel level, string text, Exception? why) => _errors.Add(text);
+
+    [Theory]
+    [InlineData("nobody answers", "", "")]
+    [InlineData("the first pass sees the request's kind", "Extract,Fog after Extract", "Extract0 Fog0")]
+    [InlineData("a later kind sees an earlier one in the same pass", "Extract,RemoveContainer after Extract,Fog after RemoveContainer",
+        "Extract0 RemoveContainer0 Fog0")]
+    [InlineData("an earlier kind never sees a later one", "Extract,Fog after Extract,RemoveContainer after Fog", "Extract0 Fog0")]
+    [InlineData("places order one kind", "Extract,Mystery after Extract,MysterySecond after Mystery", "Extract0 Mystery0 MysterySecond0")]
+    [InlineData("late builders wait until the others rest", "Extract,Fog after Extract,Revive always once", "Extract0 Fog0 Revive2")]
+    [InlineData("passes go on while something fires", "Extract,Fog always once,RemoveContainer when Fog ran",
+        "Extract0 Fog0 RemoveContainer1")]
+    public void Mechanics_react_in_the_order_of_their_kinds(string what, string script, string expected)
+    {
+        _story.Play(script);
+
+        var answered = Processor().Process(new Request());
+
+        Assert.Equal(expected.Length > 0, answered);
+        Assert.True(expected == string.Join(' ', _story.Ran), what + ": " + string.Join(' ', _story.Ran));
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void A_move_that_never_rests_is_ended_and_named()
+    {
+        _story.Play("Extract,Fog always,RemoveContainer always");
+
+        Assert.True(Processor().Process(new Request()));
+
+        Assert.Equal(1 + 2 * FeatureProcessor.MAX_POST_PROCESS_ITERATIONS, _story.Ran.Count);
+        Assert.Equal("Infinite loop in FeatureProcessor.BuildAndRunPostProcesses detected! Processes: RemoveContainer, Fog;", Assert.Single(_errors));
+    }
+
+    [Fact]
+    public void A_broken_builder_or_view_does_not_stop_the_move()
+    {
+        _story.Play("Extract,RemoveContainer breaks,Fog after Extract");
+        _story.ViewBreaks = true;
+
+        Assert.True(Processor(new Views()).Process(new Request()));
+
+        Assert.Equal(["Extract0", "Fog0"], _story.Ran);
+        Assert.Equal(2, _errors.Distinct().Count());
+    }
+
+    [Fact]
+    public void A_broken_change_ends_the_move_and_the_next_one_starts_clean()
+    {
+        var processor = Processor();
+        _story.Play("Extract,RemoveContainer after Extract,Fog after Extract");
+        _story.BreaksIn = FeatureProcessType.RemoveContainer;
+        Assert.Throws<InvalidOperationException>(() => processor.Process(new Request()));
+        _story.BreaksIn = null;
+
+        _story.Ran.Clear();
+        processor.Process(new Request());
+
+        Assert.Equal(["Extract0", "RemoveContainer0", "Fog0"], _story.Ran);
+    }
+
+    [Fact]
+    public void Moves_are_taken_back_last_change_first_but_only_when_kept()
+    {
+        var processor = Processor();
+        _story.Play("Extract,Fog after Extract");
+        processor.Process(new Request());
+        processor.KeepHistory = true;
+        processor.Process(new Request());
+
+        _story.Ran.Clear();
+        processor.Reverse();
+        processor.Reverse();
+
+        Assert.Equal(["-Fog", "-Extract"], _story.Ran);
+    }
+
+    [Fact]
+    public void Declining_allocates_nothing()
+    {
+        var processor = Processor();
+        var request = new Request();
+        processor.Process(request);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++) processor.Process(request);
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void Two_builders_cannot_want_the_same_place()
+    {
+        var factory = new ProcessorFactory();
+        factory.Add<Extract>();
+        Assert.Throws<InvalidOperationException>(() => factory.Add<Extract>());
+    }
+
+    /// <summary>Installed in no particular order: kinds and places decide.</summary>
+    FeatureProcessor Processor(IGraphViewContext? views = null)
+    {
+        var factory = new ProcessorFactory();
+        factory.Add<Revive>();
+        factory.Add<MysterySecond>();
+        factory.Add<Fog>();
+        factory.Add<Mystery>();
+        factory.Add<RemoveContainer>();
+        factory.Add<Extract>();
+        factory.Add<Bomb>(when: _ => false);
+        return factory.Create(_story, views: views);
+    }
+
+    sealed class Request : ILevelObject
+    {
+        public int ID => -1;
+        public LevelObjectType ObjectType => LevelObjectType.Container;
+    }
+
+    /// <summary>A screen without a single view.</summary>
+    sealed class Views : IGraphViewContext
+    {
+        public Component LevelBehaviour => throw new NotSupportedException();
+        public AnimationGraphController Animations { get; } = new();
+        public GraphObjectView? CreateObjectView(IGraphModel model) => null;
+        public void RemoveView(IGraphModel model) { }
+
+        public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view)
+        {
+            view = null;
+            return false;
+        }
+    }
+
+    /// <summary>Tells each builder when to act, and remembers who did.</summary>
+    sealed class Story : IGraphDataContext
+    {
+        readonly Dictionary<string, string> _rules = [];
+        public readonly List<string> Ran = [];
+        public FeatureProcessType? BreaksIn;
+        public bool ViewBreaks;
+
+        public void Play(string script)
+        {
+            foreach (var line in script.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            {
+                var words = line.Split(' ', 2);
+                _rules[words[0]] = words.Length > 1 ? words[1] : "";
+            }
+        }
+
+        public bool Acts(string who, in ProcessingContext context)
+        {
+            if (!_rules.TryGetValue(who, out var rule)) return false;
+            var words = rule.Split(' ');
+            return words switch
+            {
+                ["always"] => true,
+                ["always", "once"] => !Ran.Exists(ran => ran.StartsWith(who)),
+                ["after", var kind] => context.Get<Note>(Enum.Parse<FeatureProcessType>(kind)) != null,
+                ["when", var other, "ran"] => Ran.Exists(ran => ran.StartsWith(other)) && !Ran.Exists(ran => ran.StartsWith(who)) && context.Step > 0,
+                ["breaks"] => throw new InvalidOperationException(who),
+                _ => false,
+            };
+        }
+
+        public bool Answers => _rules.ContainsKey("Extract");
+    }
+
+    sealed class Note : DataProcess
+    {
+        public string Who = "";
+        public FeatureProcessType Type;
+        Story Story => (Story)DataContext;
+
+        public override void Process(in ProcessingContext context)
+        {
+            if (Story.BreaksIn == Type) throw new InvalidOperationException(Who);
+            Story.Ran.Add(Who + context.Step);
+        }
+
+        public override void Reverse(in ProcessingContext context) => Story.Ran.Add("-" + Who);
+    }
+
+    sealed class NoteView : ViewProcess<Note>
+    {
+        protected override void Process(GraphAnimationBuilder builder, Note data) => throw new InvalidOperationException("no view");
+    }
+
+    [ProcessBuilder(FeatureProcessType.Extract, LevelObjectType.Container)]
+    sealed class Extract : FeatureProcessBuilder<Request, Note, NoteView>
+    {
+        protected override bool PrepareForBuild(Request request) => ((Story)DataContext).Answers;
+        protected override void InitializeData(Note data) => (data.Who, data.Type) = (nameof(Extract), Settings.Type);
+    }
+
+    abstract class Reaction : FeaturePostProcessBuilder<Note, NoteView>
+    {
+        protected override bool PrepareForBuild(in ProcessingContext context) => ((Story)DataContext).Acts(GetType().Name, context);
+        protected override void InitializeData(Note data) => (data.Who, data.Type) = (GetType().Name, Settings.Type);
+    }
+
+    [PostProcessBuilder(FeatureProcessType.RemoveContainer, LevelObjectType.Container)] sealed class RemoveContainer : Reaction;
+    [PostProcessBuilder(FeatureProcessType.Fog)] sealed class Fog : Reaction;
+    [PostProcessBuilder(FeatureProcessType.Mystery)] sealed class Mystery : Reaction;
+    [PostProcessBuilder(FeatureProcessType.Mystery, Place = 1)] sealed class MysterySecond : Reaction;
+    [PostProcessBuilder(FeatureProcessType.Revive, LateProcessing = true)] sealed class Revive : Reaction;
+    [PostProcessBuilder(FeatureProcessType.Bomb)] sealed class Bomb : Reaction;
+}
