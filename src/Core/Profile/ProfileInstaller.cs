@@ -7,6 +7,7 @@ public static class ProfileInstaller
         ProfileRecord.Reset();
         container.Bind<ProfileBackupManager>();
         container.Bind<ProfileManager>();
-        container.Bind<ProfileLoader>().Eager();
+        container.Bind<ProfileCheats>();
+        container.BindSetup<ProfileLoader>();
     }
 }

@@ -4,7 +4,8 @@ namespace Core.Data;
 /// Reads the player's profile at the start, or makes a new one. What cannot be read is kept under another name before anything is
 /// written, and as much as possible of it comes back: record by record, and from the backups.
 /// </summary>
-public sealed class ProfileLoader
+[Setup(Grant = [SetupID.Profile])]
+public sealed class ProfileLoader : ISetupable
 {
     const string File = Profile.FILE_NAME;
 
@@ -14,6 +15,7 @@ public sealed class ProfileLoader
     [Inject] readonly ProfileManager _manager = null!;
     [Inject] readonly ProfileBackupManager _backups = null!;
     [Inject] readonly List<IProfileInitializer> _initializers = [];
+    [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
     [Inject(Optional = true)] readonly IProfileJsonMigration? _jsonMigration = null;
     [Inject(Optional = true)] readonly IProfileDataMigration? _dataMigration = null;
 
@@ -30,6 +32,12 @@ public sealed class ProfileLoader
         TimeMachine.Timelapse = _manager.Timelapse;
         await _loop.NextFrame();
         _manager.Save();
+        _diagnostics?.SetTags(new Dictionary<string, string>
+        {
+            ["game.user_id"] = _manager.UserID,
+            ["game.user_seed"] = _manager.UserSeed,
+            ["game.install_version"] = _manager.InstallVersion.ToString(),
+        });
         _dispatcher.Dispatch(new SignalEvent(ProfileEventSignal.LOADED));
         return true;
     }

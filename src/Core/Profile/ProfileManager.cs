@@ -8,17 +8,12 @@ namespace Core.Data;
 /// </summary>
 public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
 {
-    /// <summary>Seconds until a failed save is tried again.</summary>
-    const float Pause = 5;
-
     readonly DocumentWriter _writer = new();
     [Inject] readonly Loop _loop = null!;
     [Inject] readonly ProfileBackupManager _backups = null!;
     Profile? _profile;
     bool _isAsked;
-    bool _isWriting;
     long _stamp;
-    double _nextTry;
 
     public Profile Profile => _profile ?? throw new InvalidOperationException("The player's profile is not loaded yet");
     public string UserID => Profile.UserID;
@@ -62,9 +57,8 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
 
     public void LateTick(float dt)
     {
-        if (_profile == null || _writer.IsBusy) return;
-        if (_isWriting) Settle();
-        if (!ProfileRecord.Dirty && !_isAsked || _loop.Frame.RealTime < _nextTry) return;
+        if (_profile == null || !_writer.IsReady) return;
+        if (!ProfileRecord.Dirty && !_isAsked && !_writer.HasFailed) return;
         CountTime();
         Write();
     }
@@ -89,7 +83,7 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     public void Dispose()
     {
         if (_profile != null && (ProfileRecord.Dirty || _isAsked)) Save();
-        _writer.Wait();
+        else _writer.Wait();
     }
 
     [EventHandler(ApplicationEventSignal.QUIT)]
@@ -110,7 +104,7 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     {
         Profile.Records.Distrust();
         Write();
-        return _writer.Wait() && Settle();
+        return _writer.Wait();
     }
 
     /// <summary>Takes the profile as it is now; the marks go down for what changes from here on.</summary>
@@ -120,18 +114,8 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
         {
             List<(string, string)> documents = [.. _backups.Documents(Profile), (Profile.FILE_NAME, Json.Serialize(Profile))];
             _writer.Start(Constants.Debug ? documents.ConvertAll(d => (d.Item1, Json.Indent(d.Item2))) : documents);
-            _isWriting = true;
         }
         ProfileRecord.Reset();
         _isAsked = false;
-    }
-
-    bool Settle()
-    {
-        _isWriting = false;
-        if (_writer.Wait()) return true;
-        ProfileRecord.Raise();
-        _nextTry = _loop.Frame.RealTime + Pause;
-        return false;
     }
 }

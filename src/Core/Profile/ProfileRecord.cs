@@ -36,9 +36,6 @@ public abstract class ProfileRecord
 
     public static void Reset() => Dirty = false;
 
-    /// <summary>For those who could not write what they took.</summary>
-    internal static void Raise() => Dirty = true;
-
     protected bool Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return false;

@@ -236,6 +236,7 @@ public sealed class ProfileTests : IDisposable
         _host = new HeadlessHost(container =>
         {
             CommonInstaller.Install(container);
+            SetupInstaller.Install(container);
             ProfileInstaller.Install(container);
             container.Bind(new ProfileBackup("b.json", typeof(Purse)));
             container.Bind(new ProfileBackup("p.json", typeof(Progress)));
@@ -244,7 +245,7 @@ public sealed class ProfileTests : IDisposable
         _expected.ForEach(_host.Expect);
         _expected.Clear();
         Running<ProfileManager>.Use(_host.Get<ProfileManager>(), _host.Services);
-        _loading = _host.Get<ProfileLoader>().Setup();
+        _loading = _host.Get<ISetupManager>().Setup([SetupID.Profile]);
     }
 
     void Start()

@@ -1,16 +1,28 @@
 namespace Core.Data;
 
-/// <summary>Writes batches of documents off the frame's road, each in its order. A document that did not change is left alone.</summary>
+/// <summary>
+/// Writes batches of documents off the frame's road, each in its order. A document that did not change is left alone. After a failure
+/// there is a pause, then the owner has to give everything again.
+/// </summary>
 sealed class DocumentWriter
 {
+    const double Pause = 5;
+
     readonly Dictionary<string, string> _onDisk = [];
     Task<bool> _batch = Task.FromResult(true);
+    double _started;
 
-    public bool IsBusy => !_batch.IsCompleted;
+    static double Now => Running<GameClock>.Service.Loop.Frame.RealTime;
+
+    /// <summary>Whether a new batch would neither wait for the last one nor meet the same failure at once.</summary>
+    public bool IsReady => _batch.IsCompleted && (!HasFailed || Now >= _started + Pause);
+
+    public bool HasFailed => _batch.IsCompleted && !_batch.Result;
 
     public void Start(IReadOnlyList<(string Path, string Text)> documents)
     {
         Wait();
+        _started = Now;
         _batch = Running<IPlatform>.Service.Background(() => Write(documents));
     }
 

@@ -1,0 +1,76 @@
+using Newtonsoft.Json;
+
+namespace Core.Data;
+
+/// <summary>Keeps the journal of downloads and removes what has expired: a while after the start, then every hour.</summary>
+public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheatProvider, ILateTick, IDisposable
+{
+    const float FirstClearing = 6 * TimeMachine.MINUTE_IN_S;
+
+    readonly DocumentWriter _writer = new();
+    readonly CancellationTokenSource _end = new();
+    readonly CacheJournal _journal = Load();
+
+    public int Priority => 2;
+
+    public IEnumerable<CheatList> Cheats =>
+    [
+        new("Kestrane", 450,
+            new CheatItem.Button("Inspect Cache", () =>
+            {
+                dispatcher.Dispatch(new CheatEvent(CheatEvent.SHOW_INFO, Json.Serialize(_journal, Formatting.Indented)));
+                return CheatAction.None;
+            }),
+            new CheatItem.Button("Cleanup Cache", () =>
+            {
+                _journal.Clear(false);
+                return CheatAction.Hide;
+            })),
+    ];
+
+    public void Cache(CacheEntry entry) => _journal.Add(entry);
+    public void Purge(string key) => _journal.Purge(key);
+    public T? Get<T>(string key) where T : CacheEntry => _journal.Get(key) as T;
+
+    public void LateTick(float dt)
+    {
+        if (!_writer.IsReady || !_journal.Dirty && !_writer.HasFailed) return;
+        _journal.Dirty = false;
+        _writer.Start([(CacheJournal.FILENAME, Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None))]);
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        _writer.Wait();
+    }
+
+    [Inject]
+    void Start() => Observe().Forget();
+
+    async Task Observe()
+    {
+        for (var pause = FirstClearing; ; pause = TimeMachine.HOUR_IN_S)
+        {
+            await loop.Delay(pause, _end.Token);
+            _journal.Clear(false);
+        }
+    }
+
+    /// <summary>A journal that cannot be read starts anew: what it named can be downloaded again.</summary>
+    static CacheJournal Load()
+    {
+        if (Persistence.Load(CacheJournal.FILENAME) is not { Length: > 0 } text) return new();
+        try
+        {
+            if (Json.Deserialize<CacheJournal>(text) is { } journal) return journal;
+        }
+        catch (Exception why) { Log.Warning($"[Cache] The journal cannot be read: {why.Message}"); }
+        return new() { Dirty = true };
+    }
+}
+
+public static class CacheInstaller
+{
+    public static void Install(Container project) => project.Bind<CacheManager>().Eager();
+}

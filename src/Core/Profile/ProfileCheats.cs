@@ -1,0 +1,55 @@
+namespace Core.Data;
+
+/// <summary>Debug controls: who the player is, and starting all over.</summary>
+public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IPlatform platform, EventDispatcher dispatcher) : ICheatProvider
+{
+    public int Priority => -9;
+
+    public IEnumerable<CheatList> Cheats
+    {
+        get
+        {
+            var id = new CheatItem.Text(manager.UserID);
+            yield return new CheatList("!General", 0,
+                id,
+                new CheatItem.GroupH(Button("Copy", () => platform.Clipboard = id.Value), Button("Update", () => Update(id)), Button("Unset", () => Unset(id))).SetTitle("User ID"),
+                new CheatItem.GroupH(Button("Copy", () => platform.Clipboard = manager.DebugJson), Button("Reset", Reset)).SetTitle("Profile"));
+        }
+    }
+
+    static CheatItem.Button Button(string label, Action action) => new(label, () =>
+    {
+        action();
+        return CheatAction.None;
+    });
+
+    void Update(CheatItem.Text id)
+    {
+        id.Value = Guid.NewGuid().ToString();
+        settings.Set(Profile.ID_KEY, id.Value);
+        Become(id.Value);
+    }
+
+    void Unset(CheatItem.Text id)
+    {
+        id.Value = Device.UserID;
+        settings.Remove(Profile.ID_KEY);
+        Become(id.Value);
+    }
+
+    void Become(string userID)
+    {
+        settings.Save();
+        manager.Profile.UserID = userID;
+        manager.Save();
+    }
+
+    /// <summary>Forgets everything and ends the game.</summary>
+    void Reset()
+    {
+        if (!manager.Deactivate()) return;
+        dispatcher.Dispatch(new SignalEvent(ApplicationEventSignal.FLUSH));
+        Persistence.DeleteDirectoryContent("");
+        platform.Quit();
+    }
+}

@@ -1,0 +1,191 @@
+using System.Text;
+
+namespace Core.Data;
+
+/// <summary>
+/// One question to a server, with further attempts on the domain's next mirror when it fails. It never throws for a bad network: the
+/// last attempt's outcome is the answer.
+/// </summary>
+public sealed class Request(Uri uri)
+{
+    /// <summary>Where the signature is taken from the digest; the servers do the same.</summary>
+    const int SignatureStart = 0, SignatureLength = 4;
+
+    static readonly int[] RETRY_DELAYS_MS = [1000, 5000, 15000];
+    static readonly Dictionary<string, DomainSet> MIRRORS = [];
+
+    DomainSet? _domains = MIRRORS.GetValueOrDefault(uri.Host);
+    string _method = "GET";
+    string _contentType = "text/plain";
+    IDictionary<string, string> _headers = new Dictionary<string, string>();
+    IDictionary<string, string> _parameters = new SortedDictionary<string, string>(ByName);
+    string? _data;
+    int _reattempts = 3;
+    int _timeout;
+    int _timeoutIncrement;
+    int _timeoutIncrementLimit;
+    Action<float>? _progress;
+
+    public Request(string uri) : this(new Uri(uri)) { }
+
+    /// <summary>Letters in any case, small ones first: the servers sort in the same way before they check a signature.</summary>
+    static Comparer<string> ByName { get; } = Comparer<string>.Create(static (a, b) =>
+        StringComparer.OrdinalIgnoreCase.Compare(a, b) is var order and not 0 ? order : StringComparer.Ordinal.Compare(b, a));
+
+    /// <summary>From now on, requests to the domain go to these hosts in turn.</summary>
+    public static void Setup(string domain, IReadOnlyList<string> mirrors) => MIRRORS[domain] = new DomainSet(mirrors);
+
+    /// <summary>Other hosts for this request alone; none for the address as it stands.</summary>
+    public Request OverrideMirrors(params string[] hosts)
+    {
+        _domains = hosts.Length > 0 ? new DomainSet(hosts) : null;
+        return this;
+    }
+
+    public Request Method(string method)
+    {
+        _method = method;
+        return this;
+    }
+
+    public Request Header(string name, string value)
+    {
+        _headers[name] = value;
+        return this;
+    }
+
+    public Request Headers(IDictionary<string, string> headers)
+    {
+        _headers = headers;
+        return this;
+    }
+
+    public Request Parameter(string name, string value)
+    {
+        _parameters[name] = value;
+        return this;
+    }
+
+    /// <summary>In the map's own order.</summary>
+    public Request Parameters(IDictionary<string, string> parameters)
+    {
+        _parameters = parameters;
+        return this;
+    }
+
+    public Request Data(string data)
+    {
+        _data = data;
+        return this;
+    }
+
+    public Request ContentType(string contentType)
+    {
+        _contentType = contentType;
+        return this;
+    }
+
+    /// <summary>Covers the parameters and the body that are there by now.</summary>
+    public Request Sign()
+    {
+        var digit = Running<Random>.Service.Next(10);
+        var digest = Hash.Compute($"{digit}{string.Concat(_parameters.Values)}{_data}");
+        return Parameter("s", digit + digest.Substring(SignatureStart, SignatureLength));
+    }
+
+    /// <summary>From 0 to 1, once a frame.</summary>
+    public Request OnProgress(Action<float> progress)
+    {
+        _progress = progress;
+        return this;
+    }
+
+    /// <summary>How many attempts there are in all; one at least.</summary>
+    public Request Reattempts(int count)
+    {
+        _reattempts = count;
+        return this;
+    }
+
+    /// <summary>In seconds; 0 waits for as long as it takes.</summary>
+    public Request Timeout(int seconds)
+    {
+        _timeout = seconds;
+        return this;
+    }
+
+    public Request TimeoutIncrementPerAttempt(int seconds, int limit)
+    {
+        _timeoutIncrement = seconds;
+        _timeoutIncrementLimit = limit;
+        return this;
+    }
+
+    /// <param name="queue">Waits for a free place among the downloads.</param>
+    public async Task<Response> Execute(bool queue = false, CancellationToken ct = default)
+    {
+        var loop = Running<GameClock>.Service.Loop;
+        for (var attempt = 0; ; attempt++)
+        {
+            var timeout = _timeout + Math.Min(_timeoutIncrement * attempt, _timeoutIncrementLimit);
+            var response = await Transfer.Run(Build, timeout, queue, _progress, ct);
+            if (ct.IsCancellationRequested || !response.IsRetryable) return response;
+            _domains?.Next();
+            if (attempt + 1 >= _reattempts) return response;
+
+            var delay = RETRY_DELAYS_MS[Math.Min(attempt, RETRY_DELAYS_MS.Length - 1)];
+            Log.Warning($"[Request] Retry scheduled: attempt {attempt + 1}/{_reattempts} failed, next attempt {attempt + 2}/{_reattempts} in {delay}ms. " +
+                $"method={response.Method}, uri={response.Uri}, result={response.Result}, code={response.Code}, error={response.Error}");
+            try { await loop.Delay(delay / 1000f, ct); }
+            catch (OperationCanceledException) { return response; }
+        }
+    }
+
+    public override string ToString()
+    {
+        var text = new StringBuilder($"uri: {uri}\nmethod: {_method}\ntimeout: {_timeout}\ncontentType: {_contentType}\n");
+        Write("headers:", _headers);
+        Write("parameters:", _parameters);
+        return text.Append($"data: {_data}\n").ToString();
+
+        void Write(string title, IDictionary<string, string> values)
+        {
+            if (values.Count == 0) return;
+            text.Append(title).Append('\n');
+            foreach (var (name, value) in values) text.Append($"    {name}={value}\n");
+        }
+    }
+
+    HttpRequestMessage Build()
+    {
+        var address = _domains == null ? uri : new UriBuilder(uri) { Host = _domains.Get() }.Uri;
+        var hasData = !string.IsNullOrEmpty(_data);
+        HttpContent? content = null;
+        switch (_method)
+        {
+            case "GET":
+                address = address.Query(_parameters);
+                content = Content("");
+                break;
+            case "POST" or "DELETE" when hasData:
+                address = address.Query(_parameters);
+                content = Content(_data!);
+                break;
+            case "POST" or "DELETE" when _parameters.Count > 0:
+                content = new FormUrlEncodedContent(_parameters);
+                break;
+        }
+
+        var message = new HttpRequestMessage(new HttpMethod(_method), address) { Content = content };
+        foreach (var (name, value) in _headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value)) content?.Headers.TryAddWithoutValidation(name, value);
+        return message;
+    }
+
+    ByteArrayContent Content(string text)
+    {
+        var content = new ByteArrayContent(Encoding.UTF8.GetBytes(text));
+        content.Headers.TryAddWithoutValidation("Content-Type", _contentType);
+        return content;
+    }
+}

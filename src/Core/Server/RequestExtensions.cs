@@ -1,0 +1,16 @@
+namespace Core.Data;
+
+public static class RequestExtensions
+{
+    /// <summary>Adds a parameter to the address, safe whatever characters it has.</summary>
+    public static Uri Query(this Uri uri, string key, string value)
+    {
+        var builder = new UriBuilder(uri);
+        var parameter = $"{Uri.EscapeDataString(key)}={Uri.EscapeDataString(value)}";
+        builder.Query = builder.Query.Length > 1 ? $"{builder.Query}&{parameter}" : parameter;
+        return builder.Uri;
+    }
+
+    public static Uri Query(this Uri uri, IEnumerable<KeyValuePair<string, string>> parameters) =>
+        parameters.Aggregate(uri, static (address, parameter) => address.Query(parameter.Key, parameter.Value));
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A recipe as someone keeps it: baked when it is first drawn, and again when the theme or the pixel scale has changed.</summary>
+public sealed class Sprite(Func<Theme, Recipe> recipe)
+{
+    Recipe? _recipe;
+    Theme? _theme;
+    Patch _patch;
+    int _age;
+
+    public Sprite(Recipe recipe) : this(_ => recipe) { }
+
+    /// <summary>Of the thing itself, without its shadows, in design units.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            var size = (_recipe ??= recipe(Theme.Light)).Size;
+            return new(size.Width, size.Height);
+        }
+    }
+
+    public static implicit operator Sprite(Recipe recipe) => new(recipe);
+
+    internal ref readonly Patch In(Atlas atlas, Theme theme)
+    {
+        if (_theme != theme)
+        {
+            _theme = theme;
+            _recipe = recipe(theme);
+            _age = 0;
+        }
+        if (_age != atlas.Age)
+        {
+            _patch = atlas.Bake(_recipe!.Value);
+            _age = atlas.Age;
+        }
+        return ref _patch;
+    }
+}
