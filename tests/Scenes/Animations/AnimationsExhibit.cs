@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
+using Kernel.Animations;
 
 namespace Scenes.Animations;
 
@@ -8,19 +9,26 @@ public sealed class AnimationsExhibit : Exhibit
 {
     public override string About => "a move's animations on a live timeline: what waits, plays and is done, object by object";
 
-    readonly Timeline _timeline = new("Tray", "Red block", "Blue block", "Unloader", "Belt");
+    Timeline _timeline = null!;
 
     public override void Build(Container services)
     {
         var canvas = services.Get<Canvas>();
+        _timeline = new("Tray", "Red block", "Blue block", "Unloader", "Belt");
         canvas.Add(new Backdrop());
-        canvas.Add(new Column
+        var column = new Column
         {
             new Plate("Animation graph"),
             _timeline,
-            new Row { Key("waits", Timeline.Waiting), Key("plays", Timeline.Playing), Key("done", Timeline.Done), Key("cut short", Timeline.Aborted) },
+            new Row
+            {
+                new Badge("waits", Timeline.Waiting), new Badge("plays", Timeline.Playing), new Badge("done", Timeline.Done),
+                new Badge("cut short", Timeline.Aborted),
+            },
             new Wrap { new Button("Play a move", Move), new Button("One that fails", Fail, Theme.Brand), new Button("Clear", _timeline.Clear, Theme.Stop) },
-        });
+        };
+        (column.Place, column.Align, column.Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 40);
+        canvas.Add(column);
         Move();
     }
 
@@ -36,18 +44,16 @@ public sealed class AnimationsExhibit : Exhibit
         shoot("-failed");
     }
 
-    static Element Key(string what, Tone tone) => new Badge(what, tone);
-
     /// <summary>Two blocks hop out of their tray into the line, one rides on, and the tray says goodbye.</summary>
     void Move() => _timeline.Play(graph =>
     {
+        graph.Add("react", _timeline.Work(0.5f, 0));
         var blocks = graph.AddGroup("blocks");
         blocks.Add("fly", _timeline.Work(0.8f, 1));
         blocks.Add("fly", _timeline.Work(1.1f, 2));
         graph.Add("bounce", _timeline.Work(0.4f, 1, 3));
         graph.Add("ride on", _timeline.Work(0.9f, 1, 4));
-        graph.Add("react", _timeline.Work(0.5f, 0));
-        graph.AddGroupAfter("blocks", "after", Kernel.Animations.GraphAnimBuilderOptions.SequentialPlaying)!.Add("leave", _timeline.Work(0.7f, 0));
+        graph.AddGroupAfter("blocks", "after", GraphAnimBuilderOptions.SequentialPlaying)!.Add("leave", _timeline.Work(0.7f, 0));
         graph.AddBarrier();
         graph.Add("next", _timeline.Work(0.5f, 2, 3));
     });
@@ -55,7 +61,7 @@ public sealed class AnimationsExhibit : Exhibit
     void Fail() => _timeline.Play(graph =>
     {
         graph.Add("fly", _timeline.Work(0.8f, 1));
-        graph.Add("breaks", _timeline.Work(0.6f, 1, 2, 3, fails: true));
+        graph.Add("breaks", _timeline.Work(0.6f, fails: true, 1, 2, 3));
         graph.Add("ride on", _timeline.Work(0.9f, 3, 4));
         graph.Add("react", _timeline.Work(0.5f, 2));
     });

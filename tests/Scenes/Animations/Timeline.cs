@@ -68,7 +68,7 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
 
     public void Draw(Painter painter)
     {
-        var at = painter.At;
+        var (at, now) = (painter.At, 8 + (float)Now * SecondWidth);
         for (var row = 0; row < _rows.Length; row++)
         {
             painter.At = Matrix3x2.CreateTranslation(0, row * RowHeight) * at;
@@ -80,7 +80,7 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
             foreach (var job in _jobs)
             {
                 if (!job.Rows.Contains(row)) continue;
-                if (job.Start >= 0) x = 8 + (float)job.Start * SecondWidth;
+                x = job.Start >= 0 ? 8 + (float)job.Start * SecondWidth : Math.Max(x, now);
                 var width = SecondWidth * (job.Start < 0 ? job.Seconds : (float)((job.End ?? Now) - job.Start));
                 painter.At = Matrix3x2.CreateTranslation(x, row * RowHeight + Names + 8) * at;
                 painter.Nine(Faces[job.Tone], new(Math.Max(width - 4, 24), BarHeight));
@@ -89,7 +89,7 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
             }
         }
         painter.At = at;
-        painter.Fill(new(8 + (float)Now * SecondWidth, Names - 10), new(4, Size.Y - Names), painter.Theme.Quiet.ToColour());
+        painter.Fill(new(now, Names - 10), new(4, Size.Y - Names), painter.Theme.Quiet.ToColour());
     }
 
     public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => (view = null) != null;
