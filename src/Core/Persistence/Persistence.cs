@@ -21,15 +21,7 @@ public static class Persistence
     /// <summary>True when the new file is in place, and on the disk.</summary>
     public static bool Save(string path, byte[] data) => Try(() =>
     {
-        var target = Folder.Resolve(path);
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        var temporary = target + ".tmp";
-        using (var file = File.Create(temporary))
-        {
-            file.Write(data);
-            file.Flush(flushToDisk: true);
-        }
-        File.Move(temporary, target, overwrite: true);
+        SafeFile.Write(Folder.Resolve(path), data);
         return true;
     }, false);
 
