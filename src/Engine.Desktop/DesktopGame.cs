@@ -22,7 +22,7 @@ public static class DesktopGame
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             window = new DesktopWindow(title, settings, withGl: Environment.GetEnvironmentVariable(ScreenOverride) != "cpu");
-            Play(window, new Host(clock, settings, new DesktopPlatform(window, folder), install), clock);
+            Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock);
             return 0;
         }
         catch (NoDisplayException e)

@@ -37,12 +37,8 @@ public sealed class TypePlan
         ConstructorWants = Constructor == null ? [] : WantsOf(Constructor);
         Members =
         [
-            .. type.GetMembers(Own).Where(IsMarked).Select(m => m switch
-            {
-                FieldInfo field => new MemberSetter(field, WantOf(field, field.FieldType)),
-                PropertyInfo property => new MemberSetter(property, WantOf(property, property.PropertyType)),
-                _ => null,
-            }).OfType<MemberSetter>(),
+            .. type.GetFields(Own).Where(IsMarked).Select(f => new MemberSetter(f, WantOf(f, f.FieldType))),
+            .. type.GetProperties(Own).Where(IsMarked).Select(p => new MemberSetter(p, WantOf(p, p.PropertyType))),
         ];
         Methods = [.. type.GetMethods(Own).Where(IsMarked).Where(m => !IsMarkedBelow(m)).Select(m => new MethodCaller(m, WantsOf(m)))];
         WantsAnything = Members.Length > 0 || Methods.Length > 0 || Base is { WantsAnything: true };

@@ -1,0 +1,41 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using BenchmarkDotNet.Attributes;
+using BenchmarkDotNet.Engines;
+using Engine;
+
+/// <summary>1,500 services that each want the ones before, made in a fresh process as at the game's start. At most 150 ms.</summary>
+[SimpleJob(RunStrategy.ColdStart, launchCount: 5, warmupCount: 0, iterationCount: 1, invocationCount: 1)]
+public class ContainerBench
+{
+    const int Count = 1500;
+
+    Type[] _services = [];
+
+    /// <summary>Classes of their own, since what costs time at the start is meeting a class for the first time.</summary>
+    [GlobalSetup]
+    public void Setup()
+    {
+        var module = AssemblyBuilder.DefineDynamicAssembly(new("Services"), AssemblyBuilderAccess.Run).DefineDynamicModule("Services");
+        var inject = new CustomAttributeBuilder(typeof(InjectAttribute).GetConstructor([])!, []);
+        _services = new Type[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            var service = module.DefineType($"Service{i}", TypeAttributes.Public | TypeAttributes.Class);
+            for (var wanted = i - 1; wanted >= Math.Max(0, i - 3); wanted--)
+                service.DefineField($"_wanted{wanted}", _services[wanted], FieldAttributes.Private).SetCustomAttribute(inject);
+            var method = service.DefineMethod("Ready", MethodAttributes.Private, typeof(void), []);
+            method.SetCustomAttribute(inject);
+            method.GetILGenerator().Emit(OpCodes.Ret);
+            _services[i] = service.CreateType();
+        }
+    }
+
+    [Benchmark]
+    public void MakeAll()
+    {
+        var container = new Container("Project");
+        foreach (var service in _services) container.Bind(service).Eager();
+        container.Start();
+    }
+}

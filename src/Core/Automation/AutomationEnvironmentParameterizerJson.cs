@@ -1,0 +1,32 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Automation;
+
+/// <summary>The members of "Args.json" beside the saved game, else of the one that the game brings along.</summary>
+public sealed class AutomationEnvironmentParameterizerJson(Content content) : IAutomationEnvironmentParameterizer
+{
+    const string Document = "Args.json";
+
+    public IReadOnlyDictionary<string, string> GetParameters()
+    {
+        var parameters = new OrderedDictionary<string, string>();
+        try
+        {
+            if (Text() is { } text)
+                foreach (var (key, value) in Json.Parse(text)) parameters[key] = TextOf(value!);
+        }
+        catch (Exception why) { Log.Error($"[Environment] {Document}: {why.Message}", why); }
+        return parameters;
+    }
+
+    string? Text()
+    {
+        if (Persistence.Load(Document) is { } own && !string.IsNullOrWhiteSpace(own)) return own;
+        var shipped = content.PathOf($"configs/{Document}");
+        return File.Exists(shipped) && File.ReadAllText(shipped) is { } text && !string.IsNullOrWhiteSpace(text) ? text : null;
+    }
+
+    static string TextOf(JToken value) => value is JValue plain ? plain.ToString(CultureInfo.InvariantCulture) : value.ToString(Formatting.None);
+}

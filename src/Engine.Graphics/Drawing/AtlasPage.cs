@@ -1,0 +1,73 @@
+using SkiaSharp;
+
+namespace Engine.Graphics;
+
+/// <summary>One texture full of baked pictures, laid out in shelves.</summary>
+sealed class AtlasPage : IDisposable
+{
+    static readonly SKPaint Replacing = new() { BlendMode = SKBlendMode.Src };
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    readonly int _side;
+    readonly SKSurface _surface;
+    readonly List<(int Top, int Height, int Used)> _shelves = [];
+    SKImage? _image;
+    SKShader? _shader;
+
+    /// <param name="gpu">Nothing: the page lies in main memory.</param>
+    public AtlasPage(int side, GRRecordingContext? gpu)
+    {
+        _side = side;
+        var info = new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul);
+        _surface = (gpu == null ? SKSurface.Create(info) : SKSurface.Create(gpu, false, info))
+            ?? throw new InvalidOperationException($"No memory for a texture of {side} x {side}");
+        _surface.Canvas.Clear(SKColor.Empty);
+    }
+
+    public SKImage Image => _image ??= _surface.Snapshot();
+    public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
+
+    /// <summary>Room on the lowest shelf that wastes little, else on a new one.</summary>
+    public bool TryPlace(int width, int height, out SKPointI at)
+    {
+        var best = -1;
+        for (var i = 0; i < _shelves.Count; i++)
+        {
+            var (_, shelf, used) = _shelves[i];
+            if (height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side && (best < 0 || shelf < _shelves[best].Height)) best = i;
+        }
+        if (best < 0)
+        {
+            var top = _shelves.Count == 0 ? 0 : _shelves[^1].Top + _shelves[^1].Height;
+            at = default;
+            if (top + height > _side || width > _side) return false;
+            best = _shelves.Count;
+            _shelves.Add((top, height, 0));
+        }
+        var chosen = _shelves[best];
+        at = new(chosen.Used, chosen.Top);
+        _shelves[best] = chosen with { Used = chosen.Used + width };
+        return true;
+    }
+
+    public void Put(SKImage picture, SKPointI at)
+    {
+        Forget();
+        _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
+    }
+
+    public void Dispose()
+    {
+        Forget();
+        _surface.Dispose();
+    }
+
+    /// <summary>A snapshot nobody holds any more costs no copy when the page is drawn on.</summary>
+    void Forget()
+    {
+        _shader?.Dispose();
+        _image?.Dispose();
+        _shader = null;
+        _image = null;
+    }
+}

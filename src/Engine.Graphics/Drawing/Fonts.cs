@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Engine.Graphics;
+
+/// <summary>The game's own font files; no system font is ever asked for. A language's own face comes first, the others fill its gaps.</summary>
+static class Fonts
+{
+    static readonly Face Main = new("MPLUSRounded1c_500Medium.ttf", "MPLUSRounded1c_800ExtraBold.ttf");
+    static readonly Face Arabic = new("BalooBhaijaan2_500Medium.ttf", "BalooBhaijaan2_700Bold.ttf");
+    static readonly Face Chinese = new("NotoSansSC_500Medium.ttf", "NotoSansSC_700Bold.ttf");
+    static readonly Face Korean = new("NotoSansKR_500Medium.ttf", "NotoSansKR_700Bold.ttf");
+    static readonly Face[] All = [Main, Arabic, Chinese, Korean];
+    static readonly Dictionary<int, bool> Shown = [];
+
+    static Fonts() => FontFallback.CharacterMatcher = new Gaps();
+
+    /// <summary>The folder the font files are in.</summary>
+    public static string Folder { get; set; } = "";
+
+    public static FontMapper For(string language) => LanguageOf(language) switch
+    {
+        "ar" or "fa" or "ur" => Arabic,
+        "zh" => Chinese,
+        "ko" => Korean,
+        _ => Main,
+    };
+
+    public static bool IsRightToLeft(string language) => LanguageOf(language) is "ar" or "fa" or "he" or "ur";
+
+    /// <summary>Leaves out what no face has a picture for, instead of showing boxes.</summary>
+    public static string Drawable(string text)
+    {
+        var needsWork = false;
+        foreach (var rune in text.EnumerateRunes()) needsWork |= !IsShown(rune);
+        if (!needsWork) return text;
+
+        var kept = new StringBuilder(text.Length);
+        foreach (var rune in text.EnumerateRunes())
+            if (IsShown(rune)) kept.Append(rune);
+        return kept.ToString();
+    }
+
+    static string LanguageOf(string tag) => tag.Split('-', '_')[0].ToLowerInvariant();
+
+    static bool IsShown(Rune rune)
+    {
+        if (rune.Value < 0x7F) return true;
+        if (Shown.TryGetValue(rune.Value, out var known)) return known;
+        var isInvisible = Rune.GetUnicodeCategory(rune) is UnicodeCategory.Format or UnicodeCategory.Control
+            or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.SpaceSeparator;
+        return Shown[rune.Value] = isInvisible || Array.Exists(All, face => face.Has(rune.Value));
+    }
+
+    sealed class Face(string medium, string bold) : FontMapper
+    {
+        SKTypeface? _medium, _bold;
+        SKFont? _lookup;
+
+        public SKTypeface Of(int weight) => weight >= 600 ? _bold ??= Load(bold) : _medium ??= Load(medium);
+
+        public bool Has(int character) => (_lookup ??= new SKFont(Of(500))).ContainsGlyph(character);
+
+        public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Of(style.FontWeight);
+
+        static SKTypeface Load(string file) =>
+            SKTypeface.FromFile(Path.Combine(Folder, file)) ?? throw new FileNotFoundException($"No font {file} in {Folder}");
+    }
+
+    sealed class Gaps : ICharacterMatcher
+    {
+        public SKTypeface MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character) =>
+            (Array.Find(All, face => face.Has(character)) ?? Main).Of(weight);
+    }
+}

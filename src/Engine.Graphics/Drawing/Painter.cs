@@ -1,0 +1,205 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Graphics;
+
+/// <summary>Draws one frame. Places are in the space that <see cref="At"/> leads out of, y downwards.</summary>
+public sealed class Painter : IDisposable
+{
+    /// <summary>Sprites are baked in a few sizes only, so that not every new size of the window wants new ones.</summary>
+    static readonly float[] BakedScales = [0.25f, 0.375f, 0.5f, 0.75f, 1, 1.5f, 2, 3];
+
+    /// <summary>Pages of texts before they start anew: texts come and go, sprites stay.</summary>
+    const int MostTextPages = 2;
+
+    readonly Atlas _sprites = new();
+    readonly Atlas _level = new();
+    readonly Atlas _texts = new();
+    readonly QuadBatch _batch = new();
+    readonly SKPaint _plain = new() { IsAntialias = true };
+    readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language), Text> _digits = [];
+    readonly Stack<Vector4> _seen = new();
+    SKCanvas _canvas = null!;
+    Matrix3x2 _view;
+    float _scale;
+
+    /// <summary>From the current space into the view's, both with y downwards.</summary>
+    public Matrix3x2 At { get; set; }
+
+    /// <summary>Opacity of all that is drawn.</summary>
+    public float Alpha { get; set; }
+
+    public Theme Theme { get; private set; } = Theme.Light;
+
+    /// <summary>
+    /// Size of a recipe's unit in the view; something else than 1 in a level, whose pictures are baked for it and kept together: a frame
+    /// then draws all of them in one go.
+    /// </summary>
+    public float Zoom { get; set; }
+
+    /// <summary>Left, top, right and bottom edge of what can be seen, in the view.</summary>
+    Vector4 Seen { get; set; }
+
+    /// <param name="view">From the design's units to pixels.</param>
+    public void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme)
+    {
+        _canvas = canvas;
+        _view = view;
+        _scale = view.M11;
+        Theme = theme;
+        At = Matrix3x2.Identity;
+        Alpha = Zoom = 1;
+        Seen = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
+
+        var gpu = canvas.Context;
+        _batch.Begin(canvas, gpu != null);
+        _sprites.Suit(ScaleFor(_scale), gpu);
+        _level.Suit(ScaleFor(_scale), gpu);
+        _texts.Suit(_scale, gpu);
+    }
+
+    public void End() => _batch.Flush();
+
+    public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Colour? tint = null)
+    {
+        ref readonly var patch = ref Baked(sprite, size.X / sprite.Size.X);
+        var bleed = patch.Bleed * size / patch.Size;
+        Add(patch, patch.Source, corner - bleed, size + 2 * bleed, tint ?? Colour.White);
+    }
+
+    /// <summary>Keeps the corners and stretches what is between them; a box too small for its corners gets smaller ones.</summary>
+    public void Nine(Sprite sprite, Vector2 size, Colour? tint = null)
+    {
+        ref readonly var patch = ref Baked(sprite, 1);
+        var (source, bleed, colour) = (patch.Source, patch.Bleed, tint ?? Colour.White);
+        var shrink = Math.Min(1, Math.Min(size.X, size.Y) / (2 * patch.Inset));
+        var corner = patch.Inset * shrink;
+        var texels = (patch.Inset + bleed) * patch.Scale;
+        ReadOnlySpan<float> x = [-bleed * shrink, corner, size.X - corner, size.X + bleed * shrink];
+        ReadOnlySpan<float> y = [-bleed * shrink, corner, size.Y - corner, size.Y + bleed * shrink];
+        ReadOnlySpan<float> u = [source.Left, source.Left + texels, source.Right - texels, source.Right];
+        ReadOnlySpan<float> v = [source.Top, source.Top + texels, source.Bottom - texels, source.Bottom];
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+                if (x[column + 1] > x[column] && y[row + 1] > y[row])
+                    Add(patch, new(u[column], v[row], u[column + 1], v[row + 1]),
+                        new(x[column], y[row]), new(x[column + 1] - x[column], y[row + 1] - y[row]), colour);
+    }
+
+    /// <summary>A plain box: for veils and the like, not for what wants edges and light.</summary>
+    public void Fill(Vector2 corner, Vector2 size, Colour colour)
+    {
+        _batch.Flush();
+        _canvas.Save();
+        _canvas.SetMatrix(ToSkia(At * _view));
+        _plain.Color = colour.Fade(Alpha).ToSkia();
+        _canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
+        _canvas.Restore();
+    }
+
+    /// <summary>A changing number, in the middle of a box. All digits are equally wide, so that it does not tremble.</summary>
+    public void Digits(ReadOnlySpan<char> number, TextStyle style, Ink ink, string language, Vector2 box)
+    {
+        var wide = Digit('0', style, ink, language).Size.X;
+        var length = 0f;
+        foreach (var digit in number) length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
+        var shrink = Math.Min(1, box.X / Math.Max(1, length));
+        var before = At;
+        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation((box.X - length * shrink) / 2, (box.Y - Digit('0', style, ink, language).Size.Y * shrink) / 2) * At;
+        var x = 0f;
+        foreach (var digit in number)
+        {
+            var text = Digit(digit, style, ink, language);
+            var width = char.IsDigit(digit) ? wide : text.Size.X;
+            Text(text, ink, new(x + (width - text.Size.X) / 2, 0));
+            x += width;
+        }
+        At = before;
+    }
+
+    public void Text(Text text, Ink ink, Vector2 corner)
+    {
+        if (_texts.PageCount > MostTextPages)
+        {
+            _batch.Flush();
+            _texts.Clear();
+        }
+        ref readonly var patch = ref text.In(_texts, ink);
+        var place = corner - new Vector2(patch.Bleed);
+
+        // Upright and unscaled, a text lies on whole pixels and stays as sharp as it was baked.
+        var at = At * _view;
+        if (at is { M12: 0, M21: 0 } && MathF.Abs(at.M11 - _scale) < 0.001f && MathF.Abs(at.M22 - _scale) < 0.001f)
+        {
+            var pixel = Vector2.Transform(place, at);
+            place += (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _scale;
+        }
+        Add(patch, patch.Source, place, new Vector2(patch.Source.Width, patch.Source.Height) / patch.Scale, Colour.White);
+    }
+
+    /// <summary>Until <see cref="Unclip"/>, nothing is drawn outside this box.</summary>
+    public void Clip(Vector2 size)
+    {
+        _batch.Flush();
+        _canvas.Save();
+        _canvas.SetMatrix(ToSkia(At * _view));
+        _canvas.ClipRect(new(0, 0, size.X, size.Y));
+        _canvas.ResetMatrix();
+        _seen.Push(Seen);
+        var box = Bounds(Vector2.Zero, size);
+        Seen = new(Math.Max(Seen.X, box.X), Math.Max(Seen.Y, box.Y), Math.Min(Seen.Z, box.Z), Math.Min(Seen.W, box.W));
+    }
+
+    public void Unclip()
+    {
+        _batch.Flush();
+        _canvas.Restore();
+        Seen = _seen.Pop();
+    }
+
+    /// <summary>Whether anything of a box could be seen; <paramref name="around"/> is room for its shadows.</summary>
+    public bool Sees(Vector2 size, float around)
+    {
+        var box = Bounds(new(-around), size + new Vector2(2 * around));
+        return box.Z > Seen.X && box.X < Seen.Z && box.W > Seen.Y && box.Y < Seen.W;
+    }
+
+    public void Dispose()
+    {
+        _sprites.Dispose();
+        _level.Dispose();
+        _texts.Dispose();
+    }
+
+    ref readonly Patch Baked(Sprite sprite, float size) => ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
+
+    static float ScaleFor(float wanted)
+    {
+        foreach (var scale in BakedScales)
+            if (scale >= wanted - 0.01f) return scale;
+        return BakedScales[^1];
+    }
+
+    void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Colour tint)
+    {
+        var at = At * _view;
+        _batch.Add(patch.Page, source, Vector2.Transform(corner, at),
+            Vector2.TransformNormal(size with { Y = 0 }, at), Vector2.TransformNormal(size with { X = 0 }, at), tint.Fade(Alpha).ToSkia());
+    }
+
+    Text Digit(char digit, TextStyle style, Ink ink, string language)
+    {
+        var key = (digit, style, ink, language);
+        return _digits.TryGetValue(key, out var known) ? known : _digits[key] = new Text(digit.ToString(), style, language);
+    }
+
+    Vector4 Bounds(Vector2 corner, Vector2 size)
+    {
+        var (a, b) = (Vector2.Transform(corner, At), Vector2.Transform(corner + size, At));
+        var (c, d) = (Vector2.Transform(corner + size with { Y = 0 }, At), Vector2.Transform(corner + size with { X = 0 }, At));
+        var (least, most) = (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        return new(least, most.X, most.Y);
+    }
+
+    static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A recipe as someone keeps it: baked when it is first drawn, and again for another theme or size.</summary>
+public sealed class Sprite(Func<Theme, Recipe> recipe)
+{
+    Recipe? _recipe;
+    Theme? _theme;
+    Patch _patch;
+    float _scale;
+    int _age;
+
+    public Sprite(Recipe recipe) : this(_ => recipe) { }
+
+    /// <summary>Of the thing itself, without its shadows, in design units.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            var size = (_recipe ??= recipe(Theme.Light)).Size;
+            return new(size.Width, size.Height);
+        }
+    }
+
+    public static implicit operator Sprite(Recipe recipe) => new(recipe);
+
+    internal ref readonly Patch In(Atlas atlas, Theme theme, float scale)
+    {
+        if (_theme != theme)
+        {
+            _theme = theme;
+            _recipe = recipe(theme);
+            _age = 0;
+        }
+        if (_age != atlas.Age || _scale != scale)
+        {
+            _patch = atlas.Bake(_recipe!.Value, scale);
+            (_age, _scale) = (atlas.Age, scale);
+        }
+        return ref _patch;
+    }
+}

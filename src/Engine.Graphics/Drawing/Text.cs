@@ -1,0 +1,118 @@
+using System.Numerics;
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Engine.Graphics;
+
+/// <summary>Words set in lines: shaped once, baked once for each ink, drawn as one quad.</summary>
+public sealed class Text
+{
+    const float LineHeight = 1.26f;
+
+    /// <summary>Where letters stand in their line: the middle of capitals, and of most other scripts, is its middle.</summary>
+    const float Baseline = LineHeight / 2 + 0.365f;
+
+    readonly TextBlock _block;
+    readonly float _left;
+    Patch _patch;
+    Ink _ink;
+    int _age;
+
+    /// <param name="language">Decides the face, and which side lines begin on.</param>
+    /// <param name="lines">What does not fit into so many lines ends in an ellipsis.</param>
+    public Text(string words, TextStyle style, string language = "en", float width = 100_000, Side side = Side.Start, int lines = 1000)
+    {
+        var isRightToLeft = Fonts.IsRightToLeft(language);
+        Style = style;
+        _block = new TextBlock
+        {
+            FontMapper = Fonts.For(language),
+            BaseDirection = isRightToLeft ? TextDirection.RTL : TextDirection.LTR,
+            Alignment = side == Side.Centre ? TextAlignment.Center : side == Side.Start != isRightToLeft ? TextAlignment.Left : TextAlignment.Right,
+            MaxWidth = width,
+        };
+        words = Fonts.Drawable(words);
+        _block.AddText(words, new Style { FontSize = style.Size, FontWeight = style.IsBold ? 800 : 500 });
+        _left = _block.MeasuredPadding.Left;
+        BreaksWords = DoesBreakWords(words);
+        IsCut = _block.LineCount > lines;
+        if (IsCut) _block.MaxLines = lines;
+        Size = new(_block.MeasuredWidth, Math.Max(1, _block.LineCount) * style.Size * LineHeight);
+    }
+
+    public TextStyle Style { get; }
+
+    /// <summary>Of the words alone, however wide their room was.</summary>
+    public Vector2 Size { get; }
+    public int LineCount => _block.LineCount;
+    public bool IsCut { get; }
+
+    /// <summary>A word was too long for its line and goes on in the next.</summary>
+    public bool BreaksWords { get; }
+
+    /// <summary>Left edge of a character; of the end, for the index after the last.</summary>
+    public float CaretAt(int index) => _block.GetCaretInfo(new CaretPosition(index)).CaretXCoord - _left;
+
+    public int IndexAt(float x) => Math.Max(0, _block.HitTest(x + _left, 1).ClosestCodePointIndex);
+
+    internal ref readonly Patch In(Atlas atlas, Ink ink)
+    {
+        if (_age != atlas.Age || _ink != ink)
+        {
+            _patch = atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
+            _age = atlas.Age;
+            _ink = ink;
+        }
+        return ref _patch;
+    }
+
+    /// <summary>Chinese, Japanese and Korean may break anywhere; they begin at 0x1100, after all alphabets the game is written in.</summary>
+    bool DoesBreakWords(string words)
+    {
+        for (var i = 1; i < _block.LineCount; i++)
+        {
+            var at = _block.Lines[i].Start;
+            if (at < words.Length && words[at] < 0x1100 && char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1])) return true;
+        }
+        return false;
+    }
+
+    void Paint(SKCanvas canvas, Ink ink)
+    {
+        if (ink.Rim.A > 0)
+        {
+            using var rim = new SKPaint
+            {
+                IsAntialias = true,
+                Color = ink.Rim.ToSkia(),
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = Style.Size * 0.15f,
+                StrokeJoin = SKStrokeJoin.Round,
+            };
+            canvas.Moved(0, Style.Size * 0.045f, () => Paint(canvas, rim));
+        }
+        using var letters = new SKPaint { IsAntialias = true, Color = ink.Letters.ToSkia() };
+        Paint(canvas, letters);
+    }
+
+    void Paint(SKCanvas canvas, SKPaint paint)
+    {
+        var baseline = Style.Size * Baseline;
+        foreach (var line in _block.Lines)
+        {
+            canvas.Save();
+            canvas.Translate(-_left, baseline - line.YCoord - line.BaseLine);
+            foreach (var run in line.Runs)
+            {
+                if (run.Glyphs.Length == 0) continue;
+                using var font = new SKFont(run.Typeface, Style.Size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+                using var builder = new SKTextBlobBuilder();
+                builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
+                using var blob = builder.Build();
+                if (blob != null) canvas.DrawText(blob, 0, 0, paint);
+            }
+            canvas.Restore();
+            baseline += Style.Size * LineHeight;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A wide button with words, and a sign before or a picture after them.</summary>
+public class Button : Pressable, IDrawn, IGround
+{
+    const float Lip = KitArt.ButtonLip, PressedLip = 4;
+
+    readonly Label _label;
+    readonly Row _content;
+    Sprite _face = null!;
+    Stand _shown = (Stand)(-1);
+
+    public Button(string key = "", Action? clicked = null, Tone? tone = null)
+    {
+        Clicked = clicked;
+        Tone = tone ?? Theme.Go;
+        _label = new Label(key, TextKind.Heading) { MaxLines = 1 };
+        Add(_content = new Row { Gap = 14, Pack = Align.Centre, Place = Place.Fill(36, 0, 36, Lip) });
+        _content.Add(_label);
+    }
+
+    public Tone Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            _shown = (Stand)(-1);
+        }
+    }
+
+    /// <summary>A sign before the words.</summary>
+    public Sign? Sign { init => new SignPicture(value!.Value).Object.MoveTo(_content.Object, 0); }
+
+    /// <summary>A picture after the words, such as the coin of a price.</summary>
+    public Sprite Icon { init => _content.Add(new Picture(value, 66)); }
+
+    public TextKind Text { init => _label.Style = TextStyle.Of(value); }
+
+    public string Key => _label.Key;
+
+    public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
+
+    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? Tone.Ink : new(theme.Quiet.ToColour());
+
+    public void Draw(Painter painter)
+    {
+        var stand = IsUsable ? Stand : Stand.Off;
+        if (stand != _shown)
+        {
+            _shown = stand;
+            _face = new(theme => KitArt.Button(theme, Tone, stand));
+        }
+        painter.Nine(_face, Size);
+    }
+
+    protected override void OnStand() =>
+        _content.Place = Stand == Stand.Down ? Place.Fill(36, Lip - PressedLip, 36, PressedLip) : Place.Fill(36, 0, 36, Lip);
+
+    protected override Vector2 MeasureContent(float width) =>
+        new(Math.Min(width, Math.Max(230, _content.Measure(Math.Max(100, width - 72)).X + 80)), 126);
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>What a player owns of something: its icon, the number, and a plus that leads to more. The number runs up by itself.</summary>
+public sealed class Counter : Element, IDrawn, IGround
+{
+    const float Height = 68, RunUp = 0.5f;
+
+    /// <summary>So far the icon stands out of the pill, and the plus on the other side.</summary>
+    const float IconRoom = 38, PlusRoom = 14;
+
+    static readonly Sprite Pill = new(KitArt.Counter);
+
+    readonly NumberLabel _number;
+    readonly bool _hasMore;
+
+    public Counter(Sprite icon, Action? more = null)
+    {
+        Add(new Picture(icon, 96) { Place = new(new(0, 0.5f), new(0, 0.5f), new(0, 0.5f), new(0, 2), new(96, 96)) });
+        Add(_number = new NumberLabel { Place = Place.Fill(IconRoom + 58, 0, more == null ? 24 : PlusRoom + 52, 0) });
+        if (more != null)
+            Add(new SquareButton(Sign.Plus, more, Theme.Go, 64) { Place = Place.At(1, 0.5f, 64, 64) });
+        _hasMore = more != null;
+    }
+
+    public long Value
+    {
+        get => _number.Value;
+        set => _number.Value = value;
+    }
+
+    /// <summary>The shown number runs to a new value.</summary>
+    public Task RunTo(long value, CancellationToken ct = default)
+    {
+        var from = Value;
+        return Object.Scene!.Loop.Play(RunUp, t => Value = from + (long)MathF.Round((value - from) * t), Ease.OutCubic, ct);
+    }
+
+    public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSheet(isQuiet);
+
+    public void Draw(Painter painter)
+    {
+        var plus = _hasMore ? PlusRoom : 0;
+        painter.At = Matrix3x2.CreateTranslation(Object.Above<Canvas>()!.IsRightToLeft ? plus : IconRoom, 0) * painter.At;
+        painter.Nine(Pill, Size - new Vector2(IconRoom + plus, 0));
+    }
+
+    protected override Vector2 MeasureContent(float width) => new(IconRoom + (_hasMore ? 262 + PlusRoom : 200), Height);
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>Moves the focus over everything a click could reach, and works what is focused.</summary>
+sealed class Keyboard
+{
+    readonly Canvas _canvas;
+    readonly List<Element> _reachable = [];
+
+    public Keyboard(Canvas canvas, Input input)
+    {
+        _canvas = canvas;
+        input.Pressed += OnKey;
+        input.Typed += text => (Focused as IKeyTarget)?.OnTyped(text);
+    }
+
+    Element? Focused => _canvas.Focused is { IsActive: true, IsUsable: true } focused ? focused : null;
+
+    void OnKey(Key key)
+    {
+        if (Focused is IKeyTarget target && target.OnKey(key)) return;
+        switch (key)
+        {
+            case Key.Enter when Focused is { } focused && IsReachable(focused): focused.Press(); break;
+            case Key.Tab: Go(1); break;
+            case Key.BackTab: Go(-1); break;
+            case Key.Left: Go(new Vector2(-1, 0)); break;
+            case Key.Right: Go(new Vector2(1, 0)); break;
+            case Key.Up: Go(new Vector2(0, 1)); break;
+            case Key.Down: Go(new Vector2(0, -1)); break;
+        }
+    }
+
+    void Go(int steps)
+    {
+        FindReachable();
+        var now = Focused == null ? -1 : _reachable.IndexOf(Focused);
+        if (now < 0) now = steps > 0 ? -1 : 0;
+        Take(_reachable.Count == 0 ? null : _reachable[(now + steps + _reachable.Count) % _reachable.Count]);
+    }
+
+    /// <summary>The nearest one in that direction; what lies aside counts as further away.</summary>
+    void Go(Vector2 way)
+    {
+        FindReachable();
+        if (Focused is not { } from || !_reachable.Contains(from))
+        {
+            Take(_reachable.Count > 0 ? _reachable[0] : null);
+            return;
+        }
+        var (best, least) = (from, float.MaxValue);
+        foreach (var element in _reachable)
+        {
+            var step = Centre(element) - Centre(from);
+            var ahead = Vector2.Dot(step, way);
+            var distance = ahead + 3 * (step - ahead * way).Length();
+            if (element != from && ahead > 1 && distance < least) (best, least) = (element, distance);
+        }
+        Take(best);
+    }
+
+    void Take(Element? element)
+    {
+        _canvas.ShowsFocus = element != null;
+        _canvas.Focus(element);
+    }
+
+    void FindReachable()
+    {
+        _reachable.Clear();
+        _canvas.Object.Collect(_reachable);
+        _reachable.RemoveAll(element => !element.CanFocus || !element.IsUsable || !IsReachable(element));
+    }
+
+    bool IsReachable(Element element) => _canvas.PickAt(Centre(element)) == element;
+
+    static Vector2 Centre(Element element) => Vector2.Transform(element.Size / 2, element.ToView);
+}

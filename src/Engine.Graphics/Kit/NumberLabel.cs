@@ -1,0 +1,27 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A number that may change every frame: its digits are baked one by one, and keep their places while it counts.</summary>
+public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDrawn
+{
+    readonly TextStyle _style = TextStyle.Of(kind);
+
+    public long Value { get; set; }
+
+    /// <summary>Before the digits, such as "+" or "x".</summary>
+    public string Prefix { get; set; } = "";
+
+    public void Draw(Painter painter)
+    {
+        var canvas = Object.Above<Canvas>()!;
+        Span<char> digits = stackalloc char[40];
+        Prefix.CopyTo(digits);
+        Value.TryFormat(digits[Prefix.Length..], out var length, "N0", canvas.Numbers);
+        var ink = Object.Above<IGround>()?.InkOn(painter.Theme, false) ?? painter.Theme.InkOnSheet(false);
+        painter.Digits(digits[..(Prefix.Length + length)], _style, ink, canvas.Language, Size);
+    }
+
+    protected override Vector2 MeasureContent(float width) => new(_style.Size * 3, _style.Size * 1.26f);
+}

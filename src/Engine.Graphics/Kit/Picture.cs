@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A picture drawn by a recipe. Without a width it has its own size; it never changes its shape.</summary>
+public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, IDrawn
+{
+    public Sprite? Sprite
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (HasObject) Object.Relayout();
+        }
+    } = sprite;
+
+    public Colour Tint { get; set; } = Colour.White;
+
+    public void Draw(Painter painter)
+    {
+        if (Sprite == null) return;
+        var size = Sprite.Size * Math.Min(Size.X / Sprite.Size.X, Size.Y / Sprite.Size.Y);
+        painter.Draw(Sprite, (Size - size) / 2, size, Tint);
+    }
+
+    protected override Vector2 MeasureContent(float room) => Sprite is not { Size: var size } ? Vector2.Zero : width > 0 ? size * (width / size.X) : size;
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A raised plate with a name: of a window, of a level.</summary>
+public sealed class Plate : Element, IDrawn, IGround
+{
+    readonly Label _label;
+    readonly Sprite _face;
+    readonly Tone _tone;
+
+    public Plate(string key = "", Tone? tone = null)
+    {
+        _tone = tone ?? Theme.Brand;
+        _face = KitArt.Plate(_tone);
+        Add(_label = new Label(key, TextKind.Heading) { MaxLines = 1, Place = Place.Fill(50, 0, 50, 12) });
+    }
+
+    public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
+
+    public Ink InkOn(Theme theme, bool isQuiet) => _tone.Ink;
+
+    public void Draw(Painter painter) => painter.Nine(_face, Size);
+
+    protected override Vector2 MeasureContent(float width) => new(Math.Clamp(_label.Measure(width).X + 120, 420, 640), 116);
+}
+
+/// <summary>A small pill or disc on the edge of something: a number, a time left.</summary>
+public sealed class Badge : Element, IDrawn, IGround
+{
+    readonly Label _label;
+    readonly Sprite _face;
+
+    public Badge(string key = "", Tone? tone = null)
+    {
+        _face = KitArt.Badge(tone ?? Theme.Stop);
+        Add(_label = new Label(key) { Style = new(32, true), MaxLines = 1, Place = Place.Fill(12, 0, 12, 2) });
+    }
+
+    public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
+
+    public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White);
+
+    public void Draw(Painter painter) => painter.Nine(_face, Size);
+
+    protected override Vector2 MeasureContent(float width) => new(Math.Max(54, _label.Measure(width).X + 32), 54);
+}

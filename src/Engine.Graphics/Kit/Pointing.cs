@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>Brings the pointer to the element it concerns: a press stays with the element it began on, until a scrolling one takes it over.</summary>
+sealed class Pointing
+{
+    /// <summary>So far a finger may slip on a button before it drags the list below.</summary>
+    const float Slip = 20;
+
+    readonly Canvas _canvas;
+    Element? _held;
+    Vector2 _start;
+    bool _isDragging;
+
+    public Pointing(Canvas canvas, Input input)
+    {
+        _canvas = canvas;
+        input.Pointer += Route;
+        input.Blocked += LetGo;
+    }
+
+    void Route(PointerEvent e)
+    {
+        if (_held is { IsActive: false } or { IsUsable: false }) LetGo();
+        var hit = _canvas.PickAt(e.At);
+        switch (e.Kind)
+        {
+            case PointerKind.Down:
+                LetGo();
+                _canvas.ShowsFocus = false;
+                _canvas.Focus(hit is IKeyTarget && hit.IsUsable ? hit : null);
+                if (hit is not { IsUsable: true }) return;
+                (_held, _start, _isDragging) = (hit, e.At, hit.TakesDrag);
+                hit.OnPointer(e, inside: true);
+                break;
+
+            case PointerKind.Wheel:
+                if ((Scrolling(hit) ?? hit) is { IsUsable: true } turned) turned.OnPointer(e, inside: true);
+                break;
+
+            case PointerKind.Cancel:
+                LetGo();
+                break;
+
+            case PointerKind.Move when _held != null && !_isDragging && Vector2.Distance(_start, e.At) > Slip && Scrolling(_held) is { } area:
+                LetGo();
+                (_held, _isDragging) = (area, true);
+                area.OnPointer(new(PointerKind.Down, _start), inside: true);
+                area.OnPointer(e, inside: true);
+                break;
+
+            default:
+                var target = _held ?? hit;
+                if (e.Kind == PointerKind.Up) _held = null;
+                if (target is { IsUsable: true }) target.OnPointer(e, inside: hit == target);
+                break;
+        }
+    }
+
+    void LetGo()
+    {
+        var held = _held;
+        _held = null;
+        if (held is { IsDestroyed: false }) held.OnPointer(new(PointerKind.Cancel, _start), inside: false);
+    }
+
+    static Element? Scrolling(Element? from)
+    {
+        for (var at = from?.Object; at != null; at = at.Parent)
+            if (at.Get<Element>() is { TakesDrag: true, IsUsable: true } area) return area;
+        return null;
+    }
+}

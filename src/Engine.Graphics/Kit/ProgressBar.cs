@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>How much of something is done, 0 to 1.</summary>
+public sealed class ProgressBar : Element, IDrawn
+{
+    const float Height = 48, Inside = 5;
+
+    static readonly Sprite Track = new(KitArt.BarTrack);
+
+    readonly Sprite _fill;
+
+    public ProgressBar(Tone? tone = null) => _fill = KitArt.BarFill(tone ?? Theme.Gold);
+
+    public float Value { get; set => field = Math.Clamp(value, 0, 1); }
+
+    public Task RunTo(float value, CancellationToken ct = default)
+    {
+        var from = Value;
+        return Object.Scene!.Loop.Play(0.5f, t => Value = from + (value - from) * t, Ease.OutCubic, ct);
+    }
+
+    public void Draw(Painter painter) => Draw(painter, _fill, Size, Value, Object.Above<Canvas>()!.IsRightToLeft);
+
+    protected override Vector2 MeasureContent(float width) => new(width, Height);
+
+    /// <summary>The fill begins on the reading side and is never narrower than it is high.</summary>
+    internal static void Draw(Painter painter, Sprite fill, Vector2 size, float value, bool isMirrored)
+    {
+        painter.Nine(Track, size);
+        if (value <= 0) return;
+        var room = size - new Vector2(2 * Inside);
+        var width = room.Y + (room.X - room.Y) * value;
+        var before = painter.At;
+        painter.At = Matrix3x2.CreateTranslation(isMirrored ? size.X - Inside - width : Inside, Inside) * before;
+        painter.Nine(fill, room with { X = width });
+        painter.At = before;
+    }
+}

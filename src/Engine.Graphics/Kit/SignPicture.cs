@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A flat sign in the ink of what it stands on.</summary>
+public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
+{
+    Sprite? _sprite;
+    Ink _ink;
+
+    public Sign Sign
+    {
+        get;
+        set
+        {
+            field = value;
+            _sprite = null;
+        }
+    } = sign;
+
+    /// <summary>Less loud than a sign that says what its row is about.</summary>
+    public bool IsQuiet { get; init; }
+
+    /// <summary>Points along the reading way; the question mark is turned round in Arabic as well.</summary>
+    bool HasSide => Sign is Sign.Next or Sign.Help;
+
+    public void Draw(Painter painter)
+    {
+        var ink = Object.Above<IGround>()?.InkOn(painter.Theme, IsQuiet) ?? painter.Theme.InkOnSheet(IsQuiet);
+        if (_sprite == null || ink != _ink)
+        {
+            _ink = ink;
+            _sprite = SignArt.Draw(Sign, (ink.Sign ?? ink.Letters).ToSkia(), size, ink.Rim.A > 0 ? ink.Rim.ToSkia() : null);
+        }
+        if (HasSide && Object.Above<Canvas>()!.IsRightToLeft) painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * painter.At;
+        painter.Draw(_sprite, Vector2.Zero, Size);
+    }
+
+    protected override Vector2 MeasureContent(float width) => new(size);
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>Pages to choose from: the chosen one stands up, the others lie in the hollow.</summary>
+public sealed class Tabs : Inlay
+{
+    readonly List<Tab> _tabs = [];
+
+    public Tabs(params string[] keys)
+    {
+        Padding = 0;
+        Gap = 0;
+        Align = Align.Stretch;
+        foreach (var key in keys)
+        {
+            var index = _tabs.Count;
+            var tab = new Tab(key) { Grow = 1, Clicked = () => Choose(index) };
+            _tabs.Add(tab);
+            Add(tab);
+        }
+        Choose(0);
+    }
+
+    public int Chosen { get; private set; } = -1;
+    public Action<int>? Changed { get; set; }
+
+    public void Choose(int index)
+    {
+        if (Chosen == index) return;
+        Chosen = index;
+        for (var i = 0; i < _tabs.Count; i++) _tabs[i].IsChosen = i == index;
+        Changed?.Invoke(index);
+    }
+
+    protected override Vector2 MeasureContent(float width) => new(width, 106);
+
+    sealed class Tab : Pressable, IDrawn, IGround
+    {
+        static readonly Sprite Face = KitArt.Plate(Theme.Brand);
+
+        public Tab(string key) => Add(new Label(key, TextKind.Value) { MaxLines = 1, Place = Place.Fill(16, 0, 16, 6) });
+
+        public bool IsChosen { get; set; }
+
+        public Ink InkOn(Theme theme, bool isQuiet) => IsChosen ? Theme.Brand.Ink : theme.InkOnSheet(true);
+
+        public void Draw(Painter painter)
+        {
+            if (!IsChosen) return;
+            var before = painter.At;
+            painter.At = Matrix3x2.CreateTranslation(6, 0) * before;
+            painter.Nine(Face, Size - new Vector2(12, 0));
+            painter.At = before;
+        }
+    }
+}

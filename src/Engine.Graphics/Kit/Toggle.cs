@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A switch.</summary>
+public sealed class Toggle(Action<bool>? changed = null) : Pressable, IDrawn
+{
+    static readonly Sprite On = new(theme => KitArt.Toggle(theme, true));
+    static readonly Sprite Off = new(theme => KitArt.Toggle(theme, false));
+
+    public Action<bool>? Changed { get; set; } = changed;
+
+    public bool IsOn { get; set; }
+
+    public void Draw(Painter painter)
+    {
+        if (Object.Above<Canvas>()!.IsRightToLeft) painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * painter.At;
+        painter.Draw(IsOn ? On : Off, Vector2.Zero, Size, IsUsable ? null : Colour.White.Fade(0.5f));
+    }
+
+    protected override void Click()
+    {
+        IsOn = !IsOn;
+        Changed?.Invoke(IsOn);
+        base.Click();
+    }
+
+    protected override Vector2 MeasureContent(float width) => new(132, 72);
+}

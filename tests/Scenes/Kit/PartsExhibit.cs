@@ -1,0 +1,89 @@
+using Engine;
+using Engine.Graphics;
+using Engine.Testing;
+
+namespace Scenes.Kit;
+
+public sealed class PartsExhibit : Exhibit
+{
+    public override string About => "every part of the interface kit; the gear changes the theme, the globe the language";
+
+    Canvas _canvas = null!;
+
+    public override void Build(Container services)
+    {
+        _canvas = services.Get<Canvas>();
+        Words.Speak(_canvas, "en");
+        _canvas.Add(new Backdrop());
+        var main = new Button { Icon = IconArt.Coin, Text = TextKind.Title, FixedSize = new(0, 160) };
+        main.Set("on", 900);
+        var column = new Column
+        {
+            new Row
+            {
+                new Counter(IconArt.Heart) { Value = 5 }, new Element { Grow = 1 },
+                new Counter(IconArt.Coin, () => { }) { Value = 1250 }, new Element { Grow = 1 },
+                new SquareButton(Sign.Globe, NextLanguage), new SquareButton(Sign.Gear, NextTheme),
+            },
+            new Row { Buttons(isUsable: true) },
+            new Row { Buttons(isUsable: false) },
+            new Row { new ProgressBar { Value = 0.68f, Grow = 1 }, new Toggle { IsOn = true }, new Toggle(), new Badge("3"), new Badge("time", Theme.Brand) },
+            new Row
+            {
+                new Slider { Value = 0.45f, Grow = 1 }, new SquareButton(Sign.Speed, tone: Theme.Gold),
+                new SquareButton(Sign.Pause) { IsInteractable = false }, new CloseCross(),
+            },
+            new Panel { new Tabs("daily", "weekly", "ever"), new Label("explain"), new TextField("name"), new ScrollArea(Ranks()) { FixedSize = new(0, 330) } },
+            new Wrap { new Button("free", tone: Theme.Gold) { Sign = Sign.Film }, new Button("restart", tone: Theme.Brand) { Sign = Sign.Again } },
+            main,
+        };
+        (column.Place, column.Align, column.Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 26);
+        _canvas.Add(column);
+    }
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        foreach (var theme in (Theme[])[Theme.Light, Theme.Dark])
+            foreach (var language in Words.Languages)
+            {
+                _canvas.Theme = theme;
+                Words.Speak(_canvas, language);
+                host.Step(2);
+                shoot($"-{language}-{theme.Name}");
+            }
+    }
+
+    static IEnumerable<Element> Buttons(bool isUsable) =>
+        new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }
+            .Select(b => new Button(b.Item1, tone: b.Item2) { IsInteractable = isUsable, Grow = 1 });
+
+    static RowList<int, Rank> Ranks()
+    {
+        var ranks = new RowList<int, Rank>(() => new Rank(), (row, place) => row.Show(place));
+        ranks.Show([.. Enumerable.Range(1, 30)]);
+        return ranks;
+    }
+
+    void NextTheme() => _canvas.Theme = _canvas.Theme.IsDark ? Theme.Light : Theme.Dark;
+
+    void NextLanguage() => Words.Speak(_canvas, Words.Languages[(Array.IndexOf(Words.Languages, _canvas.Language) + 1) % Words.Languages.Length]);
+
+    sealed class Rank : Card
+    {
+        readonly Label _name = new(TextKind.Value) { Side = Side.Start, Grow = 1 };
+        readonly NumberLabel _points = new();
+
+        public Rank()
+        {
+            Add(new Picture(IconArt.Avatar(Theme.Brand), 80));
+            Add(_name);
+            Add(_points);
+        }
+
+        public void Show(int place)
+        {
+            _name.Set("player", place);
+            _points.Value = 9200 - place * 137;
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Engine;
+using Engine.Graphics;
+using Engine.Testing;
+
+namespace Scenes.Kit;
+
+public sealed class SettingsExhibit : Exhibit
+{
+    public override string About => "a settings window: rows, sliders, switches; the language button goes through all five";
+
+    Canvas _canvas = null!;
+
+    public override void Build(Container services)
+    {
+        _canvas = services.Get<Canvas>();
+        Words.Speak(_canvas, "en");
+        var player = new Label(TextKind.Small);
+        player.Set("player", "4F7K-2209");
+        _canvas.Add(new Backdrop());
+        _canvas.Add(new WindowFrame("settings")
+        {
+            new Card { new SignPicture(Sign.Music), Heading("music"), new Slider { Value = 0.7f } },
+            new Card { new SignPicture(Sign.Sound), Heading("sound"), new Slider { Value = 0.45f } },
+            new Card { new SignPicture(Sign.Moon), Heading("dark"), new Toggle(isOn => _canvas.Theme = isOn ? Theme.Dark : Theme.Light) },
+            new Card { new SignPicture(Sign.Globe), Heading("language"), new Label("own") { Side = Side.End }, new SignPicture(Sign.Next, 48) { IsQuiet = true } },
+            new Wrap { new Button("help", NextLanguage, Theme.Brand) { Sign = Sign.Help }, new Button("leave", null, Theme.Stop) { Sign = Sign.Home } },
+            player,
+        });
+    }
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        foreach (var theme in (Theme[])[Theme.Light, Theme.Dark])
+            foreach (var language in Words.Languages)
+            {
+                _canvas.Theme = theme;
+                Words.Speak(_canvas, language);
+                host.Step(2);
+                shoot($"-{language}-{theme.Name}");
+            }
+    }
+
+    static Label Heading(string key) => new(key, TextKind.Value) { Side = Side.Start, Grow = 1 };
+
+    void NextLanguage() => Words.Speak(_canvas, Words.Languages[(Array.IndexOf(Words.Languages, _canvas.Language) + 1) % Words.Languages.Length]);
+}
