@@ -1,6 +1,9 @@
+using Newtonsoft.Json;
+
 namespace Core.Assets;
 
 /// <summary>Names an asset by its GUID text, in configurations, records and JSON.</summary>
+[JsonConverter(typeof(JsonConverterAssetReference))]
 public class AssetReference(string? guid) : IEquatable<AssetReference>
 {
     public string? AssetGUID => guid;
@@ -23,8 +26,8 @@ public class AssetReference<T>(string? guid) : AssetReference(guid)
     public override bool Equals(AssetReference? other) => other is AssetReference<T> && base.Equals(other);
 }
 
-/// <summary>Names a template of scene objects.</summary>
-public class TemplateReference(string? guid) : AssetReference<SceneObject>(guid);
+/// <summary>Names a template: each use makes a component with its own scene object.</summary>
+public class TemplateReference(string? guid) : AssetReference<Component>(guid);
 
 /// <summary>A configuration that carries the reference by which it is found itself.</summary>
 public abstract class AssetReferenceScriptableObject;

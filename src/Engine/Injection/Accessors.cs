@@ -34,17 +34,18 @@ sealed class MemberSetter(MemberInfo member, Want want)
     }
 }
 
-/// <summary>Calls one injection method; compiled from the third use on.</summary>
+/// <summary>Calls one injection method; compiled from the second use on, when reflection would compile a call of its own.</summary>
 sealed class MethodCaller(MethodInfo method, Want[] wants)
 {
     Action<object, object?[]>? _fast;
-    int _uses;
+    bool _wasCalled;
 
     public Want[] Wants => wants;
 
     public void Call(object target, object?[] arguments)
     {
-        if (_fast == null && ++_uses >= 3) _fast = Compile();
+        if (_fast == null && _wasCalled) _fast = Compile();
+        _wasCalled = true;
         if (_fast != null) _fast(target, arguments);
         else method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }

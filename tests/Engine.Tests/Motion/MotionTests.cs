@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Testing;
 using Xunit;
 
 namespace Engine.Tests;

@@ -1,7 +1,7 @@
-namespace Engine.Tests;
+namespace Engine.Testing;
 
 /// <summary>Collects the errors logged while it lives.</summary>
-sealed class LoggedErrors : IDisposable
+public sealed class LoggedErrors : IDisposable
 {
     public readonly List<string> Texts = [];
 

@@ -1,0 +1,55 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Kernel.Level;
+using Kernel.Processes;
+
+namespace Kernel.Containers;
+
+/// <summary>The row of spare containers below the field, which a booster opens one by one.</summary>
+public sealed class StorageContainerModel(int id, Vector3 position, float spacing) : ObjectModel
+{
+    readonly List<ContainerModel> _containers = [], _storage = [];
+
+    public override int ID => id;
+    public override LevelObjectType ObjectType => LevelObjectType.Storages;
+
+    /// <summary>The middle of the row.</summary>
+    public Vector3 Position => position;
+
+    /// <summary>Between the middles of neighbours.</summary>
+    public float Spacing => spacing;
+
+    /// <summary>Those in use, in the order in which they were opened.</summary>
+    public IReadOnlyList<ContainerModel> Storage => _storage;
+
+    public bool CanActivateStorage => TryGetStorageContainer(out _) || GetFreeSlots().Any();
+    public bool HasActiveStorage => _storage.Count > 0;
+
+    public void AddContainer(ContainerModel container) => _containers.Add(container);
+
+    public IEnumerable<ContainerSlotModel> GetFreeSlots() => _storage.SelectMany(static container => container.GetFreeSlots());
+
+    /// <summary>The next one to open.</summary>
+    public bool TryGetStorageContainer([NotNullWhen(true)] out ContainerModel? container) =>
+        (container = _containers.Find(static container => !container.IsActive)) != null;
+
+    public void Use(ContainerModel container)
+    {
+        container.IsActive = true;
+        _storage.Add(container);
+    }
+
+    public void Free(ContainerModel container)
+    {
+        container.IsActive = false;
+        _storage.Remove(container);
+    }
+
+    /// <summary>Where the containers in use stand: side by side about the middle.</summary>
+    public Vector3[] CalculatePositions()
+    {
+        var positions = new Vector3[_storage.Count];
+        for (var i = 0; i < positions.Length; i++) positions[i] = position + new Vector3(spacing * (i - (positions.Length - 1) / 2f), 0, 0);
+        return positions;
+    }
+}

@@ -1,0 +1,104 @@
+using Kernel.Level;
+
+namespace Kernel.Conveyor;
+
+/// <summary>Joins a level's segments to a conveyor, and puts on it what rides there.</summary>
+sealed class ConveyorBuilder(LevelModel level)
+{
+    public static void Build(LevelModel level) => new ConveyorBuilder(level).Build();
+
+    void Build()
+    {
+        var start = level.GetObjects<ConveyorSegmentModel>().FirstOrDefault(static segment => segment.Data.IsStart)
+            ?? throw new InvalidDataException("[LevelModel] Can't find start of conveyor");
+        var conveyor = new ConveyorContainer(level.GetNextInstanceId(), start, Join(start));
+        level.Conveyor = conveyor;
+        FindLoop(conveyor);
+
+        var path = start.Paths[0];
+        for (var i = 0; i < level.AmountSlots; i++) conveyor.Slots.Add(Add(new ConveyorSlotModel(level.GetNextInstanceId(), path)));
+        AddSlotFeatures(conveyor);
+        if (conveyor.Slots.Count > 1)
+            for (var i = 0; i < conveyor.Slots.Count / 2; i++) conveyor.Arrows.Add(Add(new ConveyorArrowModel(level.GetNextInstanceId(), path)));
+        conveyor.Unloader = Add(new ConveyorUnloaderModel(level.GetNextInstanceId(), start));
+    }
+
+    T Add<T>(T model) where T : ObjectModel
+    {
+        level.AddObject(model);
+        return model;
+    }
+
+    /// <summary>Gives each segment its paths; the nearest to the start come first.</summary>
+    List<ConveyorSegmentModel> Join(ConveyorSegmentModel start)
+    {
+        var found = new List<ConveyorSegmentModel> { start };
+        var seen = new HashSet<ConveyorSegmentModel> { start };
+        var portalPairs = 0;
+        for (var i = 0; i < found.Count; i++)
+        {
+            var segment = found[i];
+            var settings = level.ConveyorConfig.Find(segment.Data.Type)!;
+            if (settings.PathSwitcher) level.AddFeature(new PathSwitcherModel(level.GetNextInstanceId(), segment));
+
+            var partner = FindPartner(segment, ref portalPairs);
+            foreach (var group in partner == null ? settings.Groups : settings.Groups.AsSpan(0, 1))
+            {
+                var (from, to) = (segment.Data.Links[group.X], segment.Data.Links[group.Y]);
+                var leadsOut = partner != null && from.Type == SegmentLinkType.Portal;
+                var input = leadsOut ? partner! : Segment(from);
+                var output = partner != null && !leadsOut ? partner : Segment(to);
+                segment.Paths.Add(new(segment, input, output, settings.CurveOf(group, segment.Data.Rotation)));
+            }
+
+            if (partner != null && seen.Add(partner)) found.Add(partner);
+            foreach (var link in segment.Data.Links)
+                if ((partner == null || link.Type != SegmentLinkType.Portal) && Segment(link) is var next && seen.Add(next)) found.Add(next);
+        }
+        return found;
+    }
+
+    ConveyorSegmentModel Segment(SegmentLink link) => Segment(link.LinkedId);
+
+    ConveyorSegmentModel Segment(int id) => level.TryGetObject<ConveyorSegmentModel>(id, out var segment)
+        ? segment
+        : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is no segment");
+
+    /// <summary>The other end of a portal. Pairs are coloured in the order in which they are met.</summary>
+    ConveyorSegmentModel? FindPartner(ConveyorSegmentModel segment, ref int portalPairs)
+    {
+        if (!segment.TryGetFeature<ConveyorPortalModel>(out var portal)) return null;
+        var partner = Segment(portal.LinkedSegmentID);
+        if (!portal.IsPaired && partner.TryGetFeature<ConveyorPortalModel>(out var other))
+        {
+            portal.IsPaired = other.IsPaired = true;
+            portal.ColorIndex = other.ColorIndex = portalPairs++;
+        }
+        return partner;
+    }
+
+    static void FindLoop(ConveyorContainer conveyor)
+    {
+        var segment = conveyor.StartSegment;
+        do
+        {
+            segment.Order = conveyor.Loop.Count;
+            conveyor.Loop.Add(segment);
+            segment = segment.GetNextSegment(flipped: false);
+        }
+        while (segment != conveyor.StartSegment && conveyor.Loop.Count < conveyor.Segments.Count);
+        if (segment != conveyor.StartSegment) Log.Error("[LevelModel] Incorrect Segment Sequence");
+    }
+
+    /// <summary>In a level file their owners are numbers of slots.</summary>
+    void AddSlotFeatures(ConveyorContainer conveyor)
+    {
+        foreach (var record in level.LevelData.GetAllConveyorSlotsFeatures())
+        {
+            if (record.OwnerID < 0 || record.OwnerID >= conveyor.Slots.Count) continue;
+            var feature = (IFeatureSlave)record.ToModel()!;
+            feature.OwnerID = conveyor.Slots[record.OwnerID].ID;
+            level.AddFeature(feature);
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Conveyor;
+
+/// <summary>The segment leads on at the other portal of its pair.</summary>
+public sealed class ConveyorPortalData : FeatureOwnerData
+{
+    [JsonProperty("LinkedSegment")] public int LinkedSegmentID { get; set; }
+
+    public override ConveyorPortalModel ToModel() => new(this);
+
+    public override void Check(LevelCheck check)
+    {
+        check.Refers<ConveyorSegmentData>(OwnerID);
+        check.Refers<ConveyorSegmentData>(LinkedSegmentID);
+    }
+}

@@ -1,0 +1,13 @@
+using Kernel.Level;
+
+namespace Kernel.Conveyor;
+
+public sealed class ConveyorPortalModel(ConveyorPortalData data) : FeatureModel<ConveyorPortalData>(data)
+{
+    public int LinkedSegmentID => Data.LinkedSegmentID;
+
+    /// <summary>Both portals of a pair show the same colour.</summary>
+    public int ColorIndex { get; internal set; }
+
+    internal bool IsPaired { get; set; }
+}

@@ -1,0 +1,10 @@
+using Kernel.Level;
+
+namespace Kernel.Conveyor;
+
+/// <summary>Gives hidden blocks that pass its segment their colours.</summary>
+public interface IConveyorPainter : IFeatureSlave
+{
+    /// <summary>Those it still has, the next one first.</summary>
+    IReadOnlyList<int> Colors { get; }
+}

@@ -1,0 +1,18 @@
+using Kernel.Containers;
+using Kernel.Conveyor;
+using Kernel.Level;
+using Kernel.Mechanics.PairBlockers;
+using Kernel.Mechanics.PhantomBoxes;
+
+namespace Kernel;
+
+/// <summary>The mechanics of the game. A new one is a folder and a line here; what it does takes the places it names, not this one.</summary>
+public static class KernelMechanics
+{
+    public static MechanicPlan Plan { get; } = new(
+        new ConveyorMechanic(),
+        new ContainerMechanic(),
+        new StorageMechanic(),
+        new PhantomBoxMechanic(),
+        new PairBlockerMechanic());
+}

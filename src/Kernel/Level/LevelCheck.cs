@@ -1,0 +1,74 @@
+using System.Numerics;
+using Kernel.Conveyor;
+
+namespace Kernel.Level;
+
+/// <summary>
+/// Looks a level over once before it is played. The first thing that could not be played ends it, with one line that names the record.
+/// Each record knows what to ask of itself.
+/// </summary>
+public sealed class LevelCheck
+{
+    const int MostSlots = 1000, HighestId = 1_000_000_000;
+    const float FieldSize = 1000;
+
+    readonly Dictionary<int, ILevelRecord> _records = [];
+    ILevelRecord? _record;
+
+    LevelCheck(LevelData level, ConveyorSegmentsConfig segments)
+    {
+        Level = level;
+        Segments = segments;
+    }
+
+    public LevelData Level { get; }
+    public ConveyorSegmentsConfig Segments { get; }
+
+    public static void Run(LevelData level, ConveyorSegmentsConfig segments)
+    {
+        var check = new LevelCheck(level, segments);
+        check.That(level.AmountSlots is >= 0 and <= MostSlots, "AmountSlots");
+        check.That(float.IsFinite(level.ConveyorSpeed), "ConveyorSpeed");
+        check.That(level.CellBlocks.Count + level.PictureBoxes.Count > 0, "The level has nothing to fill");
+
+        ILevelRecord[] records = [.. level.GetAllObjects(), .. level.GetAllFeatures(), .. level.GetAllConveyorSlotsFeatures()];
+        foreach (var record in records) check.Know(record);
+        level.MaxInstanceId = Math.Max(level.MaxInstanceId, check._records.Keys.Max());
+        foreach (var record in records)
+        {
+            check._record = record;
+            record.Check(check);
+        }
+    }
+
+    /// <param name="what">Names the member or says what is wrong.</param>
+    public void That(bool holds, string what)
+    {
+        if (!holds) throw Failure(what);
+    }
+
+    /// <summary>The id belongs to such a record.</summary>
+    public T Refers<T>(int id) where T : class =>
+        _records.GetValueOrDefault(id) as T ?? throw Failure($"refers to {id}, which is no {typeof(T).Name}");
+
+    public void RefersToEach<T>(IEnumerable<int> ids) where T : class
+    {
+        foreach (var id in ids) Refers<T>(id);
+    }
+
+    public void HasNoGaps<T>(IEnumerable<T> list) where T : class? => That(list.All(static item => item != null), "has a list with an empty place");
+
+    public void IsOnField(Vector2 place) =>
+        That(MathF.Abs(place.X) < FieldSize && MathF.Abs(place.Y) < FieldSize, "lies off the field");
+
+    void Know(ILevelRecord? record)
+    {
+        That(record != null, "A list has an empty place");
+        _record = record;
+        That(record!.ID is > 0 and < HighestId, "has no proper id");
+        That(_records.TryAdd(record.ID, record), $"has the id of another {_records[record.ID].GetType().Name}");
+    }
+
+    InvalidDataException Failure(string what) =>
+        new(_record == null ? $"[LevelData] {what}" : $"[LevelData] {_record.GetType().Name} {_record.ID} {what}");
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Kernel.Level;
+
+/// <summary>An object that covers a part of the field.</summary>
+public interface IRect2D
+{
+    /// <param name="local">Around the middle of the object instead of its place on the field.</param>
+    Rect2D CreateRect2D(bool local);
+}
+
+/// <summary>A rectangle that may be turned; the angle counts counter-clockwise in radians.</summary>
+public readonly struct Rect2D
+{
+    readonly Vector2 _right, _up;
+    readonly float _angle;
+
+    public Rect2D(Vector2 center, float width, float height, float angle = 0)
+    {
+        Center = center;
+        Width = width;
+        Height = height;
+        _angle = angle;
+        _right = Rotate(new(width / 2, 0), angle);
+        _up = Rotate(new(0, height / 2), angle);
+    }
+
+    public Vector2 Center { get; }
+    public float Width { get; }
+    public float Height { get; }
+
+    /// <summary>Counter-clockwise from the lower left.</summary>
+    public Vector2[] Points => [Center - _right - _up, Center + _right - _up, Center + _right + _up, Center - _right + _up];
+
+    /// <summary>The edge counts as inside.</summary>
+    public bool Contains(Vector2 point)
+    {
+        var own = Rotate(point - Center, -_angle);
+        return MathF.Abs(own.X) <= Width / 2 && MathF.Abs(own.Y) <= Height / 2;
+    }
+
+    /// <summary>Touching counts.</summary>
+    public bool Intersects(in Rect2D other) =>
+        !IsApart(other, _right) && !IsApart(other, _up) && !IsApart(other, other._right) && !IsApart(other, other._up);
+
+    /// <summary>The smallest box around it.</summary>
+    public Bounds ToBounds()
+    {
+        var reach = Vector2.Abs(_right) + Vector2.Abs(_up);
+        return new(new(Center - reach, 0), new(Center + reach, 0));
+    }
+
+    bool IsApart(in Rect2D other, Vector2 axis)
+    {
+        const float Nothing = 0.00001f;
+        if (axis.Length() <= Nothing) return false;
+        axis = Vector2.Normalize(axis);
+        return MathF.Abs(Vector2.Dot(other.Center - Center, axis)) > Reach(axis) + other.Reach(axis);
+    }
+
+    float Reach(Vector2 axis) => MathF.Abs(Vector2.Dot(_right, axis)) + MathF.Abs(Vector2.Dot(_up, axis));
+
+    static Vector2 Rotate(Vector2 v, float angle)
+    {
+        if (angle == 0) return v;
+        var (sin, cos) = MathF.SinCos(angle);
+        return new(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
+    }
+}

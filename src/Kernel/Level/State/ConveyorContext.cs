@@ -1,0 +1,163 @@
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Conveyor;
+
+namespace Kernel.Level;
+
+/// <summary>
+/// Where would the blocks go that are on the conveyor and in line for it now? Plays that through in thought, without the level
+/// changing: every block takes the first free cell of its kind. Its lists are kept from one test to the next.
+/// </summary>
+public sealed class ConveyorContext(LevelModel level)
+{
+    readonly List<(ConveyorSlotModel Slot, IBlockColorFeature? Block)> _slots = [];
+    readonly int[] _freeCells = new int[BlockKey.Count];
+    readonly List<IBlockColorFeature> _line = [];
+    readonly HashSet<ConveyorSlotModel> _pressable = [];
+    readonly Painting _painting = new(level);
+    BlockKeySet _offered;
+
+    /// <summary>Blocks that found a cell.</summary>
+    public int AmountInserted { get; private set; }
+
+    /// <summary>Slots that are free in the end.</summary>
+    public int AmountFreeSlots { get; private set; }
+
+    /// <summary>Blocks of the line that found a slot.</summary>
+    public int AmountUnload { get; private set; }
+
+    /// <summary>A tap could still bring a block onto the conveyor.</summary>
+    public bool CanExtract { get; private set; }
+
+    /// <summary>Buttons held down now, and those that a block from a cell could press.</summary>
+    public int AmountPressedButtons { get; private set; }
+    public int PossiblePressedButtons => _pressable.Count;
+
+    /// <summary>Doors that still keep the level open. Their mechanic counts them here.</summary>
+    public int AmountClosedSlidingDoors { get; set; }
+
+    /// <summary>Plays the present state through.</summary>
+    public void Run()
+    {
+        (AmountInserted, AmountFreeSlots, AmountUnload, AmountPressedButtons, AmountClosedSlidingDoors) = (0, 0, 0, 0, 0);
+        _painting.Begin();
+        CountFreeCells();
+        ReadSlots();
+        InsertFromConveyor();
+        var lineFits = Unload();
+        FindExtraction(lineFits && AmountFreeSlots > 0);
+    }
+
+    /// <summary>A slot that is free in the end and takes such a block, beyond those already set aside.</summary>
+    public bool TryReserve(IBlock block, HashSet<ConveyorSlotModel> reserved)
+    {
+        foreach (var (slot, carried) in _slots)
+            if (carried == null && slot.IsMatch(block) && reserved.Add(slot)) return true;
+        return false;
+    }
+
+    void CountFreeCells()
+    {
+        Array.Clear(_freeCells);
+        if (level.GameMode == GameMode.PictureBox)
+        {
+            foreach (var picture in level.PictureBoxes)
+                foreach (var slot in picture.Slots)
+                    if (slot.IsEmpty) _freeCells[slot.SlotKey.Index]++;
+            return;
+        }
+        foreach (var container in level.AllContainers)
+        {
+            if (!level.IsValidContainerForInsert(container)) continue;
+            foreach (var slot in container.Slots)
+                if (slot.IsAvailable && !slot.HasFeature<ISlotFeature>()) _freeCells[slot.SlotKey.Index]++;
+        }
+    }
+
+    void ReadSlots()
+    {
+        _slots.Clear();
+        foreach (var slot in level.Conveyor.Slots)
+        {
+            var block = slot.Block as IBlockColorFeature;
+            _slots.Add((slot, block));
+            if (block == null) AmountFreeSlots++;
+            else if (slot.HasButton) AmountPressedButtons++;
+        }
+    }
+
+    void InsertFromConveyor()
+    {
+        for (var i = 0; i < _slots.Count; i++)
+        {
+            if (_slots[i] is not (var slot, { } block) || !TryInsert(block)) continue;
+            _slots[i] = (slot, null);
+            AmountFreeSlots++;
+        }
+    }
+
+    /// <summary>Whether the whole line finds a slot.</summary>
+    bool Unload()
+    {
+        if (!level.ConveyorUnloaderModel.Any) return true;
+        _line.Clear();
+        level.ConveyorUnloaderModel.CollectSortedQueue(_line);
+        foreach (var block in _line)
+        {
+            if (AmountFreeSlots == 0) return false;
+            var at = FindFreeSlot(block);
+            if (at < 0) return false;
+            AmountUnload++;
+            if (TryInsert(block)) continue;
+            _slots[at] = (_slots[at].Slot, block);
+            AmountFreeSlots--;
+        }
+        return true;
+    }
+
+    int FindFreeSlot(IBlock block)
+    {
+        for (var i = 0; i < _slots.Count; i++)
+            if (_slots[i].Block == null && _slots[i].Slot.IsMatch(block)) return i;
+        return -1;
+    }
+
+    bool TryInsert(IBlock block)
+    {
+        ref var free = ref _freeCells[_painting.KeyOf(block).Index];
+        if (free == 0) return false;
+        free--;
+        AmountInserted++;
+        return true;
+    }
+
+    void FindExtraction(bool isRoom)
+    {
+        _offered = default;
+        _pressable.Clear();
+        CanExtract = false;
+        if (!isRoom) return;
+        foreach (var container in level.AllContainers)
+        {
+            if (!level.IsInPlay(container)) continue;
+            foreach (var slot in container.Slots)
+                if (slot.IsReachable) Offer(slot.Block);
+        }
+        foreach (var source in level.GetObjects<IBlockSource>())
+            foreach (var slot in source.GetExtractableSlots()) Offer(slot.Block);
+        foreach (var storage in level.StorageContainerModel.Storage)
+            foreach (var slot in storage.Slots) Offer(slot.Block);
+    }
+
+    /// <summary>Of each kind one block is enough: the others find the same slots.</summary>
+    void Offer(IBlock? block)
+    {
+        if (block is not IBlockColorFeature || !_offered.Add(block.Key)) return;
+        foreach (var (slot, carried) in _slots)
+        {
+            if (carried != null || !slot.IsMatch(block)) continue;
+            CanExtract = true;
+            if (slot.HasButton) _pressable.Add(slot);
+        }
+    }
+}

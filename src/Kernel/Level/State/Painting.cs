@@ -1,0 +1,37 @@
+using Kernel.Blocks;
+using Kernel.Conveyor;
+
+namespace Kernel.Level;
+
+/// <summary>Hands the colours of the first painter to hidden blocks, in thought.</summary>
+sealed class Painting(LevelModel level)
+{
+    IConveyorPainter? _painter;
+    int _next;
+
+    public ConveyorSegmentModel? Segment { get; private set; }
+
+    public void Begin()
+    {
+        Restart();
+        _painter = null;
+        foreach (var segment in level.Conveyor.GetLap(level.ConveyorFlipped))
+            if (segment.TryGetFeature(out _painter))
+            {
+                Segment = segment;
+                return;
+            }
+    }
+
+    public void Restart() => _next = 0;
+
+    /// <summary>The next colour for a hidden block, while there are any.</summary>
+    public bool TryPaint(out int color)
+    {
+        color = _painter != null && _next < _painter.Colors.Count ? _painter.Colors[_next++] : -1;
+        return color >= 0;
+    }
+
+    public BlockKey KeyOf(IBlock block) =>
+        block.Color < 0 && block is IHiddenBlock { IsHiddenColor: true } && TryPaint(out var color) ? new(color, block.Shape) : block.Key;
+}

@@ -1,0 +1,21 @@
+using Kernel.Blocks;
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.Bombs;
+
+/// <summary>A block that ends the level when its time runs out.</summary>
+public sealed class BombColorData : FeatureOwnerData
+{
+    /// <summary>In seconds.</summary>
+    [JsonProperty("Lifetime")] public int Lifetime { get; set; }
+
+    [JsonProperty("Block"), HiddenField] public BlockColorData? Block { get; set; }
+
+    public override void Check(LevelCheck check)
+    {
+        base.Check(check);
+        check.That(Block != null, "has no block inside");
+        Block!.CheckKind(check);
+    }
+}

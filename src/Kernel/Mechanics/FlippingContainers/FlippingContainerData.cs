@@ -1,0 +1,20 @@
+using Kernel.Containers;
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.FlippingContainers;
+
+/// <summary>One of two containers that share a place, back to back.</summary>
+public sealed class FlippingContainerData : FeatureOwnerData
+{
+    [JsonProperty("LinkedID")] public int LinkedID { get; set; }
+
+    /// <summary>Faces the player at the start.</summary>
+    [JsonProperty("Master")] public bool Master { get; set; }
+
+    public override void Check(LevelCheck check)
+    {
+        check.Refers<ContainerData>(OwnerID);
+        check.That(check.Level.FlippingBoxes.Exists(other => other.OwnerID == LinkedID), "has no other side");
+    }
+}

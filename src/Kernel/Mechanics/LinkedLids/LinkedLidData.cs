@@ -1,0 +1,23 @@
+using Kernel.Containers;
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.LinkedLids;
+
+/// <summary>A container that opens lids elsewhere when it leaves.</summary>
+public sealed class LinkedLidConnectionData : FeatureOwnerData
+{
+    [JsonProperty("LidIds")] public List<int> LidIds { get; } = [];
+}
+
+/// <summary>A lid that opens when the containers linked to it have left.</summary>
+public sealed class LinkedLidBlockerData : FeatureOwnerData
+{
+    [JsonProperty("_links")] public List<int> Links { get; } = [];
+
+    public override void Check(LevelCheck check)
+    {
+        check.Refers<ContainerData>(OwnerID);
+        check.That(Links.Distinct().Count() == Links.Count, "names a connection twice");
+    }
+}

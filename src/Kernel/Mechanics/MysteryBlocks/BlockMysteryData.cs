@@ -1,0 +1,21 @@
+using Kernel.Blocks;
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.MysteryBlocks;
+
+/// <summary>A block that shows its colour only once it can be taken.</summary>
+public sealed class BlockMysteryData : FeatureOwnerData
+{
+    [JsonProperty("Block")] public BlockColorData? Block { get; set; }
+
+    /// <summary>What comes out still has to be painted.</summary>
+    [JsonProperty("Hidden")] public bool Hidden { get; set; }
+
+    public override void Check(LevelCheck check)
+    {
+        base.Check(check);
+        check.That(Block != null, "has no block inside");
+        Block!.CheckKind(check);
+    }
+}

@@ -1,0 +1,18 @@
+using Kernel.Blocks;
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.Painters;
+
+/// <summary>A block without a colour until a painter gives it one.</summary>
+public sealed class BlockHiddenData : FeatureOwnerData
+{
+    [JsonProperty("Block"), HiddenField] public BlockColorData? Block { get; set; }
+
+    public override void Check(LevelCheck check)
+    {
+        base.Check(check);
+        check.That(Block != null, "has no block inside");
+        Block!.CheckKind(check);
+    }
+}

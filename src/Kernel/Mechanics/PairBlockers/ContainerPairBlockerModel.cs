@@ -1,0 +1,58 @@
+using Kernel.Containers;
+using Kernel.Level;
+
+namespace Kernel.Mechanics.PairBlockers;
+
+public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
+    : FeatureModel<ContainerPairBlockerData>(data), IOwnerKeeper, IContainerBlocker, IHasSkin
+{
+    const int Open = -1;
+    readonly int[] _colors = [.. data.Colors];
+
+    public ContainerModel? OwnerModel { get; private set; }
+    public ContainerPairBlockerSkin BlockerSkin => Data.Skin;
+    public int Skin => (int)Data.Skin;
+
+    /// <summary>One entry a lock, -1 for those that are open: a lock keeps its place.</summary>
+    public IReadOnlyList<int> Colors => _colors;
+
+    /// <summary>The locks still closed.</summary>
+    public int Count { get; private set; } = data.Colors.Count;
+    public override bool IsActive => Count > 0;
+    public int ConveyorPriority => OwnerModel?.ConveyorPriority ?? 0;
+
+    public void SetOwner(ObjectWithFeaturesModel owner) => OwnerModel = owner as ContainerModel;
+
+    /// <summary>Opens the last lock that the key fits.</summary>
+    public bool TryRemoveKey(ContainerPairKeyModel key, out int index)
+    {
+        index = Array.FindLastIndex(_colors, color => Fits(key, color));
+        if (index < 0) return false;
+        _colors[index] = Open;
+        Count--;
+        return true;
+    }
+
+    /// <summary>Adds the places of all locks that the key fits, the last one first.</summary>
+    public bool CanRemoveByKey(ContainerPairKeyModel key, List<int> indexes)
+    {
+        for (var i = _colors.Length - 1; i >= 0; i--)
+            if (Fits(key, _colors[i])) indexes.Add(i);
+        return key.BlockerSkin == BlockerSkin && indexes.Count > 0;
+    }
+
+    bool Fits(ContainerPairKeyModel key, int color) =>
+        key.BlockerSkin == BlockerSkin && color != Open && (BlockerSkin == ContainerPairBlockerSkin.KeyLock || color == key.Color);
+}
+
+public sealed class ContainerPairKeyModel(ContainerPairKeyData data)
+    : FeatureModel<ContainerPairKeyData>(data), ISlotFeature, IReleasable, IHasSkin
+{
+    public ContainerPairBlockerSkin BlockerSkin => Data.Skin;
+    public int Skin => (int)Data.Skin;
+    public int Color => BlockerSkin == ContainerPairBlockerSkin.KeyLock ? 0 : Data.Color;
+    public bool IsBlocked { get; set; }
+
+    /// <summary>Has joined the queue of keys that found no lock yet.</summary>
+    public bool Queue { get; set; }
+}

@@ -1,0 +1,10 @@
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.PhantomBoxes;
+
+/// <summary>The container takes nothing, and leaves once it is empty.</summary>
+public sealed class PhantomBoxData : FeatureOwnerData
+{
+    public override PhantomBoxModel ToModel() => new(this);
+}

@@ -1,0 +1,10 @@
+using Kernel.Level;
+using Newtonsoft.Json;
+
+namespace Kernel.Mechanics.SlidingDoors;
+
+/// <summary>Open while enough buttons on the conveyor are pressed.</summary>
+public sealed class SlidingDoorData : FeatureOwnerData
+{
+    [JsonProperty("_buttons")] public int Buttons { get; set; }
+}

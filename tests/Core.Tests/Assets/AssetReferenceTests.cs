@@ -1,0 +1,48 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.Assets;
+
+public class AssetReferenceTests
+{
+    [Fact]
+    public void References_are_equal_by_class_and_guid()
+    {
+        AssetReference<StoreConfig> one = new("1"), derived = new StoreReference("1");
+
+        Assert.True(one == derived && one.Equals(derived) && derived.GetHashCode() == one.GetHashCode());
+        Assert.False(one.Equals(new AssetReference<ServerConfig>("1")));
+        Assert.True(new AssetReference(null) == null);
+    }
+
+    [Fact]
+    public void A_reference_finds_what_the_registry_has_of_its_class()
+    {
+        using var host = new HeadlessHost(CommonInstaller.Install);
+        host.Get<AssetRegistry>().Add(new("1", "Store", typeof(StoreConfig), () => new StoreConfig("here")));
+
+        var store = new StoreReference("1");
+        Assert.True(store.IsReferenceExist());
+        Assert.Equal(("Store", "here"), (store.AssetName, store.Load().Store));
+        Assert.False(new AssetReference<ServerConfig>("1").IsReferenceExist());
+        Assert.False(new StoreReference("2").IsReferenceExist());
+        Assert.False(new StoreReference(" ").IsReferenceValid());
+    }
+
+    [Fact]
+    public void A_picture_shows_the_sprite_it_is_given_by_reference()
+    {
+        using var host = new HeadlessHost(CommonInstaller.Install);
+        var hammer = new Sprite(new Recipe("hammer", new(10, 10), 0, 0, (_, _) => { }));
+        host.Get<AssetRegistry>().Add(new("1", "Hammer", typeof(Sprite), () => hammer));
+        var picture = new Picture();
+
+        picture.LoadAsset(new AssetReference<Sprite>("1"));
+        Assert.Same(hammer, picture.Sprite);
+
+        Assert.Throws<KeyNotFoundException>(() => picture.LoadAsset(new AssetReference("2")));
+    }
+
+    sealed class StoreReference(string guid) : AssetReference<StoreConfig>(guid);
+}

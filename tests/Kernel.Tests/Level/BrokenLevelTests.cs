@@ -1,0 +1,79 @@
+using System.Text;
+using Engine.Testing;
+using Kernel.Level;
+
+namespace Kernel.Tests.Level;
+
+/// <summary>A level file is either played or refused in one line.</summary>
+public class BrokenLevelTests
+{
+    [Theory]
+    [InlineData("\"ID\": 3,", "\"ID\": 2,", "[LevelData] ConveyorSegmentData 2 has the id of another ConveyorSegmentData")]
+    [InlineData("\"LinkedId\": 5", "\"LinkedId\": 500", "[LevelData] ConveyorSegmentData 4 refers to 500, which is no ConveyorSegmentData")]
+    [InlineData("\"IsStart\": true", "\"IsStart\": false", "[LevelModel] Can't find start of conveyor")]
+    [InlineData("\"AmountSlots\": 12", "\"AmountSlots\": 2000000000", "[LevelData] AmountSlots")]
+    [InlineData("\"Size\": \"3;3\"", "\"Size\": \"3;1\"", "[LevelData] ContainerData 21 has more cells than places for them")]
+    [InlineData("\"Position\": \"-3;3\"", "\"Position\": \"NaN;3\"", "[LevelData] ConveyorSegmentData 1 lies off the field")]
+    [InlineData("\"OwnerID\": 26", "\"OwnerID\": 25000", "[LevelData] BlockColorData 62 refers to 25000, which is no ObjectData")]
+    public void The_faulty_record_is_named(string from, string to, string expected)
+    {
+        var text = TestData.Read("first.json");
+        var at = text.IndexOf(from, StringComparison.Ordinal);
+        Assert.True(at >= 0, "The level file has no " + from);
+
+        var level = LevelData.Parse(string.Concat(text.AsSpan(0, at), to, text.AsSpan(at + from.Length)));
+
+        Assert.Equal(expected, Assert.Throws<InvalidDataException>(() => TestLevel.Load(level)).Message);
+    }
+
+    [Fact]
+    public void No_damage_to_a_file_crashes_the_game()
+    {
+        using var _ = new LoggedErrors();
+        var chance = new Random(7);
+        string[] texts = [TestData.Read("first.json"), TestData.Read("every-kind.json"), TestData.Read("036.json")];
+        var refused = 0;
+        const int Tries = 3000;
+        for (var i = 0; i < Tries; i++)
+        {
+            var text = Damage(texts[i % texts.Length], chance);
+            try
+            {
+                var level = TestLevel.Load(LevelData.Parse(text));
+                level.UserProcesses = 1;
+                level.CheckLevelState();
+            }
+            catch (InvalidDataException e)
+            {
+                refused++;
+                Assert.DoesNotContain('\n', e.Message);
+            }
+        }
+        Assert.InRange(refused, Tries / 10, Tries * 9 / 10);
+    }
+
+    /// <summary>Changes a few numbers, or cuts the text off, or swaps two pieces of it.</summary>
+    static string Damage(string text, Random chance)
+    {
+        var damaged = new StringBuilder(text);
+        for (var left = chance.Next(1, 4); left > 0; left--)
+        {
+            var at = chance.Next(damaged.Length);
+            switch (chance.Next(12))
+            {
+                case 0:
+                    damaged.Length = at;
+                    return damaged.ToString();
+                case 1:
+                    damaged[at] = (char)chance.Next(32, 127);
+                    break;
+                default:
+                    while (at < damaged.Length && !char.IsAsciiDigit(damaged[at])) at++;
+                    if (at == damaged.Length) break;
+                    damaged.Remove(at, 1).Insert(at, chance.Next(4) == 0 ? "-" + chance.Next(10) : chance.Next(100).ToString());
+                    break;
+            }
+        }
+        return damaged.ToString();
+    }
+}

@@ -1,0 +1,152 @@
+using Engine;
+using Engine.Testing;
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Conveyor;
+using Kernel.Level;
+
+namespace Kernel.Tests.Level;
+
+public class LevelModelTests
+{
+    [Theory]
+    [InlineData("first.json")]
+    [InlineData("030.json")]
+    [InlineData("036.json")]
+    [InlineData("060.json")]
+    public void A_level_file_becomes_a_level(string file)
+    {
+        var data = LevelData.Parse(TestData.Read(file));
+
+        var level = TestLevel.Load(data);
+
+        Assert.Equal(data.ConveyorSegments.Count, level.Conveyor.Loop.Count);
+        Assert.Equal(data.CellBlocks.Count, level.AllContainers.Count);
+        Assert.Equal(data.CellSlots.Count, level.AllContainers.Sum(container => container.Slots.Count));
+        Assert.Equal(data.BlockColors.Count, level.AllContainers.Sum(container => container.Slots.Count(slot => slot.Block != null)));
+        Assert.Equal(Enumerable.Range(1, data.CellBlocks.Count), level.AllContainers.Select(c => c.ConveyorPriority).Order());
+        Assert.Equal(3, level.GetObjects<ContainerModel>().Count(container => container.IsStorage));
+        Assert.True(level.Bounds.Min.Y < level.StoragePosition.Y);
+    }
+
+    [Fact]
+    public void Riders_go_round_without_a_jump()
+    {
+        var conveyor = TestLevel.Load(LevelData.Parse(TestData.Read("060.json"))).Conveyor;
+
+        foreach (var path in conveyor.Loop.Select(segment => segment.Paths[0]))
+        {
+            var next = path.OutputModel.GetNextPath(path.Current.ID)!;
+            Assert.Equal(0, (path.EvaluatePosition(1) - next.EvaluatePosition(0)).Length(), 4);
+            Assert.Same(path, next.InputModel.GetPrevPath(next.Current.ID));
+        }
+    }
+
+    [Fact]
+    public void Portals_lead_to_their_partners_and_share_a_colour()
+    {
+        var test = new TestLevel(5, 3);
+        test.Container("1");
+        foreach (var (from, to) in ((int, int)[])[(1, 2), (7, 8)])
+        {
+            MakePortal(test, from, to, SegmentType.Portal, 1);
+            MakePortal(test, to, from, SegmentType.PortalFlip, 0);
+        }
+
+        var level = test.Build();
+
+        Assert.Equal(test.Segments.Select(segment => segment.ID), level.Conveyor.Loop.Select(segment => segment.ID));
+        Assert.Equal([0, 0, 1, 1], level.GetFeatures<ConveyorPortalModel>().Select(portal => portal.ColorIndex));
+    }
+
+    static void MakePortal(TestLevel test, int at, int partner, SegmentType type, int link)
+    {
+        var segment = test.Segments[at];
+        segment.Type = type;
+        segment.Links[link] = new() { Type = SegmentLinkType.Portal };
+        test.Data.ConveyorPortals.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = segment.ID, LinkedSegmentID = test.Segments[partner].ID });
+    }
+
+    [Fact]
+    public void A_covered_container_comes_free_when_the_last_one_on_it_has_gone()
+    {
+        var test = new TestLevel();
+        var below = test.Container("1:2");
+        var above = test.Container("2:1");
+        above.CoveredIds.Add(below.ID);
+        var level = test.Build();
+        var (covered, cover) = (level.AllContainers[0], level.AllContainers[1]);
+        Assert.True(covered.IsBlocked && covered.Slots[0].Block!.IsBlocked);
+
+        covered.RemoveOverlap(cover.ID);
+        level.RemoveObject(cover);
+        var changed = new List<IFeatureSlave>();
+        level.UpdateContainerUnlockState(true, covered, changed);
+
+        Assert.False(covered.IsBlocked || covered.Slots[0].Block!.IsBlocked);
+        Assert.Equal([covered.Slots[0].Block!], changed);
+        Assert.DoesNotContain(cover, level.GetWatchers(test.Segments[0].ID));
+    }
+
+    [Fact]
+    public void Fog_lifts_from_the_next_layer_although_objects_moved_meanwhile()
+    {
+        var test = new TestLevel();
+        for (var layer = 0; layer < 3; layer++) test.Container("1").Position += new System.Numerics.Vector3(0, 0, -layer);
+        test.Data.VisibleLayers = 1;
+        var level = test.Build();
+        var top = level.AllContainers[2];
+        Assert.Equal([false, false, true], level.AllContainers.Select(level.IsVisible));
+
+        top.Position = default;
+        level.RemoveObject(top);
+        level.UpdateMaxLayer();
+
+        Assert.Equal([false, true], level.AllContainers.Select(level.IsVisible));
+    }
+
+    [Theory]
+    [InlineData(3, 2, "0,0 1,0 2,0 0,1 1,1 2,1")]
+    [InlineData(-3, 2, "2,0 1,0 0,0 2,1 1,1 0,1")]
+    [InlineData(3, -2, "0,1 1,1 2,1 0,0 1,0 2,0")]
+    public void Cells_fill_their_container_row_by_row(int width, int height, string places)
+    {
+        var test = new TestLevel();
+        test.Container("1 2 3/4 5 6").Size = new(width, height);
+
+        var slots = test.Build().AllContainers[0].Slots;
+
+        Assert.Equal(places, string.Join(' ', slots.Select(slot => $"{slot.LayoutPosition.X},{slot.LayoutPosition.Y}")));
+    }
+
+    [Theory]
+    [InlineData(0, "0 1 4")]
+    [InlineData(2, "2")]
+    [InlineData(3, "3 4 1 0")]
+    public void A_tap_takes_a_block_and_its_like(int tapped, string taken)
+    {
+        var test = new TestLevel();
+        test.Container("2:1 2:1 2:2/1:1 2:1 2:3");
+        var container = test.Build().AllContainers[0];
+        var blocks = new List<IBlockColorFeature>();
+
+        container.FillWithSameBlocks(container.Slots[tapped], blocks);
+
+        Assert.Equal(taken, string.Join(' ', blocks.Select(block => container.Slots.FindIndex(slot => slot.Block == block))));
+    }
+
+    [Fact]
+    public void An_edited_level_is_saved_whole()
+    {
+        var data = LevelData.Parse(TestData.Read("every-kind.json"));
+        var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
+        level.SetData(data);
+
+        using (new LoggedErrors()) level.AddRecords();
+        var saved = level.GetData();
+
+        Assert.Equal(data.Version + 1, saved.Version);
+        saved.Version = data.Version;
+        Assert.Equal(data.ToText(), saved.ToText());
+    }
+}

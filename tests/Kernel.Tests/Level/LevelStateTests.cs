@@ -1,0 +1,149 @@
+using Kernel.Containers;
+using Kernel.Level;
+
+namespace Kernel.Tests.Level;
+
+/// <summary>Is the level won or lost? Cells are written "wanted:held".</summary>
+public class LevelStateTests
+{
+    [Theory]
+    [InlineData("a block can go home", "1:2/2:1", 4, "", LockedValue.None)]
+    [InlineData("the conveyor is full of blocks nobody wants", "1:2/2:1", 2, "3 3", LockedValue.LoseHard)]
+    [InlineData("a block on the full conveyor fits", "1/2:2", 2, "1 3", LockedValue.None)]
+    [InlineData("too few blocks are left, but some can be moved", "1:2/1:1", 4, "", LockedValue.LoseSoft)]
+    [InlineData("too few blocks are left and none can be moved", "1/1", 2, "2 2", LockedValue.LoseHard)]
+    [InlineData("too few blocks are left, and the conveyor has room", "1/1", 3, "2 2", LockedValue.LoseSoft)]
+    [InlineData("a wrong block can make room for the right one", "1:2", 4, "1", LockedValue.None)]
+    public void A_level_ends_when_nothing_can_be_completed(string what, string cells, int slots, string riding, LockedValue expected)
+    {
+        var test = new TestLevel(slots: slots);
+        test.Container(cells);
+        var level = test.Build();
+        var colors = riding.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < colors.Length; i++) TestLevel.Give(level, level.Conveyor.Slots[i], int.Parse(colors[i]));
+
+        level.CheckLevelState();
+
+        Assert.True(expected == level.Locked, $"{what}: {level.Locked}");
+        Assert.Equal(expected == LockedValue.LoseHard, level.IsBlockedUserInput);
+    }
+
+    [Fact]
+    public void A_block_in_the_way_of_another_container_goes_there_first()
+    {
+        var test = new TestLevel();
+        test.Container("1 1/1 1", 1);
+        test.Container("1", 2);
+        var level = test.Build();
+        TestLevel.Give(level, level.Conveyor.Slots[0], 1);
+
+        level.CheckLevelState();
+
+        Assert.Equal(LockedValue.LoseSoft, level.Locked);
+    }
+
+    [Fact]
+    public void With_a_lever_only_a_level_stuck_both_ways_is_lost()
+    {
+        var test = new TestLevel();
+        test.Container("1 1/1 1", 1);
+        test.Container("1", 2);
+        test.Data.Reverser = new() { ID = test.Data.GetNextInstanceId() };
+        var level = test.Build();
+        TestLevel.Give(level, level.Conveyor.Slots[0], 1);
+
+        level.CheckLevelState();
+
+        Assert.Equal(LockedValue.None, level.Locked);
+    }
+
+    [Fact]
+    public void Nothing_is_lost_before_the_first_move()
+    {
+        var test = new TestLevel();
+        test.Container("1:2");
+        var level = test.Build();
+        level.UserProcesses = 0;
+
+        level.CheckLevelState();
+
+        Assert.Equal(LockedValue.None, level.Locked);
+    }
+
+    [Fact]
+    public void A_level_is_won_with_its_last_container_and_says_so_once()
+    {
+        var test = new TestLevel();
+        test.Container("1:1");
+        var level = test.Build();
+        var told = 0;
+        level.OnLockedChanged += () => told++;
+
+        level.RemoveObject(level.AllContainers[0]);
+        level.CheckLevelState();
+        level.CheckLevelState();
+
+        Assert.Equal((LockedValue.Win, 1), (level.Locked, told));
+    }
+
+    [Fact]
+    public void A_level_that_was_never_built_is_not_won()
+    {
+        var level = new LevelModel(KernelMechanics.Plan, new(), new());
+        level.SetData(new());
+
+        Assert.Throws<InvalidDataException>(level.Initialize);
+        level.CheckLevelState();
+
+        Assert.Equal(LockedValue.None, level.Locked);
+    }
+
+    [Fact]
+    public void A_bomb_ends_the_level_at_once()
+    {
+        var test = new TestLevel();
+        test.Container("1:2/2:1");
+        var level = test.Build();
+        level.ActivateFastMode();
+        level.LoseReason = LoseReasonType.Bomb;
+
+        level.CheckLevelState();
+
+        Assert.Equal((LockedValue.LoseBomb, true, false), (level.Locked, level.IsBlockedUserInput, level.FastMode));
+    }
+
+    [Theory]
+    [InlineData("1:1", 4, LockedValue.None)]
+    [InlineData("1:1 1:1 1:1", 2, LockedValue.LoseSoft)]
+    public void A_phantom_box_helps_when_it_can_be_emptied(string cells, int slots, LockedValue expected)
+    {
+        var test = new TestLevel(slots: slots);
+        test.Container("2:3");
+        var box = test.Container(cells);
+        test.Data.PhantomBoxes.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = box.ID });
+        var level = test.Build();
+
+        level.CheckLevelState();
+
+        Assert.Equal(expected, level.Locked);
+    }
+
+    [Theory]
+    [InlineData(1, LockedValue.None)]
+    [InlineData(2, LockedValue.LoseSoft)]
+    public void A_key_helps_when_it_opens_a_container(int locks, LockedValue expected)
+    {
+        var test = new TestLevel();
+        test.Container("2:3");
+        var closed = test.Container("3:2");
+        var blocker = new Mechanics.PairBlockers.ContainerPairBlockerData { ID = test.Data.GetNextInstanceId(), OwnerID = closed.ID };
+        for (var i = 0; i < locks; i++) blocker.Colors.Add(5);
+        test.Data.ContainerPairBlockers.Add(blocker);
+        test.Data.ContainerPairKeys.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = test.Data.CellSlots[0].ID, Color = 5 });
+        var level = test.Build();
+
+        level.CheckLevelState();
+
+        Assert.Equal(expected, level.Locked);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Reflection;
+using Kernel.Level;
+using Kernel.Processes;
+
+namespace Kernel.Tests.Processes;
+
+/// <summary>
+/// Order is the game. RuleBook.txt lists the kinds of processes in their order, and behind each the builders that make it in theirs,
+/// with the targets they are asked for. Mechanics not yet built are in it too.
+/// </summary>
+public class RuleBookTests
+{
+    static readonly string[] RuleBook = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Processes", "RuleBook.txt"));
+
+    [Fact]
+    public void Kinds_stand_in_the_order_of_the_rule_book() =>
+        Assert.Equal(RuleBook.Select(line => line.Split(':')[0]).Append("Count"), Enum.GetNames<FeatureProcessType>());
+
+    [Fact]
+    public void Builders_are_asked_in_the_order_of_the_rule_book()
+    {
+        var asked = KernelMechanics.Plan.Processes.Builders.Select(Describe).ToList();
+
+        Assert.Equal(RuleBook.SelectMany(Entries).Where(asked.Contains), asked);
+    }
+
+    static IEnumerable<string> Entries(string line)
+    {
+        var (kind, builders) = line.Split(':', 2) is [var left, var right] ? (left, right) : (line, "");
+        return builders.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(builder => $"{kind}: {builder}");
+    }
+
+    static string Describe(Type builder)
+    {
+        var settings = builder.GetCustomAttribute<BaseProcessBuilderAttribute>()!;
+        var targets = settings.TargetTypes.Count > (int)LevelObjectType.Count ? "*" : string.Join(' ', settings.TargetTypes);
+        return $"{settings.Type}: {builder.Name}({targets})";
+    }
+
+    [Fact]
+    public void A_level_is_put_together_in_this_order() => Assert.Equal(
+        [
+            SetUpStep.SetupGenerators, SetUpStep.InitializeConveyor, SetUpStep.InitializePictureBoxes, SetUpStep.InitializeTowers,
+            SetUpStep.LinkFlippingContainers, SetUpStep.SetupContainerMaps, SetUpStep.SetupFlippingContainers, SetUpStep.SetupFigureGenerators,
+            SetUpStep.CheckOverlapping, SetUpStep.OverlapFlippingContainers, SetUpStep.OverlapCurtains, SetUpStep.CalculateBounds,
+            SetUpStep.GenerateStorageContainers, SetUpStep.LinkCellBlocksAndSlots, SetUpStep.LinkContainerRopes,
+            SetUpStep.InitializeHalfLockerContainers, SetUpStep.InitializeLinkedLid, SetUpStep.InitializeContainerInitState,
+            SetUpStep.InitializeSprings, SetUpStep.InitializeTowerSprings, SetUpStep.InitializePlagueFigure,
+            SetUpStep.InitializePairBlockersQueue,
+        ],
+        Enum.GetValues<SetUpStep>());
+}

@@ -1,0 +1,80 @@
+using Engine;
+using Kernel;
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Conveyor;
+using Kernel.Level;
+
+namespace Levels;
+
+/// <summary>Prints a level as the game sees it. Status 1 when something is wrong with it.</summary>
+static class Show
+{
+    public static int Run(string file, TextWriter output)
+    {
+        var faults = new List<string>();
+        void Keep(LogLevel kind, string text, Exception? why) => faults.Add(text);
+        Log.Written += Keep;
+        try
+        {
+            var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
+            level.SetData(LevelData.Parse(File.ReadAllText(file)));
+            level.Initialize();
+            Print(level, output);
+            faults.AddRange(FindFaults(level));
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException) { faults.Add(e.Message); }
+        finally { Log.Written -= Keep; }
+
+        output.WriteLine(faults.Count == 0 ? "Nothing is wrong with it." : "Wrong:");
+        foreach (var fault in faults) output.WriteLine("  " + fault);
+        return faults.Count == 0 ? 0 : 1;
+    }
+
+    static void Print(LevelModel level, TextWriter output)
+    {
+        var data = level.LevelData;
+        output.WriteLine($"Version {data.Version}, {level.GameMode} mode, speed {data.ConveyorSpeed}, {level.Conveyor.Slots.Count} slots");
+
+        output.WriteLine("Objects");
+        foreach (var kind in level.AllObjects.Concat<object>(level.AllLogicModels).Concat(level.AllFeatures).CountBy(static model => model.GetType()))
+            output.WriteLine($"  {kind.Value,4} {kind.Key.Name}");
+
+        output.WriteLine($"Loop of {level.Conveyor.Loop.Count}");
+        output.WriteLine("  " + string.Join(' ', level.Conveyor.GetLap(level.ConveyorFlipped).Select(static segment => segment.ID)));
+
+        var (min, max) = (level.Bounds.Min, level.Bounds.Max);
+        output.WriteLine($"Bounds\n  x {min.X:0.##} to {max.X:0.##}, y {min.Y:0.##} to {max.Y:0.##}");
+
+        output.WriteLine("Containers, as the conveyor reaches them");
+        foreach (var container in level.AllContainers.OrderBy(static container => container.ConveyorPriority))
+            output.WriteLine($"  {container.ID,4} {container.Size.X}x{container.Size.Y} on layer {container.Layer}, {container.State}, " +
+                $"lacks {container.GetRemainingCount()} of {container.Slots.Count}, takes from {string.Join(' ', container.SegmentIds)}");
+
+        output.WriteLine("Colours and shapes   wanted   given");
+        var (wanted, given) = (CountWanted(level), CountGiven(level));
+        foreach (var key in wanted.Keys.Union(given.Keys).OrderBy(static key => key.Index))
+            output.WriteLine($"  {key.Color,3} {key.Shape,-14}{wanted.GetValueOrDefault(key),8}{given.GetValueOrDefault(key),8}");
+    }
+
+    static IEnumerable<string> FindFaults(LevelModel level)
+    {
+        var (wanted, given) = (CountWanted(level), CountGiven(level));
+        foreach (var key in wanted.Keys.Union(given.Keys))
+            if (wanted.GetValueOrDefault(key) != given.GetValueOrDefault(key))
+                yield return $"Colour {key.Color} {key.Shape}: {wanted.GetValueOrDefault(key)} wanted, {given.GetValueOrDefault(key)} given";
+        foreach (var container in level.AllContainers)
+        {
+            if (container.IsReady) yield return $"Container {container.ID} is complete from the start";
+            if (!container.IsPhantom && !container.SegmentIds.Exists(id => level.Conveyor.Loop.Exists(segment => segment.ID == id)))
+                yield return $"Container {container.ID} takes blocks from no segment of the conveyor";
+        }
+    }
+
+    static Dictionary<BlockKey, int> CountWanted(LevelModel level) =>
+        level.AllContainers.Where(static container => !container.IsPhantom).SelectMany(static container => container.Slots)
+            .CountBy(static slot => slot.SlotKey).ToDictionary();
+
+    static Dictionary<BlockKey, int> CountGiven(LevelModel level) =>
+        level.GetFeatures<IBlock>().CountBy(static block => block.Key).ToDictionary();
+}
