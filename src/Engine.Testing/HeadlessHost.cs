@@ -21,11 +21,17 @@ public sealed class HeadlessHost : IDisposable
         _ownsDevice = device == null;
         Device = device ?? new TestDevice();
         Log.Written += Note;
-        try { Host = new Host(Device.Clock, Device.Settings, Device.Platform, install ?? (_ => { })); }
+        try { Host = new Host(Device.Clock, Device.Settings, Device.Platform, Install); }
         catch
         {
             Log.Written -= Note;
             throw;
+        }
+
+        void Install(Container services)
+        {
+            services.Bind(Device.Chance);
+            install?.Invoke(services);
         }
     }
 

@@ -4,6 +4,9 @@ namespace Engine.Testing;
 public sealed class TestDevice : IDisposable
 {
     public FixedClock Clock { get; } = new();
+
+    /// <summary>Falls the same way in each run.</summary>
+    public Random Chance { get; init; } = new(1);
     public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
 

@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Core.Assets;
 
 public static class AssetExtensions
@@ -16,4 +18,10 @@ public static class AssetExtensions
 
     /// <summary>A template is made anew each time, everything else is shared.</summary>
     public static T Load<T>(this AssetReference<T> reference) => Registry.Load<T>(reference.AssetGUID ?? "");
+
+    /// <summary>Shows the sprite that the reference names.</summary>
+    public static void LoadAsset(this Picture image, AssetReference reference)
+    {
+        if (!image.IsDestroyed) image.Sprite = Registry.Load<Sprite>(reference.AssetGUID ?? "");
+    }
 }

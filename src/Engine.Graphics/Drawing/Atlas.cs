@@ -10,11 +10,11 @@ sealed class Atlas : IDisposable
 
     static int LastAge;
 
-    readonly Dictionary<(string Key, float Detail), Patch> _known = [];
+    readonly Dictionary<(string Key, float Scale), Patch> _known = [];
     readonly List<AtlasPage> _pages = [];
     GRRecordingContext? _gpu;
 
-    /// <summary>Texels per design unit.</summary>
+    /// <summary>The window's pixels per design unit.</summary>
     public float Scale { get; private set; } = 1;
 
     /// <summary>Patches of another age are gone. No two atlases ever have the same.</summary>
@@ -33,12 +33,13 @@ sealed class Atlas : IDisposable
         _gpu = gpu;
     }
 
-    public Patch Bake(in Recipe recipe)
+    /// <param name="scale">Texels per unit of the recipe.</param>
+    public Patch Bake(in Recipe recipe, float scale)
     {
-        if (_known.TryGetValue((recipe.Key, recipe.Detail), out var known)) return known;
+        if (_known.TryGetValue((recipe.Key, scale), out var known)) return known;
         var (draw, box) = (recipe.Draw, SKRect.Create(recipe.Size));
-        return _known[(recipe.Key, recipe.Detail)] = Bake(
-            new(box.Width, box.Height), recipe.Bleed, recipe.Inset, Scale * recipe.Detail, canvas => draw(canvas, box));
+        return _known[(recipe.Key, scale)] = Bake(
+            new(box.Width, box.Height), recipe.Bleed, recipe.Inset, scale * recipe.Detail, canvas => draw(canvas, box));
     }
 
     /// <summary>Bakes without remembering.</summary>

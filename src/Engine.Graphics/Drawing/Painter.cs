@@ -6,16 +6,18 @@ namespace Engine.Graphics;
 /// <summary>Draws one frame. Places are in the space that <see cref="At"/> leads out of, y downwards.</summary>
 public sealed class Painter : IDisposable
 {
-    static readonly float[] SpriteScales = [0.5f, 0.75f, 1, 1.5f, 2, 3];
+    /// <summary>Sprites are baked in a few sizes only, so that not every new size of the window wants new ones.</summary>
+    static readonly float[] BakedScales = [0.25f, 0.375f, 0.5f, 0.75f, 1, 1.5f, 2, 3];
 
     /// <summary>Pages of texts before they start anew: texts come and go, sprites stay.</summary>
     const int MostTextPages = 2;
 
     readonly Atlas _sprites = new();
+    readonly Atlas _level = new();
     readonly Atlas _texts = new();
     readonly QuadBatch _batch = new();
     readonly SKPaint _plain = new() { IsAntialias = true };
-    readonly Dictionary<(char Digit, TextStyle Style, Ink Ink), Text> _digits = [];
+    readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language), Text> _digits = [];
     readonly Stack<Vector4> _seen = new();
     SKCanvas _canvas = null!;
     Matrix3x2 _view;
@@ -29,6 +31,12 @@ public sealed class Painter : IDisposable
 
     public Theme Theme { get; private set; } = Theme.Light;
 
+    /// <summary>
+    /// Size of a recipe's unit in the view; something else than 1 in a level, whose pictures are baked for it and kept together: a frame
+    /// then draws all of them in one go.
+    /// </summary>
+    public float Zoom { get; set; }
+
     /// <summary>Left, top, right and bottom edge of what can be seen, in the view.</summary>
     Vector4 Seen { get; set; }
 
@@ -40,12 +48,13 @@ public sealed class Painter : IDisposable
         _scale = view.M11;
         Theme = theme;
         At = Matrix3x2.Identity;
-        Alpha = 1;
+        Alpha = Zoom = 1;
         Seen = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
 
         var gpu = canvas.Context;
         _batch.Begin(canvas, gpu != null);
-        _sprites.Suit(Array.Find(SpriteScales, s => s >= _scale - 0.01f) is var scale and > 0 ? scale : SpriteScales[^1], gpu);
+        _sprites.Suit(ScaleFor(_scale), gpu);
+        _level.Suit(ScaleFor(_scale), gpu);
         _texts.Suit(_scale, gpu);
     }
 
@@ -53,7 +62,7 @@ public sealed class Painter : IDisposable
 
     public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Colour? tint = null)
     {
-        ref readonly var patch = ref sprite.In(_sprites, Theme);
+        ref readonly var patch = ref Baked(sprite, size.X / sprite.Size.X);
         var bleed = patch.Bleed * size / patch.Size;
         Add(patch, patch.Source, corner - bleed, size + 2 * bleed, tint ?? Colour.White);
     }
@@ -61,7 +70,7 @@ public sealed class Painter : IDisposable
     /// <summary>Keeps the corners and stretches what is between them; a box too small for its corners gets smaller ones.</summary>
     public void Nine(Sprite sprite, Vector2 size, Colour? tint = null)
     {
-        ref readonly var patch = ref sprite.In(_sprites, Theme);
+        ref readonly var patch = ref Baked(sprite, 1);
         var (source, bleed, colour) = (patch.Source, patch.Bleed, tint ?? Colour.White);
         var shrink = Math.Min(1, Math.Min(size.X, size.Y) / (2 * patch.Inset));
         var corner = patch.Inset * shrink;
@@ -89,18 +98,18 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>A changing number, in the middle of a box. All digits are equally wide, so that it does not tremble.</summary>
-    public void Digits(ReadOnlySpan<char> number, TextStyle style, Ink ink, Vector2 box)
+    public void Digits(ReadOnlySpan<char> number, TextStyle style, Ink ink, string language, Vector2 box)
     {
-        var wide = Digit('0', style, ink).Size.X;
+        var wide = Digit('0', style, ink, language).Size.X;
         var length = 0f;
-        foreach (var digit in number) length += char.IsDigit(digit) ? wide : Digit(digit, style, ink).Size.X;
+        foreach (var digit in number) length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
         var shrink = Math.Min(1, box.X / Math.Max(1, length));
         var before = At;
-        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation((box.X - length * shrink) / 2, (box.Y - Digit('0', style, ink).Size.Y * shrink) / 2) * At;
+        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation((box.X - length * shrink) / 2, (box.Y - Digit('0', style, ink, language).Size.Y * shrink) / 2) * At;
         var x = 0f;
         foreach (var digit in number)
         {
-            var text = Digit(digit, style, ink);
+            var text = Digit(digit, style, ink, language);
             var width = char.IsDigit(digit) ? wide : text.Size.X;
             Text(text, ink, new(x + (width - text.Size.X) / 2, 0));
             x += width;
@@ -158,7 +167,17 @@ public sealed class Painter : IDisposable
     public void Dispose()
     {
         _sprites.Dispose();
+        _level.Dispose();
         _texts.Dispose();
+    }
+
+    ref readonly Patch Baked(Sprite sprite, float size) => ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
+
+    static float ScaleFor(float wanted)
+    {
+        foreach (var scale in BakedScales)
+            if (scale >= wanted - 0.01f) return scale;
+        return BakedScales[^1];
     }
 
     void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Colour tint)
@@ -168,8 +187,11 @@ public sealed class Painter : IDisposable
             Vector2.TransformNormal(size with { Y = 0 }, at), Vector2.TransformNormal(size with { X = 0 }, at), tint.Fade(Alpha).ToSkia());
     }
 
-    Text Digit(char digit, TextStyle style, Ink ink) =>
-        _digits.TryGetValue((digit, style, ink), out var known) ? known : _digits[(digit, style, ink)] = new Text(digit.ToString(), style);
+    Text Digit(char digit, TextStyle style, Ink ink, string language)
+    {
+        var key = (digit, style, ink, language);
+        return _digits.TryGetValue(key, out var known) ? known : _digits[key] = new Text(digit.ToString(), style, language);
+    }
 
     Vector4 Bounds(Vector2 corner, Vector2 size)
     {

@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A recipe as someone keeps it: baked when it is first drawn, and again when the theme or the pixel scale has changed.</summary>
+/// <summary>A recipe as someone keeps it: baked when it is first drawn, and again for another theme or size.</summary>
 public sealed class Sprite(Func<Theme, Recipe> recipe)
 {
     Recipe? _recipe;
     Theme? _theme;
     Patch _patch;
+    float _scale;
     int _age;
 
     public Sprite(Recipe recipe) : this(_ => recipe) { }
@@ -24,7 +25,7 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
 
     public static implicit operator Sprite(Recipe recipe) => new(recipe);
 
-    internal ref readonly Patch In(Atlas atlas, Theme theme)
+    internal ref readonly Patch In(Atlas atlas, Theme theme, float scale)
     {
         if (_theme != theme)
         {
@@ -32,10 +33,10 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
             _recipe = recipe(theme);
             _age = 0;
         }
-        if (_age != atlas.Age)
+        if (_age != atlas.Age || _scale != scale)
         {
-            _patch = atlas.Bake(_recipe!.Value);
-            _age = atlas.Age;
+            _patch = atlas.Bake(_recipe!.Value, scale);
+            (_age, _scale) = (atlas.Age, scale);
         }
         return ref _patch;
     }

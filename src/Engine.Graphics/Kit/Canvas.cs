@@ -126,7 +126,7 @@ public sealed class Canvas : Element
         painter.Alpha *= element.Alpha;
         var toView = element.ToParent * parent;
         painter.At = ToDrawing(element, toView);
-        if (element is IDrawn drawn && painter.Sees(element.Size, 80)) drawn.Draw(painter);
+        if (painter.Sees(element.Size, 80)) DrawParts(element, painter);
 
         var children = element.Object.Children;
         var clips = element.Clips && children.Count > 0;
@@ -135,6 +135,18 @@ public sealed class Canvas : Element
             if (children[i].Get<Element>() is { Sorting: null } child) Draw(child, painter, toView);
         if (clips) painter.Unclip();
         painter.Alpha = alpha;
+    }
+
+    static void DrawParts(Element element, Painter painter)
+    {
+        var at = painter.At;
+        var components = element.Object.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not IDrawn part) continue;
+            part.Draw(painter);
+            painter.At = at;
+        }
     }
 
     /// <summary>Layout has y upwards, drawing downwards: turned round here and nowhere else.</summary>

@@ -15,11 +15,12 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
 
     public void Draw(Painter painter)
     {
+        var canvas = Object.Above<Canvas>()!;
         Span<char> digits = stackalloc char[40];
         Prefix.CopyTo(digits);
-        Value.TryFormat(digits[Prefix.Length..], out var length, "N0", Object.Above<Canvas>()!.Numbers);
+        Value.TryFormat(digits[Prefix.Length..], out var length, "N0", canvas.Numbers);
         var ink = Object.Above<IGround>()?.InkOn(painter.Theme, false) ?? painter.Theme.InkOnSheet(false);
-        painter.Digits(digits[..(Prefix.Length + length)], _style, ink, Size);
+        painter.Digits(digits[..(Prefix.Length + length)], _style, ink, canvas.Language, Size);
     }
 
     protected override Vector2 MeasureContent(float width) => new(_style.Size * 3, _style.Size * 1.26f);

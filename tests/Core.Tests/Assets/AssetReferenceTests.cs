@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Testing;
 using Xunit;
 
@@ -27,6 +28,20 @@ public class AssetReferenceTests
         Assert.False(new AssetReference<ServerConfig>("1").IsReferenceExist());
         Assert.False(new StoreReference("2").IsReferenceExist());
         Assert.False(new StoreReference(" ").IsReferenceValid());
+    }
+
+    [Fact]
+    public void A_picture_shows_the_sprite_it_is_given_by_reference()
+    {
+        using var host = new HeadlessHost(CommonInstaller.Install);
+        var hammer = new Sprite(new Recipe("hammer", new(10, 10), 0, 0, (_, _) => { }));
+        host.Get<AssetRegistry>().Add(new("1", "Hammer", typeof(Sprite), () => hammer));
+        var picture = new Picture();
+
+        picture.LoadAsset(new AssetReference<Sprite>("1"));
+        Assert.Same(hammer, picture.Sprite);
+
+        Assert.Throws<KeyNotFoundException>(() => picture.LoadAsset(new AssetReference("2")));
     }
 
     sealed class StoreReference(string guid) : AssetReference<StoreConfig>(guid);

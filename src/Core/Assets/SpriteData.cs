@@ -1,0 +1,14 @@
+using Engine.Graphics;
+
+namespace Core.Assets;
+
+/// <summary>One picture of something that has several, such as an item, with how large it is to be shown.</summary>
+public sealed class SpriteData(Sprite? sprite, string id = "", float scale = 1, bool setNativeSize = false)
+{
+    public string ID => id;
+    public Sprite? Sprite { get; set; } = sprite;
+    public float Scale => scale;
+    public bool SetNativeSize => setNativeSize;
+
+    public static implicit operator SpriteData(Sprite? sprite) => new(sprite);
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A picture at the place of a level's object.</summary>
+public sealed class SpriteView(Sprite? sprite = null) : Component, IDrawn
+{
+    public Sprite? Sprite { get; set; } = sprite;
+    public Colour Tint { get; set; } = Colour.White;
+
+    /// <summary>In the recipe's units; the picture is drawn in nine parts then.</summary>
+    public Vector2? Stretched { get; set; }
+
+    public void Draw(Painter painter)
+    {
+        if (Sprite == null || Tint.A == 0) return;
+        if (Stretched is not { } size) painter.Draw(Sprite, -Sprite.Size / 2, Sprite.Size, Tint);
+        else
+        {
+            painter.At = Matrix3x2.CreateTranslation(-size / 2) * painter.At;
+            painter.Nine(Sprite, size, Tint);
+        }
+    }
+}
