@@ -1,3 +1,5 @@
+using Kernel.Animations;
+
 namespace Kernel.View;
 
 /// <summary>A view that carries the views of what belongs to its object.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Level;
 
@@ -10,15 +11,18 @@ public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPo
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
 
-    public LevelView LevelView { get; private set; } = null!;
-    public Component LevelBehaviour => LevelView;
+    public LevelModel Level => level;
+    public LevelScene Scene { get; private set; } = null!;
+    public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
     public IReadOnlyCollection<GraphObjectView> Views => _views.Values;
+
+    public float LayerHeight => level.ViewConfig.LayerHeight;
 
     /// <summary>Shows the whole level. Its views are made in the order of their <see cref="ViewPlace"/>: what carries others comes first.</summary>
     public void Initialize()
     {
-        LevelView ??= loop.Scene.Root.AddChild("Level").Add(new LevelView());
+        Scene ??= loop.Scene.Root.AddChild("Level").Add(new LevelScene());
         Animations.Initialize(this);
 
         var models = level.AllObjects.Concat<IGraphModel>(level.AllLogicModels).Concat(level.AllFeatures);
@@ -33,18 +37,18 @@ public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPo
     /// <summary>Takes everything off the screen, for the next level.</summary>
     public void ResetLevel()
     {
-        if (LevelView == null) return;
+        if (Scene == null) return;
         Animations.AnimationsGraph.ClearGraph();
         foreach (var view in _views.Values) pool.Return(view);
         _views.Clear();
-        LevelView.Field.Position = LevelView.Containers.Position = default;
+        Scene.Field.Position = Scene.Containers.Position = default;
     }
 
     public void DisposeLevel()
     {
         ResetLevel();
-        LevelView?.Object.Destroy();
-        LevelView = null!;
+        Scene?.Object.Destroy();
+        Scene = null!;
     }
 
     public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => TryGetView(model.ID, out view);
@@ -60,12 +64,12 @@ public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPo
         {
             _views.Add(model.ID, view);
             view.Object.MoveTo(plan.Place is >= ViewPlace.Containers and <= ViewPlace.Curtains or ViewPlace.Ropes or ViewPlace.LinkedLidSignals
-                ? LevelView.Containers : LevelView.Field);
+                ? Scene.Containers : Scene.Field);
             view.Object.SetLocalPose(Pose.Identity);
             view.Object.IsActiveSelf = true;
             (view as ILevelObjectView)?.Enter(this);
-            if (model is IFeatureSlave slave && TryGetView(slave.OwnerID, out var owner)) (owner as IAttachable)?.Attach(view);
             view.Initialize(model);
+            if (model is IFeatureSlave slave && TryGetView(slave.OwnerID, out var owner)) (owner as IAttachable)?.Attach(view);
             return view;
         }
         catch
@@ -108,6 +112,6 @@ public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPo
         for (var layer = 0; layer < level.EdgeLevelLayerIndex; layer++)
             foreach (var model in level.GetLayerObjects(layer))
                 if (TryGetView(model, out var view)) view.Object.IsActiveSelf = false;
-        LevelView.Containers.Position = new(0, 0, level.ViewConfig.LayerHeight * level.EdgeLevelLayerIndex);
+        Scene.Containers.Position = new(0, 0, LayerHeight * level.EdgeLevelLayerIndex);
     }
 }

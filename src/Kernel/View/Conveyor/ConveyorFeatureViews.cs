@@ -6,38 +6,34 @@ using Kernel.Conveyor;
 namespace Kernel.View;
 
 /// <summary>Both portals of a pair have the same colour.</summary>
-public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>
+public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, IDrawn
 {
     static readonly Tone[] Tones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
 
-    WorldSprite _portal = null!;
-
-    protected override void Added() => _portal = Object.Add(new WorldSprite { Unit = ViewUnits.Belt, Offset = new(0, 0, Depth.Cover) });
-
-    protected override void OnInitialize() =>
-        _portal.Sprite = SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal);
+    public void Draw(Painter painter) => painter.Draw(SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal));
 }
 
 /// <summary>A carrier that takes only some blocks shows which.</summary>
-public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotModel>
+public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotModel>, IDrawn
 {
-    WorldSprite _pad = null!;
+    Sprite _pad = null!;
 
     readonly record struct Look(BlockColour Colour, BlockShape Shape);
 
-    protected override void Added() => _pad = Object.Add(new WorldSprite { Unit = ViewUnits.Cell, Offset = new(0, 0, Depth.Pad) });
+    public void Draw(Painter painter) => painter.Draw(_pad);
 
-    protected override void OnInitialize() => _pad.Sprite = SharedSprites<Look>.Of(
+    protected override void OnInitialize() => _pad = SharedSprites<Look>.Of(
         new(Views.ColourOf(Model.Color), Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape),
         static (theme, look) => TrayArt.Pad(theme, look.Colour, look.Shape));
 }
 
 /// <summary>Goes down under the block on it.</summary>
-public sealed class ConveyorSlotButtonView : LevelObjectView<ConveyorSlotButtonModel>
+public sealed class ConveyorSlotButtonView : LevelObjectView<ConveyorSlotButtonModel>, IDrawn
 {
-    WorldSprite _button = null!;
+    ConveyorSlotModel? _slot;
 
-    protected override void Added() => _button = Object.Add(new WorldSprite { Unit = ViewUnits.Cell, Offset = new(0, 0, Depth.Pad) });
+    public void Draw(Painter painter) => painter.Draw(SharedSprites<bool>.Of(
+        _slot is { IsEmpty: false }, static (theme, pressed) => MachineArt.Button(theme, Theme.Gold, pressed)));
 
-    protected override void OnInitialize() => _button.Sprite = SharedSprites<bool>.Of(false, static (theme, pressed) => MachineArt.Button(theme, Theme.Gold, pressed));
+    protected override void OnInitialize() => Views.Level.TryGetObject(Model.OwnerID, out _slot);
 }
