@@ -19,9 +19,13 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     public void ShowMessage(string title, string text) => Messages.Add($"{title}: {text}");
     public void Quit() => HasQuit = true;
 
+    /// <summary>Background work runs on threads, as in a real game.</summary>
+    public bool HasThreads { get; init; }
+
     /// <summary>Done at once, so that frames alone decide what happens when.</summary>
     public Task<T> Background<T>(Func<T> work)
     {
+        if (HasThreads) return Task.Run(work);
         var task = new Task<T>(work);
         task.RunSynchronously(TaskScheduler.Default);
         return task;

@@ -1,6 +1,9 @@
+using Newtonsoft.Json;
+
 namespace Core.Assets;
 
 /// <summary>Names an asset by its GUID text, in configurations, records and JSON.</summary>
+[JsonConverter(typeof(JsonConverterAssetReference))]
 public class AssetReference(string? guid) : IEquatable<AssetReference>
 {
     public string? AssetGUID => guid;

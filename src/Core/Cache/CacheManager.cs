@@ -36,7 +36,7 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
     {
         if (!_writer.IsReady || !_journal.Dirty && !_writer.HasFailed) return;
         _journal.Dirty = false;
-        _writer.Start([(CacheJournal.FILENAME, Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None))]);
+        _writer.Start([new(CacheJournal.FILENAME, Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None))]);
     }
 
     public void Dispose()

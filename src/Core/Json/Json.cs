@@ -31,9 +31,14 @@ public static class Json
     public static string Serialize(object? value, Formatting formatting, JsonSerializerSettings settings)
     {
         using var text = new StringWriter(CultureInfo.InvariantCulture);
-        using var writer = new JsonTextWriter(text) { Formatting = formatting };
-        JsonSerializer.Create(settings).Serialize(writer, value);
+        Write(text, value, formatting, settings);
         return text.ToString();
+    }
+
+    internal static void Write(TextWriter text, object? value, Formatting formatting = Formatting.None, JsonSerializerSettings? settings = null)
+    {
+        using var writer = new JsonTextWriter(text) { Formatting = formatting, CloseOutput = false };
+        JsonSerializer.Create(settings ?? SETTINGS).Serialize(writer, value);
     }
 
     public static T? Deserialize<T>(string text) => (T?)Read(text, typeof(T), SETTINGS);

@@ -8,7 +8,7 @@ sealed class DocumentWriter
 {
     const double Pause = 5;
 
-    readonly Dictionary<string, string> _onDisk = [];
+    readonly Dictionary<string, string[]> _onDisk = [];
     Task<bool> _batch = Task.FromResult(true);
     double _started;
 
@@ -19,7 +19,7 @@ sealed class DocumentWriter
 
     public bool HasFailed => _batch.IsCompleted && !_batch.Result;
 
-    public void Start(IReadOnlyList<(string Path, string Text)> documents)
+    public void Start(IReadOnlyList<Document> documents)
     {
         Wait();
         _started = Now;
@@ -36,15 +36,18 @@ sealed class DocumentWriter
         _onDisk.Clear();
     }
 
-    bool Write(IReadOnlyList<(string Path, string Text)> documents)
+    bool Write(IReadOnlyList<Document> documents)
     {
         var done = true;
-        foreach (var (path, text) in documents)
+        foreach (var (path, pieces) in documents)
         {
-            if (_onDisk.GetValueOrDefault(path) == text) continue;
-            if (Persistence.Save(path, text)) _onDisk[path] = text;
+            if (_onDisk.TryGetValue(path, out var known) && known.SequenceEqual(pieces)) continue;
+            if (Persistence.Save(path, pieces)) _onDisk[path] = pieces;
             else done = false;
         }
         return done;
     }
 }
+
+/// <summary>A file and the text it is to hold.</summary>
+readonly record struct Document(string Path, params string[] Pieces);

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text;
 
 namespace Core.Data;
@@ -8,15 +9,13 @@ namespace Core.Data;
 /// </summary>
 public static class Persistence
 {
-    static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: true);
-
     static SaveFolder Folder => Running<SaveFolder>.Service;
 
     public static string PATH => Folder.Path;
 
     public static bool Exists(string path) => Try(() => File.Exists(Folder.Resolve(path)), false);
 
-    public static bool Save(string path, string text) => Save(path, [.. Utf8.Preamble, .. Utf8.GetBytes(text)]);
+    public static bool Save(string path, string text) => Save(path, (string[])[text]);
 
     /// <summary>True when the new file is in place, and on the disk.</summary>
     public static bool Save(string path, byte[] data) => Try(() =>
@@ -24,6 +23,25 @@ public static class Persistence
         SafeFile.Write(Folder.Resolve(path), data);
         return true;
     }, false);
+
+    /// <summary>A text in pieces, one after the other.</summary>
+    internal static bool Save(string path, string[] pieces)
+    {
+        var mark = Encoding.UTF8.Preamble;
+        var bytes = ArrayPool<byte>.Shared.Rent(mark.Length + pieces.Sum(Encoding.UTF8.GetByteCount));
+        try
+        {
+            mark.CopyTo(bytes);
+            var length = mark.Length;
+            foreach (var piece in pieces) length += Encoding.UTF8.GetBytes(piece, bytes.AsSpan(length));
+            return Try(() =>
+            {
+                SafeFile.Write(Folder.Resolve(path), bytes.AsSpan(0, length));
+                return true;
+            }, false);
+        }
+        finally { ArrayPool<byte>.Shared.Return(bytes); }
+    }
 
     public static Task<bool> SaveAsync(string path, string text, CancellationToken ct = default) =>
         ct.IsCancellationRequested ? Task.FromCanceled<bool>(ct) : Background(() => Save(path, text));

@@ -115,6 +115,14 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         }
     }
 
+    /// <summary>The document as it goes to the disk.</summary>
+    internal string[] ToPieces()
+    {
+        using var text = new TextPieces();
+        Json.Write(text, this);
+        return text.Take();
+    }
+
     /// <summary>Time passes without anyone changing anything: that alone is no reason to save.</summary>
     internal void Spend(long seconds) => _timespend += seconds;
 

@@ -14,11 +14,11 @@ public sealed class ProfileBackupManager
     [Inject] readonly List<ProfileBackup> _backups = [];
 
     /// <summary>Makes empty records where there are none: an old copy must not outlive its record.</summary>
-    internal IEnumerable<(string Path, string Text)> Documents(Profile profile)
+    internal IEnumerable<Document> Documents(Profile profile)
     {
         foreach (var backup in _backups) profile.Get(backup.Record);
         foreach (var backup in _backups)
-            if (profile.TextOf(backup.Record) is { } text) yield return (backup.Document, text);
+            if (profile.TextOf(backup.Record) is { } text) yield return new(backup.Document, text);
     }
 
     /// <summary>Only what the profile does not have.</summary>

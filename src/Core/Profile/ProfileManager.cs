@@ -112,8 +112,8 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     {
         if (IsActive)
         {
-            List<(string, string)> documents = [.. _backups.Documents(Profile), (Profile.FILE_NAME, Json.Serialize(Profile))];
-            _writer.Start(Constants.Debug ? documents.ConvertAll(d => (d.Item1, Json.Indent(d.Item2))) : documents);
+            var document = Constants.Debug ? [DebugJson] : Profile.ToPieces();
+            _writer.Start([.. _backups.Documents(Profile), new(Profile.FILE_NAME, document)]);
         }
         ProfileRecord.Reset();
         _isAsked = false;

@@ -45,10 +45,10 @@ public abstract class ProfileRecord
     }
 
     /// <summary>As a record of its own in the profile: all that is in it learns where it belongs.</summary>
-    internal string WriteWhole()
+    internal void WriteWhole(TextWriter text)
     {
         _written = this;
-        try { return Json.Serialize(this); }
+        try { Json.Write(text, this); }
         finally { _written = null; }
     }
 

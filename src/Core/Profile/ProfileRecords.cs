@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -11,6 +12,7 @@ namespace Core.Data;
 sealed class ProfileRecords
 {
     readonly Dictionary<string, Slot> _slots = [];
+    readonly StringWriter _buffer = new(CultureInfo.InvariantCulture);
     int _seenStrayChanges = -1;
 
     public IEnumerable<ProfileRecord> All => _slots.Values.Select(slot => slot.Record).OfType<ProfileRecord>();
@@ -42,7 +44,7 @@ sealed class ProfileRecords
     }
 
     /// <summary>A record that cannot be written keeps its last text, and does not keep the others from being saved.</summary>
-    static void Refresh(string key, Slot slot, ProfileRecord record)
+    void Refresh(string key, Slot slot, ProfileRecord record)
     {
         try
         {
@@ -52,10 +54,13 @@ sealed class ProfileRecords
         catch (Exception why) { Log.Error($"[Profile] {key} cannot be written: {why.Message}", why); }
     }
 
-    static string Write(string key, ProfileRecord record)
+    string Write(string key, ProfileRecord record)
     {
-        var body = record.WriteWhole();
-        return $"{{\"{JsonPolymorph.Member}\":\"{key}\"{(body == "{}" ? "" : ",")}{body.AsSpan(1)}";
+        var text = _buffer.GetStringBuilder();
+        text.Clear();
+        record.WriteWhole(_buffer);
+        text.Insert(1, $"\"{JsonPolymorph.Member}\":\"{key}\"{(text.Length == 2 ? "" : ",")}");
+        return text.ToString();
     }
 
     void Read(string key, JToken token, JsonSerializer serializer)

@@ -92,6 +92,23 @@ public class JsonTests
         Assert.ThrowsAny<ArgumentException>(() => Json.Deserialize<Shop>("""{"Goods":[{"Key":"b"},{"Key":"b"}]}"""));
     }
 
+    [Fact]
+    public void References_are_the_texts_of_their_assets()
+    {
+        const string text = """{"Screen":"G1","Screens":["G2"],"Seen":{"G3":1}}""";
+        var guide = Json.Deserialize<Guide>(text)!;
+        Assert.Equal(new TemplateReference("G1"), guide.Screen);
+        Assert.Equal(1, guide.Seen[new TemplateReference("G3")]);
+        Assert.Equal(text, Json.Serialize(guide));
+    }
+
+    sealed class Guide
+    {
+        public TemplateReference? Screen { get; set; }
+        public List<TemplateReference>? Screens { get; set; }
+        [JsonConverter(typeof(JsonConverterDictionary<TemplateReference, int>))] public Dictionary<TemplateReference, int> Seen { get; set; } = [];
+    }
+
     interface IAnimal;
     [JsonPolymorph] sealed class Dog : IAnimal { public string? Name; }
     [JsonPolymorph("Kitty")] sealed class Cat : IAnimal { public int Lives = 9; }

@@ -20,7 +20,7 @@ public class LevelStateTests
         test.Container(cells);
         var level = test.Build();
         var colors = riding.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        for (var i = 0; i < colors.Length; i++) TestLevel.Ride(level, i, int.Parse(colors[i]));
+        for (var i = 0; i < colors.Length; i++) TestLevel.Give(level, level.Conveyor.Slots[i], int.Parse(colors[i]));
 
         level.CheckLevelState();
 
@@ -35,7 +35,7 @@ public class LevelStateTests
         test.Container("1 1/1 1", 1);
         test.Container("1", 2);
         var level = test.Build();
-        TestLevel.Ride(level, 0, 1);
+        TestLevel.Give(level, level.Conveyor.Slots[0], 1);
 
         level.CheckLevelState();
 
@@ -50,7 +50,7 @@ public class LevelStateTests
         test.Container("1", 2);
         test.Data.Reverser = new() { ID = test.Data.GetNextInstanceId() };
         var level = test.Build();
-        TestLevel.Ride(level, 0, 1);
+        TestLevel.Give(level, level.Conveyor.Slots[0], 1);
 
         level.CheckLevelState();
 

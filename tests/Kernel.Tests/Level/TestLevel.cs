@@ -25,7 +25,10 @@ sealed class TestLevel
     public LevelData Data { get; } = new();
     public List<ConveyorSegmentData> Segments => Data.ConveyorSegments;
 
-    /// <param name="cells">Rows parted by "/", cells by blanks: the colour a cell wants, and that of the block in it: "1:2 1/0 0:0".</param>
+    /// <param name="cells">
+    /// Rows parted by "/", cells by blanks: the colour a cell wants, and that of the block in it: "1:2 1/0 0:0". Numbers beyond the last
+    /// colour begin again with the next shape.
+    /// </param>
     /// <param name="segments">Where the container takes blocks from.</param>
     public ContainerData Container(string cells, params int[] segments)
     {
@@ -40,10 +43,11 @@ sealed class TestLevel
         Data.CellBlocks.Add(container);
         foreach (var cell in rows.SelectMany(row => row.Split(' ')))
         {
-            var colors = cell.Split(':');
-            var slot = new ContainerSlotData { ID = Data.GetNextInstanceId(), OwnerID = container.ID, Color = int.Parse(colors[0]) };
+            var kinds = cell.Split(':');
+            var wanted = KindOf(int.Parse(kinds[0]));
+            var slot = new ContainerSlotData { ID = Data.GetNextInstanceId(), OwnerID = container.ID, Color = wanted.Color, Shape = wanted.Shape };
             Data.CellSlots.Add(slot);
-            if (colors.Length > 1) Data.BlockColors.Add(new() { ID = Data.GetNextInstanceId(), OwnerID = slot.ID, Color = int.Parse(colors[1]) });
+            if (kinds.Length > 1) Data.BlockColors.Add(Block(Data.GetNextInstanceId(), slot.ID, int.Parse(kinds[1])));
         }
         return container;
     }
@@ -63,13 +67,14 @@ sealed class TestLevel
         return level;
     }
 
-    /// <summary>Puts a new block on a slot of the conveyor.</summary>
-    public static BlockColorModel Ride(LevelModel level, int slot, int color)
-    {
-        var block = new BlockColorData { ID = level.GetNextInstanceId(), OwnerID = level.Conveyor.Slots[slot].ID, Color = color }.ToModel();
-        level.AddFeature(block);
-        return block;
-    }
+    /// <summary>Gives a slot of the conveyor, the line at its start or a cell a new block.</summary>
+    public static void Give(LevelModel level, ObjectModel holder, int kind) =>
+        level.AddFeature(Block(level.GetNextInstanceId(), holder.ID, kind).ToModel());
+
+    static BlockKey KindOf(int number) => new(number % BlockKey.Colors, (BlockShape)(number / BlockKey.Colors));
+
+    static BlockColorData Block(int id, int ownerId, int number) =>
+        new() { ID = id, OwnerID = ownerId, Color = KindOf(number).Color, Shape = KindOf(number).Shape };
 
     void Place(int i)
     {

@@ -105,7 +105,7 @@ public sealed class ConveyorContext(LevelModel level)
         foreach (var block in _line)
         {
             if (AmountFreeSlots == 0) return false;
-            var at = _slots.FindIndex(place => place.Block == null && place.Slot.IsMatch(block));
+            var at = FindFreeSlot(block);
             if (at < 0) return false;
             AmountUnload++;
             if (TryInsert(block)) continue;
@@ -113,6 +113,13 @@ public sealed class ConveyorContext(LevelModel level)
             AmountFreeSlots--;
         }
         return true;
+    }
+
+    int FindFreeSlot(IBlock block)
+    {
+        for (var i = 0; i < _slots.Count; i++)
+            if (_slots[i].Block == null && _slots[i].Slot.IsMatch(block)) return i;
+        return -1;
     }
 
     bool TryInsert(IBlock block)

@@ -1,0 +1,73 @@
+using Core.Remote;
+
+namespace Core.Experiences;
+
+/// <summary>Answers what holds for this player. Until the experience is chosen, everything has its default.</summary>
+public sealed class ExperienceResolver : IExperienceResolver
+{
+    public const string DEFAULT_ID = "default";
+
+    readonly Dictionary<(string ID, Type Type), object?> _values = [];
+    [Inject] readonly IRemoteConfigRepository _repository = null!;
+    [Inject] readonly EventDispatcher _dispatcher = null!;
+    ExperiencePresetPatch? _remotePatch;
+    ExperiencePreset? _activePreset;
+    string? _activePresetID;
+
+    /// <summary>Once a run. The default experience has no preset.</summary>
+    public void Initialize(string presetID, ExperiencePreset? preset)
+    {
+        if (_activePresetID != null) throw new InvalidOperationException("Experience is already initialized.");
+        if (string.IsNullOrWhiteSpace(presetID)) throw new ArgumentException("Experience preset ID is not configured.", nameof(presetID));
+        if (preset != null && preset.ID != presetID)
+            throw new ArgumentException($"Experience preset ID '{preset.ID}' does not match selected ID '{presetID}'.", nameof(preset));
+        if (preset != null && presetID == DEFAULT_ID) throw new ArgumentException("Default experience cannot use an explicit preset.", nameof(preset));
+        preset?.Validate();
+        _activePresetID = presetID;
+        _activePreset = preset;
+        Reload(notifyAll: true);
+    }
+
+    public T? Resolve<T>(IExperienceKey<T> key)
+    {
+        if (_values.TryGetValue((key.ID, typeof(T)), out var known)) return (T?)known;
+        var value = key.DefaultValue;
+        if (_activePreset != null && (_remotePatch?.IsEnabled(key.ID) ?? true) && _activePreset.TryGet(key, out var found)) value = found;
+        _values[(key.ID, typeof(T))] = value;
+        return value;
+    }
+
+    [EventHandler(RemoteConfigEvent.UPDATE)]
+    void OnRemoteConfigUpdate()
+    {
+        if (_activePresetID != null) Reload(notifyAll: false);
+    }
+
+    void Reload(bool notifyAll)
+    {
+        var previous = _remotePatch;
+        _remotePatch = _repository.Get<ExperiencePresetPatch>("ExperiencePresetPatch:" + _activePresetID);
+        var changed = _activePreset?.ReloadRemoteConfigs(previous, _remotePatch, _repository) ?? [];
+        var ids = (notifyAll ? _values.Keys.Select(static key => key.ID) : []).Concat(changed).Distinct().ToList();
+        foreach (var key in _values.Keys.Where(key => ids.Contains(key.ID)).ToList()) _values.Remove(key);
+        foreach (var id in ids) _dispatcher.Dispatch(new SignalEvent(ExperienceEventSignal.Updated(id)));
+    }
+}
+
+/// <summary>Told when a key may have another value, one event a key.</summary>
+public static class ExperienceEventSignal
+{
+    public const string UPDATED_PREFIX = "Experience.Updated.";
+
+    public static string Updated(string keyID) => UPDATED_PREFIX + keyID;
+}
+
+public sealed class ExperienceUpdateHandlerAttribute(string keyID, int priority = 0)
+    : HandleAttributeBase(ExperienceEventSignal.UPDATED_PREFIX + keyID, null, priority);
+
+/// <summary>What one module reads of the player's experience.</summary>
+public abstract class ExperienceSettings<T>(IExperienceResolver resolver, IExperienceKey<T> key)
+{
+    /// <summary>To be read each time: it can change while the game runs.</summary>
+    public T? Value => resolver.Resolve(key);
+}

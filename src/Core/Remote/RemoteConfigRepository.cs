@@ -1,0 +1,55 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Remote;
+
+public interface IRemoteConfigRepository
+{
+    /// <summary>The server's value, made anew at each call; false when there is none or it can't be read.</summary>
+    bool TryGet<T>(string? key, out T? value);
+
+    T? Get<T>(string? key, T? fallback = default) => TryGet<T>(key, out var value) ? value : fallback;
+}
+
+/// <summary>Told when the server's values may have changed.</summary>
+public static class RemoteConfigEvent
+{
+    public const string UPDATE = "RemoteConfigEvent.UPDATE";
+}
+
+/// <summary>Turns the server's parameters into configurations.</summary>
+public sealed class RemoteConfigRepository : IRemoteConfigRepository
+{
+    static readonly JsonSerializer Reader = JsonSerializer.Create(Json.SETTINGS);
+
+    [Inject] readonly IRemoteParameters _parameters = null!;
+    [Inject] readonly EventDispatcher _dispatcher = null!;
+
+    public bool TryGet<T>(string? key, out T? value)
+    {
+        value = default;
+        if (string.IsNullOrEmpty(key) || !_parameters.TryGetParameter(key, out var token) || token is not (JValue or JObject)) return false;
+        try
+        {
+            value = token is JObject node && JsonPolymorph.Deserialize<T>(node, Reader) is { } known ? known : token.ToObject<T>(Reader);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"[RemoteConfig] {key}: {e.Message}", e);
+            return false;
+        }
+    }
+
+    [EventHandler("ManifestEventSignal.UPDATE")]
+    void OnManifestUpdate() => _dispatcher.Dispatch(new SignalEvent(RemoteConfigEvent.UPDATE));
+}
+
+public static class RemoteConfigInstaller
+{
+    public static void Install(Container project)
+    {
+        project.BindIfUnbound<IRemoteParameters, NoRemoteParameters>();
+        project.Bind<RemoteConfigRepository>().Eager();
+    }
+}

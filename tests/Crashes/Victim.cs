@@ -1,0 +1,52 @@
+using Engine.Testing;
+using Newtonsoft.Json;
+
+namespace Crashes;
+
+/// <summary>A game that does nothing but win and save until it is killed.</summary>
+static class Victim
+{
+    public static void Play(string folder)
+    {
+        Log.Written += (level, text, why) =>
+        {
+            if (level == LogLevel.Error) Console.WriteLine($"{text} {why}");
+        };
+        var loop = new Loop(new FixedClock());
+        SynchronizationContext.SetSynchronizationContext(loop.Context);
+        using var services = new Container("Project");
+        foreach (var service in new object[] { loop, new DeviceSettings(), new TestPlatform(folder) { HasThreads = true } }) services.Bind(service);
+        CommonInstaller.Install(services);
+        SetupInstaller.Install(services);
+        ProfileInstaller.Install(services);
+        services.Bind(new ProfileBackup("b.json", typeof(Wins)));
+        services.Start();
+        loop.Serve(services);
+
+        var loading = services.Get<ISetupManager>().Setup([SetupID.Profile]);
+        while (!loading.IsCompleted) loop.Step();
+        var profile = services.Get<IProfileManager>();
+        var wins = profile.Get<Wins>();
+        Console.WriteLine($"loaded {wins.Count}");
+
+        while (true)
+        {
+            for (var i = 0; i < 20; i++)
+            {
+                wins.Count++;
+                loop.Step();
+            }
+            if (profile.Save()) Console.WriteLine($"saved {wins.Count}");
+        }
+    }
+}
+
+/// <summary>As large as the record of a busy player.</summary>
+[JsonPolymorph]
+sealed class Wins : ProfileRecord
+{
+    [JsonProperty("Count")] int _count;
+    [JsonProperty("History")] readonly List<string> _history = [.. Enumerable.Range(0, 4000).Select(i => $"level {i} was won")];
+
+    public int Count { get => _count; set => Set(ref _count, value); }
+}
