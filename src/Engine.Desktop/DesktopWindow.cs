@@ -48,13 +48,21 @@ sealed unsafe class DesktopWindow : IDisposable
     }
 
     /// <summary>Until the player or the game closes it.</summary>
-    public void Run(Host host, Action firstFrame)
+    public void Run(Host host, Action firstFrame, FrameMeter? meter = null)
     {
         var loop = host.Loop;
         Action<SKCanvas> draw = canvas => host.Draw(canvas, _pixels);
-        Action show = () => _screen.Show(draw);
+        Action show = () =>
+        {
+            meter?.BeginDrawing();
+            _screen.Draw(draw);
+            meter?.EndDrawing();
+            _screen.Present();
+        };
+        if (meter != null) SDL_GL_SetSwapInterval(0);
         while (!_isClosing)
         {
+            meter?.BeginFrame();
             SDL_Event e;
             while (SDL_PollEvent(&e)) Take(e, loop);
             if (_isMinimized)
@@ -65,7 +73,8 @@ sealed unsafe class DesktopWindow : IDisposable
             FollowTextInput(loop.Input);
             loop.Step(show);
             if (loop.Frame.Number == 1) firstFrame();
-            _pace.Wait(RefreshRate);
+            if (meter == null) _pace.Wait(RefreshRate);
+            else if (meter.EndFrame()) Close();
         }
         Focus(false, loop);
         loop.Tell(ApplicationEvent.Quit);
