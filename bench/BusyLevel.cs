@@ -7,7 +7,7 @@ static class BusyLevel
     public static int Run()
     {
         var meter = new FrameMeter(1000);
-        var code = DesktopGame.Run("Loopline Bench", Exhibit.All().Find(exhibit => exhibit.Name == "busylevel")!.Open, meter);
+        var code = DesktopGame.Run("Loopline Bench", Exhibit.All().Find(exhibit => exhibit.Name == "busylevel")!.Open, meter: meter);
         if (code == 0)
             Console.WriteLine($"""
                 our work per frame   {meter.Work(0.5):0.0} ms median, {meter.Work(0.99):0.0} ms at the 99th percentile

@@ -13,7 +13,7 @@ public static class DesktopGame
     /// <param name="title">Names the window and the data folder.</param>
     /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<Container> install, FrameMeter? meter = null)
+    public static int Run(string title, Action<Container> install, Recipe? icon = null, FrameMeter? meter = null)
     {
         var clock = new RealClock();
         var folder = DataFolder.Find(title);
@@ -23,6 +23,7 @@ public static class DesktopGame
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             window = new DesktopWindow(title, settings, withGl: Environment.GetEnvironmentVariable(ScreenOverride) != "cpu");
+            if (icon != null) window.SetIcon(icon.Value);
             Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock, meter);
             return 0;
         }

@@ -11,7 +11,7 @@ sealed unsafe class DesktopWindow : IDisposable
 {
     const string WidthKey = "Window.Width", HeightKey = "Window.Height", MaximizedKey = "Window.Maximized";
     const float ShareOfDisplay = 0.85f;
-    const int LeastWidth = 270, PauseMilliseconds = 100;
+    const int LeastWidth = 270, PauseMilliseconds = 100, IconSize = 128;
 
     readonly ISettings _settings;
     readonly FramePace _pace = new();
@@ -84,6 +84,18 @@ sealed unsafe class DesktopWindow : IDisposable
 
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
+
+    /// <summary>The picture in the task bar.</summary>
+    public void SetIcon(in Recipe icon)
+    {
+        using var drawn = SKSurface.Create(new SKImageInfo(IconSize, IconSize));
+        drawn.Canvas.Scale(IconSize / icon.Size.Width);
+        icon.Draw(drawn.Canvas, SKRect.Create(icon.Size));
+        var pixels = SDL_CreateSurface(IconSize, IconSize, SDL_PIXELFORMAT_RGBA32);
+        drawn.ReadPixels(new(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels->pixels, pixels->pitch, 0, 0);
+        SDL_SetWindowIcon(_window, pixels);
+        SDL_DestroySurface(pixels);
+    }
 
     public void Dispose()
     {
