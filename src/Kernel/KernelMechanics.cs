@@ -6,7 +6,7 @@ using Kernel.Mechanics.PhantomBoxes;
 
 namespace Kernel;
 
-/// <summary>The mechanics of the game. A new one is a folder and a line here; what it does takes the places it names, not this one.</summary>
+/// <summary>The mechanics of the game. A new one is a folder and a line here. The order of the lines means nothing.</summary>
 public static class KernelMechanics
 {
     public static MechanicPlan Plan { get; } = new(

@@ -47,7 +47,8 @@ public sealed class ProgressionExperienceConfig(ProgressionConfig config, IReadO
 
     GroupLevelsConfig FindGroup(string id)
     {
-        if (string.IsNullOrWhiteSpace(id)) throw new InvalidOperationException("ProgressionExperienceConfig level group ID is not configured.");
+        if (string.IsNullOrWhiteSpace(id))
+            throw new InvalidOperationException("ProgressionExperienceConfig level group ID is not configured.");
         return levelGroups.TryGetValue(id, out var group)
             ? group
             : throw new InvalidOperationException($"Level group '{id}' is not registered in ProgressionExperienceConfig.");
@@ -62,7 +63,8 @@ public sealed class ProgressionExperienceSettings(IExperienceResolver resolver)
 }
 
 /// <summary>The player's own progression, or else the usual one.</summary>
-public sealed class ProgressionConfigProvider(BalanceConfig defaultConfig, ProgressionExperienceSettings settings) : IProgressionConfigProvider
+public sealed class ProgressionConfigProvider(BalanceConfig defaultConfig, ProgressionExperienceSettings settings)
+    : IProgressionConfigProvider
 {
     public event Action? Updated;
 

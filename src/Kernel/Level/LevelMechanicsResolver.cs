@@ -25,8 +25,8 @@ public static class LevelMechanicsResolver
         ("conveyor_slot", static level => level.ConveyorColorSlots.Count > 0),
         ("figure_generator", static level => level.FigureGenerators.Count > 0),
         ("spring_figure", static level => level.BlockColors.Exists(static block => block.Spring)),
-        ("cut_and_rope", static level => level.ContainerPairBlockers.Exists(static blocker => blocker.Skin == ContainerPairBlockerSkin.CutRope)),
-        ("key_and_lock", static level => level.ContainerPairBlockers.Exists(static blocker => blocker.Skin == ContainerPairBlockerSkin.KeyLock)),
+        ("cut_and_rope", static level => HasPairBlocker(level, ContainerPairBlockerSkin.CutRope)),
+        ("key_and_lock", static level => HasPairBlocker(level, ContainerPairBlockerSkin.KeyLock)),
         ("half_locker", static level => level.HalfLockerContainers.Count > 0),
         ("figure_paint", static level => level.ConveyorPainters.Count > 0),
         ("flipping_box", static level => level.FlippingBoxes.Count > 0),
@@ -45,4 +45,7 @@ public static class LevelMechanicsResolver
     static bool IsMulticolor(LevelData level) =>
         level.CellSlots.Where(static cell => cell.Color >= 0).GroupBy(static cell => cell.OwnerID)
             .Any(static cells => cells.DistinctBy(static cell => (cell.Color, cell.Shape)).Skip(1).Any());
+
+    static bool HasPairBlocker(LevelData level, ContainerPairBlockerSkin skin) =>
+        level.ContainerPairBlockers.Exists(blocker => blocker.Skin == skin);
 }

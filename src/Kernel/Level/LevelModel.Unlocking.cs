@@ -12,7 +12,8 @@ public sealed partial class LevelModel
 
     public void TryAddAutoFillBlockHidden(IBlock block)
     {
-        if (block is IHiddenBlock { IsHiddenColor: true } hidden && !_autoFilledBlockHiddenModels.Contains(hidden)) _autoFilledBlockHiddenModels.Add(hidden);
+        if (block is IHiddenBlock { IsHiddenColor: true } hidden && !_autoFilledBlockHiddenModels.Contains(hidden))
+            _autoFilledBlockHiddenModels.Add(hidden);
     }
 
     public void ClearAutoFillBlockHidden() => _autoFilledBlockHiddenModels.Clear();

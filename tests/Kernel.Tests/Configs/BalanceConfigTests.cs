@@ -14,7 +14,8 @@ public class BalanceConfigTests
     [InlineData(true, 5, 20)]
     public void Each_revive_has_its_price_until_they_run_out(bool isUnlimited, int revives, int? price)
     {
-        var settings = new ReviveSettings { ReviveUnlimited = isUnlimited, RevivePrices = { new() { Amount = 10 }, new() { Amount = 20 } } };
+        var settings = new ReviveSettings { ReviveUnlimited = isUnlimited };
+        settings.RevivePrices.AddRange([new() { Amount = 10 }, new() { Amount = 20 }]);
 
         Assert.Equal(price != null, settings.TryGetRevivePrice(revives, out var pack));
         Assert.Equal(price, pack?.Amount);

@@ -64,7 +64,8 @@ public class LevelModelTests
         var segment = test.Segments[at];
         segment.Type = type;
         segment.Links[link] = new() { Type = SegmentLinkType.Portal };
-        test.Data.ConveyorPortals.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = segment.ID, LinkedSegmentID = test.Segments[partner].ID });
+        var linked = test.Segments[partner].ID;
+        test.Data.ConveyorPortals.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = segment.ID, LinkedSegmentID = linked });
     }
 
     [Fact]
@@ -168,9 +169,9 @@ public class LevelModelTests
         level.SetData(LevelData.Parse(TestData.Read("every-kind.json")));
 
         Assert.Equal(
-            "mystery_block mystery_box block_box portal locker_Ice different_form box_rope phantom_box field_blocks bomb generator conveyor_slot "
-            + "figure_generator spring_figure key_and_lock half_locker figure_paint flipping_box linked_lid sliding_doors curtain locked_slot "
-            + "plague_figure",
+            "mystery_block mystery_box block_box portal locker_Ice different_form box_rope phantom_box field_blocks bomb generator "
+            + "conveyor_slot figure_generator spring_figure key_and_lock half_locker figure_paint flipping_box linked_lid sliding_doors "
+            + "curtain locked_slot plague_figure",
             string.Join(' ', LevelMechanicsResolver.GetMechanics(level)));
     }
 
