@@ -3,6 +3,7 @@ using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.PhantomBoxes;
+using Kernel.View;
 
 namespace Kernel;
 
@@ -10,6 +11,7 @@ namespace Kernel;
 public static class KernelMechanics
 {
     public static MechanicPlan Plan { get; } = new(
+        new LevelViews(),
         new ConveyorMechanic(),
         new ContainerMechanic(),
         new StorageMechanic(),

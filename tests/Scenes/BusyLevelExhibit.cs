@@ -3,6 +3,7 @@ using Engine;
 using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Art;
+using Kernel.Blocks;
 
 namespace Scenes;
 
@@ -15,7 +16,7 @@ public sealed class BusyLevelExhibit : Exhibit
     const float Segment = BeltArt.Segment / 100, TrayScale = 1.25f;
 
     static readonly (BlockShape Shape, bool Spring)[] Shapes =
-        [(BlockShape.Box, false), (BlockShape.Cylinder, false), (BlockShape.Triangle, false), (BlockShape.Bomb, false), (BlockShape.Box, true)];
+        [(BlockShape.Box, false), (BlockShape.Cylinder, false), (BlockShape.Triangular, false), (BlockShape.BombCylinder, false), (BlockShape.Box, true)];
 
     readonly Random _random = new(7);
     readonly Dictionary<string, Sprite> _sprites = [];

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Engine.Testing;
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.Tests.Level;
+using Kernel.View;
+
+namespace Kernel.Tests.View;
+
+public sealed class ViewManagerTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+    readonly ViewPool _pool;
+
+    public ViewManagerTests() => _pool = new(_host.Loop);
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void Everything_stands_where_its_model_says()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+
+        foreach (var container in level.AllContainers)
+            foreach (var cell in container.Slots)
+            {
+                var place = container.Position + new Vector3(cell.Position, 0);
+                Assert.Equal(Flat(place), Flat(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition()));
+                if (cell.Block is { } block) Assert.Equal(Flat(place), Flat(views.FindView<BlockColorView>(block)!.Object.WorldPosition()));
+            }
+        foreach (var slot in level.Conveyor.Slots)
+            Assert.Equal(Flat(slot.Position), Flat(views.FindView<ConveyorSlotView>(slot)!.Object.WorldPosition()));
+    }
+
+    [Fact]
+    public void The_next_level_takes_over_the_views_of_the_last()
+    {
+        var views = Show(NewLevel());
+        foreach (var view in views.Views) view.Object.Scale = new(0.1f);
+        var made = CountViews();
+        views.ResetLevel();
+        Assert.Empty(_host.FindAll<GraphObjectView>());
+
+        Show(NewLevel());
+
+        Assert.Equal(made, CountViews());
+        Assert.All(_host.FindAll<GraphObjectView>(), view => Assert.Equal(1, view.Object.Scale.X, 0.05f));
+    }
+
+    [Fact]
+    public void What_a_view_carries_goes_with_it()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        var container = level.AllContainers[0];
+        var count = views.Views.Count;
+
+        views.RemoveView(container);
+
+        var gone = 1 + container.Slots.Count + container.Slots.Count(cell => !cell.IsEmpty);
+        Assert.Equal(count - gone, views.Views.Count);
+        Assert.False(views.TryGetView(container.Slots[0], out _));
+        Assert.NotNull(views.CreateObjectView(container));
+    }
+
+    [Fact]
+    public void A_view_that_fails_leaves_nothing_behind()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        var twin = new BlockColorData { ID = level.AllContainers[0].ID, OwnerID = level.AllContainers[0].Slots[0].ID }.ToModel();
+
+        Assert.ThrowsAny<Exception>(() => views.CreateObjectView(twin));
+
+        Assert.IsType<ContainerView>(views.FindView<GraphObjectView>(level.AllContainers[0]));
+        Assert.DoesNotContain(_host.FindAll<BlockColorView>(), view => view.Model == twin);
+    }
+
+    [Fact]
+    public void Views_at_rest_ask_for_no_memory()
+    {
+        Show(NewLevel());
+        _host.Step(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _host.Step(600);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    ViewManager Show(LevelModel level)
+    {
+        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop);
+        views.Initialize();
+        foreach (var container in level.AllContainers) views.FindView<ContainerView>(container)!.PlayAnimation(ContainerViewAnimation.Idle);
+        return views;
+    }
+
+    int CountViews()
+    {
+        var all = new List<GraphObjectView>();
+        _host.Loop.Scene.Root.Collect(all, inactive: true);
+        return all.Count;
+    }
+
+    static LevelModel NewLevel()
+    {
+        var level = new TestLevel(5, 5, slots: 6);
+        level.Container("0:1 1/0:0 1:1");
+        level.Container("2:2 0/2:0 2:1").Position = new(1, 2, -1);
+        return level.Build();
+    }
+
+    static Vector2 Flat(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4));
+}
