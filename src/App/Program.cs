@@ -1,1 +1,1 @@
-return Engine.Desktop.DesktopGame.Run("Loopline", Game.GameInstaller.Install);
+return Engine.Desktop.DesktopGame.Run("Loopline", Game.GameInstaller.Install, Game.Art.LogoArt.AppIcon);

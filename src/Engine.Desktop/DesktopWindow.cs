@@ -11,7 +11,7 @@ sealed unsafe class DesktopWindow : IDisposable
 {
     const string WidthKey = "Window.Width", HeightKey = "Window.Height", MaximizedKey = "Window.Maximized";
     const float ShareOfDisplay = 0.85f;
-    const int LeastWidth = 270, PauseMilliseconds = 100;
+    const int LeastWidth = 270, PauseMilliseconds = 100, IconSize = 128;
 
     readonly ISettings _settings;
     readonly FramePace _pace = new();
@@ -48,13 +48,21 @@ sealed unsafe class DesktopWindow : IDisposable
     }
 
     /// <summary>Until the player or the game closes it.</summary>
-    public void Run(Host host, Action firstFrame)
+    public void Run(Host host, Action firstFrame, FrameMeter? meter = null)
     {
         var loop = host.Loop;
         Action<SKCanvas> draw = canvas => host.Draw(canvas, _pixels);
-        Action show = () => _screen.Show(draw);
+        Action show = () =>
+        {
+            meter?.BeginDrawing();
+            _screen.Draw(draw);
+            meter?.EndDrawing();
+            _screen.Present();
+        };
+        if (meter != null) SDL_GL_SetSwapInterval(0);
         while (!_isClosing)
         {
+            meter?.BeginFrame();
             SDL_Event e;
             while (SDL_PollEvent(&e)) Take(e, loop);
             if (_isMinimized)
@@ -65,7 +73,8 @@ sealed unsafe class DesktopWindow : IDisposable
             FollowTextInput(loop.Input);
             loop.Step(show);
             if (loop.Frame.Number == 1) firstFrame();
-            _pace.Wait(RefreshRate);
+            if (meter == null) _pace.Wait(RefreshRate);
+            else if (meter.EndFrame()) Close();
         }
         Focus(false, loop);
         loop.Tell(ApplicationEvent.Quit);
@@ -75,6 +84,18 @@ sealed unsafe class DesktopWindow : IDisposable
 
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
+
+    /// <summary>The picture in the task bar.</summary>
+    public void SetIcon(in Recipe icon)
+    {
+        using var drawn = SKSurface.Create(new SKImageInfo(IconSize, IconSize));
+        drawn.Canvas.Scale(IconSize / icon.Size.Width);
+        icon.Draw(drawn.Canvas, SKRect.Create(icon.Size));
+        var pixels = SDL_CreateSurface(IconSize, IconSize, SDL_PIXELFORMAT_RGBA32);
+        drawn.ReadPixels(new(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels->pixels, pixels->pitch, 0, 0);
+        SDL_SetWindowIcon(_window, pixels);
+        SDL_DestroySurface(pixels);
+    }
 
     public void Dispose()
     {

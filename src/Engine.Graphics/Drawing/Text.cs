@@ -59,12 +59,14 @@ public sealed class Text
     {
         if (_age != atlas.Age || _ink != ink)
         {
-            _patch = atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
-            _age = atlas.Age;
-            _ink = ink;
+            _patch = Bake(atlas, ink);
+            (_age, _ink) = (atlas.Age, ink);
         }
         return ref _patch;
     }
+
+    Patch Bake(Atlas atlas, Ink ink) =>
+        atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
 
     /// <summary>Chinese, Japanese and Korean may break anywhere; they begin at 0x1100, after all alphabets the game is written in.</summary>
     bool DoesBreakWords(string words)
