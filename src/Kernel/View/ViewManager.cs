@@ -6,12 +6,16 @@ using Kernel.Level;
 namespace Kernel.View;
 
 /// <summary>The level's views by the ids of their models. Animations find, make and remove them here.</summary>
-public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop) : IGraphViewContext
+public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop, Random random) : IGraphViewContext
 {
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
 
     public LevelModel Level => level;
+
+    /// <summary>For looks only: nothing in the game depends on it.</summary>
+    public Random Random => random;
+
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
@@ -41,6 +45,7 @@ public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPo
         Animations.AnimationsGraph.ClearGraph();
         foreach (var view in _views.Values) pool.Return(view);
         _views.Clear();
+        _highlighted.Clear();
         Scene.Field.Position = Scene.Containers.Position = default;
     }
 
@@ -48,6 +53,7 @@ public sealed class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPo
     {
         ResetLevel();
         Scene?.Object.Destroy();
+        _effects.Clear();
         Scene = null!;
     }
 
