@@ -38,7 +38,7 @@ public static class TriggerInstaller
     public static void Install(Container project)
     {
         foreach (var type in ReflectionUtils.GetAllTypesOf<Trigger>())
-            if (!type.IsAbstract) project.Bind(type);
+            if (!type.IsAbstract) project.Bind(type, typeof(Trigger));
         project.Bind<TriggerManager>().Eager();
     }
 }
