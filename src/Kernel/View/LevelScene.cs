@@ -21,8 +21,8 @@ public sealed class LevelScene : Component
 
     public Camera Camera { get; private set; } = null!;
 
-    /// <summary>The element that shows it.</summary>
-    public LevelView CreateView() => new(Object, Camera) { UnitSize = UnitSize };
+    /// <summary>The element that shows it, for the screen to place.</summary>
+    public LevelView View => field ??= new(Object, Camera) { UnitSize = UnitSize };
 
     protected override void Added()
     {

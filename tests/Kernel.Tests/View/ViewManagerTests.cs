@@ -3,6 +3,7 @@ using Engine.Testing;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Processes;
 using Kernel.Tests.Level;
 using Kernel.View;
 
@@ -50,6 +51,22 @@ public sealed class ViewManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_level_can_follow_within_the_same_frame()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
+        _host.Step(3);
+
+        views.DisposeLevel();
+        views.Initialize();
+        views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
+        _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
+
+        Assert.Equal(level.AllContainers[0].Position, views.FindView<ContainerView>(level.AllContainers[0])!.Object.Position);
+    }
+
+    [Fact]
     public void What_a_view_carries_goes_with_it()
     {
         var level = NewLevel();
@@ -89,9 +106,39 @@ public sealed class ViewManagerTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void Effects_leave_the_screen_even_when_they_fail()
+    {
+        var views = Show(NewLevel());
+        var good = views.PlayEffect<LandingEffect>(default);
+        var bad = views.PlayEffect<LandingEffect>(default, _ => throw new InvalidOperationException("no colour"));
+
+        Assert.True(bad.IsFaulted);
+        _host.Until(good);
+        Assert.Empty(_host.FindAll<LandingEffect>());
+    }
+
+    [Fact]
+    public void Containers_appear_from_the_bottom_layer_up_and_row_by_row()
+    {
+        var level = NewLevel();
+        var plan = new MechanicPlan(new LevelViews(), new Waking());
+        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
+        views.Initialize();
+        var all = level.AllContainers.OrderBy(container => container.Layer).Select(views.FindView<ContainerView>).ToList();
+        Assert.All(all, view => Assert.Equal(0, view!.Root.Scale.X));
+
+        plan.Processes.Create(level, views: views).Process(new Waking.Request());
+        _host.Step(12);
+        Assert.True(all[0]!.Root.Scale.X > 0.5f && all[1]!.Root.Scale.X == 0);
+        _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
+
+        Assert.All(all, view => Assert.Equal(1, view!.Root.Scale.X));
+    }
+
     ViewManager Show(LevelModel level)
     {
-        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop);
+        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
         views.Initialize();
         foreach (var container in level.AllContainers) views.FindView<ContainerView>(container)!.PlayAnimation(ContainerViewAnimation.Idle);
         return views;
@@ -110,6 +157,30 @@ public sealed class ViewManagerTests : IDisposable
         level.Container("0:1 1/0:0 1:1");
         level.Container("2:2 0/2:0 2:1").Position = new(1, 2, -1);
         return level.Build();
+    }
+
+    /// <summary>Answers the request with which a level wakes up.</summary>
+    sealed class Waking : IMechanic
+    {
+        public void Describe(MechanicPlan plan) => plan.Process<AwakeBuilder>();
+
+        public sealed class Request : ILevelObject
+        {
+            public int ID => 0;
+            public LevelObjectType ObjectType => LevelObjectType.Awake;
+        }
+
+        sealed class Data : DataProcess
+        {
+            public override void Process(in ProcessingContext context) { }
+        }
+
+        [ProcessBuilder(FeatureProcessType.Awake, LevelObjectType.Awake)]
+        sealed class AwakeBuilder : FeatureProcessBuilder<Request, Data, NoViewProcess>
+        {
+            protected override bool PrepareForBuild(Request request) => true;
+            protected override void InitializeData(Data data) { }
+        }
     }
 
     static Vector2 Flat(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4));
