@@ -146,7 +146,7 @@ public sealed class HeadlessHost : IDisposable
     {
         using var surface = Drawn(width, height);
         using var pixels = surface.PeekPixels();
-        return [.. Enumerable.Range(0, width * height).Select(i => pixels.GetPixelColor(i % width, i / width).ToColour())];
+        return Array.ConvertAll(pixels.GetPixelSpan<uint>().ToArray(), colour => new SKColor(colour).ToColour());
     }
 
     /// <summary>All scene objects as indented lines, with the places of interface parts.</summary>
@@ -177,7 +177,7 @@ public sealed class HeadlessHost : IDisposable
 
     SKSurface Drawn(int width, int height)
     {
-        var surface = SKSurface.Create(new SKImageInfo(width, height));
+        var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888));
         Host.Draw(surface.Canvas, new(width, height));
         return surface;
     }

@@ -24,6 +24,13 @@ public static class BackdropArt
         canvas.FillRound(all, r.Mid(), r.Height * 0.62f, edge.Alpha(0), edge.Alpha(0), edge.Alpha(strength));
     }, Detail: 0.25f);
 
+    /// <summary>The shadow of the whole view on what lies around it in a wide window.</summary>
+    public static Recipe ViewShadow => new("view.shadow", new(200, 200), 90, 40, (canvas, r) =>
+    {
+        using var view = Shapes.Box(r, 0, 0, 0, 0);
+        canvas.Soft(view, Mould.Dusk.Alpha(0.45f), 30);
+    }, Detail: 0.25f);
+
     /// <summary>How much of <see cref="Hole"/> is open.</summary>
     public const float HoleShare = 0.86f;
 

@@ -48,6 +48,9 @@ public class Label : Element, IDrawn
         }
     }
 
+    /// <summary>As it was last laid out.</summary>
+    internal Text? Text => _text;
+
     protected override bool Yields => true;
 
     public void Set(string key, params object[] arguments)

@@ -16,19 +16,24 @@ public sealed class WindowFrame : Element, IGround
         Name = new Plate(name, tone) { IgnoresLayout = true, Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f), default, default) };
         Close = new CloseCross { IgnoresLayout = true, Place = new(Vector2.One, Vector2.One, new(0.5f), new(-32, -20), default) };
         Root = new Panel { Place = Place.Centre(Width), Padding = new(50, 92, 50, 50) };
+        Body = new Column { Gap = 20, Align = Align.Stretch };
         Name.Object.IsActiveSelf = name != "";
         Veil.Object.MoveTo(Object);
         Root.Object.MoveTo(Object);
+        Root.Add(Body);
         Root.Add(Name);
         Root.Add(Close);
     }
 
     public Veil Veil { get; } = new();
     public Panel Root { get; }
+
+    /// <summary>What was added, on the panel.</summary>
+    public Column Body { get; }
     public Plate Name { get; }
     public CloseCross Close { get; }
 
-    protected override Element Room => Root ?? (Element)this;
+    protected override Element Room => Body;
 
     /// <summary>What stands beside the panel lies on the veil.</summary>
     public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White.Fade(isQuiet ? 0.8f : 1));
