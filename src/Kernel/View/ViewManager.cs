@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Level;
@@ -12,6 +13,9 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
 
+    /// <summary>The player has pressed something in the level, at this place.</summary>
+    public event Action<IGraphModel, Vector3>? Pressed;
+
     public LevelModel Level => level;
 
     /// <summary>For looks only: nothing in the game depends on it.</summary>
@@ -20,6 +24,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
+    public SoundsHelper Sounds { get; } = new();
     public IReadOnlyCollection<GraphObjectView> Views => _views.Values;
 
     public float LayerHeight => level.ViewConfig.LayerHeight;
@@ -110,6 +115,8 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     /// <summary>A colour of the level, turned on through the palette as the level wants it. Below 0 stands what shows none yet.</summary>
     public BlockColour ColourOf(int color) =>
         color < 0 ? BlockColour.Hidden : BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
+
+    internal void Press(IGraphModel model, Vector3 at) => Pressed?.Invoke(model, at);
 
     bool HasView(IGraphModel model) => mechanics.Views.ContainsKey(model.GetType());
 
