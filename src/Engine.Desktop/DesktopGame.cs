@@ -22,7 +22,8 @@ public static class DesktopGame
         try
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
-            window = new DesktopWindow(title, settings, withGl: Environment.GetEnvironmentVariable(ScreenOverride) != "cpu");
+            var withGl = Environment.GetEnvironmentVariable(ScreenOverride) != "cpu";
+            window = new DesktopWindow(title, settings, withGl, meter == null ? null : FrameMeter.WindowSize);
             if (icon != null) window.SetIcon(icon.Value);
             Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock, meter);
             return 0;

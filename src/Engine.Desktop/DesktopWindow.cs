@@ -14,6 +14,7 @@ sealed unsafe class DesktopWindow : IDisposable
     const int LeastWidth = 270, PauseMilliseconds = 100, IconSize = 128;
 
     readonly ISettings _settings;
+    readonly Vector2? _givenSize;
     readonly FramePace _pace = new();
     SDL_Window* _window;
     Screen _screen;
@@ -22,9 +23,11 @@ sealed unsafe class DesktopWindow : IDisposable
     volatile bool _isClosing;
 
     /// <param name="withGl">False: never tries the graphics card.</param>
-    public DesktopWindow(string title, ISettings settings, bool withGl = true)
+    /// <param name="size">Instead of the one the player left it with.</param>
+    public DesktopWindow(string title, ISettings settings, bool withGl = true, Vector2? size = null)
     {
         _settings = settings;
+        _givenSize = size;
         SDL_SetAppMetadata(title, null!, null!);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
         _screen = (withGl ? TryOpenGl(title) : null) ?? OpenCpu(title);
@@ -130,7 +133,7 @@ sealed unsafe class DesktopWindow : IDisposable
 
     void Open(string title, SDL_WindowFlags kind)
     {
-        var size = FirstSize();
+        var size = _givenSize ?? FirstSize();
         _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | kind);
         if (_window == null) throw new InvalidOperationException(SDL_GetError());
     }

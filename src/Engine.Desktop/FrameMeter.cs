@@ -1,10 +1,14 @@
 using System.Diagnostics;
+using System.Numerics;
 
 namespace Engine.Desktop;
 
 /// <summary>What frames cost: time in milliseconds, and bytes allocated on the main loop.</summary>
 public sealed class FrameMeter(int frames)
 {
+    /// <summary>Figures compare only in windows of one size.</summary>
+    public static readonly Vector2 WindowSize = new(720, 1280);
+
     const int WarmUp = 200;
 
     readonly double[] _work = new double[frames];

@@ -3,6 +3,7 @@ using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.PhantomBoxes;
+using Kernel.Moves;
 using Kernel.View;
 
 namespace Kernel;
@@ -15,6 +16,7 @@ public static class KernelMechanics
         new ConveyorMechanic(),
         new ContainerMechanic(),
         new StorageMechanic(),
+        new CoreMoves(),
         new PhantomBoxMechanic(),
         new PairBlockerMechanic());
 }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Core.GameStates;
 
 /// <summary>What a state is made of.</summary>
@@ -9,10 +11,10 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
 {
     public IReadOnlyList<AssetReference> AudioConfigs { get; init; } = [];
 
-    /// <summary>States of the program without a configuration: they could never be entered.</summary>
+    /// <summary>States of the game without a configuration: they could never be entered. The program itself only starts the game.</summary>
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>
         ReflectionUtils.GetAllTypesOf<IConfiguredGameState>()
-            .Where(type => !type.IsAbstract && configs.All(c => c.StateName != type.Name))
+            .Where(type => !type.IsAbstract && type.Assembly != Assembly.GetEntryAssembly() && configs.All(c => c.StateName != type.Name))
             .Select(type => type.Name);
 }
 

@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 namespace Core.GameStates;
 
 /// <inheritdoc cref="IGameStateManager"/>
-public sealed class GameStateManager(Container container, EventDispatcher dispatcher, GameStateHolder holder, Input input) : IGameStateManager
+public sealed class GameStateManager(Container container, EventDispatcher dispatcher, GameStateHolder holder, Input input) : IGameStateManager, IInitialize
 {
     [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
     [Inject(Optional = true)] readonly IActionQueueExecutor? _queue = null;
@@ -14,6 +14,12 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
     bool _isRecovering;
 
     public bool IsSwitching { get; private set; }
+
+    public void Initialize()
+    {
+        if (!Constants.Admin) return;
+        foreach (var name in GameStateConfig.Missing(container.All<GameStateConfig>())) Log.Error($"[GameState({name})] config not found");
+    }
 
     public async Task Enter<TState, TTransition>(IGameStateParams? parameters = null, IScope? scope = null)
         where TState : class, IGameState where TTransition : class, IGameStateTransition

@@ -10,6 +10,9 @@ sealed class AtlasPage : IDisposable
 
     readonly int _side;
     readonly SKSurface _surface;
+
+    /// <summary>The image shares the page's memory. With a snapshot, held by a recorded frame, each new picture would cost a copy of the page.</summary>
+    readonly bool _isLive;
     readonly List<(int Top, int Height, int Used)> _shelves = [];
     SKImage? _image;
     SKShader? _shader;
@@ -18,11 +21,17 @@ sealed class AtlasPage : IDisposable
     public AtlasPage(int side, GRRecordingContext? gpu)
     {
         _side = side;
-        // In main memory the platform's own order of colours is drawn five times as fast as the other.
-        _surface = (gpu == null
-            ? SKSurface.Create(new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul))
-            : SKSurface.Create(gpu, false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul)))
-            ?? throw new InvalidOperationException($"No memory for a texture of {side} x {side}");
+        if (gpu == null)
+        {
+            // In main memory the platform's own order of colours is drawn five times as fast as the other.
+            var pixels = new SKBitmap(new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            _surface = SKSurface.Create(pixels.PeekPixels());
+            _image = SKImage.FromPixels(pixels.PeekPixels(), (_, _) => pixels.Dispose());
+            _isLive = true;
+        }
+        else
+            _surface = SKSurface.Create(gpu, false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul))
+                ?? throw new InvalidOperationException($"No texture of {side} x {side}");
         _surface.Canvas.Clear(SKColor.Empty);
     }
 
@@ -54,7 +63,7 @@ sealed class AtlasPage : IDisposable
 
     public void Put(SKImage picture, SKPointI at)
     {
-        Forget();
+        if (!_isLive) Forget();
         _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
     }
 

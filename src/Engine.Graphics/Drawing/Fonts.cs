@@ -20,6 +20,9 @@ static class Fonts
     /// <summary>The folder the font files are in.</summary>
     public static string Folder { get; set; } = "";
 
+    /// <summary>For letters that are drawn as a picture.</summary>
+    public static SKTypeface Heavy => Main.Of(800);
+
     public static FontMapper For(string language) => LanguageOf(language) switch
     {
         "ar" or "fa" or "ur" => Arabic,

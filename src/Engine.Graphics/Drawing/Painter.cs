@@ -90,12 +90,18 @@ public sealed class Painter : IDisposable
     /// <summary>A plain box: for veils and the like, not for what wants edges and light.</summary>
     public void Fill(Vector2 corner, Vector2 size, Colour colour)
     {
-        _batch.Flush();
-        _canvas.Save();
-        _canvas.SetMatrix(ToSkia(At * _view));
-        _plain.Color = colour.Fade(Alpha).ToSkia();
-        _canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
-        _canvas.Restore();
+        var canvas = BeginPlain(colour, SKPaintStyle.Fill);
+        canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
+        canvas.Restore();
+    }
+
+    /// <summary>A plain round line; a very wide one darkens all that lies outside a hole.</summary>
+    public void Ring(Vector2 centre, float inner, float width, Colour colour)
+    {
+        var canvas = BeginPlain(colour, SKPaintStyle.Stroke);
+        _plain.StrokeWidth = width;
+        canvas.DrawCircle(centre.X, centre.Y, inner + width / 2, _plain);
+        canvas.Restore();
     }
 
     /// <summary>A changing number, in the middle of a box. All digits are equally wide, so that it does not tremble.</summary>
@@ -170,6 +176,16 @@ public sealed class Painter : IDisposable
         _sprites.Dispose();
         _level.Dispose();
         _texts.Dispose();
+    }
+
+    SKCanvas BeginPlain(Colour colour, SKPaintStyle style)
+    {
+        _batch.Flush();
+        _canvas.Save();
+        _canvas.SetMatrix(ToSkia(At * _view));
+        _plain.Color = colour.Fade(Alpha).ToSkia();
+        _plain.Style = style;
+        return _canvas;
     }
 
     ref readonly Patch Baked(Sprite sprite, float size) => ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));

@@ -125,12 +125,18 @@ public sealed class ContainerModel : GridContainerBase<ContainerData>,
     public Dictionary<BlockKey, int> CountWanted() =>
         _slots.Where(static slot => slot.SlotKey.Color >= 0).CountBy(static slot => slot.SlotKey).ToDictionary();
 
+    /// <summary>The first free cell that wants exactly this; else one that takes anything.</summary>
     public ContainerSlotModel? FindSlot(BlockKey key)
     {
         if (!Wants(key)) return null;
+        ContainerSlotModel? open = null;
         foreach (var slot in _slots)
-            if (slot.IsEmpty && slot.IsAvailable && slot.Accepts(key)) return slot;
-        return null;
+        {
+            if (!slot.IsEmpty || !slot.IsAvailable || !slot.Accepts(key)) continue;
+            if (slot.SlotKey == key) return slot;
+            open ??= slot;
+        }
+        return open;
     }
 
     IReadOnlyList<IInsertableSlot> IInsertContainer.Slots => _slots;

@@ -12,7 +12,7 @@ static class PainterExtensions
     }
 
     /// <summary>
-    /// Something on its way from its open look to its resting one. The resting one lies below at full strength, so that nothing shines through.
+    /// Something on its way from its open look to its resting one, which lies below at full strength: nothing shines through.
     /// </summary>
     public static void Fade(this Painter painter, Sprite open, Sprite resting, float fade)
     {

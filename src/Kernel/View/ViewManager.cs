@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Level;
@@ -6,10 +7,14 @@ using Kernel.Level;
 namespace Kernel.View;
 
 /// <summary>The level's views by the ids of their models. Animations find, make and remove them here.</summary>
-public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop, Random random) : IGraphViewContext
+public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop, Random random)
+    : IGraphViewContext
 {
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
+
+    /// <summary>The player has pressed something in the level, at this place.</summary>
+    public event Action<IGraphModel, Vector3>? Pressed;
 
     public LevelModel Level => level;
 
@@ -19,11 +24,12 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
+    public SoundsHelper Sounds { get; } = new();
     public IReadOnlyCollection<GraphObjectView> Views => _views.Values;
 
     public float LayerHeight => level.ViewConfig.LayerHeight;
 
-    /// <summary>Shows the whole level. Its views are made in the order of their <see cref="ViewPlace"/>: what carries others comes first.</summary>
+    /// <summary>Shows the whole level, in the order of <see cref="ViewPlace"/>: what carries others comes first.</summary>
     public void Initialize()
     {
         Scene ??= loop.Scene.Root.AddChild("Level").Add(new LevelScene());
@@ -31,7 +37,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
 
         var models = level.AllObjects.Concat<IGraphModel>(level.AllLogicModels).Concat(level.AllFeatures);
         if (level.Conveyor != null) models = models.Append(level.Conveyor);
-        foreach (var model in models.Where(HasView).OrderBy(model => mechanics.Views[model.GetType()].Place).ToList()) CreateObjectView(model);
+        foreach (var model in models.Where(HasView).OrderBy(PlaceOf).ToList()) CreateObjectView(model);
 
         HideFoggedLayers();
         foreach (var container in level.AllContainers)
@@ -69,8 +75,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
         try
         {
             _views.Add(model.ID, view);
-            view.Object.MoveTo(plan.Place is >= ViewPlace.Containers and <= ViewPlace.Curtains or ViewPlace.Ropes or ViewPlace.LinkedLidSignals
-                ? Scene.Containers : Scene.Field);
+            view.Object.MoveTo(IsAmongContainers(plan.Place) ? Scene.Containers : Scene.Field);
             view.Object.SetLocalPose(Pose.Identity);
             view.Object.IsActiveSelf = true;
             (view as ILevelObjectView)?.Enter(this);
@@ -108,9 +113,17 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     }
 
     /// <summary>A colour of the level, turned on through the palette as the level wants it. Below 0 stands what shows none yet.</summary>
-    public BlockColour ColourOf(int color) => color < 0 ? BlockColour.Hidden : BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
+    public BlockColour ColourOf(int color) =>
+        color < 0 ? BlockColour.Hidden : BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
+
+    internal void Press(IGraphModel model, Vector3 at) => Pressed?.Invoke(model, at);
 
     bool HasView(IGraphModel model) => mechanics.Views.ContainsKey(model.GetType());
+
+    ViewPlace PlaceOf(IGraphModel model) => mechanics.Views[model.GetType()].Place;
+
+    static bool IsAmongContainers(ViewPlace place) =>
+        place is >= ViewPlace.Containers and <= ViewPlace.Curtains or ViewPlace.Ropes or ViewPlace.LinkedLidSignals;
 
     void HideFoggedLayers()
     {

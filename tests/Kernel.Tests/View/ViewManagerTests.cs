@@ -51,6 +51,22 @@ public sealed class ViewManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_level_can_follow_within_the_same_frame()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
+        _host.Step(3);
+
+        views.DisposeLevel();
+        views.Initialize();
+        views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
+        _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
+
+        Assert.Equal(level.AllContainers[0].Position, views.FindView<ContainerView>(level.AllContainers[0])!.Object.Position);
+    }
+
+    [Fact]
     public void What_a_view_carries_goes_with_it()
     {
         var level = NewLevel();
@@ -109,15 +125,15 @@ public sealed class ViewManagerTests : IDisposable
         var plan = new MechanicPlan(new LevelViews(), new Waking());
         var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
         views.Initialize();
-        var all = level.AllContainers.OrderBy(container => container.Layer).Select(container => views.FindView<ContainerView>(container)!).ToList();
-        Assert.All(all, view => Assert.Equal(0, view.Root.Scale.X));
+        var all = level.AllContainers.OrderBy(container => container.Layer).Select(views.FindView<ContainerView>).ToList();
+        Assert.All(all, view => Assert.Equal(0, view!.Root.Scale.X));
 
         plan.Processes.Create(level, views: views).Process(new Waking.Request());
         _host.Step(12);
-        Assert.True(all[0].Root.Scale.X > 0.5f && all[1].Root.Scale.X == 0);
+        Assert.True(all[0]!.Root.Scale.X > 0.5f && all[1]!.Root.Scale.X == 0);
         _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
 
-        Assert.All(all, view => Assert.Equal(1, view.Root.Scale.X));
+        Assert.All(all, view => Assert.Equal(1, view!.Root.Scale.X));
     }
 
     ViewManager Show(LevelModel level)

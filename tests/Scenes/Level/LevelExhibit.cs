@@ -42,7 +42,8 @@ public sealed class LevelExhibit : Exhibit
 
         using var graph = _views.Animations.GetBuilder();
         var containers = _level.AllContainers;
-        for (var i = 0; i < containers.Count; i++) graph.Add("appear", new ContainerAppearAnimation(containers[i], 0.5f * i / containers.Count));
+        for (var i = 0; i < containers.Count; i++)
+            graph.Add("appear", new ContainerAppearAnimation(containers[i], 0.5f * i / containers.Count));
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -64,7 +65,8 @@ public sealed class LevelExhibit : Exhibit
     /// <summary>As in the middle of a game: some blocks ride, some wait in line.</summary>
     void TakeSome()
     {
-        var taken = _level.AllContainers.SelectMany(container => container.Slots).Where(slot => slot.Block is IBlockColorFeature { IsBlocked: false }).Take(9).ToList();
+        var taken = _level.AllContainers.SelectMany(container => container.Slots)
+            .Where(slot => slot.Block is IBlockColorFeature { IsBlocked: false }).Take(9).ToList();
         for (var i = 0; i < taken.Count; i++)
         {
             var block = taken[i].Block!;
@@ -77,7 +79,8 @@ public sealed class LevelExhibit : Exhibit
     /// <summary>Everybody on the belt moves into the free wells.</summary>
     void Hop()
     {
-        var wells = _level.AllContainers.Where(container => !container.IsBlocked).SelectMany(container => container.Slots).Where(slot => slot.IsEmpty).ToList();
+        var wells = _level.AllContainers.Where(container => !container.IsBlocked)
+            .SelectMany(container => container.Slots).Where(slot => slot.IsEmpty).ToList();
         using var graph = _views.Animations.GetBuilder();
         foreach (var (carrier, well) in _level.Conveyor.Slots.Where(slot => !slot.IsEmpty).Zip(wells))
         {

@@ -5,7 +5,7 @@ using Kernel.Blocks;
 
 namespace Kernel.View;
 
-/// <summary>A block's flight from where it is to a place that may be moving: it waits, rises above everything, flies, and settles.</summary>
+/// <summary>A block's flight to a place that may be moving: it waits, rises above everything, flies, and settles.</summary>
 public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
 {
     const float Wait = 0.1f, Flight = 0.35f, Settling = 0.12f;

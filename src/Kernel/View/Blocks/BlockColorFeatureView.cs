@@ -6,7 +6,8 @@ using Kernel.Blocks;
 namespace Kernel.View;
 
 /// <summary>Any block that travels, whatever its model: out of reach it lies low and pale.</summary>
-public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IFadeAbleView, IDrawn where TModel : class, IBlockColorFeature
+public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IFadeAbleView, IDrawn
+    where TModel : class, IBlockColorFeature
 {
     Sprite _open = null!, _blocked = null!;
     float _fade;

@@ -35,7 +35,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     public void UpdateContainer()
     {
         Object.Angle = Model.Rotation;
-        Object.Position = new(Model.Position.X, Model.Position.Y, Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z) * Views.LayerHeight);
+        var layer = Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z);
+        Object.Position = Model.Position with { Z = layer * Views.LayerHeight };
         Root.IsActiveSelf = Model.IsActive && !Model.IsGenerator;
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = !Model.IsPhantom;
@@ -75,7 +76,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
             .With(new AnimatorState(nameof(ContainerViewAnimation.Idle), 0, _ => SetScale(1, 1)))
             .With(new AnimatorState(Hidden, 0, _ => SetScale(0, 0)))
             .With(new AnimatorState(nameof(ContainerViewAnimation.Appear), 0.25f, t => SetScale(Ease.OutBack(t), Ease.OutBack(t))))
-            .With(new AnimatorState(nameof(ContainerViewAnimation.React), 0.22f, t => SetScale(1 + 0.05f * Swing(t), 1 - 0.035f * Swing(t))))
+            .With(new AnimatorState(nameof(ContainerViewAnimation.React), 0.22f, Squash))
             .With(new AnimatorState(nameof(ContainerViewAnimation.Remove), 0.5f, Leave))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.Appear), nameof(ContainerViewAnimation.Idle)))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.React), nameof(ContainerViewAnimation.Idle)));
@@ -103,7 +104,11 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         SetScale(scale, scale);
     }
 
-    void SetScale(float x, float y) => Root.Scale = new(x, y, 1);
+    void Squash(float t)
+    {
+        var swing = MathF.Sin(t * MathF.PI);
+        SetScale(1 + 0.05f * swing, 1 - 0.035f * swing);
+    }
 
-    static float Swing(float t) => MathF.Sin(t * MathF.PI);
+    void SetScale(float x, float y) => Root.Scale = new(x, y, 1);
 }

@@ -5,13 +5,16 @@ using Kernel.Conveyor;
 
 namespace Kernel.View;
 
-/// <summary>Follows its model round the conveyor. Only its own picture turns with the way: what it carries stays upright, and so does its light.</summary>
+/// <summary>
+/// Follows its model round the conveyor. Only its own picture turns with the way: what it carries stays upright, and so does its light.
+/// </summary>
 public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth) : LevelObjectView<TModel>, IAttachable, IDrawn
     where TModel : ConveyorRiderModel
 {
     float _angle;
 
-    public void Attach(GraphObjectView view) => Hang(view, Object, view is ConveyorColorSlotView or ConveyorSlotButtonView ? Depth.Pad : Depth.Block);
+    public void Attach(GraphObjectView view) =>
+        Hang(view, Object, view is ConveyorColorSlotView or ConveyorSlotButtonView ? Depth.Pad : Depth.Block);
 
     public void Draw(Painter painter)
     {

@@ -1,11 +1,12 @@
-using Engine;
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Empty;
+using Game.Shell;
 using Xunit;
 
 namespace Game.Tests.Shell;
 
-public class StartScreenTests
+public class PlainSettingsTests
 {
     [Fact]
     public void The_choice_of_colours_outlives_the_game()
@@ -13,8 +14,8 @@ public class StartScreenTests
         using var device = new TestDevice();
         using (var game = new HeadlessHost(GameInstaller.Install, device))
         {
-            game.Step();
-            game.Click(game.Find<Button>());
+            game.Until(() => game.FindAll<EmptyHUD>().Count > 0 && game.FindAll<InitialLoadingScreen>().Count == 0);
+            game.Click("settings");
             game.Step(60);
             game.Click(game.Find<Toggle>());
             Assert.Same(Theme.Dark, game.Canvas.Theme);

@@ -1,0 +1,91 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Empty;
+using Game.Shell;
+using Xunit;
+
+namespace Game.Tests.Shell;
+
+public class StartTests
+{
+    [Fact]
+    public void The_first_screen_shows_the_start_from_0_to_100_percent_and_leads_into_the_first_state()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        var shown = new List<string>();
+        while (!StandsIn<EmptyState>(host) && shown.Count < 600)
+        {
+            host.Step();
+            if (host.FindAll<Label>().Find(label => label.Words.EndsWith('%')) is { } percent) shown.Add(percent.Words);
+        }
+
+        Assert.Equal(("0%", "100%"), (shown[0], shown[^1]));
+        Assert.Empty(host.FindAll<InitialLoadingScreen>());
+        Assert.False(host.Loop.Input.IsBlocked);
+        host.Click("Settings");
+        host.Until(() => host.FindAll<WindowFrame>().Count == 1);
+    }
+
+    [Fact]
+    public void A_restart_waits_for_the_switch_that_runs_and_two_at_once_are_one()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        var restart = new SignalEvent(ApplicationEventSignal.RESTART);
+        host.Until(() => StandsIn<EmptyState>(host));
+        host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>().Forget();
+        host.Step();
+
+        host.Get<EventDispatcher>().Dispatch(restart);
+        host.Get<EventDispatcher>().Dispatch(restart);
+        host.Until(() => Starts(host) == 2);
+        host.Until(() => StandsIn<EmptyState>(host));
+        host.Step(60);
+
+        Assert.Equal(2, Starts(host));
+        Assert.True(StandsIn<EmptyState>(host));
+    }
+
+    [Fact]
+    public void Who_cannot_enter_a_state_lands_on_a_usable_screen()
+    {
+        using var host = new HeadlessHost(project =>
+        {
+            GameInstaller.Install(project);
+            project.Bind(new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { }));
+        });
+        host.Until(() => StandsIn<EmptyState>(host));
+        host.Expect("BrokenState could not be entered: The level is torn");
+
+        var entry = host.Get<IGameStateManager>().Enter<BrokenState, DefaultTransition>();
+        host.Until(() => entry.IsCompleted);
+        Assert.True(entry.IsCanceled);
+        Assert.True(StandsIn<EmptyState>(host));
+        Assert.Empty(host.FindAll<DefaultLoadingScreen>());
+
+        host.Click("Start again");
+        host.Until(() => Starts(host) == 2);
+        host.Until(() => StandsIn<EmptyState>(host));
+        Assert.Empty(host.FindAll<WindowFrame>());
+    }
+
+    [Fact]
+    public void Every_priority_that_a_feature_names_has_its_place()
+    {
+        var known = ActionPriorities.Table.Select(entry => entry.Action).ToHashSet();
+        var named = ReflectionUtils.GetAllTypes().Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
+            .SelectMany(type => type.GetFields()).Where(field => field.IsLiteral).Select(field => (string)field.GetRawConstantValue()!).ToList();
+        Assert.NotEmpty(named);
+        Assert.Empty(named.Except(known));
+        Assert.All(ActionPriorities.Table, entry => Assert.NotNull(ActionPriorities.Table.GetGroup(entry.Group)));
+    }
+
+    static bool StandsIn<TState>(HeadlessHost host) =>
+        host.Get<IGameStateHolder>().CurrState == typeof(TState) && !host.Get<IGameStateManager>().IsSwitching;
+
+    static int Starts(HeadlessHost host) => host.Lines.Count(line => line.Contains("Prepare at InitState"));
+
+    sealed class BrokenState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
+    {
+        protected override Task LoadResources(IScope? scope) => throw new InvalidDataException("The level is torn");
+    }
+}
