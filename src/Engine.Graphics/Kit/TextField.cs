@@ -100,7 +100,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         var top = (Size.Y - height) / 2;
         Follow(caret);
 
-        painter.Clip(Size);
+        painter.Clip(new(Margin - 8, 0), new(Size.X - 2 * Margin + 16, Size.Y));
         if (_caret != _anchor)
             painter.Fill(new(_left + Math.Min(caret, anchor), top), new(MathF.Abs(caret - anchor), height), painter.Theme.Accent.ToColour().Fade(0.35f));
         if (_runes.Count > 0) painter.Text(Text, painter.Theme.InkOnSheet(false), new(_left, top));

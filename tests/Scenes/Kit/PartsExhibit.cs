@@ -51,6 +51,13 @@ public sealed class PartsExhibit : Exhibit
                 host.Step(2);
                 shoot($"-{language}-{theme.Name}");
             }
+        Words.Speak(_canvas, "en");
+        host.Click(host.Find<TextField>());
+        host.Type("Konstantinopolitanische Dudelsackpfeife");
+        host.Press(Key.SelectAll);
+        shoot("-typing");
+        for (var i = 0; i < 3; i++) host.Press(Key.Tab);
+        shoot("-focus");
     }
 
     static IEnumerable<Element> Buttons(bool isUsable) =>
