@@ -45,10 +45,12 @@ public sealed class WindowFrame : Element, IGround
     }
 
     /// <summary>Comes up; the veil with it.</summary>
-    public Task Pop(CancellationToken ct = default) => Object.Scene!.Loop.Play(PopSeconds, t => Show(Math.Clamp(t * 2, 0, 1), t), Ease.OutBack, ct);
+    public Task Pop(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(PopSeconds, t => Show(Math.Clamp(t * 2, 0, 1), t), Ease.OutBack, ct);
 
     /// <summary>Goes away, faster than it came.</summary>
-    public Task Fold(CancellationToken ct = default) => Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
+    public Task Fold(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
 
     void Show(float alpha, float size)
     {
