@@ -95,6 +95,24 @@ public class StartTests
     }
 
     [Fact]
+    public void A_state_that_is_left_leaves_nothing_behind()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        host.Until(() => StandsIn<EmptyState>(host));
+        var before = Change();
+        for (var i = 0; i < 10; i++) Change();
+        Assert.Equal(before, Change());
+
+        (int Objects, int Handlers, int Tweens, int Waits, int Listeners) Change()
+        {
+            host.Until(host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>());
+            host.Step(5);
+            var loop = host.Loop;
+            return (host.FindAll<Component>().Count, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);
+        }
+    }
+
+    [Fact]
     public void Every_priority_that_a_feature_names_has_its_place()
     {
         var known = ActionPriorities.Table.Select(entry => entry.Action).ToHashSet();
