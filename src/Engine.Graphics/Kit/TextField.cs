@@ -48,7 +48,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     public override bool TakesDrag => true;
 
     Canvas Canvas => Object.Above<Canvas>()!;
-    Text Text => _text ??= new Text(Value, Style, Canvas.Language);
+    Text Text => _text ??= new Text(Value, Style, Canvas.Language, isLiteral: true);
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
