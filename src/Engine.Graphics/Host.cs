@@ -27,8 +27,8 @@ public sealed class Host : IDisposable
         _ = new Keyboard(Canvas, Loop.Input);
 
         Services = new Container("Project");
-        foreach (var service in new object[] { Loop, Loop.Input, Loop.Scene, Canvas, content, new AssetRegistry(), new Mixer(), settings, platform, clock })
-            Services.Bind(service);
+        object[] own = [Loop, Loop.Input, Loop.Scene, Canvas, content, new AssetRegistry(), new Mixer(), settings, platform, clock];
+        foreach (var service in own) Services.Bind(service);
         try
         {
             install(Services);

@@ -103,7 +103,7 @@ sealed class Atlas : IDisposable
         foreach (var page in _pages)
             if (page.TryPlace(width, height, out at)) return page;
         _pages.Add(new AtlasPage(Side, _gpu));
-        if (!_pages[^1].TryPlace(width, height, out at)) throw new InvalidOperationException($"A picture of {width} x {height} has no place");
-        return _pages[^1];
+        if (_pages[^1].TryPlace(width, height, out at)) return _pages[^1];
+        throw new InvalidOperationException($"No page takes a picture of {width} x {height}");
     }
 }

@@ -28,7 +28,8 @@ public static partial class Markup
             from = tag.Index + tag.Length;
             var value = tag.Groups["value"];
             if (!value.Success) colours.TryPop(out _);
-            else colours.Push(Names.TryGetValue(value.Value, out var named) ? named : Colour.TryParse(value.Value, out var parsed) ? parsed : null);
+            else if (Names.TryGetValue(value.Value, out var named) || Colour.TryParse(value.Value, out named)) colours.Push(named);
+            else colours.Push(null);
         }
         if (from < text.Length) yield return (text[from..], colours.TryPeek(out var last) ? last : null);
     }

@@ -112,7 +112,8 @@ public sealed class Painter : IDisposable
         foreach (var digit in number) length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
         var shrink = Math.Min(1, box.X / Math.Max(1, length));
         var before = At;
-        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation((box.X - length * shrink) / 2, (box.Y - Digit('0', style, ink, language).Size.Y * shrink) / 2) * At;
+        var free = box - new Vector2(length, Digit('0', style, ink, language).Size.Y) * shrink;
+        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation(free / 2) * At;
         var x = 0f;
         foreach (var digit in number)
         {
@@ -188,7 +189,8 @@ public sealed class Painter : IDisposable
         return _canvas;
     }
 
-    ref readonly Patch Baked(Sprite sprite, float size) => ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
+    ref readonly Patch Baked(Sprite sprite, float size) =>
+        ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
 
     static float ScaleFor(float wanted)
     {

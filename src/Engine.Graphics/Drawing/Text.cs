@@ -23,7 +23,8 @@ public sealed class Text
     /// <param name="lines">What does not fit into so many lines ends in an ellipsis.</param>
     /// <param name="isLiteral">Shows marks such as those for colours instead of following them.</param>
     public Text(
-        string words, TextStyle style, string language = "en", float width = 100_000, Side side = Side.Start, int lines = 1000, bool isLiteral = false)
+        string words, TextStyle style, string language = "en", float width = 100_000,
+        Side side = Side.Start, int lines = 1000, bool isLiteral = false)
     {
         var isRightToLeft = Fonts.IsRightToLeft(language);
         Style = style;
@@ -31,7 +32,8 @@ public sealed class Text
         {
             FontMapper = Fonts.For(language),
             BaseDirection = isRightToLeft ? TextDirection.RTL : TextDirection.LTR,
-            Alignment = side == Side.Centre ? TextAlignment.Center : side == Side.Start != isRightToLeft ? TextAlignment.Left : TextAlignment.Right,
+            Alignment = side == Side.Centre ? TextAlignment.Center
+                : side == Side.Start != isRightToLeft ? TextAlignment.Left : TextAlignment.Right,
             MaxWidth = width,
         };
         words = Fonts.Drawable(words);
@@ -75,13 +77,14 @@ public sealed class Text
     Patch Bake(Atlas atlas, Ink ink) =>
         atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
 
-    /// <summary>Chinese, Japanese and Korean may break anywhere; they begin at 0x1100, after all alphabets the game is written in.</summary>
+    /// <summary>Chinese, Japanese and Korean may break anywhere. They begin at 0x1100, after all the game's alphabets.</summary>
     bool DoesBreakWords(string words)
     {
         for (var i = 1; i < _block.LineCount; i++)
         {
             var at = _block.Lines[i].Start;
-            if (at < words.Length && words[at] < 0x1100 && char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1])) return true;
+            if (at >= words.Length || words[at] >= 0x1100) continue;
+            if (char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1])) return true;
         }
         return false;
     }
@@ -116,7 +119,7 @@ public sealed class Text
             foreach (var run in line.Runs)
             {
                 if (run.Glyphs.Length == 0) continue;
-                using var font = new SKFont(run.Typeface, Style.Size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+                using var font = new SKFont(run.Typeface, Style.Size) { Subpixel = true, Hinting = SKFontHinting.None };
                 using var builder = new SKTextBlobBuilder();
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
                 using var blob = builder.Build();

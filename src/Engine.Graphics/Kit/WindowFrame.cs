@@ -48,7 +48,8 @@ public sealed class WindowFrame : UIContainer, IGround
         Object.Scene!.Loop.Play(PopSeconds, t => Show(Math.Clamp(t * 2, 0, 1), t), Ease.OutBack, ct);
 
     /// <summary>Faster than it came.</summary>
-    public override Task Fold(CancellationToken ct = default) => Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
+    public override Task Fold(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
 
     void Show(float alpha, float size)
     {

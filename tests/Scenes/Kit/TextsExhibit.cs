@@ -13,8 +13,8 @@ public sealed class TextsExhibit : Exhibit
         foreach (var kind in Enum.GetValues<TextKind>()) panel.Add(new Label($"{kind}: Quick wizards jog 0123456789", kind));
         panel.Add(new Label("Place <color=red>3 bombs</color> before <color=#10A067>time runs out</color>", TextKind.Value));
         panel.Add(new Button("<color=#FFDA1A>Gold</color> for a friend"));
-        panel.Add(new Label("One line that is far too long for the little room it has been given here, and so it has to end early", TextKind.Value) { MaxLines = 1 });
-        panel.Add(new Label("Left, as a paragraph of several lines: it breaks between words and keeps its edge straight on the reading side.") { Side = Side.Start });
+        panel.Add(new Label("One line far too long for the little room it has here, so it has to end early", TextKind.Value) { MaxLines = 1 });
+        panel.Add(new Label("A paragraph of several lines: it breaks between words and is straight on one side.") { Side = Side.Start });
         panel.Add(new Label("Ana 🙂, أحمد, Иван, 田中さん, 김민준, Đặng: 1,234 ×2 ½ €", TextKind.Value));
 
         var canvas = services.Get<Canvas>();
