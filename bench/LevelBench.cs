@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 using Kernel.Level;
 using Kernel.Tests.Level;
 
-/// <summary>A level in play, without drawing: how long it takes to load, and to tell whether it is lost, which happens after every move.</summary>
+/// <summary>A level in play, without drawing: loading it, and the test for a loss that follows every move.</summary>
 [MemoryDiagnoser]
 public class LevelBench
 {
@@ -28,7 +28,8 @@ public class LevelBench
         for (var i = 0; i < 8 * Containers; i++)
             if (i % Containers > 0 || i < 4 * Containers) TestLevel.Give(_stuck, _stuck.ConveyorUnloaderModel, i % Containers);
 
-        if (_open.IsLooseLevel(out _) || !_stuck.IsLooseLevel(out _)) throw new InvalidOperationException("The levels are not what they should be");
+        if (_open.IsLooseLevel(out _) || !_stuck.IsLooseLevel(out _))
+            throw new InvalidOperationException("The levels are not what they should be");
     }
 
     [Benchmark] public LevelModel Load() => TestLevel.Load(LevelData.Parse(_text));
@@ -42,7 +43,8 @@ public class LevelBench
         for (var i = 0; i < Containers; i++)
         {
             var at = i * (level.Segments.Count - 3) / Containers;
-            level.Container(string.Concat(cells.Select(c => char.IsDigit(c) ? ((c - '0' + i) % Containers).ToString() : c.ToString())), at, at + 1, at + 2);
+            var kinds = cells.Select(c => char.IsDigit(c) ? ((c - '0' + i) % Containers).ToString() : c.ToString());
+            level.Container(string.Concat(kinds), at, at + 1, at + 2);
         }
         return level;
     }

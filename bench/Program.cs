@@ -1,3 +1,5 @@
 using BenchmarkDotNet.Running;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+if (args is ["busy"]) return BusyLevel.Run();
+BenchmarkSwitcher.FromAssembly(typeof(BusyLevel).Assembly).Run(args);
+return 0;

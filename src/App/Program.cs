@@ -1,1 +1,1 @@
-return Engine.Desktop.DesktopGame.Run("Loopline", _ => { });
+return Engine.Desktop.DesktopGame.Run("Loopline", Game.GameInstaller.Install, Game.Art.LogoArt.AppIcon);

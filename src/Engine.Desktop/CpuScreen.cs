@@ -28,7 +28,7 @@ sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
         }
     }
 
-    public override void Show(Action<SKCanvas> draw)
+    public override void Draw(Action<SKCanvas> draw)
     {
         draw(_recorder.BeginRecording(new SKRect(0, 0, _width, _height)));
         using var picture = _recorder.EndRecording();
@@ -40,8 +40,9 @@ sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
             canvas.DrawPicture(picture);
             canvas.Restore();
         });
-        SDL_UpdateWindowSurface(Window);
     }
+
+    public override void Present() => SDL_UpdateWindowSurface(Window);
 
     public override void Dispose()
     {

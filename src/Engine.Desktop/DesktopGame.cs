@@ -11,8 +11,9 @@ public static class DesktopGame
     public const string ScreenOverride = "LOOPLINE_SCREEN";
 
     /// <param name="title">Names the window and the data folder.</param>
+    /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<Container> install)
+    public static int Run(string title, Action<Container> install, Recipe? icon = null, FrameMeter? meter = null)
     {
         var clock = new RealClock();
         var folder = DataFolder.Find(title);
@@ -21,8 +22,10 @@ public static class DesktopGame
         try
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
-            window = new DesktopWindow(title, settings, withGl: Environment.GetEnvironmentVariable(ScreenOverride) != "cpu");
-            Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock);
+            var withGl = Environment.GetEnvironmentVariable(ScreenOverride) != "cpu";
+            window = new DesktopWindow(title, settings, withGl, meter == null ? null : FrameMeter.WindowSize);
+            if (icon != null) window.SetIcon(icon.Value);
+            Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock, meter);
             return 0;
         }
         catch (NoDisplayException e)
@@ -41,19 +44,21 @@ public static class DesktopGame
         finally { window?.Dispose(); }
     }
 
-    static void Play(DesktopWindow window, Host host, IClock clock)
+    static void Play(DesktopWindow window, Host host, IClock clock, FrameMeter? meter)
     {
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var sound = new SoundDevice(host.Services.Get<Mixer>());
         window.Minimized += isMinimized => sound.IsOn = !isMinimized;
-        window.Run(host, firstFrame: () =>
+        window.Run(host, ReportStart, meter);
+        host.Dispose();
+
+        void ReportStart()
         {
             using var process = Process.GetCurrentProcess();
             var seconds = (clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds;
             Log.Info($"[Start] First frame after {seconds:0.00} s, drawn with {window.ScreenName}");
-        });
-        host.Dispose();
+        }
 
         void Close(PosixSignalContext signal)
         {

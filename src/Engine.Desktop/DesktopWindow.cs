@@ -11,9 +11,10 @@ sealed unsafe class DesktopWindow : IDisposable
 {
     const string WidthKey = "Window.Width", HeightKey = "Window.Height", MaximizedKey = "Window.Maximized";
     const float ShareOfDisplay = 0.85f;
-    const int LeastWidth = 270, PauseMilliseconds = 100;
+    const int LeastWidth = 270, PauseMilliseconds = 100, IconSize = 128;
 
     readonly ISettings _settings;
+    readonly Vector2? _givenSize;
     readonly FramePace _pace = new();
     SDL_Window* _window;
     Screen _screen;
@@ -22,9 +23,11 @@ sealed unsafe class DesktopWindow : IDisposable
     volatile bool _isClosing;
 
     /// <param name="withGl">False: never tries the graphics card.</param>
-    public DesktopWindow(string title, ISettings settings, bool withGl = true)
+    /// <param name="size">Instead of the one the player left it with.</param>
+    public DesktopWindow(string title, ISettings settings, bool withGl = true, Vector2? size = null)
     {
         _settings = settings;
+        _givenSize = size;
         SDL_SetAppMetadata(title, null!, null!);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
         _screen = (withGl ? TryOpenGl(title) : null) ?? OpenCpu(title);
@@ -48,13 +51,21 @@ sealed unsafe class DesktopWindow : IDisposable
     }
 
     /// <summary>Until the player or the game closes it.</summary>
-    public void Run(Host host, Action firstFrame)
+    public void Run(Host host, Action firstFrame, FrameMeter? meter = null)
     {
         var loop = host.Loop;
         Action<SKCanvas> draw = canvas => host.Draw(canvas, _pixels);
-        Action show = () => _screen.Show(draw);
+        Action show = () =>
+        {
+            meter?.BeginDrawing();
+            _screen.Draw(draw);
+            meter?.EndDrawing();
+            _screen.Present();
+        };
+        if (meter != null) SDL_GL_SetSwapInterval(0);
         while (!_isClosing)
         {
+            meter?.BeginFrame();
             SDL_Event e;
             while (SDL_PollEvent(&e)) Take(e, loop);
             if (_isMinimized)
@@ -65,7 +76,8 @@ sealed unsafe class DesktopWindow : IDisposable
             FollowTextInput(loop.Input);
             loop.Step(show);
             if (loop.Frame.Number == 1) firstFrame();
-            _pace.Wait(RefreshRate);
+            if (meter == null) _pace.Wait(RefreshRate);
+            else if (meter.EndFrame()) Close();
         }
         Focus(false, loop);
         loop.Tell(ApplicationEvent.Quit);
@@ -75,6 +87,18 @@ sealed unsafe class DesktopWindow : IDisposable
 
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
+
+    /// <summary>The picture in the task bar.</summary>
+    public void SetIcon(in Recipe icon)
+    {
+        using var drawn = SKSurface.Create(new SKImageInfo(IconSize, IconSize));
+        drawn.Canvas.Scale(IconSize / icon.Size.Width);
+        icon.Draw(drawn.Canvas, SKRect.Create(icon.Size));
+        var pixels = SDL_CreateSurface(IconSize, IconSize, SDL_PIXELFORMAT_RGBA32);
+        drawn.ReadPixels(new(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels->pixels, pixels->pitch, 0, 0);
+        SDL_SetWindowIcon(_window, pixels);
+        SDL_DestroySurface(pixels);
+    }
 
     public void Dispose()
     {
@@ -109,7 +133,7 @@ sealed unsafe class DesktopWindow : IDisposable
 
     void Open(string title, SDL_WindowFlags kind)
     {
-        var size = FirstSize();
+        var size = _givenSize ?? FirstSize();
         _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | kind);
         if (_window == null) throw new InvalidOperationException(SDL_GetError());
     }

@@ -41,12 +41,13 @@ sealed unsafe class GlScreen : Screen
         _surface = SKSurface.Create(_context, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
-    public override void Show(Action<SKCanvas> draw)
+    public override void Draw(Action<SKCanvas> draw)
     {
         draw(_surface!.Canvas);
         _context.Flush();
-        SDL_GL_SwapWindow(Window);
     }
+
+    public override void Present() => SDL_GL_SwapWindow(Window);
 
     public override void Dispose()
     {

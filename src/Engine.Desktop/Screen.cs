@@ -14,7 +14,10 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     /// <summary>At the start, and whenever the window has another size in pixels.</summary>
     public abstract void Resize(int width, int height);
 
-    public abstract void Show(Action<SKCanvas> draw);
+    public abstract void Draw(Action<SKCanvas> draw);
+
+    /// <summary>Lets the player see what was drawn; may wait for the display.</summary>
+    public abstract void Present();
 
     public abstract void Dispose();
 }

@@ -89,11 +89,13 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Clicks what carries these words, given as they are shown or by their key. Fails when something lies over it.</summary>
     public void Click(string words)
     {
-        var label = FindAll<Label>().FindLast(l => l.Key == words || l.Words == words) ?? throw new InvalidOperationException($"Nobody shows '{words}'\n{Tree()}");
+        var label = FindAll<Label>().FindLast(l => l.Key == words || l.Words == words)
+            ?? throw new InvalidOperationException($"Nobody shows '{words}'\n{Tree()}");
         var at = Vector2.Transform(label.Size / 2, label.ToView);
         var hit = Canvas.PickAt(at);
         for (var above = label.Object; above != hit?.Object; above = above.Parent)
-            if (above == null) throw new InvalidOperationException($"'{words}' cannot be clicked: {hit?.Object.Name ?? "nothing"} is there\n{Tree()}");
+            if (above == null)
+                throw new InvalidOperationException($"'{words}' cannot be clicked: {hit?.Object.Name ?? "nothing"} is there\n{Tree()}");
         Click(at);
     }
 
@@ -146,7 +148,7 @@ public sealed class HeadlessHost : IDisposable
     {
         using var surface = Drawn(width, height);
         using var pixels = surface.PeekPixels();
-        return [.. Enumerable.Range(0, width * height).Select(i => pixels.GetPixelColor(i % width, i / width).ToColour())];
+        return Array.ConvertAll(pixels.GetPixelSpan<uint>().ToArray(), colour => new SKColor(colour).ToColour());
     }
 
     /// <summary>All scene objects as indented lines, with the places of interface parts.</summary>
@@ -177,7 +179,7 @@ public sealed class HeadlessHost : IDisposable
 
     SKSurface Drawn(int width, int height)
     {
-        var surface = SKSurface.Create(new SKImageInfo(width, height));
+        var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888));
         Host.Draw(surface.Canvas, new(width, height));
         return surface;
     }

@@ -1,4 +1,5 @@
 using Engine.Testing;
+using SkiaSharp;
 using Xunit;
 
 namespace Scenes.Tests;
@@ -22,5 +23,31 @@ public class SceneTests
         });
 
         Assert.True(pictures > 0);
+    }
+
+    [Fact]
+    public void A_running_belt_leaves_nothing_for_the_collector()
+    {
+        using var host = new HeadlessHost(new BusyLevelExhibit().Open);
+        using var recorder = new SKPictureRecorder();
+        host.Step(60);
+        Draw();
+
+        Assert.Equal(0, Allocated(() => host.Step(600)));
+        Assert.InRange(Allocated(Draw), 0, 6 * 1024);
+
+        void Draw()
+        {
+            host.Host.Draw(recorder.BeginRecording(new(0, 0, 540, 960)), new(540, 960));
+            recorder.EndRecording().Dispose();
+        }
+    }
+
+    static long Allocated(Action work)
+    {
+        work();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        work();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 }

@@ -37,7 +37,8 @@ static class Show
         output.WriteLine($"Version {data.Version}, {level.GameMode} mode, speed {data.ConveyorSpeed}, {level.Conveyor.Slots.Count} slots");
 
         output.WriteLine("Objects");
-        foreach (var kind in level.AllObjects.Concat<object>(level.AllLogicModels).Concat(level.AllFeatures).CountBy(static model => model.GetType()))
+        object[] models = [.. level.AllObjects, .. level.AllLogicModels, .. level.AllFeatures];
+        foreach (var kind in models.CountBy(static model => model.GetType()))
             output.WriteLine($"  {kind.Value,4} {kind.Key.Name}");
 
         output.WriteLine($"Loop of {level.Conveyor.Loop.Count}");
@@ -61,8 +62,10 @@ static class Show
     {
         var (wanted, given) = (CountWanted(level), CountGiven(level));
         foreach (var key in wanted.Keys.Union(given.Keys))
-            if (wanted.GetValueOrDefault(key) != given.GetValueOrDefault(key))
-                yield return $"Colour {key.Color} {key.Shape}: {wanted.GetValueOrDefault(key)} wanted, {given.GetValueOrDefault(key)} given";
+        {
+            var (want, have) = (wanted.GetValueOrDefault(key), given.GetValueOrDefault(key));
+            if (want != have) yield return $"Colour {key.Color} {key.Shape}: {want} wanted, {have} given";
+        }
         foreach (var container in level.AllContainers)
         {
             if (container.IsReady) yield return $"Container {container.ID} is complete from the start";

@@ -13,7 +13,11 @@ public static class CommonInstaller
         Front<ISettings>(root);
         Front<AssetRegistry>(root);
         Front<Loop>(root);
-        if (root.TryGet<Loop>() is { } loop) Running<GameClock>.Use(new GameClock(loop), root);
+        if (root.TryGet<Loop>() is { } loop)
+        {
+            Running<GameClock>.Use(new GameClock(loop), root);
+            Running<EventSystemContainer>.Use(new EventSystemContainer(loop.Input), root);
+        }
         if (root.TryGet<IPlatform>() is { } platform) Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
         InjectionContext.Setup(root);
 

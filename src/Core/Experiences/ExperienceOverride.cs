@@ -17,7 +17,8 @@ public abstract class ExperienceOverride<TConfig>(TConfig config) : IExperienceO
     protected virtual string GetRemoteConfigKey(string presetID) => $"{typeof(TConfig).Name}:{presetID}";
 
     /// <summary>Answers when it is this key that is asked for, and the value is of the kind it wants.</summary>
-    protected static bool TryResolve<T, TValue>(IExperienceKey<TValue> configuredKey, object? configuredValue, IExperienceKey<T> key, out T? value)
+    protected static bool TryResolve<T, TValue>(
+        IExperienceKey<TValue> configuredKey, object? configuredValue, IExperienceKey<T> key, out T? value)
     {
         value = default;
         if (configuredKey.ID != key.ID || configuredValue is not T found) return false;

@@ -19,13 +19,16 @@ public sealed record ExperiencePreset(string ID, params IReadOnlyList<IExperienc
         var known = new HashSet<string>();
         foreach (var part in Overrides)
         {
-            if (string.IsNullOrWhiteSpace(part.ID)) throw new InvalidOperationException($"Experience preset '{ID}' contains an override without ID.");
-            if (!known.Add(part.ID)) throw new InvalidOperationException($"Experience preset '{ID}' contains duplicate override '{part.ID}'.");
+            if (string.IsNullOrWhiteSpace(part.ID))
+                throw new InvalidOperationException($"Experience preset '{ID}' contains an override without ID.");
+            if (!known.Add(part.ID))
+                throw new InvalidOperationException($"Experience preset '{ID}' contains duplicate override '{part.ID}'.");
         }
     }
 
     /// <summary>The overrides that answer differently now. Those switched off keep what they had.</summary>
-    public List<string> ReloadRemoteConfigs(ExperiencePresetPatch? previous, ExperiencePresetPatch? patch, IRemoteConfigRepository repository)
+    public List<string> ReloadRemoteConfigs(
+        ExperiencePresetPatch? previous, ExperiencePresetPatch? patch, IRemoteConfigRepository repository)
     {
         var changed = new List<string>();
         foreach (var part in Overrides)

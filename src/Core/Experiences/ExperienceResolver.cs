@@ -21,7 +21,8 @@ public sealed class ExperienceResolver : IExperienceResolver
         if (string.IsNullOrWhiteSpace(presetID)) throw new ArgumentException("Experience preset ID is not configured.", nameof(presetID));
         if (preset != null && preset.ID != presetID)
             throw new ArgumentException($"Experience preset ID '{preset.ID}' does not match selected ID '{presetID}'.", nameof(preset));
-        if (preset != null && presetID == DEFAULT_ID) throw new ArgumentException("Default experience cannot use an explicit preset.", nameof(preset));
+        if (preset != null && presetID == DEFAULT_ID)
+            throw new ArgumentException("Default experience cannot use an explicit preset.", nameof(preset));
         preset?.Validate();
         _activePresetID = presetID;
         _activePreset = preset;

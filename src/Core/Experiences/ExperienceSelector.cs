@@ -52,7 +52,8 @@ public sealed class ExperienceSelector : ISetupable
         if (string.IsNullOrWhiteSpace(profile.PresetID)) profile.PresetID = await Choose();
         var preset = profile.PresetID == ExperienceResolver.DEFAULT_ID
             ? null
-            : _selectionConfig.Get(profile.PresetID) ?? throw new InvalidOperationException($"Experience preset '{profile.PresetID}' is not configured.");
+            : _selectionConfig.Get(profile.PresetID)
+                ?? throw new InvalidOperationException($"Experience preset '{profile.PresetID}' is not configured.");
         _resolver.Initialize(profile.PresetID, preset);
         return true;
     }

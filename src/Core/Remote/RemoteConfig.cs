@@ -46,6 +46,6 @@ public class RemoteConfigSettings<T>(T config, string? key = null) : IRemoteConf
     public T Config => config.Get();
     object IRemoteConfigSettings.Config => Config;
 
-    /// <summary>To be called on <see cref="RemoteConfigEvent.UPDATE"/> and at the start. True when the configuration is another one now.</summary>
+    /// <summary>To be called at the start and on <see cref="RemoteConfigEvent.UPDATE"/>. True when anything changed.</summary>
     public bool Refresh(IRemoteConfigRepository? repository) => config.Refresh(repository, Key);
 }

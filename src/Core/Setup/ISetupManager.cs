@@ -20,6 +20,9 @@ public interface ISetupManager
     /// <summary>Starts again what failed.</summary>
     void Retry();
 
+    /// <summary>A failed service could go on with its defaults.</summary>
+    bool HasDefaults { get; }
+
     /// <summary>Lets failed services that can do so go on with their defaults.</summary>
     void UseDefaults();
 }

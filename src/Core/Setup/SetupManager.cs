@@ -61,6 +61,8 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
         Scan();
     }
 
+    public bool HasDefaults => _setupables.Exists(data => data is { Status: SetupStatus.Failure, Service: ISetupDefaults });
+
     public void UseDefaults()
     {
         foreach (var data in _setupables.ToArray())

@@ -10,6 +10,9 @@ sealed class AtlasPage : IDisposable
 
     readonly int _side;
     readonly SKSurface _surface;
+
+    /// <summary>The image shares the page's memory: with a snapshot, held by a recorded frame, each new picture would copy it all.</summary>
+    readonly bool _isLive;
     readonly List<(int Top, int Height, int Used)> _shelves = [];
     SKImage? _image;
     SKShader? _shader;
@@ -18,9 +21,17 @@ sealed class AtlasPage : IDisposable
     public AtlasPage(int side, GRRecordingContext? gpu)
     {
         _side = side;
-        var info = new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul);
-        _surface = (gpu == null ? SKSurface.Create(info) : SKSurface.Create(gpu, false, info))
-            ?? throw new InvalidOperationException($"No memory for a texture of {side} x {side}");
+        if (gpu == null)
+        {
+            // In main memory the platform's own order of colours is drawn five times as fast as the other.
+            var pixels = new SKBitmap(new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            _surface = SKSurface.Create(pixels.PeekPixels());
+            _image = SKImage.FromPixels(pixels.PeekPixels(), (_, _) => pixels.Dispose());
+            _isLive = true;
+        }
+        else
+            _surface = SKSurface.Create(gpu, false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul))
+                ?? throw new InvalidOperationException($"No texture of {side} x {side}");
         _surface.Canvas.Clear(SKColor.Empty);
     }
 
@@ -34,7 +45,8 @@ sealed class AtlasPage : IDisposable
         for (var i = 0; i < _shelves.Count; i++)
         {
             var (_, shelf, used) = _shelves[i];
-            if (height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side && (best < 0 || shelf < _shelves[best].Height)) best = i;
+            var fits = height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side;
+            if (fits && (best < 0 || shelf < _shelves[best].Height)) best = i;
         }
         if (best < 0)
         {
@@ -52,7 +64,7 @@ sealed class AtlasPage : IDisposable
 
     public void Put(SKImage picture, SKPointI at)
     {
-        Forget();
+        if (!_isLive) Forget();
         _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
     }
 

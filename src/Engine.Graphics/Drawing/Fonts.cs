@@ -5,7 +5,7 @@ using Topten.RichTextKit;
 
 namespace Engine.Graphics;
 
-/// <summary>The game's own font files; no system font is ever asked for. A language's own face comes first, the others fill its gaps.</summary>
+/// <summary>The game's own font files, never the system's. A language's own face comes first, the others fill its gaps.</summary>
 static class Fonts
 {
     static readonly Face Main = new("MPLUSRounded1c_500Medium.ttf", "MPLUSRounded1c_800ExtraBold.ttf");
@@ -19,6 +19,9 @@ static class Fonts
 
     /// <summary>The folder the font files are in.</summary>
     public static string Folder { get; set; } = "";
+
+    /// <summary>For letters that are drawn as a picture.</summary>
+    public static SKTypeface Heavy => Main.Of(800);
 
     public static FontMapper For(string language) => LanguageOf(language) switch
     {

@@ -35,7 +35,7 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
         }
         if (_age != atlas.Age || _scale != scale)
         {
-            _patch = atlas.Bake(_recipe!.Value, scale);
+            _patch = atlas.Find(_recipe!.Value, scale);
             (_age, _scale) = (atlas.Age, scale);
         }
         return ref _patch;

@@ -34,7 +34,8 @@ public static class MotionRoutines
 
     /// <summary>Moves through points, at an even pace before easing.</summary>
     public static IEnumerator SplineP(
-        this Loop loop, ReadOnlySpan<Vector3> points, float seconds, Action<Vector3> set, Func<float, float>? ease = null, bool linearZ = true) =>
+        this Loop loop, ReadOnlySpan<Vector3> points, float seconds, Action<Vector3> set, Func<float, float>? ease = null,
+        bool linearZ = true) =>
         loop.Spline(new CatmullRomSpline(points, seconds, linearZ: linearZ), set, ease);
 
     /// <summary>Offsets in the picture plane: from rest through random points and back to rest.</summary>

@@ -19,11 +19,7 @@ public sealed class Scene
     public int LayoutVersion { get; set; }
 
     /// <summary>Destroys everything below the root except what is marked to survive.</summary>
-    public void Clear()
-    {
-        foreach (var child in Root.Children.ToArray())
-            if (!child.SurvivesSceneChange) child.Destroy();
-    }
+    public void Clear() => Root.DestroyChildren();
 
     internal void Update(float dt)
     {

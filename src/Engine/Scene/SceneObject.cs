@@ -151,6 +151,13 @@ public sealed class SceneObject(string name = "")
         End();
     }
 
+    /// <summary>All but those marked to survive.</summary>
+    public void DestroyChildren()
+    {
+        foreach (var child in Children.ToArray())
+            if (!child.SurvivesSceneChange) child.Destroy();
+    }
+
     /// <summary>Tells the interface that a size or place has changed. Objects outside the interface have no say in it.</summary>
     public void Relayout()
     {

@@ -10,5 +10,6 @@ public abstract class ColorSlotData : ObjectData
     [JsonProperty("Color", Order = -7)] public int Color { get; set; }
     [JsonProperty("Shape", Order = -6)] public BlockShape Shape { get; set; }
 
-    public override void Check(LevelCheck check) => check.That(new BlockKey(Color, Shape).IsValid, "wants a colour or shape that doesn't exist");
+    public override void Check(LevelCheck check) =>
+        check.That(new BlockKey(Color, Shape).IsValid, "wants a colour or shape that doesn't exist");
 }

@@ -35,7 +35,8 @@ public sealed class ContainerData : ObjectData, IFlippable
         check.IsOnField(new(Position.X, Position.Y));
         check.That(Math.Abs(Position.Z) < 1000 && float.IsFinite(Rotation), "has no proper place");
         check.That(Math.Abs(Size.X) is > 0 and <= MostCells && Math.Abs(Size.Y) is > 0 and <= MostCells, "has no proper size");
-        check.That(check.Level.CellSlots.Count(cell => cell.OwnerID == ID) <= Math.Abs(Size.X * Size.Y), "has more cells than places for them");
+        var cells = check.Level.CellSlots.Count(cell => cell.OwnerID == ID);
+        check.That(cells <= Math.Abs(Size.X * Size.Y), "has more cells than places for them");
     }
 
     public void AddObservationSegment(IEnumerable<int> ids)

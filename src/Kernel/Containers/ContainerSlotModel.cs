@@ -1,12 +1,13 @@
 using System.Numerics;
 using Kernel.Blocks;
 using Kernel.Level;
+using Kernel.Moves;
 using Kernel.Processes;
 
 namespace Kernel.Containers;
 
 /// <summary>One cell of a container.</summary>
-public sealed class ContainerSlotModel(ContainerSlotData data) : ObjectDataModel<ContainerSlotData>(data), ISlot, IInsertableSlot
+public sealed class ContainerSlotModel(ContainerSlotData data) : ObjectDataModel<ContainerSlotData>(data), IExtractSlot, IInsertableSlot
 {
     int _blockers, _blockersThatGiveWay;
 
@@ -41,6 +42,15 @@ public sealed class ContainerSlotModel(ContainerSlotData data) : ObjectDataModel
     /// <summary>Whether such a block may go in; unlike a match, a cell that wants anything takes anything.</summary>
     public bool Accepts(BlockKey key) =>
         (SlotKey.Color < 0 || SlotKey.Color == key.Color) && (SlotKey.Shape == BlockShape.Count || SlotKey.Shape == key.Shape);
+
+    public bool CanExtract => OwnerModel is { IsActive: true, IsBlocked: false } && IsAvailable && Block is IBlockColorFeature;
+
+    public ICountableModel Extract(Vector3 hitPoint)
+    {
+        var blocks = new List<IBlockColorFeature>();
+        OwnerModel.FillWithSameBlocks(this, blocks);
+        return new ExtractContainerModel(blocks, OwnerModel, hitPoint);
+    }
 
     public void SetOwnerModel(ContainerModel owner)
     {

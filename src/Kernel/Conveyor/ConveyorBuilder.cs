@@ -18,8 +18,8 @@ sealed class ConveyorBuilder(LevelModel level)
         var path = start.Paths[0];
         for (var i = 0; i < level.AmountSlots; i++) conveyor.Slots.Add(Add(new ConveyorSlotModel(level.GetNextInstanceId(), path)));
         AddSlotFeatures(conveyor);
-        if (conveyor.Slots.Count > 1)
-            for (var i = 0; i < conveyor.Slots.Count / 2; i++) conveyor.Arrows.Add(Add(new ConveyorArrowModel(level.GetNextInstanceId(), path)));
+        for (var i = 0; i < conveyor.Slots.Count / 2; i++)
+            conveyor.Arrows.Add(Add(new ConveyorArrowModel(level.GetNextInstanceId(), path)));
         conveyor.Unloader = Add(new ConveyorUnloaderModel(level.GetNextInstanceId(), start));
     }
 
@@ -53,7 +53,11 @@ sealed class ConveyorBuilder(LevelModel level)
 
             if (partner != null && seen.Add(partner)) found.Add(partner);
             foreach (var link in segment.Data.Links)
-                if ((partner == null || link.Type != SegmentLinkType.Portal) && Segment(link) is var next && seen.Add(next)) found.Add(next);
+            {
+                if (partner != null && link.Type == SegmentLinkType.Portal) continue;
+                var next = Segment(link);
+                if (seen.Add(next)) found.Add(next);
+            }
         }
         return found;
     }

@@ -25,5 +25,6 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     }
 
     /// <summary>How far along the lap a segment lies.</summary>
-    public int PositionOf(ConveyorSegmentModel segment, bool flipped) => flipped ? (Loop.Count - segment.Order) % Loop.Count : segment.Order;
+    public int PositionOf(ConveyorSegmentModel segment, bool flipped) =>
+        flipped ? (Loop.Count - segment.Order) % Loop.Count : segment.Order;
 }

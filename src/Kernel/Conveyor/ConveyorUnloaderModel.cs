@@ -4,7 +4,7 @@ using Kernel.Processes;
 
 namespace Kernel.Conveyor;
 
-/// <summary>The line at the start of the conveyor. Blocks belong to it from the moment they take off, and queue up when they land.</summary>
+/// <summary>The line at the start of the conveyor. Blocks belong to it as soon as they take off, and queue up when they land.</summary>
 public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegment) : ObjectWithFeaturesModel
 {
     readonly List<IBlockColorFeature> _queue = [];
@@ -60,5 +60,7 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     }
 
     public override string ToString() =>
-        $"Unloader {ID}: in line {string.Join(' ', _queue.Select(block => block.ID))}; on the way {string.Join(' ', _flying.Select(block => block.ID))}";
+        $"Unloader {ID}: in line {Ids(_queue)}; on the way {Ids(_flying)}";
+
+    static string Ids(IEnumerable<IBlockColorFeature> blocks) => string.Join(' ', blocks.Select(static block => block.ID));
 }

@@ -15,4 +15,15 @@ public sealed class SegmentPath(ConveyorSegmentModel current, ConveyorSegmentMod
 
     /// <summary>0 where the path enters the segment, 1 where it leaves; never beyond.</summary>
     public Vector3 EvaluatePosition(float progress) => new(current.Position + curve.At(Math.Clamp(progress, 0, 1)), 0);
+
+    /// <summary>Where a rider goes on after this path.</summary>
+    public SegmentPath GetNext(int riderId) =>
+        (output.GetFeature<PathSwitcherModel>()?.GetNextPath(current.ID, riderId) ?? output.GetNextPath(current.ID)) ?? Missing(output);
+
+    /// <summary>Where it goes on when the conveyor runs backwards.</summary>
+    public SegmentPath GetPrevious(int riderId) =>
+        (input.GetFeature<PathSwitcherModel>()?.GetPrevPath(current.ID, riderId) ?? input.GetPrevPath(current.ID)) ?? Missing(input);
+
+    SegmentPath Missing(ConveyorSegmentModel from) =>
+        throw new InvalidOperationException($"[ConveyorMotor] No way leads from segment {current.ID} through segment {from.ID}");
 }

@@ -33,6 +33,8 @@ public sealed class LevelCheck
 
         ILevelRecord[] records = [.. level.GetAllObjects(), .. level.GetAllFeatures(), .. level.GetAllConveyorSlotsFeatures()];
         foreach (var record in records) check.Know(record);
+
+        // What is made while the level is played counts on from the highest id.
         level.MaxInstanceId = Math.Max(level.MaxInstanceId, check._records.Keys.Max());
         foreach (var record in records)
         {
@@ -56,7 +58,8 @@ public sealed class LevelCheck
         foreach (var id in ids) Refers<T>(id);
     }
 
-    public void HasNoGaps<T>(IEnumerable<T> list) where T : class? => That(list.All(static item => item != null), "has a list with an empty place");
+    public void HasNoGaps<T>(IEnumerable<T> list) where T : class? =>
+        That(list.All(static item => item != null), "has a list with an empty place");
 
     public void IsOnField(Vector2 place) =>
         That(MathF.Abs(place.X) < FieldSize && MathF.Abs(place.Y) < FieldSize, "lies off the field");

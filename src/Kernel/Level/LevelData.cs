@@ -112,7 +112,8 @@ public sealed class LevelData
         try
         {
             using var reader = new JsonTextReader(new StringReader(text));
-            return JsonSerializer.Create(Format).Deserialize<LevelData>(reader) ?? throw new InvalidDataException("[LevelData] The level file is empty");
+            return JsonSerializer.Create(Format).Deserialize<LevelData>(reader)
+                ?? throw new InvalidDataException("[LevelData] The level file is empty");
         }
         catch (JsonException e) { throw new InvalidDataException($"[LevelData] {e.Message.ReplaceLineEndings(" ")}", e); }
     }
@@ -130,13 +131,15 @@ public sealed class LevelData
 
     public void AddObject(ObjectData record)
     {
-        if (record is ConveyorSlotData || !TryAdd(Objects, record)) Log.Error($"[LevelData] Invalid object data type {record.GetType().Name}");
+        if (record is ConveyorSlotData || !TryAdd(Objects, record))
+            Log.Error($"[LevelData] Invalid object data type {record.GetType().Name}");
     }
 
     public void AddFeature(FeatureData record)
     {
         if (record is ConveyorReverseData reverser) Reverser = reverser;
-        else if (!TryAdd([.. Features, .. ConveyorSlotsFeatures], record)) Log.Error($"[LevelData] Unknown feature type {record.GetType().Name}");
+        else if (!TryAdd([.. Features, .. ConveyorSlotsFeatures], record))
+            Log.Error($"[LevelData] Unknown feature type {record.GetType().Name}");
     }
 
     public IEnumerable<ObjectData> GetAllObjects() => Objects.SelectMany(static list => list.Cast<ObjectData>());

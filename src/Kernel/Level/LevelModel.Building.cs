@@ -46,6 +46,32 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
         _isInitialized = true;
     }
 
+    /// <summary>Empties the model for the next level. What the session said about this one stays, and who listens.</summary>
+    public void Reset()
+    {
+        _objects.Clear();
+        _features.Clear();
+        _containers.Clear();
+        _storages.Clear();
+        _watchers.Clear();
+        _unplayed.Clear();
+        _layersMap.Clear();
+        _filedUnder.Clear();
+        _visibleLayers.Clear();
+        Released.Clear();
+        ChargedSprings.Clear();
+        DischargedSprings.Clear();
+        ClearAutoFillBlockHidden();
+
+        (_isInitialized, _order, MaxLevelLayerIndex) = (false, 0, 0);
+        (LevelData, Conveyor, StorageContainerModel) = (new(), null!, null!);
+        (_conveyorContext, _softLockTest) = (null, null);
+        (GameMode, ShiftColor, AmountSlots, ConveyorFlipped) = (GameMode.Default, 0, 0, false);
+        (Locked, PrevLocked, LoseReason, LoseTargetReason) = (LockedValue.None, LockedValue.None, LoseReasonType.Undefined, null);
+        (IsBlockedUserInput, FastMode, OverflowMode, HasCreatedTutorial) = (false, false, false, false);
+        (UserProcesses, UserInteraction, LeverUse, Revives, FillSlots, TasksStatistic) = (0, 0, 0, 0, -1, default);
+    }
+
     /// <summary>Gives every record its model. An editor needs no more.</summary>
     public void AddRecords()
     {

@@ -43,7 +43,8 @@ public sealed partial class LevelModel
     public event Action? OnLockedChanged;
     public event Action<bool>? OnFastModeChanged;
 
-    public IEnumerable<IInsertContainer> PictureBoxes => GetObjects<IInsertContainer>().Where(static target => target is not ContainerModel);
+    public IEnumerable<IInsertContainer> PictureBoxes =>
+        GetObjects<IInsertContainer>().Where(static target => target is not ContainerModel);
 
     /// <summary>Visible, and nothing keeps the player out of it.</summary>
     public bool IsInPlay(ContainerModel container) =>

@@ -80,7 +80,8 @@ public sealed partial class LevelModel : IGraphDataContext
     public void RemoveFeature(IFeature feature)
     {
         _features.Remove(feature);
-        if (feature is IFeatureSlave slave && TryGetObject<ObjectWithFeaturesModel>(slave.OwnerID, out var owner)) owner.RemoveFeature(slave);
+        if (feature is IFeatureSlave slave && TryGetObject<ObjectWithFeaturesModel>(slave.OwnerID, out var owner))
+            owner.RemoveFeature(slave);
     }
 
     /// <summary>Before a cell goes: takes off it what outlives it.</summary>

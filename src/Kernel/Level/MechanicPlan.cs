@@ -4,8 +4,9 @@ using Kernel.Processes;
 namespace Kernel.Level;
 
 /// <summary>
-/// A mechanic of the game: its records, models, processes and views stand together in one folder, and this says which of them take part
-/// where. New mechanics are added to the list in <see cref="KernelMechanics"/>.
+/// A mechanic of the game. All of it stands in a folder of its own: records, models, processes, views. This says what takes part where.
+/// Its models take part by what they are: <see cref="IContainerBlocker"/>, <see cref="IBlockerFeature"/>, <see cref="IHoldsContainer"/>,
+/// <see cref="IReleasable"/>, <see cref="Blocks.IBlockSource"/>, <see cref="IFieldPart"/>, <see cref="ILayered"/>.
 /// </summary>
 public interface IMechanic
 {

@@ -12,8 +12,9 @@ sealed class ModelRegistry<TModel> where TModel : class, IGraphModel
 
     public void Add(TModel model)
     {
-        if (!_byId.TryAdd(model.ID, model))
-            throw new InvalidOperationException($"[LevelModel] {model.GetType().Name} and {_byId[model.ID].GetType().Name} share the id {model.ID}");
+        if (_byId.TryGetValue(model.ID, out var other))
+            throw new InvalidOperationException($"[LevelModel] {model.GetType().Name} and {other.GetType().Name} share the id {model.ID}");
+        _byId.Add(model.ID, model);
         if (!_byClass.TryGetValue(model.GetType(), out var sameClass)) _byClass[model.GetType()] = sameClass = [];
         sameClass.Add(model);
     }

@@ -47,7 +47,8 @@ public sealed partial class FeatureProcessor
 
     void Record(bool isAuto)
     {
-        if (KeepHistory && _mode == Mode.Gameplay && _move.Count > 0 && !(isAuto && _history.Count == 0)) _history.Push((isAuto, [.. _move]));
+        var hasRequestBefore = !isAuto || _history.Count > 0;
+        if (KeepHistory && _mode == Mode.Gameplay && _move.Count > 0 && hasRequestBefore) _history.Push((isAuto, [.. _move]));
         if (_move.Exists(static process => process.Data.Cleanup)) ClearHistory();
     }
 }

@@ -78,9 +78,13 @@ public sealed partial class FeatureProcessor
         if (early.Count + late.Count == 0) return;
 
         var passesLeft = MAX_POST_PROCESS_ITERATIONS;
-        ulong firedEarly, firedLate = 0;
-        var isFirst = true;
-        while ((RunPasses(early, out firedEarly) || isFirst) && RunPasses(late, out firedLate) && passesLeft > 0) isFirst = false;
+        ulong firedEarly = 0, firedLate = 0;
+        var goesOn = true;
+        for (var isFirst = true; goesOn; isFirst = false)
+        {
+            var hasFired = RunPasses(early, out firedEarly);
+            goesOn = (hasFired || isFirst) && RunPasses(late, out firedLate) && passesLeft > 0;
+        }
         if (passesLeft <= 0)
             Log.Error($"Infinite loop in FeatureProcessor.BuildAndRunPostProcesses detected! Processes: {Names(firedEarly | firedLate)};");
 

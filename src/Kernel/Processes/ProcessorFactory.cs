@@ -18,7 +18,7 @@ public sealed class ProcessorFactory
         var settings = typeof(TBuilder).GetCustomAttribute<BaseProcessBuilderAttribute>()
             ?? throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} does not say which kind it makes");
         if (!settings.RequiredInterface.IsAssignableFrom(typeof(TBuilder)))
-            throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} is not what its {settings.GetType().Name} says");
+            throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} is no {settings.RequiredInterface.Name}");
 
         var at = _entries.FindIndex(entry => entry.Order.CompareTo((settings.Type, settings.Place)) >= 0);
         if (at < 0) at = _entries.Count;
@@ -30,7 +30,8 @@ public sealed class ProcessorFactory
 
     /// <param name="services">Injected into builders and views; may be missing when nothing is shown.</param>
     /// <param name="views">Without it moves are not shown.</param>
-    public FeatureProcessor Create(IGraphDataContext data, Container? services = null, IGraphViewContext? views = null, Mode mode = Mode.Gameplay)
+    public FeatureProcessor Create(
+        IGraphDataContext data, Container? services = null, IGraphViewContext? views = null, Mode mode = Mode.Gameplay)
     {
         var processor = new FeatureProcessor(mode, views?.Animations);
         foreach (var entry in _entries)

@@ -72,7 +72,8 @@ public sealed class ExperienceTests : IDisposable
     sealed class PricesOverride(Prices prices) : ExperienceOverride<Prices>(prices)
     {
         public override string ID => "prices";
-        public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default => TryResolve(PricesKey.Shared, Config, key, out value);
+        public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default =>
+            TryResolve(PricesKey.Shared, Config, key, out value);
     }
 
     sealed class Module

@@ -12,7 +12,8 @@ public class SplineTests
 
         Assert.Equal([1, 2, 4, 0], Enumerable.Range(0, 4).Select(spline.GetTime));
         Assert.Equal((3, 3f), (spline.Keyframes, spline.Duration));
-        foreach (var (time, point) in new (float, Vector3)[] { (0, Vector3.Zero), (1, Vector3.Zero), (2, new(3, 4, 0)), (4, new(9, 12, 0)), (9, new(9, 12, 0)) })
+        Vector3 middle = new(3, 4, 0), end = new(9, 12, 0);
+        foreach (var (time, point) in new[] { (0, Vector3.Zero), (1, Vector3.Zero), (2, middle), (4, end), (9, end) })
             Assert.Equal(0, Vector3.Distance(point, spline.Get(time)), 0.0001f);
     }
 

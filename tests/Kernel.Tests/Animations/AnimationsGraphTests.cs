@@ -6,21 +6,85 @@ public class AnimationsGraphTests
 {
     readonly object _a = "A", _b = "B";
 
+    /// <summary>Each animation says how many frames it takes and what it touches; the diary says from when to when it played.</summary>
     public static TheoryData<string, Action<GraphAnimationBuilder, object, object>, string> Orders => new()
     {
-        { "one object in turn", (g, a, b) => { Add(g, "x", new Touch(3, a)); Add(g, "y", new Touch(2, a)); Add(g, "z", new Touch(1, a)); }, "x:0-3 y:3-5 z:5-6" },
-        { "two objects at once", (g, a, b) => { Add(g, "x", new Touch(3, a)); Add(g, "y", new Touch(2, b)); Add(g, "z", new Touch(1, a, b)); }, "y:0-2 x:0-3 z:3-4" },
-        { "together where both allow it", (g, a, b) => { Add(g, "x", new TouchTogether(3, a)); Add(g, "y", new TouchTogether(2, a)); Add(g, "z", new Touch(1, a)); }, "y:0-2 x:0-3 z:3-4" },
-        { "not together with one that does not", (g, a, b) => { Add(g, "x", new Touch(2, a)); Add(g, "y", new TouchTogether(1, a)); Add(g, "z", new TouchTogether(1, a)); }, "x:0-2 y:2-3 z:2-3" },
-        { "from the start of the one before", (g, a, b) => { Add(g, "w", new Touch(1, a)); Add(g, "x", new Touch(4, a)); Add(g, "y", new TouchAfterStart(1, a)); Add(g, "z", new Touch(1, a)); }, "w:0-1 y:1-2 x:1-5 z:5-6" },
-        { "later by a delay", (g, a, b) => { Add(g, "x", new Touch(2, a)); Add(g, "y", new TouchLater(1, a)); }, "x:0-2 y:5-6" },
-        { "barrier", (g, a, b) => { Add(g, "x", new Touch(2, a)); g.AddBarrier(); g.AddBarrier(); Add(g, "y", new Touch(1, b)); }, "x:0-2 y:2-3" },
-        { "stages of nothing but moments", (g, a, b) => { Add(g, "x", new Touch(2, a)); g.AddBarrier(); g.AddFences(b); g.AddBarrier(); Add(g, "y", new Touch(1, b)); }, "x:0-2 y:2-3" },
-        { "queue", (g, a, b) => { var q = g.AddQueue("q"); q.Enqueue("x", new Touch(2)); q.EnqueueDelay(0); q.Enqueue("y", new Touch(1)); q.Add("z", new Touch(2)); q.EnqueueFramesDelay(3); q.Enqueue("v", new Touch(1)); }, "x:0-2 y:2-3 z:2-4 v:7-8" },
-        { "groups in groups", (g, a, b) => { var q = g.AddQueue("q"); var s = q.EnqueueGroup("s"); s.Add("x", new Touch(2)); s.Enqueue("y", new Touch(1)); q.EnqueueGroup("empty"); q.Enqueue("z", new Touch(1)); }, "x:0-2 y:2-3 z:3-4" },
+        {
+            "one object in turn",
+            (g, a, b) => Add(g, new Touch(3, a), new Touch(2, a), new Touch(1, a)),
+            "1:0-3 2:3-5 3:5-6"
+        },
+        {
+            "two objects at once",
+            (g, a, b) => Add(g, new Touch(3, a), new Touch(2, b), new Touch(1, a, b)),
+            "2:0-2 1:0-3 3:3-4"
+        },
+        {
+            "together where both allow it",
+            (g, a, b) => Add(g, new TouchTogether(3, a), new TouchTogether(2, a), new Touch(1, a)),
+            "2:0-2 1:0-3 3:3-4"
+        },
+        {
+            "not together with one that does not",
+            (g, a, b) => Add(g, new Touch(2, a), new TouchTogether(1, a), new TouchTogether(1, a)),
+            "1:0-2 2:2-3 3:2-3"
+        },
+        {
+            "from the start of the one before",
+            (g, a, b) => Add(g, new Touch(1, a), new Touch(4, a), new TouchAfterStart(1, a), new Touch(1, a)),
+            "1:0-1 3:1-2 2:1-5 4:5-6"
+        },
+        {
+            "later by a delay",
+            (g, a, b) => Add(g, new Touch(2, a), new TouchLater(1, a)),
+            "1:0-2 2:5-6"
+        },
+        {
+            "barriers, with nothing but a moment in between",
+            (g, a, b) =>
+            {
+                Add(g, new Touch(2, a));
+                g.AddBarrier();
+                g.AddBarrier();
+                g.AddFences(b);
+                g.AddBarrier();
+                Add(g, new Touch(1, b));
+            },
+            "1:0-2 1:2-3"
+        },
+        {
+            "queue",
+            (g, a, b) =>
+            {
+                var queue = g.AddQueue("queue");
+                queue.Enqueue("x", new Touch(2));
+                queue.EnqueueDelay(0);
+                queue.Enqueue("y", new Touch(1));
+                queue.Add("z", new Touch(2));
+                queue.EnqueueFramesDelay(3);
+                queue.Enqueue("last", new Touch(1));
+            },
+            "x:0-2 y:2-3 z:2-4 last:7-8"
+        },
+        {
+            "groups in groups",
+            (g, a, b) =>
+            {
+                var queue = g.AddQueue("queue");
+                var inner = queue.EnqueueGroup("inner");
+                inner.Add("x", new Touch(2));
+                inner.Enqueue("y", new Touch(1));
+                queue.EnqueueGroup("empty");
+                queue.Enqueue("last", new Touch(1));
+            },
+            "x:0-2 y:2-3 last:3-4"
+        },
     };
 
-    static void Add(GraphAnimationBuilder graph, string name, GraphAnim animation) => graph.Add(name, animation);
+    static void Add(GraphAnimationBuilder graph, params GraphAnim[] animations)
+    {
+        for (var i = 0; i < animations.Length; i++) graph.Add($"{i + 1}", animations[i]);
+    }
 
     [Theory]
     [MemberData(nameof(Orders), DisableDiscoveryEnumeration = true)]

@@ -10,7 +10,11 @@ public class GraphAnimationBuilderTests
         { "behind, at once", g => { Queue(g); Fill(g.AddGroupAfter("x", "new")); }, "x:0-2 new:0-2 y:2-3" },
         { "before, in turn", g => { Queue(g); Fill(g.AddGroupBefore("y", "new", InTurn)); }, "x:0-2 new:2-4 y:4-5" },
         { "in place of", g => { Queue(g); Fill(g.ReplaceWithGroup("x")); }, "new:0-2 y:2-3" },
-        { "the latest of that name", g => { Queue(g); g.Add("x", new Touch(5)); g.AddAfter("x", "new", new Touch(1), InTurn); }, "x:0-2 y:2-3 x:0-5 new:5-6" },
+        {
+            "the latest of that name",
+            g => { Queue(g); g.Add("x", new Touch(5)); g.AddAfter("x", "new", new Touch(1), InTurn); },
+            "x:0-2 y:2-3 x:0-5 new:5-6"
+        },
         { "one still to come", g => { g.AddAfter("x", "new", new Touch(1), InTurn | Late); Queue(g); }, "x:0-2 new:2-3 y:3-4" },
         { "one that never comes", g => { g.AddAfter("z", "new", new Touch(1), InTurn | Late); Queue(g); }, "new:0-1 x:0-2 y:2-3" },
     };

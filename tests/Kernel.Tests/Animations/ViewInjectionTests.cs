@@ -57,7 +57,8 @@ public class ViewInjectionTests
     [Fact]
     public void Every_animation_of_the_level_declares_its_fields_soundly()
     {
-        var classes = typeof(GraphAnim).Assembly.GetTypes().Where(t => t is { IsAbstract: false, ContainsGenericParameters: false } && t.IsSubclassOf(typeof(GraphAnim)));
+        var classes = typeof(GraphAnim).Assembly.GetTypes()
+            .Where(type => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(GraphAnim)));
 
         Assert.All(classes, type => GraphAnimationInjector.Of(type));
     }

@@ -64,7 +64,8 @@ public class LevelModelTests
         var segment = test.Segments[at];
         segment.Type = type;
         segment.Links[link] = new() { Type = SegmentLinkType.Portal };
-        test.Data.ConveyorPortals.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = segment.ID, LinkedSegmentID = test.Segments[partner].ID });
+        var linked = test.Segments[partner].ID;
+        test.Data.ConveyorPortals.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = segment.ID, LinkedSegmentID = linked });
     }
 
     [Fact]
@@ -149,4 +150,57 @@ public class LevelModelTests
         saved.Version = data.Version;
         Assert.Equal(data.ToText(), saved.ToText());
     }
+
+    [Fact]
+    public void Equal_blocks_side_by_side_are_one_group()
+    {
+        var test = new TestLevel();
+        test.Container("9:1 9:2 9:1/9:1 9:2 9:2/9 9:1 9:2");
+
+        var groups = new GridBlockGroupAnalyzer().GetGroups(test.Build().AllContainers[0]).Select(group => group.Count);
+
+        Assert.Equal([2, 4, 1, 1], groups);
+    }
+
+    [Fact]
+    public void A_level_tells_what_it_is_made_of()
+    {
+        var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
+        level.SetData(LevelData.Parse(TestData.Read("every-kind.json")));
+
+        Assert.Equal(
+            "mystery_block mystery_box block_box portal locker_Ice different_form box_rope phantom_box field_blocks bomb generator "
+            + "conveyor_slot figure_generator spring_figure key_and_lock half_locker figure_paint flipping_box linked_lid sliding_doors "
+            + "curtain locked_slot plague_figure",
+            string.Join(' ', LevelMechanicsResolver.GetMechanics(level)));
+    }
+
+    [Fact]
+    public void The_next_level_is_built_into_the_same_model()
+    {
+        var level = TestLevel.Load(LevelData.Parse(TestData.Read("060.json")));
+        var next = LevelData.Parse(TestData.Read("first.json"));
+
+        level.Reset();
+        level.SetData(next);
+        level.Initialize();
+
+        Assert.Equal((4, 20, 12), (level.AllContainers.Count, level.Conveyor.Loop.Count, level.Conveyor.Slots.Count));
+        Assert.Equal(4, level.Conveyor.Loop.SelectMany(segment => level.GetWatchers(segment.ID)).Distinct().Count());
+    }
+
+    [Fact]
+    public void Riders_take_the_ways_of_a_branch_in_turn_each_for_itself()
+    {
+        var (from, left, right) = (Segment(1), Segment(2), Segment(3));
+        var branch = Segment(4);
+        branch.Paths.AddRange([new(branch, from, left, default), new(branch, from, right, default)]);
+        var switcher = new PathSwitcherModel(5, branch);
+
+        int Next(int rider) => switcher.GetNextPath(from.ID, rider)!.OutputModel.ID;
+
+        Assert.Equal([2, 3, 2, 2, 3], [Next(1), Next(1), Next(7), Next(1), Next(7)]);
+    }
+
+    static ConveyorSegmentModel Segment(int id) => new(new() { ID = id });
 }

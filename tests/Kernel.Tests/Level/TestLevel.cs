@@ -44,8 +44,8 @@ sealed class TestLevel
         foreach (var cell in rows.SelectMany(row => row.Split(' ')))
         {
             var kinds = cell.Split(':');
-            var wanted = KindOf(int.Parse(kinds[0]));
-            var slot = new ContainerSlotData { ID = Data.GetNextInstanceId(), OwnerID = container.ID, Color = wanted.Color, Shape = wanted.Shape };
+            var (color, shape) = KindOf(int.Parse(kinds[0]));
+            var slot = new ContainerSlotData { ID = Data.GetNextInstanceId(), OwnerID = container.ID, Color = color, Shape = shape };
             Data.CellSlots.Add(slot);
             if (kinds.Length > 1) Data.BlockColors.Add(Block(Data.GetNextInstanceId(), slot.ID, int.Parse(kinds[1])));
         }

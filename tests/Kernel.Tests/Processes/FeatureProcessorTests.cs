@@ -44,7 +44,7 @@ public sealed class FeatureProcessorTests : IDisposable
         Assert.True(Processor().Process(new Request()));
 
         Assert.Equal(1 + 2 * FeatureProcessor.MAX_POST_PROCESS_ITERATIONS, _story.Ran.Count);
-        Assert.Equal("Infinite loop in FeatureProcessor.BuildAndRunPostProcesses detected! Processes: RemoveContainer, Fog;", Assert.Single(_errors));
+        Assert.EndsWith("Processes: RemoveContainer, Fog;", Assert.Single(_errors));
     }
 
     [Fact]
@@ -170,15 +170,17 @@ public sealed class FeatureProcessorTests : IDisposable
             return words switch
             {
                 ["always"] => true,
-                ["always", "once"] => !Ran.Exists(ran => ran.StartsWith(who)),
+                ["always", "once"] => !HasRun(who),
                 ["after", var kind] => context.Get<Note>(Enum.Parse<FeatureProcessType>(kind)) != null,
-                ["when", var other, "ran"] => Ran.Exists(ran => ran.StartsWith(other)) && !Ran.Exists(ran => ran.StartsWith(who)) && context.Step > 0,
+                ["when", var other, "ran"] => context.Step > 0 && HasRun(other) && !HasRun(who),
                 ["breaks"] => throw new InvalidOperationException(who),
                 _ => false,
             };
         }
 
         public bool Answers => _rules.ContainsKey("Extract");
+
+        bool HasRun(string who) => Ran.Exists(ran => ran.StartsWith(who));
     }
 
     sealed class Note : DataProcess

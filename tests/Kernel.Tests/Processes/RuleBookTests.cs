@@ -27,7 +27,8 @@ public class RuleBookTests
     static IEnumerable<string> Entries(string line)
     {
         var (kind, builders) = line.Split(':', 2) is [var left, var right] ? (left, right) : (line, "");
-        return builders.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(builder => $"{kind}: {builder}");
+        return builders.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Select(builder => $"{kind}: {builder}");
     }
 
     static string Describe(Type builder)
@@ -41,9 +42,9 @@ public class RuleBookTests
     public void A_level_is_put_together_in_this_order() => Assert.Equal(
         [
             SetUpStep.SetupGenerators, SetUpStep.InitializeConveyor, SetUpStep.InitializePictureBoxes, SetUpStep.InitializeTowers,
-            SetUpStep.LinkFlippingContainers, SetUpStep.SetupContainerMaps, SetUpStep.SetupFlippingContainers, SetUpStep.SetupFigureGenerators,
-            SetUpStep.CheckOverlapping, SetUpStep.OverlapFlippingContainers, SetUpStep.OverlapCurtains, SetUpStep.CalculateBounds,
-            SetUpStep.GenerateStorageContainers, SetUpStep.LinkCellBlocksAndSlots, SetUpStep.LinkContainerRopes,
+            SetUpStep.LinkFlippingContainers, SetUpStep.SetupContainerMaps, SetUpStep.SetupFlippingContainers,
+            SetUpStep.SetupFigureGenerators, SetUpStep.CheckOverlapping, SetUpStep.OverlapFlippingContainers,
+            SetUpStep.OverlapCurtains, SetUpStep.CalculateBounds, SetUpStep.GenerateStorageContainers, SetUpStep.LinkCellBlocksAndSlots, SetUpStep.LinkContainerRopes,
             SetUpStep.InitializeHalfLockerContainers, SetUpStep.InitializeLinkedLid, SetUpStep.InitializeContainerInitState,
             SetUpStep.InitializeSprings, SetUpStep.InitializeTowerSprings, SetUpStep.InitializePlagueFigure,
             SetUpStep.InitializePairBlockersQueue,

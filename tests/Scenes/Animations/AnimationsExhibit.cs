@@ -25,7 +25,12 @@ public sealed class AnimationsExhibit : Exhibit
                 new Badge("waits", Timeline.Waiting), new Badge("plays", Timeline.Playing), new Badge("done", Timeline.Done),
                 new Badge("cut short", Timeline.Aborted),
             },
-            new Wrap { new Button("Play a move", Move), new Button("One that fails", Fail, Theme.Brand), new Button("Clear", _timeline.Clear, Theme.Stop) },
+            new Wrap
+            {
+                new Button("Play a move", Move),
+                new Button("One that fails", Fail, Theme.Brand),
+                new Button("Clear", _timeline.Clear, Theme.Stop),
+            },
         };
         (column.Place, column.Align, column.Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 40);
         canvas.Add(column);

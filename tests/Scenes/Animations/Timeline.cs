@@ -84,7 +84,8 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
                 var width = SecondWidth * (job.Start < 0 ? job.Seconds : (float)((job.End ?? Now) - job.Start));
                 painter.At = Matrix3x2.CreateTranslation(x, row * RowHeight + Names + 8) * at;
                 painter.Nine(Faces[job.Tone], new(Math.Max(width - 4, 24), BarHeight));
-                if (width > job.Words.Size.X + 16) painter.Text(job.Words, new(Colour.White), (new Vector2(width, BarHeight) - job.Words.Size) / 2);
+                var free = new Vector2(width, BarHeight) - job.Words.Size;
+                if (free.X > 16) painter.Text(job.Words, new(Colour.White), free / 2);
                 x += width;
             }
         }

@@ -37,7 +37,7 @@ public abstract class CatmullRom<T> where T : struct
         return low > 0 ? low - 1 : _keys.Count - 1;
     }
 
-    /// <summary>Outside its time the curve stands still or, when it loops, goes round: its last value is then the first one again.</summary>
+    /// <summary>Outside its time the curve stands still or, when it loops, goes round: its last value is then its first again.</summary>
     public T Get(float time)
     {
         if (_keys.Count == 0) return default;

@@ -14,11 +14,13 @@ public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
     {
         var units = new Quaternion[rotations.Length];
         for (var i = 0; i < units.Length; i++) units[i] = Unit(rotations[i]);
-        Fill(units, loops, duration, start, is2d ? static (a, b) => Angle(Up(a) with { Z = 0 }, Up(b) with { Z = 0 }) : static (a, b) => Angle(Up(a), Up(b)));
+        var plane = is2d ? new Vector3(1, 1, 0) : Vector3.One;
+        Fill(units, loops, duration, start, (a, b) => Angle(Up(a) * plane, Up(b) * plane));
     }
 
     private protected override Quaternion Mix(Quaternion from, Quaternion to, float share) => Unit(from + (to - from) * share);
-    private protected override Quaternion MixNearest(Quaternion from, Quaternion to, float share) => Unit(Quaternion.Slerp(from, to, share));
+    private protected override Quaternion MixNearest(Quaternion from, Quaternion to, float share) =>
+        Unit(Quaternion.Slerp(from, to, share));
     private protected override Quaternion Align(Quaternion value, Quaternion with) => Quaternion.Dot(value, with) < 0 ? -value : value;
 
     static Quaternion Unit(Quaternion q) => q.Length() < float.Epsilon ? Quaternion.Identity : Quaternion.Normalize(q);

@@ -5,7 +5,7 @@ public enum GraphAnimBuilderOptions
 {
     None = 0,
 
-    /// <summary>The later of the two waits for the end of the other. Without it they only keep their order on objects that both touch.</summary>
+    /// <summary>The later of the two waits for the end of the other. Else they only keep their order on objects that both touch.</summary>
     SequentialPlaying = 1,
 
     /// <summary>The node to stand beside is still to come.</summary>

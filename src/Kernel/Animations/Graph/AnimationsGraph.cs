@@ -13,6 +13,7 @@ public sealed class AnimationsGraph
     readonly Queue<GraphAnimationNode> _spent = new();
     readonly Stack<ObjectQueue> _freeQueues = new();
     Routine? _stepping;
+    SceneObject? _level;
 
     internal IGraphViewContext ViewManager { get; private set; } = null!;
     internal Loop Loop => ViewManager.LevelBehaviour.Object.Scene!.Loop;
@@ -35,14 +36,15 @@ public sealed class AnimationsGraph
         }
     }
 
-    public bool IsLocked(object? reference) =>
-        reference != null && (IsGlobalLocked || _stages.Count > 0 && _stages[0].Queues.TryGetValue(reference, out var queue) && queue.Blockers > 0);
+    public bool IsLocked(object? reference) => reference != null && (IsGlobalLocked
+        || _stages.Count > 0 && _stages[0].Queues.TryGetValue(reference, out var queue) && queue.Blockers > 0);
 
     /// <summary>Forgets everything that plays or waits, and frees all objects at once.</summary>
     public void ClearGraph()
     {
         var cleared = _stages.ToArray();
         _stages.Clear();
+        _spent.Clear();   // else they would hold on to the old level
         foreach (var stage in cleared) stage.IsCleared = true;
         foreach (var stage in cleared)
             foreach (var node in stage.Nodes)
@@ -104,7 +106,9 @@ public sealed class AnimationsGraph
     {
         if (!node.Step(Loop.Frame.Number)) return;
         _running.Add(node);
-        if (_stepping is null or { Done.IsDone: true }) _stepping = Loop.Run(StepAll(), ViewManager.LevelBehaviour.Object);
+        if (_stepping is { Done.IsDone: false } && _level == ViewManager.LevelBehaviour.Object) return;
+        _level = ViewManager.LevelBehaviour.Object;
+        _stepping = Loop.Run(StepAll(), _level);
     }
 
     /// <summary>Takes a node that has ended out of everybody's way.</summary>
@@ -140,7 +144,9 @@ public sealed class AnimationsGraph
         return node;
     }
 
-    /// <summary>A node may end while others are begun, and so begin a later stage inside this call: the list serves them all as a stack.</summary>
+    /// <summary>
+    /// A node may end while others are begun, and so begin a later stage inside this call: the list serves them all as a stack.
+    /// </summary>
     void Begin(GraphStage stage)
     {
         var from = _starting.Count;

@@ -71,7 +71,8 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     {
         if (other.Stage != Stage || other._status == Status.Completed || onlyStart && other.IsStarted) return;
         var followers = onlyStart ? other._onStart : other._onEnd;
-        if (followers.Count > 0 && followers[^1] == this) return;   // nodes are tied one at a time, so a second tie comes right after the first
+        // Nodes are tied one at a time, so that a second tie of the same two comes right after the first.
+        if (followers.Count > 0 && followers[^1] == this) return;
         followers.Add(this);
         if (onlyStart) _startsAwaited.Add(other);
         else _endsAwaited++;

@@ -140,7 +140,8 @@ sealed class SoftLockTest(LevelModel level)
             if (rider.IsHidden)
             {
                 kind = Unwanted;
-                if (_painting.TryPaint(out var color)) (kind, start) = (_numbers[new BlockKey(color, rider.Shape).Index], _painting.Segment!);
+                if (_painting.TryPaint(out var color))
+                    (kind, start) = (_numbers[new BlockKey(color, rider.Shape).Index], _painting.Segment!);
             }
             if (kind == Unwanted) continue;
 

@@ -1,3 +1,4 @@
+using Kernel.Blocks;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Newtonsoft.Json;
@@ -18,7 +19,9 @@ public sealed class ConveyorPainterData : FeatureOwnerData, IFlippable
     public override void Check(LevelCheck check)
     {
         check.Refers<ConveyorSegmentData>(OwnerID);
-        check.That(check.Level.ConveyorPainters.Count(painter => painter.OwnerID == OwnerID) == 1, "shares its segment with another painter");
+        check.That(Colors.TrueForAll(static color => color is >= 0 and < BlockKey.Colors), "has a colour that doesn't exist");
+        var painters = check.Level.ConveyorPainters.Count(painter => painter.OwnerID == OwnerID);
+        check.That(painters == 1, "shares its segment with another painter");
     }
 
     public void Flip(bool flipX, bool flipY)

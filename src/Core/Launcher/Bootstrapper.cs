@@ -1,0 +1,58 @@
+namespace Core.Launcher;
+
+/// <summary>Starts the game once all services stand, and passes on what the system tells the program.</summary>
+public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start, Loop loop, Random chance) : IInitialize, IDisposable
+{
+    [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
+
+    public void Initialize()
+    {
+        Log.Info($"[Launcher] Start! Version: {Device.Version}, UserID: {Device.UserID}, VendorID: {Device.VendorID}");
+        _diagnostics?.SetTags(new Dictionary<string, string>
+        {
+            ["game.vendor_id"] = Device.VendorID,
+            ["game.build_type"] = Constants.Debug ? "Debug" : Constants.Admin ? "Admin" : "Production",
+            ["game.cheats"] = Constants.Admin.ToString(),
+            ["game.session_guid"] = $"{Guid.NewGuid()}:{chance.Next():0000000000}",
+        });
+        loop.Told += PassOn;
+        dispatcher.Dispatch(new SignalEvent(ApplicationEventSignal.INITIAL));
+        Start().Forget();
+    }
+
+    public void Dispose() => loop.Told -= PassOn;
+
+    async Task Start()
+    {
+        await start.Run(nameof(Bootstrapper));
+        Log.Info($"[Launcher] In the first state after {loop.Frame.RealTime:0.00} s");
+    }
+
+    void PassOn(ApplicationEvent what)
+    {
+        if (what == ApplicationEvent.LowMemory)
+        {
+            Log.Info("------------------------ LOW MEMORY ------------------------");
+            return;
+        }
+        dispatcher.Dispatch(new SignalEvent(what switch
+        {
+            ApplicationEvent.Pause => ApplicationEventSignal.PAUSE,
+            ApplicationEvent.Resume => ApplicationEventSignal.RESUME,
+            ApplicationEvent.Focus => ApplicationEventSignal.FOCUS,
+            ApplicationEvent.Unfocus => ApplicationEventSignal.UNFOCUS,
+            _ => ApplicationEventSignal.QUIT,
+        }));
+        if (what == ApplicationEvent.Quit) _diagnostics?.SetTag("game.quit", "True");
+    }
+}
+
+public static class LauncherInstaller
+{
+    /// <summary>Goes last: the start wants all other services.</summary>
+    public static void Install(Container project)
+    {
+        project.Bind<StartSequence>();
+        project.Bind<Bootstrapper>().Eager();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Core.Triggers;
+
+[ActionPriority]
+public static class TriggerActionPriorities
+{
+    public const string Trigger = "Trigger";
+}
+
+/// <summary>What it sets off waits its turn among the windows.</summary>
+public abstract class ActionQueueTrigger : Trigger
+{
+    [Inject] readonly IActionQueue _queue = null!;
+
+    protected override void Execute(Action callback) =>
+        _queue.Execute(TriggerActionPriorities.Trigger, new TriggerQueueAction(callback, this));
+}
+
+public sealed class TriggerQueueAction(Action callback, Trigger trigger) : QueueAction
+{
+    public override string ToString() => $"{nameof(TriggerQueueAction)} -> {trigger.ID}";
+
+    protected override Task Execute(CancellationToken ct)
+    {
+        callback();
+        return Task.CompletedTask;
+    }
+}

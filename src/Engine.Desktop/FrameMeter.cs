@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using System.Numerics;
+
+namespace Engine.Desktop;
+
+/// <summary>What frames cost: time in milliseconds, and bytes allocated on the main loop.</summary>
+public sealed class FrameMeter(int frames)
+{
+    /// <summary>Figures compare only in windows of one size.</summary>
+    public static readonly Vector2 WindowSize = new(720, 1280);
+
+    const int WarmUp = 200;
+
+    readonly double[] _work = new double[frames];
+    readonly double[] _whole = new double[frames];
+    readonly long[] _stepBytes = new long[frames];
+    readonly long[] _drawBytes = new long[frames];
+    int _frame = -WarmUp;
+    long _began, _beganBytes, _drawBegan, _drawn;
+
+    /// <summary>Everything but handing the picture to the display.</summary>
+    public double Work(double share) => At(_work, share);
+
+    /// <summary>Frames a second when nothing holds them back.</summary>
+    public double Rate => 1000 / At(_whole, 0.5);
+
+    public long StepBytes => (long)At(Array.ConvertAll(_stepBytes, b => (double)b), 0.5);
+    public long DrawBytes => (long)At(Array.ConvertAll(_drawBytes, b => (double)b), 0.5);
+
+    internal void BeginFrame() => (_began, _beganBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+    internal void BeginDrawing() => _drawBegan = GC.GetAllocatedBytesForCurrentThread();
+
+    internal void EndDrawing()
+    {
+        _drawn = GC.GetAllocatedBytesForCurrentThread() - _drawBegan;
+        if (_frame >= 0) _work[_frame] = Stopwatch.GetElapsedTime(_began).TotalMilliseconds;
+    }
+
+    /// <summary>True when all frames are measured.</summary>
+    internal bool EndFrame()
+    {
+        if (_frame >= 0)
+        {
+            _whole[_frame] = Stopwatch.GetElapsedTime(_began).TotalMilliseconds;
+            _drawBytes[_frame] = _drawn;
+            _stepBytes[_frame] = GC.GetAllocatedBytesForCurrentThread() - _beganBytes - _drawn;
+        }
+        return ++_frame == frames;
+    }
+
+    static double At(double[] values, double share) => values.Order().ElementAt((int)((values.Length - 1) * share));
+}

@@ -1,0 +1,14 @@
+namespace Game.Empty;
+
+/// <summary>A bare state: nothing in it can fail.</summary>
+public sealed class EmptyState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>;
+
+public sealed class EmptyStateParams : IGameStateParams;
+
+public sealed class EmptyStateContext(EmptyStateParams parameters) : GameStateContext<EmptyStateParams>(parameters);
+
+public sealed class EmptyStateController : IGameStateController
+{
+    public Task Initialize() => Task.CompletedTask;
+    public void Dispose() { }
+}

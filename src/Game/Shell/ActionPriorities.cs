@@ -1,0 +1,81 @@
+namespace Game.Shell;
+
+/// <summary>
+/// Who comes first when several things want to be shown. A feature that names a new priority gets its line here; without one the queue
+/// refuses it.
+/// </summary>
+public static class ActionPriorities
+{
+    const string System = "System", Results = "Results", Announcements = "Announcements", Offers = "Offers";
+
+    /// <summary>With an entry for every state, these would open behind the first loading screen.</summary>
+    const string Meta = "MetaState";
+
+    public static ActionPriorityConfig Table =>
+        new(new(System, Limitless: true), new(Results, Limitless: true), new(Announcements), new(Offers))
+        {
+            // What the player asked for, and what cannot wait.
+            { "Synchronize", System, 0 },
+            { "HardSoftUpdateAction", System, 10 },
+            { "Tutorial", System, 20 },
+            { "WindowRuntimeDisplay", System, 30 },
+            { "QueueProcessor", System, 30 },
+            { "OfferRuntimeProduce", System, 40 },
+            { "OfferRuntimeDisplay", System, 40 },
+            { "EmailCollectionExecuteDisplay", System, 40 },
+            { "Trigger", System, 50 },
+            { "Interstitial", System, 60 },
+
+            // What the player has earned, in the order in which it moves the screen behind the windows.
+            { "RestoreRewards", Results, 0 },
+            { "ChangeProgress", Results, 10 },
+            { "WidgetAnimation", Results, 20 },
+            { "CoinStreakWidgetActivateAnimation", Results, 20 },
+            { "UnlockHelper", Results, 30 },
+            { "WinstreakResult", Results, 40 },
+            { "StepsLimitResult", Results, 40 },
+            { "DailyLevelsResult", Results, 40 },
+            { "BattlepassResult", Results, 50 },
+            { "LavaQuestResult", Results, 50 },
+            { "DiggerResult", Results, 50 },
+            { "BingoResult", Results, 50 },
+            { "BalanceBattleResult", Results, 50 },
+            { "SprintsResult", Results, 60 },
+            { "LeaguesResult", Results, 60 },
+            { "WeeklyQuestReward", Results, 70 },
+            { "DailyQuestReward", Results, 70 },
+            { "LuckyWheelRewards", Results, 80 },
+            { "LuckyWheelPremiumRewards", Results, 80 },
+            { "DailyBonusReward", Results, 80 },
+
+            // What begins, or goes on.
+            { "DailyBonusStart", Announcements, 0, true, Meta },
+            { "DailyRewardAuto", Announcements, 10, true, Meta },
+            { "LeaguesUpdate", Announcements, 20, false, Meta },
+            { "LavaQuestStart", Announcements, 30, true, Meta },
+            { "DiggerStart", Announcements, 30, true, Meta },
+            { "CascadesStart", Announcements, 30, true, Meta },
+            { "FlasksStart", Announcements, 30, true, Meta },
+            { "BalanceBattleStart", Announcements, 30, true, Meta },
+            { "SprintsStart", Announcements, 40, true, Meta },
+            { "WinstreakStart", Announcements, 40, true, Meta },
+            { "CoinStreakStart", Announcements, 40, true, Meta },
+            { "DailyLevelsStart", Announcements, 50, true, Meta },
+            { "StepsLimitStart", Announcements, 50, true, Meta },
+            { "WeeklyQuestStart", Announcements, 60, true, Meta },
+            { "DailyQuestStart", Announcements, 60, true, Meta },
+            { "BingoDisplay", Announcements, 70, true, Meta },
+            { "LavaQuestDisplay", Announcements, 70, true, Meta },
+            { "DiggerDisplay", Announcements, 70, true, Meta },
+            { "CascadesDisplay", Announcements, 70, true, Meta },
+            { "BalanceBattleDisplay", Announcements, 70, true, Meta },
+            { "BattlepassDisplay", Announcements, 70, true, Meta },
+            { "PictureBoxAnnouncement", Announcements, 80, true },
+            { "NewsMessageDisplay", Announcements, 90, true, Meta },
+
+            { "EmailCollectionEnqueueDisplay", Offers, 0, true, Meta },
+            { "NotificationRequestAction", Offers, 10, true, Meta },
+            { "OfferEnqueueProduce", Offers, 20 },
+            { "OfferEnqueueDisplay", Offers, 30, true },
+        };
+}

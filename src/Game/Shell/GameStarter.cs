@@ -1,0 +1,23 @@
+using Game.Empty;
+
+namespace Game.Shell;
+
+/// <summary>Leads into the first game states, and through them again when the running game gets another profile.</summary>
+public sealed class GameStarter(IGameStateManager states, StartSequence start, Loop loop) : IGameStarter
+{
+    bool _isRestartWanted;
+
+    public Task Enter(IScope? scope) => states.Enter<InitState, InitialTransition>(scope: scope);
+
+    public Task Start(IScope? scope) => states.Enter<EmptyState, LoadingTransition>(new EmptyStateParams(), scope);
+
+    [EventHandler(ApplicationEventSignal.RESTART)]
+    async Task Restart()
+    {
+        if (_isRestartWanted) return;
+        _isRestartWanted = true;
+        await loop.Until(() => !start.IsRunning && !states.IsSwitching);
+        _isRestartWanted = false;
+        await start.Run(nameof(GameStarter));
+    }
+}

@@ -1,0 +1,17 @@
+using Engine.Graphics;
+using Game.Empty;
+
+namespace Game.Shell;
+
+/// <summary>What each game state is made of.</summary>
+public static class GameStates
+{
+    public static IReadOnlyList<GameStateConfig> All =>
+    [
+        new(nameof(EmptyState), "Empty", () => new Element { new Backdrop(), new UIPool() }, state =>
+        {
+            state.Bind<EmptyStateContext>().From(s => new EmptyStateContext(s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()));
+            state.Bind<EmptyStateController>();
+        }),
+    ];
+}

@@ -1,0 +1,39 @@
+using Engine.Graphics;
+
+namespace Game.Shell;
+
+/// <summary>A service that the start needs has failed: the player decides how to go on.</summary>
+public sealed class StartTrouble : Panel
+{
+    [Inject] readonly ISetupManager _setup = null!;
+
+    readonly Button _retry, _goOn;
+    readonly Label _text = new(TextKind.Body);
+
+    public StartTrouble()
+    {
+        Place = Place.Centre(860, 0, 0, -360);
+        Object.IsActiveSelf = false;
+        Add(_text);
+        Add(_retry = new Button("", () => Leave(_setup.Retry)));
+        Add(_goOn = new Button("", () => Leave(_setup.UseDefaults), Theme.Brand));
+    }
+
+    [EventHandler(SetupEvent.FAILURE)]
+    void OnFailure()
+    {
+        if (_setup.Lost(RequiredSetup.ID_LIST).Count == 0) return;
+        var hasTexts = _setup.IsReady(SetupID.Localization);
+        _text.Set(hasTexts ? "start.trouble" : "Something the game needs is not ready yet.");
+        _retry.Set(hasTexts ? "start.retry" : "Try again");
+        _goOn.Set(hasTexts ? "start.go_on" : "Play without it");
+        _goOn.Object.IsActiveSelf = _setup.HasDefaults;
+        Object.IsActiveSelf = true;
+    }
+
+    void Leave(Action how)
+    {
+        Object.IsActiveSelf = false;
+        how();
+    }
+}

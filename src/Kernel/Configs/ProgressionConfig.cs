@@ -1,0 +1,83 @@
+using Newtonsoft.Json;
+
+namespace Kernel.Configs;
+
+/// <summary>Another progression for some of the players.</summary>
+public sealed class ProgressionConfig : RemoteConfig<ProgressionConfig>, IProgressionConfig
+{
+    [JsonProperty("CurveID")] public string CurveID { get; set; } = "";
+
+    /// <summary>Names one of the level groups that the game has.</summary>
+    [JsonProperty("GroupID")] public string GroupID { get; set; } = "";
+
+    [JsonProperty("LoopStart")] public int LoopStart { get; set; }
+    [JsonProperty("HardLevelStart")] public int HardLevelStart { get; set; }
+    [JsonProperty("HardLevelStep")] public int HardLevelStep { get; set; }
+    [JsonProperty("NormalLevelReward")] public LevelReward NormalLevelReward { get; set; } = new();
+    [JsonProperty("HardLevelReward")] public LevelReward HardLevelReward { get; set; } = new();
+
+    public ILevelGroupInfo Levels { get; internal set; } = null!;
+    ILevelReward IProgressionConfig.NormalLevelReward => NormalLevelReward;
+    ILevelReward IProgressionConfig.HardLevelReward => HardLevelReward;
+}
+
+public sealed class ProgressionExperienceKey : IExperienceKey<IProgressionConfig>
+{
+    public const string KEY = "progression";
+    public static ProgressionExperienceKey Shared { get; } = new();
+
+    public string ID => KEY;
+    public IProgressionConfig? DefaultValue => null;
+}
+
+/// <param name="levelGroups">By the ids that configurations use for them.</param>
+public sealed class ProgressionExperienceConfig(ProgressionConfig config, IReadOnlyDictionary<string, GroupLevelsConfig> levelGroups)
+    : ExperienceOverride<ProgressionConfig>(config)
+{
+    public override string ID => ProgressionExperienceKey.KEY;
+
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default
+    {
+        value = default;
+        if (key.ID != ID) return false;
+        var current = Config;
+        current.Levels = FindGroup(current.GroupID);
+        return TryResolve(ProgressionExperienceKey.Shared, current, key, out value);
+    }
+
+    GroupLevelsConfig FindGroup(string id)
+    {
+        if (string.IsNullOrWhiteSpace(id))
+            throw new InvalidOperationException("ProgressionExperienceConfig level group ID is not configured.");
+        return levelGroups.TryGetValue(id, out var group)
+            ? group
+            : throw new InvalidOperationException($"Level group '{id}' is not registered in ProgressionExperienceConfig.");
+    }
+}
+
+public sealed class ProgressionExperienceSettings(IExperienceResolver resolver)
+    : ExperienceSettings<IProgressionConfig>(resolver, ProgressionExperienceKey.Shared)
+{
+    /// <summary>Nothing when the player's experience leaves the progression alone.</summary>
+    public IProgressionConfig? Config => Value;
+}
+
+/// <summary>The player's own progression, or else the usual one.</summary>
+public sealed class ProgressionConfigProvider(BalanceConfig defaultConfig, ProgressionExperienceSettings settings)
+    : IProgressionConfigProvider
+{
+    public event Action? Updated;
+
+    public string CurveID => Config.CurveID;
+    public ILevelGroupInfo Levels => Config.Levels;
+    public int LoopStart => Config.LoopStart;
+    public int HardLevelStart => Config.HardLevelStart;
+    public int HardLevelStep => Config.HardLevelStep;
+    public ILevelReward NormalLevelReward => Config.NormalLevelReward;
+    public ILevelReward HardLevelReward => Config.HardLevelReward;
+
+    IProgressionConfig Config => settings.Config ?? defaultConfig;
+
+    [ExperienceUpdateHandler(ProgressionExperienceKey.KEY)]
+    void OnExperienceConfigUpdated() => Updated?.Invoke();
+}

@@ -1,0 +1,57 @@
+using Kernel.Blocks;
+
+namespace Kernel.Level;
+
+/// <summary>Equal blocks that lie side by side.</summary>
+public readonly record struct GridBlockGroupInfo(IGridContainer? Container, IReadOnlyList<ISlot>? Slots)
+{
+    public int Count => Slots?.Count ?? 0;
+    public bool IsEmpty => Count == 0;
+}
+
+/// <summary>Finds the groups of equal blocks in a grid.</summary>
+/// <param name="blockFilter">Blocks that don't pass count as none.</param>
+/// <param name="extraSlotFilter">Cells that belong to every group, whatever they hold.</param>
+public sealed class GridBlockGroupAnalyzer(Func<ISlot, IBlock, bool>? blockFilter = null, Predicate<ISlot>? extraSlotFilter = null)
+{
+    public IEnumerable<GridBlockGroupInfo> GetGroups(IGridContainer container)
+    {
+        var visited = new HashSet<ISlot>();
+        foreach (var slot in container.GetAllSlots())
+            if (!visited.Contains(slot) && TryGetBlockKey(slot, out var key))
+                yield return new(container, CollectConnectedGroup(container, slot, key, visited));
+    }
+
+    /// <summary>Of groups of one size the first.</summary>
+    public bool TryGetMaxGroup(IGridContainer container, out GridBlockGroupInfo group)
+    {
+        group = GetGroups(container).MaxBy(static group => group.Count);
+        return !group.IsEmpty;
+    }
+
+    /// <summary>The cells joined to the first one that hold such a block.</summary>
+    public List<ISlot> CollectConnectedGroup(IGridContainer container, ISlot startSlot, BlockKey key, HashSet<ISlot>? visited = null)
+    {
+        visited ??= [];
+        var group = new List<ISlot>();
+        var open = new Stack<ISlot>([startSlot]);
+        while (open.TryPop(out var slot))
+        {
+            if (visited.Contains(slot) || !BelongsToGroup(slot, key)) continue;
+            visited.Add(slot);
+            group.Add(slot);
+            foreach (var (next, _) in container.GetNeighborEx(slot)) open.Push(next);
+        }
+        return group;
+    }
+
+    public bool BelongsToGroup(ISlot slot, BlockKey key) =>
+        TryGetBlockKey(slot, out var own) && own == key || extraSlotFilter?.Invoke(slot) == true;
+
+    public bool TryGetBlockKey(ISlot slot, out BlockKey key)
+    {
+        var counts = slot.Block is IBlockColorFeature block && (blockFilter == null || blockFilter(slot, block));
+        key = counts ? slot.Block!.Key : default;
+        return counts;
+    }
+}

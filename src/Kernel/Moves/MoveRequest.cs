@@ -1,0 +1,12 @@
+using Kernel.Processes;
+
+namespace Kernel.Moves;
+
+/// <summary>
+/// Asks for a move. The conveyor uses its requests again and again, so a process copies what it needs of them.
+/// </summary>
+public abstract class MoveRequest(LevelObjectType type) : ILevelObject
+{
+    public int ID => -1;
+    public LevelObjectType ObjectType => type;
+}

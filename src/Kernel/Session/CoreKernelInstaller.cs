@@ -1,0 +1,36 @@
+using Kernel.Configs;
+using Kernel.Conveyor;
+using Kernel.Level;
+using Kernel.Restrictions;
+using Kernel.View;
+
+namespace Kernel.Session;
+
+/// <summary>Everything that a level in play consists of.</summary>
+public static class CoreKernelInstaller
+{
+    /// <summary>What is made once and serves all levels.</summary>
+    public static void InstallShared(Container project)
+    {
+        project.Bind(KernelMechanics.Plan);
+        project.Bind(new ConveyorSegmentsConfig());
+        project.Bind(new ViewConfig());
+        project.Bind<ViewPool>();
+    }
+
+    /// <summary>What lives as long as the scene of the level. Who ends the level, and the player's progression, come from the game.</summary>
+    public static void Install(Container scene)
+    {
+        scene.Bind<LevelModel>();
+        scene.Bind<RestrictionsController>();
+        scene.Bind<ViewManager>();
+        scene.Bind<GamePlayStopWatch>().Eager();
+        scene.BindIfUnbound<IGameplayInitializer, GameplayInitializer>();
+        scene.Bind<GameplayConveyorSpeedModifier>();
+        scene.Bind<GameSpeedManager>();
+        scene.Bind<ConveyorMotor>();
+        scene.Bind<GameplayTimeManager>().Eager();
+        scene.Bind<GameplayManager>().Eager();
+        scene.Bind<TapHandler>().Eager();
+    }
+}

@@ -1,0 +1,60 @@
+using Kernel.Configs;
+using Kernel.Level;
+
+namespace Kernel.Session;
+
+/// <summary>The player's speed button, and the speed of a level that can only be won.</summary>
+public sealed class GameSpeedManager : IGameplaySpeedModifier
+{
+    public const float FAST_MODE_SPEED = 3;
+
+    const string Key = "GameSpeedManager", UsedKey = "GameSpeedManager.UseSpeedUp";
+
+    static readonly float[] Usual = [1, 2, 3], ForBeginners = [2, 3, 4];
+
+    [Inject] readonly LevelModel _level = null!;
+    [Inject] readonly BalanceConfig _balance = null!;
+    [Inject] readonly IProgressionManager _progression = null!;
+    [Inject] readonly IProfileManager _profile = null!;
+    [Inject] readonly EventDispatcher _dispatcher = null!;
+
+    /// <summary>With the index to show.</summary>
+    public event Action<int>? OnGameSpeedChanged;
+
+    public int SpeedIdx { get; private set; }
+    public bool IsActive => SpeedModifier > 1;
+    public float SpeedModifier => _level.FastMode ? FAST_MODE_SPEED : Speeds[SpeedIdx];
+
+    float[] Speeds => _progression.GlobalLevelID < _balance.FtueSpeedLevels ? ForBeginners : Usual;
+    StorageProfile Storage => _profile.Get<StorageProfile>();
+
+    /// <summary>The next speed; after the last one the first.</summary>
+    public void ChangeSpeed()
+    {
+        if (_level.FastMode) return;
+        SpeedIdx = (SpeedIdx + 1) % Speeds.Length;
+        Storage.Set(Key, SpeedIdx);
+        Storage.Set(UsedKey, true);
+        OnGameSpeedChanged?.Invoke(SpeedIdx);
+        _dispatcher.Dispatch(new SignalEvent(GameSpeedEvent.SPEED_CHANGED));
+    }
+
+    [Inject]
+    void Begin()
+    {
+        SpeedIdx = Math.Clamp(Storage.GetInt(Key), 0, Usual.Length - 1);
+        _level.OnFastModeChanged += isOn => OnGameSpeedChanged?.Invoke(isOn ? Usual.Length - 1 : SpeedIdx);
+    }
+}
+
+public static class GameSpeedEvent
+{
+    public const string SPEED_CHANGED = "GameSpeedEvent.SPEED_CHANGED";
+}
+
+/// <summary>How fast the level itself wants to run.</summary>
+public sealed class GameplayConveyorSpeedModifier(LevelModel level) : IGameplaySpeedModifier
+{
+    public bool IsActive => true;
+    public float SpeedModifier => level.LevelData.ConveyorSpeed < 0.01f ? 1 : level.LevelData.ConveyorSpeed;
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Kernel.Animations;
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.Moves;
+using Kernel.Restrictions;
+using Kernel.View;
+
+namespace Kernel.Session;
+
+/// <summary>Makes moves of what the player presses. A press that moves nothing gets an answer too.</summary>
+public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProcessor processor, RestrictionsController restrictions)
+{
+    AnimationsGraph Graph => views.Animations.AnimationsGraph;
+
+    /// <summary>False when nothing moves. While its container is busy, a cell doesn't react at all.</summary>
+    public bool Tap(IExtractSlot slot, Vector3 hitPoint)
+    {
+        if (level.IsBlockedUserInput || Graph.IsLocked(slot) || Graph.IsLocked(slot.GridContainer)) return false;
+        if (!level.FastMode && slot.CanExtract && IsAllowed(slot) && processor.Process(slot.Extract(hitPoint)))
+        {
+            views.Sounds.Play(SoundType.TapActive);
+            return true;
+        }
+        Refuse(slot.GridContainer);
+        return false;
+    }
+
+    [Inject]
+    void Listen() => views.Pressed += (model, at) =>
+    {
+        if (model is IExtractSlot slot) Tap(slot, at);
+    };
+
+    bool IsAllowed(IExtractSlot slot) =>
+        restrictions.IsAvailable(new SlotRestrictionModel(slot)) && restrictions.IsAvailable(new BlockRestrictionModel((IBlockColorFeature)slot.Block!));
+
+    /// <summary>All blocks shake their heads.</summary>
+    void Refuse(IGridContainer container)
+    {
+        if (container is ContainerModel { IsActive: false } or IInsertContainer { IsReady: true }) return;
+        views.Sounds.Play(SoundType.TapBlocked);
+        using var builder = views.Animations.GetBuilder();
+        var shakes = builder.AddGroup("ShakeFeaturesGroup");
+        foreach (var slot in container.GetAllSlots())
+            if (slot.Block is { } block && !Graph.IsLocked(block)) shakes.Add($"Shake {block.ID}", new FeatureShakeAnim(block));
+    }
+}

@@ -1,0 +1,34 @@
+using Engine.Graphics;
+using Kernel.Animations;
+using Kernel.Art;
+using Kernel.Blocks;
+
+namespace Kernel.View;
+
+/// <summary>Any block that travels, whatever its model: out of reach it lies low and pale.</summary>
+public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IFadeAbleView, IDrawn
+    where TModel : class, IBlockColorFeature
+{
+    Sprite _open = null!, _blocked = null!;
+    float _fade;
+
+    readonly record struct Look(BlockColour Colour, BlockShape Shape, bool Blocked, bool Spring);
+
+    public override void UpdateView(IGraphViewFormat? format = null)
+    {
+        var look = new Look(Views.ColourOf(Model.Color), Model.Shape, false, Model.Spring);
+        (_open, _blocked) = (Sprite(look), Sprite(look with { Blocked = true }));
+        SetFade(Model.IsBlocked && format == null ? 1 : 0);
+    }
+
+    public void SetFade(float value) => _fade = Math.Clamp(value, 0, 1);
+
+    public void Draw(Painter painter) => painter.Fade(_open, _blocked, _fade);
+
+    protected override void OnInitialize() => UpdateView();
+
+    static Sprite Sprite(Look look) =>
+        SharedSprites<Look>.Of(look, static (theme, look) => BlockArt.Block(theme, look.Colour, look.Shape, look.Blocked, look.Spring));
+}
+
+public sealed class BlockColorView : BlockColorFeatureView<BlockColorModel>;

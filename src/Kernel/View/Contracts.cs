@@ -1,0 +1,22 @@
+using Kernel.Animations;
+
+namespace Kernel.View;
+
+/// <summary>A view that carries the views of what belongs to its object.</summary>
+public interface IAttachable
+{
+    void Attach(GraphObjectView view);
+}
+
+/// <summary>Goes from its open look (0) to its resting one (1), as a container is covered or freed.</summary>
+public interface IFadeAbleView
+{
+    void SetFade(float value);
+}
+
+/// <summary>Can be marked as something to pick.</summary>
+public interface IRendererHighlight
+{
+    bool CurrentState { get; }
+    void SetHighlight(bool state);
+}

@@ -1,0 +1,39 @@
+using Engine.Graphics;
+using Kernel.Art;
+using Kernel.Blocks;
+using Kernel.Conveyor;
+
+namespace Kernel.View;
+
+/// <summary>Both portals of a pair have the same colour.</summary>
+public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, IDrawn
+{
+    static readonly Tone[] Tones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
+
+    public void Draw(Painter painter) => painter.Draw(SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal));
+}
+
+/// <summary>A carrier that takes only some blocks shows which.</summary>
+public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotModel>, IDrawn
+{
+    Sprite _pad = null!;
+
+    readonly record struct Look(BlockColour Colour, BlockShape Shape);
+
+    public void Draw(Painter painter) => painter.Draw(_pad);
+
+    protected override void OnInitialize() => _pad = SharedSprites<Look>.Of(
+        new(Views.ColourOf(Model.Color), Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape),
+        static (theme, look) => TrayArt.Pad(theme, look.Colour, look.Shape));
+}
+
+/// <summary>Goes down under the block on it.</summary>
+public sealed class ConveyorSlotButtonView : LevelObjectView<ConveyorSlotButtonModel>, IDrawn
+{
+    ConveyorSlotModel? _slot;
+
+    public void Draw(Painter painter) => painter.Draw(SharedSprites<bool>.Of(
+        _slot is { IsEmpty: false }, static (theme, pressed) => MachineArt.Button(theme, Theme.Gold, pressed)));
+
+    protected override void OnInitialize() => Views.Level.TryGetObject(Model.OwnerID, out _slot);
+}

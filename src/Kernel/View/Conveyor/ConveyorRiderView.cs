@@ -1,0 +1,45 @@
+using Engine.Graphics;
+using Kernel.Animations;
+using Kernel.Art;
+using Kernel.Conveyor;
+
+namespace Kernel.View;
+
+/// <summary>
+/// Follows its model round the conveyor. Only its own picture turns with the way: what it carries stays upright, and so does its light.
+/// </summary>
+public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth) : LevelObjectView<TModel>, IAttachable, IDrawn
+    where TModel : ConveyorRiderModel
+{
+    float _angle;
+
+    public void Attach(GraphObjectView view) =>
+        Hang(view, Object, view is ConveyorColorSlotView or ConveyorSlotButtonView ? Depth.Pad : Depth.Block);
+
+    public void Draw(Painter painter)
+    {
+        painter.Turn(_angle);
+        painter.Draw(sprite);
+    }
+
+    protected override void OnInitialize() => Follow();
+
+    protected override void LateUpdate(float dt) => Follow();
+
+    void Follow()
+    {
+        var way = Model.Position - Model.PrevPosition;
+        Object.Position = Model.Position with { Z = depth };
+        if (way.LengthSquared() is > 1e-8f and < 1) _angle = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+    }
+}
+
+public sealed class ConveyorSlotView() : ConveyorRiderView<ConveyorSlotModel>(Carriage, Depth.Carriage)
+{
+    static readonly Sprite Carriage = new(BeltArt.Carriage);
+}
+
+public sealed class ConveyorArrowView() : ConveyorRiderView<ConveyorArrowModel>(Arrow, Depth.Arrow)
+{
+    static readonly Sprite Arrow = new(BeltArt.Arrow);
+}

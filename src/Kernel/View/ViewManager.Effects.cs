@@ -1,0 +1,57 @@
+using System.Numerics;
+using Kernel.Animations;
+
+namespace Kernel.View;
+
+public sealed partial class ViewManager
+{
+    readonly Dictionary<Type, Stack<EffectView>> _effects = [];
+    readonly List<(IRendererHighlight View, bool Before)> _highlighted = [];
+
+    /// <summary>Depth of the highest layer that is in play.</summary>
+    public float TopLayer =>
+        LayerHeight * (level.FogEnabled ? Math.Min(level.MaxVisibleLayer, level.MaxLevelLayerIndex) : level.EdgeLevelLayerIndex);
+
+    /// <summary>A place above all layers, and above what starts from <paramref name="z"/>.</summary>
+    public float GetLayerMaxPosition(float z = 0) => -(Math.Max(TopLayer, MathF.Abs(z)) + LayerHeight / 2);
+
+    /// <summary>Plays an effect in front of a place in the level. It is taken off the screen even if it fails.</summary>
+    public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null) where T : EffectView, new()
+    {
+        if (!_effects.TryGetValue(typeof(T), out var free)) _effects[typeof(T)] = free = new();
+        if (!free.TryPop(out var effect)) effect = Scene.Field.AddChild(typeof(T).Name).Add(new T { Random = random });
+        effect.Object.Position = position with { Z = GetLayerMaxPosition(position.Z) };
+        effect.Object.IsActiveSelf = true;
+        try
+        {
+            prepare?.Invoke((T)effect);
+            await effect.Play();
+        }
+        finally
+        {
+            if (!effect.IsDestroyed)
+            {
+                effect.Object.IsActiveSelf = false;
+                free.Push(effect);
+            }
+        }
+    }
+
+    /// <summary>Marks what a booster may pick, and what it may not.</summary>
+    public void ActivateAvailablePickBlocks(IReadOnlyDictionary<IGraphModel, bool> targets)
+    {
+        _highlighted.Clear();
+        foreach (var (model, state) in targets)
+        {
+            if (!TryGetView(model, out var found) || found is not IRendererHighlight view) continue;
+            _highlighted.Add((view, view.CurrentState));
+            view.SetHighlight(state);
+        }
+    }
+
+    public void DeactivateAvailablePickBlocks()
+    {
+        foreach (var (view, before) in _highlighted) view.SetHighlight(before);
+        _highlighted.Clear();
+    }
+}

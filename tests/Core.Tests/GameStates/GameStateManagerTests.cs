@@ -1,0 +1,166 @@
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.GameStates;
+
+public sealed class GameStateManagerTests : IDisposable
+{
+    static readonly List<string> Steps = [];
+
+    readonly HeadlessHost _host;
+
+    public GameStateManagerTests()
+    {
+        Steps.Clear();
+        _host = new(project =>
+        {
+            CommonInstaller.Install(project);
+            GameStateInstaller.Install(project);
+            TriggerInstaller.Install(project);
+            project.Bind<Queue>();
+            project.Bind<Recorder>().Eager();
+            project.Bind<Fallback>();
+        });
+    }
+
+    IGameStateManager States => _host.Get<IGameStateManager>();
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_switch_goes_its_fixed_way()
+    {
+        _host.Until(States.Enter<InitState, Cover>());
+        _host.Until(States.Enter<Home, Cover>());
+        Steps.Clear();
+
+        _host.Until(States.Enter<Level, Cover>(new Wish()));
+        Assert.Equal(
+        [
+            "CHANGE Home Level", "SHOW_INITIATION", "cover", "SHOW_COMPLETION", "queue stops", "Home exits", "Level takes the scene",
+            "queue takes", "Level enters", "CHANGED Home Level", "QUEUE_EXECUTE", "HIDE_INITIATION", "uncover", "HIDE_COMPLETION",
+            "queue runs", "READY",
+        ], Steps);
+        Assert.False(_host.Loop.Input.IsBlocked);
+    }
+
+    [Fact]
+    public void A_request_during_a_switch_is_refused()
+    {
+        var first = States.Enter<Home, Cover>();
+        _host.Expect("State change while loading");
+        Assert.True(States.Enter<Level, Cover>().IsCompletedSuccessfully);
+        _host.Until(first);
+        Assert.Equal(typeof(Home), _host.Get<IGameStateHolder>().CurrState);
+    }
+
+    [Theory]
+    [InlineData("Level enters")]
+    [InlineData("Home exits")]
+    [InlineData("cover")]
+    public void Whatever_fails_the_game_falls_back_and_can_switch_again(string step)
+    {
+        _host.Until(States.Enter<Home, Cover>());
+        _host.Get<Recorder>().FailsAt = step;
+        _host.Expect($"Level could not be entered: {step}");
+
+        var entry = States.Enter<Level, Cover>();
+        _host.Until(() => entry.IsCompleted);
+        Assert.True(entry.IsCanceled);
+        Assert.Equal(typeof(Refuge), _host.Get<IGameStateHolder>().CurrState);
+
+        _host.Until(States.Enter<Level, Cover>());
+        Assert.Equal((typeof(Level), false), (_host.Get<IGameStateHolder>().CurrState, _host.Loop.Input.IsBlocked));
+    }
+
+    [Fact]
+    public void When_nothing_can_be_entered_the_player_is_told_all_the_same()
+    {
+        _host.Get<Fallback>().IsBroken = true;
+        _host.Get<Recorder>().FailsAt = "Level enters";
+        _host.Expect("Level could not be entered");
+        _host.Expect("Nor could the state to fall back on");
+
+        var entry = States.Enter<Level, Cover>();
+        _host.Until(() => entry.IsCompleted);
+        Assert.Equal("told", Steps[^2]);
+        Assert.False(States.IsSwitching || _host.Loop.Input.IsBlocked);
+    }
+
+    [Fact]
+    public void Triggers_tell_the_start_from_later_switches()
+    {
+        foreach (var id in (string[])["ApplicationStartedTrigger", "GameStateChangedTrigger", "GameStateChangeTrigger"])
+            _host.Get<TriggerManager>().Bind(id, this, () => Steps.Add(id));
+
+        _host.Until(States.Enter<InitState, Cover>());
+        _host.Until(States.Enter<Home, Cover>());
+        Assert.Equal(["ApplicationStartedTrigger"], Steps.Where(step => step.EndsWith("Trigger")));
+        Steps.Clear();
+
+        _host.Until(States.Enter<Level, Cover>());
+        Assert.Equal(["GameStateChangeTrigger", "GameStateChangedTrigger"], Steps.Where(step => step.EndsWith("Trigger")));
+    }
+
+    sealed class Wish : IGameStateParams;
+
+    sealed class Recorder
+    {
+        public string? FailsAt { get; set; }
+
+        public async Task Do(string step, Loop loop)
+        {
+            Steps.Add(step);
+            await loop.NextFrame();
+            if (step != FailsAt) return;
+            FailsAt = null;
+            throw new InvalidOperationException(step);
+        }
+
+        [EventHandler(GameStateEvent.CHANGE), EventHandler(GameStateEvent.CHANGED)]
+        void OnChange(GameStateEvent e) => Steps.Add($"{e.Type.Split('.')[1]} {e.PrevState?.Name} {e.CurrState?.Name}");
+
+        [EventHandler(GameStateEvent.QUEUE_EXECUTE), EventHandler(GameStateEvent.READY)]
+        [EventHandler(TransitionEvent.SHOW_INITIATION), EventHandler(TransitionEvent.SHOW_COMPLETION)]
+        [EventHandler(TransitionEvent.HIDE_INITIATION), EventHandler(TransitionEvent.HIDE_COMPLETION)]
+        void OnStep(Event e) => Steps.Add(e.Type.Split('.')[1]);
+    }
+
+    abstract class Played(Recorder recorder, Loop loop) : IGameState
+    {
+        public Task SwitchScene(IScope? scope) => recorder.Do($"{GetType().Name} takes the scene", loop);
+        public Task Enter(IScope? scope) => recorder.Do($"{GetType().Name} enters", loop);
+        public Task Exit(IScope? scope) => recorder.Do($"{GetType().Name} exits", loop);
+    }
+
+    sealed class Home(Recorder recorder, Loop loop) : Played(recorder, loop);
+    sealed class Level(Recorder recorder, Loop loop) : Played(recorder, loop);
+    sealed class Refuge(Recorder recorder, Loop loop) : Played(recorder, loop);
+
+    sealed class Cover(Recorder recorder, Loop loop) : IGameStateTransition
+    {
+        public Task Show() => recorder.Do("cover", loop);
+        public Task Hide() => recorder.Do("uncover", loop);
+    }
+
+    sealed class Fallback : IGameStateFallback
+    {
+        public bool IsBroken { get; set; }
+
+        public Task Enter(IGameStateManager states) =>
+            IsBroken ? throw new InvalidOperationException("no refuge") : states.Enter<Refuge, Cover>();
+
+        public void ShowAlone() => Steps.Add("told");
+    }
+
+    /// <summary>Runs what triggers hand it at once.</summary>
+    sealed class Queue : IActionQueue, IActionQueueExecutor
+    {
+        public void Enqueue(string priority, QueueAction action) => ((IQueueAction)action).Execute(default).Forget();
+        public void Execute(string priority, QueueAction action) => Enqueue(priority, action);
+        public void ChangeActiveQueueGroup(ActionGroup group, bool execute = false) { }
+        public void Prepare() => Steps.Add("queue takes");
+        public void Execute() => Steps.Add("queue runs");
+        public void Terminate() => Steps.Add("queue stops");
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Engine.Tests;
+
+public class DrawingTests
+{
+    static readonly Sprite Shared = BackdropArt.Plain;
+
+    /// <summary>Sprites outlive the games that drew them: each game bakes its own.</summary>
+    [Fact]
+    public void A_sprite_serves_one_game_after_another()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            using var host = new HeadlessHost();
+            host.Canvas.Add(new Picture(Shared, 1080) { Tint = new(200, 0, 0), Place = Place.Centre(1080, 1080) });
+            host.Step();
+
+            foreach (var width in new[] { 135, 270, 540 })
+                Assert.Equal(new Colour(200, 0, 0), host.Pixels(width, width * 16 / 9)[width * (width * 8 / 9) + width / 2]);
+        }
+    }
+
+    [Fact]
+    public void Elements_lie_where_they_are_laid_out()
+    {
+        using var host = new HeadlessHost();
+        var box = new Picture(Shared, 108) { Place = Place.At(1, 0, 108, 108), Tint = new(0, 200, 0) };
+        host.Canvas.Add(box);
+        host.Step();
+        Assert.Equal((243, 453, 27, 27), Green());
+
+        box.Object.Scale = new(2, 0.5f, 1);   // about its own corner, the lower right one
+        Assert.Equal((216, 467, 54, 13), Green());
+
+        (box.Object.Scale, box.Place) = (Vector3.One, Place.Centre(216, 108));
+        box.Object.Angle = 90;
+        host.Step();
+        Assert.Equal((122, 227, 27, 27), Green());
+
+        (int X, int Y, int Width, int Height) Green()
+        {
+            var pixels = host.Pixels();
+            var green = Enumerable.Range(0, pixels.Length).Where(i => pixels[i].G > 100 && pixels[i].R < 50).ToList();
+            var (left, top) = (green.Min(i => i % 270), green.Min(i => i / 270));
+            return (left, top, green.Max(i => i % 270) - left + 1, green.Max(i => i / 270) - top + 1);
+        }
+    }
+
+    [Theory]
+    [InlineData("Wëll done, Żółć! 1,250 ×3")]
+    [InlineData("Отлично, ещё раз")]
+    [InlineData("Tiếng Việt ơi, thưởng đặc biệt")]
+    [InlineData("おめでとう、完了")]
+    [InlineData("계속하기 축하해요")]
+    [InlineData("继续游戏，设置完毕。")]
+    [InlineData("مرحبا بالعالم، ١٢ نقطة")]
+    public void Every_language_has_its_letters(string words)
+    {
+        using var host = new HeadlessHost();
+        Assert.Equal(words, Fonts.Drawable(words));
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class LevelViewTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+    readonly SceneObject _level;
+    readonly LevelView _view;
+    readonly List<string> _hits = [];
+
+    public LevelViewTests()
+    {
+        _level = _host.Loop.Scene.Root.AddChild("Level");
+        var camera = _level.AddChild("Camera").Add(new Camera { HalfHeight = 8 });
+        camera.Object.Position = new(1, 2, 0);
+        _view = new LevelView(_level, camera);
+        _host.Canvas.Add(_view);
+        _host.Step();
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void The_nearest_thing_is_hit_and_what_covers_blocks()
+    {
+        Put("tray", new(1, 2, 0), new(4));
+        var lid = Put("lid", new(1.5f, 2, -1), new(1));
+        lid.Object.Angle = 45;   // its corner reaches further to the left than its side did
+
+        Hit(new(0, 2, 0));
+        Hit(new(0.85f, 2, 0));
+        lid.Clicked = null;
+        Hit(new(1.5f, 2, 0));
+        Hit(new(5, 2, 0));
+        _host.Canvas.Add(new Panel { Place = Place.Centre(300, 300) });
+        _host.Step();
+        Hit(new(1.5f, 2, 0));
+
+        Assert.Equal(["tray", "lid"], _hits);
+    }
+
+    [Fact]
+    public void Places_lead_from_the_level_to_the_view_and_back()
+    {
+        Assert.Equal(Canvas.Design / 2, _view.ToViewPoint(new(1, 2, 5)));
+        Assert.Equal(new(540, 1920), _view.ToViewPoint(new(1, 10, 0)));
+        Assert.Equal(new(1, 10, 3), _view.ToWorld(new(540, 1920), 3));
+    }
+
+    [Fact]
+    public void Near_things_are_drawn_over_far_ones()
+    {
+        foreach (var (z, colour) in new[] { (-1f, new Colour(0, 0, 200)), (1f, new Colour(200, 0, 0)) })
+        {
+            var box = _level.AddChild();
+            (box.Position, box.Scale) = (new(1, 2, z), new(20));
+            box.Add(new SpriteView(BackdropArt.Plain) { Tint = colour });
+        }
+
+        Assert.Equal(new Colour(0, 0, 200), _host.Pixels()[270 * 240 + 135]);
+    }
+
+    HitArea Put(string name, Vector3 at, Vector2 size)
+    {
+        var o = _level.AddChild(name);
+        o.Position = at;
+        return o.Add(new HitArea(size, () => _hits.Add(name)));
+    }
+
+    void Hit(Vector3 world) => _host.Click(_view.ToViewPoint(world));
+}

@@ -1,0 +1,46 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class KeyboardTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+    readonly List<string> _pressed = [];
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void The_focus_goes_over_what_can_be_reached()
+    {
+        _host.Canvas.Add(Named("Below"));
+        _host.Canvas.Add(new WindowFrame("Title") { new Wrap { Named("Left"), Named("Right") }, Named("Foot") });
+        _host.Step();
+
+        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Enter, Key.Down, Key.Enter }) _host.Press(key);
+
+        Assert.Equal(["Left", "Right", "Foot"], _pressed);
+    }
+
+    [Fact]
+    public void A_text_field_is_written_in()
+    {
+        var field = new TextField(most: 12);
+        _host.Canvas.Add(field);
+        _host.Step();
+        _host.Click(field);
+        Assert.True(_host.Loop.Input.WantsText);
+
+        _host.Type("Ana 🙂Лев");
+        Assert.Equal("Ana Лев", field.Value);   // no font has that face
+
+        foreach (var key in new[] { Key.Home, Key.Delete, Key.End, Key.Backspace }) _host.Press(key);
+        Assert.Equal("na Ле", field.Value);
+
+        foreach (var key in new[] { Key.SelectAll, Key.Cut, Key.Paste, Key.Paste, Key.Paste }) _host.Press(key);
+        Assert.Equal("na Леna Леna", field.Value);
+    }
+
+    Button Named(string name) => new(name, () => _pressed.Add(name));
+}

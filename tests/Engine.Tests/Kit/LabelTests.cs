@@ -1,0 +1,68 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class LabelTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData("Play", 38, 1)]
+    [InlineData("Play on and on", 29, 1)]
+    [InlineData("Play on until the last tray has left the table", 23, 1)]
+    public void A_text_gets_smaller_before_it_is_cut(string words, float size, int lines)
+    {
+        var text = Fit(words, width: 210, maxLines: 1);
+
+        Assert.Equal((lines, size), (text.LineCount, MathF.Round(text.Style.Size)));
+        Assert.True(text.Size.X <= 210);
+    }
+
+    [Fact]
+    public void A_word_is_not_torn_apart_while_it_can_shrink() =>
+        Assert.False(Fit("Donaudampfschiff", width: 270, maxLines: 9).BreaksWords);
+
+    [Fact]
+    public void Words_follow_the_language()
+    {
+        var label = new Label("hello");
+        label.Set("hello", "Ana");
+        _host.Canvas.Translate = (_, arguments) => $"Hi {arguments[0]}";
+        _host.Canvas.Add(label);
+        _host.Step();
+        var before = _host.Pixels();
+
+        _host.Canvas.Language = "ar";
+        _host.Canvas.Translate = (_, arguments) => $"مرحبا {arguments[0]}";
+        _host.Step();
+
+        Assert.Equal("مرحبا Ana", label.Words);
+        Assert.NotEqual(before, _host.Pixels());
+    }
+
+    [Fact]
+    public void A_text_without_its_arguments_is_reported_and_stops_nothing()
+    {
+        _host.Expect("'{0} coins' with 1 arguments");
+        _host.Canvas.Translate = (key, _) => string.Format(key);
+        var label = new Label();
+        label.Set("{0} coins", 5);
+        _host.Canvas.Add(label);
+
+        _host.Step(3);
+
+        Assert.True(label.Size.X > 0);
+    }
+
+    Text Fit(string words, float width, int maxLines)
+    {
+        var label = new Label(words) { MaxLines = maxLines, Place = Place.Centre(width, 200) };
+        _host.Canvas.Add(label);
+        _host.Step();
+        return label.Text!;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class PointerTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+    int _clicks;
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_button_counts_a_press_that_ends_on_it()
+    {
+        var button = Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
+        var middle = Canvas.Design / 2;
+
+        _host.Click("Play");
+        Assert.Equal(1, _clicks);
+
+        _host.Drag(middle, middle + new Vector2(0, 400));   // slipped off
+        Assert.Equal(1, _clicks);
+
+        button.IsInteractable = false;
+        _host.Click("Play");
+        Assert.Equal(1, _clicks);
+    }
+
+    [Fact]
+    public void A_press_is_let_go_when_input_is_blocked()
+    {
+        var button = Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, Canvas.Design / 2));
+        _host.Step(20);
+        Assert.True(button.Object.Scale.X < 1);
+
+        using (_host.Loop.Input.Block()) _host.Step(30);
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Up, Canvas.Design / 2));
+        _host.Step();
+
+        Assert.Equal(0, _clicks);
+        Assert.Equal(1, button.Object.Scale.X, 0.001);
+    }
+
+    [Fact]
+    public void A_list_takes_over_a_press_that_moves_on()
+    {
+        var rows = new Column { Gap = 0 };
+        for (var i = 0; i < 20; i++) rows.Add(new Button($"Row {i}", () => _clicks++));
+        var list = Show(new ScrollArea(rows) { Place = Place.Centre(600, 1000) });
+        var at = Canvas.Design / 2;
+
+        _host.Drag(at, at + new Vector2(0, 15));
+        Assert.Equal((1, 0), (_clicks, list.Offset));
+
+        _host.Drag(at, at + new Vector2(0, 300), frames: 6);
+        Assert.Equal(1, _clicks);
+        Assert.InRange(list.Offset, 300, 360);
+
+        _host.Step(60);
+        Assert.True(list.Offset > 400, "a thrown list goes on");
+
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Wheel, at, -100));
+        _host.Step();
+        Assert.Equal((0f, list.Reach), (list.Position, list.Offset));
+    }
+
+    [Fact]
+    public void What_covers_blocks_except_through_its_hole()
+    {
+        Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
+        var veil = Show(new Veil());
+        Assert.Contains("Veil", Assert.Throws<InvalidOperationException>(() => _host.Click("Play")).Message);
+
+        (veil.HoleCentre, veil.HoleRadius) = (Canvas.Design / 2, 100);
+        _host.Click("Play");
+        Assert.Equal(1, _clicks);
+    }
+
+    [Fact]
+    public void Sorting_lifts_an_element_over_what_was_added_later()
+    {
+        var bar = Show(new Row { Place = Place.Top(150), IsInteractable = true });
+        bar.Add(new Button("Coins", () => _clicks++) { Sorting = 10 });
+        Show(new Veil());
+
+        _host.Click("Coins");
+        Assert.Equal(1, _clicks);
+
+        bar.IsInteractable = false;
+        _host.Click("Coins");
+        Assert.Equal(1, _clicks);
+    }
+
+    T Show<T>(T element) where T : Element
+    {
+        _host.Canvas.Add(element);
+        _host.Step();
+        return element;
+    }
+}

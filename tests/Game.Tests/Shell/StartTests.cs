@@ -1,0 +1,135 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Empty;
+using Game.Shell;
+using Xunit;
+
+namespace Game.Tests.Shell;
+
+public class StartTests
+{
+    [Fact]
+    public void The_first_screen_shows_the_start_from_0_to_100_percent_and_leads_into_the_first_state()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        var shown = new List<string>();
+        while (!StandsIn<EmptyState>(host) && shown.Count < 600)
+        {
+            host.Step();
+            if (host.FindAll<Label>().Find(label => label.Words.EndsWith('%')) is { } percent) shown.Add(percent.Words);
+        }
+
+        Assert.Equal(("0%", "100%"), (shown[0], shown[^1]));
+        Assert.Empty(host.FindAll<InitialLoadingScreen>());
+        Assert.False(host.Loop.Input.IsBlocked);
+        host.Click("Settings");
+        host.Until(() => host.FindAll<WindowFrame>().Count == 1);
+    }
+
+    [Fact]
+    public void A_restart_waits_for_the_switch_that_runs_and_two_at_once_are_one()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        var restart = new SignalEvent(ApplicationEventSignal.RESTART);
+        host.Until(() => StandsIn<EmptyState>(host));
+        host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>().Forget();
+        host.Step();
+
+        host.Get<EventDispatcher>().Dispatch(restart);
+        host.Get<EventDispatcher>().Dispatch(restart);
+        host.Until(() => Starts(host) == 2);
+        host.Until(() => StandsIn<EmptyState>(host));
+        host.Step(60);
+
+        Assert.Equal(2, Starts(host));
+        Assert.True(StandsIn<EmptyState>(host));
+    }
+
+    [Theory]
+    [InlineData(false, "The level is torn")]
+    [InlineData(true, "The level is torn")]
+    [InlineData(true, "[GameState(BrokenState)] config not found")]
+    public void Who_cannot_enter_a_state_lands_on_a_usable_screen(bool isAtStart, string why)
+    {
+        using var host = new HeadlessHost(project =>
+        {
+            GameInstaller.Install(project);
+            if (why.Contains("torn")) project.Bind(new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { }));
+        });
+        var states = host.Get<IGameStateManager>();
+        host.Until(() => StandsIn<EmptyState>(host));
+        if (isAtStart) host.Until(states.Enter<InitState, InitialTransition>());
+        var starts = Starts(host);
+        host.Expect($"BrokenState could not be entered: {why}");
+
+        var entry = isAtStart ? states.Enter<BrokenState, LoadingTransition>() : states.Enter<BrokenState, DefaultTransition>();
+        host.Until(() => entry.IsCompleted);
+        Assert.True(entry.IsCanceled);
+        Assert.True(StandsIn<EmptyState>(host));
+        Assert.True(host.FindAll<DefaultLoadingScreen>().Count + host.FindAll<InitialLoadingScreen>().Count == 0);
+
+        host.Click("Start again");
+        host.Until(() => Starts(host) > starts);
+        host.Until(() => StandsIn<EmptyState>(host));
+        Assert.Empty(host.FindAll<WindowFrame>());
+    }
+
+    [Fact]
+    public void A_seamless_switch_keeps_the_scene_and_what_moves_on_what_survives()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        var states = host.Get<IGameStateManager>();
+        host.Until(() => StandsIn<EmptyState>(host));
+        var (ground, kept) = (host.Find<Backdrop>(), host.Canvas.Object.AddChild());
+        kept.SurvivesSceneChange = true;
+        var counting = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = kept });
+        var swaying = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = ground });
+
+        host.Until(states.Enter<EmptyState, SeamlessTransition>());
+        Assert.Same(ground, host.Find<Backdrop>());
+        Assert.Equal((false, true), (counting.IsOver, swaying.IsOver));
+
+        host.Until(states.Enter<EmptyState, DefaultTransition>());
+        Assert.True(ground.IsDestroyed);
+        Assert.False(kept.IsDestroyed);
+    }
+
+    [Fact]
+    public void A_state_that_is_left_leaves_nothing_behind()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        host.Until(() => StandsIn<EmptyState>(host));
+        var before = Change();
+        for (var i = 0; i < 10; i++) Change();
+        Assert.Equal(before, Change());
+
+        (int Objects, int Handlers, int Tweens, int Waits, int Listeners) Change()
+        {
+            host.Until(host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>());
+            host.Step(5);
+            var loop = host.Loop;
+            return (host.FindAll<Component>().Count, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);
+        }
+    }
+
+    [Fact]
+    public void Every_priority_that_a_feature_names_has_its_place()
+    {
+        var known = ActionPriorities.Table.Select(entry => entry.Action).ToHashSet();
+        var named = ReflectionUtils.GetAllTypes().Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
+            .SelectMany(type => type.GetFields()).Where(field => field.IsLiteral).Select(field => (string)field.GetRawConstantValue()!).ToList();
+        Assert.NotEmpty(named);
+        Assert.Empty(named.Except(known));
+        Assert.All(ActionPriorities.Table, entry => Assert.NotNull(ActionPriorities.Table.GetGroup(entry.Group)));
+    }
+
+    static bool StandsIn<TState>(HeadlessHost host) =>
+        host.Get<IGameStateHolder>().CurrState == typeof(TState) && !host.Get<IGameStateManager>().IsSwitching;
+
+    static int Starts(HeadlessHost host) => host.Lines.Count(line => line.Contains("Prepare at InitState"));
+
+    sealed class BrokenState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
+    {
+        protected override Task LoadResources(IScope? scope) => throw new InvalidDataException("The level is torn");
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Engine.Testing;
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.Processes;
+using Kernel.Tests.Level;
+using Kernel.View;
+
+namespace Kernel.Tests.View;
+
+public sealed class ViewManagerTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+    readonly ViewPool _pool;
+
+    public ViewManagerTests() => _pool = new(_host.Loop);
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void Everything_stands_where_its_model_says()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+
+        foreach (var container in level.AllContainers)
+            foreach (var cell in container.Slots)
+            {
+                var place = container.Position + new Vector3(cell.Position, 0);
+                Assert.Equal(Flat(place), Flat(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition()));
+                if (cell.Block is { } block) Assert.Equal(Flat(place), Flat(views.FindView<BlockColorView>(block)!.Object.WorldPosition()));
+            }
+        foreach (var slot in level.Conveyor.Slots)
+            Assert.Equal(Flat(slot.Position), Flat(views.FindView<ConveyorSlotView>(slot)!.Object.WorldPosition()));
+    }
+
+    [Fact]
+    public void The_next_level_takes_over_the_views_of_the_last()
+    {
+        var views = Show(NewLevel());
+        foreach (var view in views.Views) view.Object.Scale = new(0.1f);
+        var made = CountViews();
+        views.ResetLevel();
+        Assert.Empty(_host.FindAll<GraphObjectView>());
+
+        Show(NewLevel());
+
+        Assert.Equal(made, CountViews());
+        Assert.All(_host.FindAll<GraphObjectView>(), view => Assert.Equal(1, view.Object.Scale.X, 0.05f));
+    }
+
+    [Fact]
+    public void A_level_can_follow_within_the_same_frame()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
+        _host.Step(3);
+
+        views.DisposeLevel();
+        views.Initialize();
+        views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
+        _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
+
+        Assert.Equal(level.AllContainers[0].Position, views.FindView<ContainerView>(level.AllContainers[0])!.Object.Position);
+    }
+
+    [Fact]
+    public void What_a_view_carries_goes_with_it()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        var container = level.AllContainers[0];
+        var count = views.Views.Count;
+
+        views.RemoveView(container);
+
+        var gone = 1 + container.Slots.Count + container.Slots.Count(cell => !cell.IsEmpty);
+        Assert.Equal(count - gone, views.Views.Count);
+        Assert.False(views.TryGetView(container.Slots[0], out _));
+        Assert.NotNull(views.CreateObjectView(container));
+    }
+
+    [Fact]
+    public void A_view_that_fails_leaves_nothing_behind()
+    {
+        var level = NewLevel();
+        var views = Show(level);
+        var twin = new BlockColorData { ID = level.AllContainers[0].ID, OwnerID = level.AllContainers[0].Slots[0].ID }.ToModel();
+
+        Assert.ThrowsAny<Exception>(() => views.CreateObjectView(twin));
+
+        Assert.IsType<ContainerView>(views.FindView<GraphObjectView>(level.AllContainers[0]));
+        Assert.DoesNotContain(_host.FindAll<BlockColorView>(), view => view.Model == twin);
+    }
+
+    [Fact]
+    public void Views_at_rest_ask_for_no_memory()
+    {
+        Show(NewLevel());
+        _host.Step(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _host.Step(600);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Effects_leave_the_screen_even_when_they_fail()
+    {
+        var views = Show(NewLevel());
+        var good = views.PlayEffect<LandingEffect>(default);
+        var bad = views.PlayEffect<LandingEffect>(default, _ => throw new InvalidOperationException("no colour"));
+
+        Assert.True(bad.IsFaulted);
+        _host.Until(good);
+        Assert.Empty(_host.FindAll<LandingEffect>());
+    }
+
+    [Fact]
+    public void Containers_appear_from_the_bottom_layer_up_and_row_by_row()
+    {
+        var level = NewLevel();
+        var plan = new MechanicPlan(new LevelViews(), new Waking());
+        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
+        views.Initialize();
+        var all = level.AllContainers.OrderBy(container => container.Layer).Select(views.FindView<ContainerView>).ToList();
+        Assert.All(all, view => Assert.Equal(0, view!.Root.Scale.X));
+
+        plan.Processes.Create(level, views: views).Process(new Waking.Request());
+        _host.Step(12);
+        Assert.True(all[0]!.Root.Scale.X > 0.5f && all[1]!.Root.Scale.X == 0);
+        _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
+
+        Assert.All(all, view => Assert.Equal(1, view!.Root.Scale.X));
+    }
+
+    ViewManager Show(LevelModel level)
+    {
+        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
+        views.Initialize();
+        foreach (var container in level.AllContainers) views.FindView<ContainerView>(container)!.PlayAnimation(ContainerViewAnimation.Idle);
+        return views;
+    }
+
+    int CountViews()
+    {
+        var all = new List<GraphObjectView>();
+        _host.Loop.Scene.Root.Collect(all, inactive: true);
+        return all.Count;
+    }
+
+    static LevelModel NewLevel()
+    {
+        var level = new TestLevel(5, 5, slots: 6);
+        level.Container("0:1 1/0:0 1:1");
+        level.Container("2:2 0/2:0 2:1").Position = new(1, 2, -1);
+        return level.Build();
+    }
+
+    /// <summary>Answers the request with which a level wakes up.</summary>
+    sealed class Waking : IMechanic
+    {
+        public void Describe(MechanicPlan plan) => plan.Process<AwakeBuilder>();
+
+        public sealed class Request : ILevelObject
+        {
+            public int ID => 0;
+            public LevelObjectType ObjectType => LevelObjectType.Awake;
+        }
+
+        sealed class Data : DataProcess
+        {
+            public override void Process(in ProcessingContext context) { }
+        }
+
+        [ProcessBuilder(FeatureProcessType.Awake, LevelObjectType.Awake)]
+        sealed class AwakeBuilder : FeatureProcessBuilder<Request, Data, NoViewProcess>
+        {
+            protected override bool PrepareForBuild(Request request) => true;
+            protected override void InitializeData(Data data) { }
+        }
+    }
+
+    static Vector2 Flat(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4));
+}
