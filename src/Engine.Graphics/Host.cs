@@ -27,8 +27,8 @@ public sealed class Host : IDisposable
         _ = new Keyboard(Canvas, Loop.Input);
 
         Services = new Container("Project");
-        foreach (var service in new object[] { Loop, Loop.Input, Loop.Scene, Canvas, content, new AssetRegistry(), new Mixer(), settings, platform, clock })
-            Services.Bind(service);
+        object[] own = [Loop, Loop.Input, Loop.Scene, Canvas, content, new AssetRegistry(), new Mixer(), settings, platform, clock];
+        foreach (var service in own) Services.Bind(service);
         try
         {
             install(Services);
@@ -61,7 +61,7 @@ public sealed class Host : IDisposable
         var view = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((window - Canvas.Design * scale) / 2);
         _painter.Begin(canvas, view, Canvas.Theme);
         DrawAround(window / scale);
-        _painter.Clip(Canvas.Design);
+        _painter.Clip(Vector2.Zero, Canvas.Design);
         Canvas.Draw(_painter);
         _painter.Unclip();
         _painter.End();

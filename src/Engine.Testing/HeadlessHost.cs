@@ -89,11 +89,13 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Clicks what carries these words, given as they are shown or by their key. Fails when something lies over it.</summary>
     public void Click(string words)
     {
-        var label = FindAll<Label>().FindLast(l => l.Key == words || l.Words == words) ?? throw new InvalidOperationException($"Nobody shows '{words}'\n{Tree()}");
+        var label = FindAll<Label>().FindLast(l => l.Key == words || l.Words == words)
+            ?? throw new InvalidOperationException($"Nobody shows '{words}'\n{Tree()}");
         var at = Vector2.Transform(label.Size / 2, label.ToView);
         var hit = Canvas.PickAt(at);
         for (var above = label.Object; above != hit?.Object; above = above.Parent)
-            if (above == null) throw new InvalidOperationException($"'{words}' cannot be clicked: {hit?.Object.Name ?? "nothing"} is there\n{Tree()}");
+            if (above == null)
+                throw new InvalidOperationException($"'{words}' cannot be clicked: {hit?.Object.Name ?? "nothing"} is there\n{Tree()}");
         Click(at);
     }
 

@@ -17,6 +17,7 @@ public static class GameInstaller
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);
+        UIInstaller.Install(project);
 
         InstallOffline(project);
         InstallShell(project);
@@ -31,7 +32,6 @@ public static class GameInstaller
         project.BindSetup<OfflineExperience>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
-        project.Bind<OfflineHUD>();
     }
 
     static void InstallShell(Container project)

@@ -16,7 +16,8 @@ public sealed class BusyLevelExhibit : Exhibit
     const float Segment = BeltArt.Segment / 100, TrayScale = 1.25f;
 
     static readonly (BlockShape Shape, bool Spring)[] Shapes =
-        [(BlockShape.Box, false), (BlockShape.Cylinder, false), (BlockShape.Triangular, false), (BlockShape.BombCylinder, false), (BlockShape.Box, true)];
+        [(BlockShape.Box, false), (BlockShape.Cylinder, false),
+        (BlockShape.Triangular, false), (BlockShape.BombCylinder, false), (BlockShape.Box, true)];
 
     readonly Random _random = new(7);
     readonly Dictionary<string, Sprite> _sprites = [];
@@ -66,7 +67,8 @@ public sealed class BusyLevelExhibit : Exhibit
             for (var column = 0; column < 3; column++)
             {
                 var place = new Vector3(column - 1, 1 - row, -0.1f);
-                var joined = (column > 0 ? Sides.Left : 0) | (column < 2 ? Sides.Right : 0) | (row > 0 ? Sides.Top : 0) | (row < 2 ? Sides.Bottom : 0);
+                var joined = (column > 0 ? Sides.Left : 0) | (column < 2 ? Sides.Right : 0)
+                    | (row > 0 ? Sides.Top : 0) | (row < 2 ? Sides.Bottom : 0);
                 var (shape, spring) = Shapes[_random.Next(Shapes.Length)];
                 var colour = BlockColour.All[_random.Next(6)];
                 Put(tray, place, Baked($"frame {wanted.Name} {joined}", theme => TrayArt.Frame(theme, wanted, joined)));
@@ -83,7 +85,7 @@ public sealed class BusyLevelExhibit : Exhibit
                 var (isTop, isFoot, isLeft, isRight) = (row == 0, row == BeltRows - 1, column == 0, column == BeltColumns - 1);
                 if (!isTop && !isFoot && !isLeft && !isRight) continue;
                 var bend = (isTop || isFoot) && (isLeft || isRight);
-                var turn = bend ? (isTop, isLeft) switch { (true, false) => 0, (false, false) => 90, (false, true) => 180, _ => 270 } : isTop || isFoot ? 0 : 90;
+                var turn = !bend ? isTop || isFoot ? 0 : 90 : isTop ? isLeft ? 270 : 0 : isLeft ? 180 : 90;
                 var at = new Vector3((column - (BeltColumns - 1) / 2f) * Segment, ((BeltRows - 1) / 2f - row) * Segment, 2);
                 Put(level, at, Baked($"bed {bend} {turn}", theme => BeltArt.Bed(theme, bend, turn)));
                 Put(level, at with { Z = 1.9f }, Baked($"track {bend}", theme => BeltArt.Track(theme, bend))).Object.Angle = -turn;
@@ -165,7 +167,10 @@ public sealed class BusyLevelExhibit : Exhibit
         protected override void Update(float dt)
         {
             while (_sparks.Count < Sparks)
-                _sparks.Burst(Vector2.Zero, Math.Min(8, Sparks - _sparks.Count), BlockColour.All[random.Next(6)].Tone.Specular.ToColour(), random, 1200, 90, 2);
+            {
+                var colour = BlockColour.All[random.Next(6)].Tone.Specular.ToColour();
+                _sparks.Burst(Vector2.Zero, Math.Min(8, Sparks - _sparks.Count), colour, random, 1200, 90, 2);
+            }
         }
     }
 }

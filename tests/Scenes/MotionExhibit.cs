@@ -11,8 +11,9 @@ public sealed class MotionExhibit : Exhibit
 
     static readonly (string Name, Func<float, float> Ease)[] Eases =
     [
-        ("linear", Ease.Linear), ("in-out sine", Ease.InOutSine), ("out quad", Ease.OutQuad), ("out cubic", Ease.OutCubic), ("in-out quart", Ease.InOutQuart),
-        ("out expo", Ease.OutExpo), ("in back", Ease.InBack), ("out back", Ease.OutBack), ("out elastic", Ease.OutElastic), ("out bounce", Ease.OutBounce),
+        ("linear", Ease.Linear), ("in-out sine", Ease.InOutSine), ("out quad", Ease.OutQuad), ("out cubic", Ease.OutCubic),
+        ("in-out quart", Ease.InOutQuart), ("out expo", Ease.OutExpo), ("in back", Ease.InBack), ("out back", Ease.OutBack),
+        ("out elastic", Ease.OutElastic), ("out bounce", Ease.OutBounce),
     ];
 
     StateAnimator _animator = null!;
@@ -29,14 +30,15 @@ public sealed class MotionExhibit : Exhibit
             var runner = new Picture(IconArt.Coin, 84);
             rows.Add(new Row { new Label(name) { FixedSize = new(300, 84), Side = Side.Start }, new Element { runner } });
             rows.Last().Last().Grow = 1;
-            loop.Tweens.Start(new Tween(1.6f, t => runner.Place = Place.At(0, 0.5f, 84, 84, t * 520), ease) { Rounds = -1, IsPingPong = true, Target = runner });
+            void Run(float t) => runner.Place = Place.At(0, 0.5f, 84, 84, t * 520);
+            loop.Tweens.Start(new Tween(1.6f, Run, ease) { Rounds = -1, IsPingPong = true, Target = runner });
         }
 
         var star = new Picture(IconArt.Star(true), 260) { Place = Place.At(0.5f, 0.24f) };
         canvas.Add(star);
         _animator = star.Object.Add(new StateAnimator())
-            .With(new AnimatorState("breathe", 2, t => star.Object.Scale = new(1 + 0.05f * MathF.Sin(t * MathF.Tau))) { Loops = true })
-            .With(new AnimatorState("jump", 0.6f, t => star.Object.Scale = new(1 - 0.2f * MathF.Sin(t * MathF.Tau), 1 + 0.5f * MathF.Sin(t * MathF.PI), 1)))
+            .With(new AnimatorState("breathe", 2, t => star.Object.Scale = new(1 + 0.05f * Wave(t * 2))) { Loops = true })
+            .With(new AnimatorState("jump", 0.6f, t => star.Object.Scale = new(1 - 0.2f * Wave(t * 2), 1 + 0.5f * Wave(t), 1)))
             .With(new AnimatorState("spin", 0.8f, t => star.Object.Angle = 360 * Ease.InOutCubic(t)))
             .With(new AnimatorTransition(null, "jump", "jump"))
             .With(new AnimatorTransition(null, "spin", "spin"))
@@ -44,10 +46,16 @@ public sealed class MotionExhibit : Exhibit
             .With(new AnimatorTransition("spin", "breathe"));
         canvas.Add(new Column
         {
-            new Wrap { new Button("Jump", () => _animator.SetTrigger("jump")), new Button("Spin", () => _animator.SetTrigger("spin"), Theme.Brand) },
+            new Wrap
+            {
+                new Button("Jump", () => _animator.SetTrigger("jump")),
+                new Button("Spin", () => _animator.SetTrigger("spin"), Theme.Brand),
+            },
         });
         canvas.Last().Place = Place.Bottom(0, 60);
     }
+
+    static float Wave(float halves) => MathF.Sin(halves * MathF.PI);
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

@@ -79,6 +79,7 @@ public static class Asset
         readonly Stack<SceneObject> _idle = new();
         readonly HashSet<SceneObject> _all = [];
         int _nextID = 1;
+        bool _isDestroyed;
 
         public bool TryPop([NotNullWhen(true)] out SceneObject? instance)
         {
@@ -105,7 +106,8 @@ public static class Asset
         public void Push(SceneObject instance)
         {
             instance.IsActiveSelf = false;
-            if (!_idle.Contains(instance)) _idle.Push(instance);
+            if (_isDestroyed) instance.Destroy();
+            else if (!_idle.Contains(instance)) _idle.Push(instance);
         }
 
         public void Forget(SceneObject instance) => _all.Remove(instance);
@@ -117,6 +119,7 @@ public static class Asset
 
         public void Destroy()
         {
+            _isDestroyed = true;
             Clear();
             foreach (var instance in _all.ToArray())
                 if (!instance.SurvivesSceneChange) instance.Destroy();

@@ -14,10 +14,8 @@ public abstract class GameStateTransition<TLoadingScreen> : IGameStateTransition
     [Inject] readonly Canvas _canvas = null!;
     [Inject] readonly Container _services = null!;
 
-    protected TLoadingScreen? Screen { get; set; }
-
-    /// <summary>The one that another switch left standing.</summary>
-    protected TLoadingScreen? Standing => _canvas.Object.Find<TLoadingScreen>(inactive: true);
+    /// <summary>There is never more than one; a switch may take over that of another.</summary>
+    TLoadingScreen? Screen => _canvas.Object.Find<TLoadingScreen>();
 
     public async Task Show()
     {
@@ -29,15 +27,11 @@ public abstract class GameStateTransition<TLoadingScreen> : IGameStateTransition
         using (EventSystemContainer.Block(this)) await HideScreen();
     }
 
-    protected virtual Task ShowScreen()
-    {
-        Screen = Standing ?? Create();
-        return Screen.Show();
-    }
+    protected virtual Task ShowScreen() => (Screen ?? Create()).Show();
 
     protected virtual async Task HideScreen()
     {
-        if (Screen is not { IsDestroyed: false } screen) return;
+        if (Screen is not { } screen) return;
         await screen.Hide();
         screen.Object.Destroy();
     }

@@ -44,21 +44,24 @@ sealed class Atlas : IDisposable
         scale = Math.Min(scale, (Side - 2 * Margin) / Math.Max(whole.X, whole.Y));
         var (width, height) = ((int)MathF.Ceiling(whole.X * scale), (int)MathF.Ceiling(whole.Y * scale));
 
-        using var surface = SKSurface.Create(new SKImageInfo(width + 2 * Margin, height + 2 * Margin, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
-        canvas.Translate(Margin, Margin);
-        canvas.ClipRect(SKRect.Create(width, height));
         canvas.Scale(scale);
         canvas.Translate(bleed, bleed);
         draw(canvas);
-        using var picture = surface.Snapshot();
 
-        var page = PageFor(picture.Width, picture.Height, out var at);
-        page.Put(picture, at);
+        // Empty room around a picture takes as much time as the picture. One that is stretched in parts needs its whole frame.
+        using var pixels = surface.PeekPixels();
+        var part = inset > 0 || bleed == 0 ? new SKRectI(0, 0, width, height) : Painted(pixels);
+        using var picture = surface.Snapshot(part);
+        var page = PageFor(part.Width + 2 * Margin, part.Height + 2 * Margin, out var at);
+        page.Put(picture, new(at.X + Margin, at.Y + Margin));
+
+        var source = SKRect.Create(at.X + Margin, at.Y + Margin, part.Width, part.Height);
+        var box = SKRect.Create(part.Left / scale - bleed, part.Top / scale - bleed, part.Width / scale, part.Height / scale);
         // What is painted up to its edge would mix with the empty texels beside it.
-        var edge = bleed > 0 ? 0 : 0.5f;
-        var source = SKRect.Create(at.X + Margin + edge, at.Y + Margin + edge, whole.X * scale - 2 * edge, whole.Y * scale - 2 * edge);
-        return new(page, source, size, bleed, inset, scale);
+        if (bleed == 0) (source, box) = (SKRect.Inflate(source, -0.5f, -0.5f), SKRect.Create(size.X, size.Y));
+        return new(page, source, box, bleed, inset, scale);
     }
 
     public void Clear()
@@ -77,12 +80,30 @@ sealed class Atlas : IDisposable
         return Bake(new(box.Width, box.Height), recipe.Bleed, recipe.Inset, scale * recipe.Detail, canvas => draw(canvas, box));
     }
 
+    /// <summary>What has any colour, with one texel around it.</summary>
+    static SKRectI Painted(SKPixmap pixels)
+    {
+        var (left, top, right, bottom) = (pixels.Width, pixels.Height, 0, 0);
+        var all = pixels.GetPixelSpan<uint>();
+        for (var y = 0; y < pixels.Height; y++)
+        {
+            var row = all.Slice(y * pixels.Width, pixels.Width);
+            var first = row.IndexOfAnyExcept(0u);
+            if (first < 0) continue;
+            (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
+            (top, bottom) = (Math.Min(top, y), y + 1);
+        }
+        return bottom == 0
+            ? new(0, 0, 1, 1)
+            : new(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(pixels.Width, right + 1), Math.Min(pixels.Height, bottom + 1));
+    }
+
     AtlasPage PageFor(int width, int height, out SKPointI at)
     {
         foreach (var page in _pages)
             if (page.TryPlace(width, height, out at)) return page;
         _pages.Add(new AtlasPage(Side, _gpu));
-        if (!_pages[^1].TryPlace(width, height, out at)) throw new InvalidOperationException($"A picture of {width} x {height} has no place");
-        return _pages[^1];
+        if (_pages[^1].TryPlace(width, height, out at)) return _pages[^1];
+        throw new InvalidOperationException($"No page takes a picture of {width} x {height}");
     }
 }

@@ -11,7 +11,7 @@ sealed class AtlasPage : IDisposable
     readonly int _side;
     readonly SKSurface _surface;
 
-    /// <summary>The image shares the page's memory. With a snapshot, held by a recorded frame, each new picture would cost a copy of the page.</summary>
+    /// <summary>The image shares the page's memory: with a snapshot, held by a recorded frame, each new picture would copy it all.</summary>
     readonly bool _isLive;
     readonly List<(int Top, int Height, int Used)> _shelves = [];
     SKImage? _image;
@@ -45,7 +45,8 @@ sealed class AtlasPage : IDisposable
         for (var i = 0; i < _shelves.Count; i++)
         {
             var (_, shelf, used) = _shelves[i];
-            if (height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side && (best < 0 || shelf < _shelves[best].Height)) best = i;
+            var fits = height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side;
+            if (fits && (best < 0 || shelf < _shelves[best].Height)) best = i;
         }
         if (best < 0)
         {

@@ -5,7 +5,7 @@ using Topten.RichTextKit;
 
 namespace Engine.Graphics;
 
-/// <summary>The game's own font files; no system font is ever asked for. A language's own face comes first, the others fill its gaps.</summary>
+/// <summary>The game's own font files, never the system's. A language's own face comes first, the others fill its gaps.</summary>
 static class Fonts
 {
     static readonly Face Main = new("MPLUSRounded1c_500Medium.ttf", "MPLUSRounded1c_800ExtraBold.ttf");

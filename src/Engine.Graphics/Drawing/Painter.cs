@@ -62,9 +62,10 @@ public sealed class Painter : IDisposable
 
     public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Colour? tint = null)
     {
-        ref readonly var patch = ref Baked(sprite, size.X / sprite.Size.X);
-        var bleed = patch.Bleed * size / patch.Size;
-        Add(patch, patch.Source, corner - bleed, size + 2 * bleed, tint ?? Colour.White);
+        var stretch = size / sprite.Size;
+        ref readonly var patch = ref Baked(sprite, stretch.X);
+        Add(patch, patch.Source, corner + new Vector2(patch.Box.Left, patch.Box.Top) * stretch,
+            new Vector2(patch.Box.Width, patch.Box.Height) * stretch, tint ?? Colour.White);
     }
 
     /// <summary>Keeps the corners and stretches what is between them; a box too small for its corners gets smaller ones.</summary>
@@ -111,7 +112,8 @@ public sealed class Painter : IDisposable
         foreach (var digit in number) length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
         var shrink = Math.Min(1, box.X / Math.Max(1, length));
         var before = At;
-        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation((box.X - length * shrink) / 2, (box.Y - Digit('0', style, ink, language).Size.Y * shrink) / 2) * At;
+        var free = box - new Vector2(length, Digit('0', style, ink, language).Size.Y) * shrink;
+        At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation(free / 2) * At;
         var x = 0f;
         foreach (var digit in number)
         {
@@ -131,7 +133,7 @@ public sealed class Painter : IDisposable
             _texts.Clear();
         }
         ref readonly var patch = ref text.In(_texts, ink);
-        var place = corner - new Vector2(patch.Bleed);
+        var place = corner + new Vector2(patch.Box.Left, patch.Box.Top);
 
         // Upright and unscaled, a text lies on whole pixels and stays as sharp as it was baked.
         var at = At * _view;
@@ -140,19 +142,19 @@ public sealed class Painter : IDisposable
             var pixel = Vector2.Transform(place, at);
             place += (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _scale;
         }
-        Add(patch, patch.Source, place, new Vector2(patch.Source.Width, patch.Source.Height) / patch.Scale, Colour.White);
+        Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), Colour.White);
     }
 
     /// <summary>Until <see cref="Unclip"/>, nothing is drawn outside this box.</summary>
-    public void Clip(Vector2 size)
+    public void Clip(Vector2 corner, Vector2 size)
     {
         _batch.Flush();
         _canvas.Save();
         _canvas.SetMatrix(ToSkia(At * _view));
-        _canvas.ClipRect(new(0, 0, size.X, size.Y));
+        _canvas.ClipRect(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
         _canvas.ResetMatrix();
         _seen.Push(Seen);
-        var box = Bounds(Vector2.Zero, size);
+        var box = Bounds(corner, size);
         Seen = new(Math.Max(Seen.X, box.X), Math.Max(Seen.Y, box.Y), Math.Min(Seen.Z, box.Z), Math.Min(Seen.W, box.W));
     }
 
@@ -187,7 +189,8 @@ public sealed class Painter : IDisposable
         return _canvas;
     }
 
-    ref readonly Patch Baked(Sprite sprite, float size) => ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
+    ref readonly Patch Baked(Sprite sprite, float size) =>
+        ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
 
     static float ScaleFor(float wanted)
     {

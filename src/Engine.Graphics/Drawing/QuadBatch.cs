@@ -27,7 +27,7 @@ sealed class QuadBatch
 
     public void Begin(SKCanvas canvas, bool isOnGpu) => (_canvas, _isOnGpu) = (canvas, isOnGpu);
 
-    /// <param name="corner">Where the upper left corner of the source goes; <paramref name="across"/> and <paramref name="down"/> are its edges.</param>
+    /// <param name="corner">Where the source's upper left goes, with its edges <paramref name="across"/> and <paramref name="down"/>.</param>
     public void Add(AtlasPage page, in SKRect source, Vector2 corner, Vector2 across, Vector2 down, SKColor tint)
     {
         if (!_isOnGpu && across is { X: > 0, Y: 0 } && down is { X: 0, Y: > 0 } && tint.WithAlpha(255) == SKColors.White)

@@ -13,6 +13,7 @@ public sealed class Text
     const float Baseline = LineHeight / 2 + 0.365f;
 
     readonly TextBlock _block;
+    readonly Style _plain;
     readonly float _left;
     Patch _patch;
     Ink _ink;
@@ -20,7 +21,10 @@ public sealed class Text
 
     /// <param name="language">Decides the face, and which side lines begin on.</param>
     /// <param name="lines">What does not fit into so many lines ends in an ellipsis.</param>
-    public Text(string words, TextStyle style, string language = "en", float width = 100_000, Side side = Side.Start, int lines = 1000)
+    /// <param name="isLiteral">Shows marks such as those for colours instead of following them.</param>
+    public Text(
+        string words, TextStyle style, string language = "en", float width = 100_000,
+        Side side = Side.Start, int lines = 1000, bool isLiteral = false)
     {
         var isRightToLeft = Fonts.IsRightToLeft(language);
         Style = style;
@@ -28,15 +32,20 @@ public sealed class Text
         {
             FontMapper = Fonts.For(language),
             BaseDirection = isRightToLeft ? TextDirection.RTL : TextDirection.LTR,
-            Alignment = side == Side.Centre ? TextAlignment.Center : side == Side.Start != isRightToLeft ? TextAlignment.Left : TextAlignment.Right,
+            Alignment = side == Side.Centre ? TextAlignment.Center
+                : side == Side.Start != isRightToLeft ? TextAlignment.Left : TextAlignment.Right,
             MaxWidth = width,
         };
         words = Fonts.Drawable(words);
-        _block.AddText(words, new Style { FontSize = style.Size, FontWeight = style.IsBold ? 800 : 500 });
-        _left = _block.MeasuredPadding.Left;
-        BreaksWords = DoesBreakWords(words);
+        _plain = new Style { FontSize = style.Size, FontWeight = style.IsBold ? 800 : 500 };
+        if (isLiteral) _block.AddText(words, _plain);
+        else
+            foreach (var (piece, colour) in Markup.Split(words))
+                _block.AddText(piece, colour is { } own ? _plain.Modify(textColor: own.ToSkia()) : _plain);
+        BreaksWords = DoesBreakWords(isLiteral ? words : Markup.Strip(words));
         IsCut = _block.LineCount > lines;
         if (IsCut) _block.MaxLines = lines;
+        _left = _block.MeasuredPadding.Left;
         Size = new(_block.MeasuredWidth, Math.Max(1, _block.LineCount) * style.Size * LineHeight);
     }
 
@@ -68,13 +77,14 @@ public sealed class Text
     Patch Bake(Atlas atlas, Ink ink) =>
         atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
 
-    /// <summary>Chinese, Japanese and Korean may break anywhere; they begin at 0x1100, after all alphabets the game is written in.</summary>
+    /// <summary>Chinese, Japanese and Korean may break anywhere. They begin at 0x1100, after all the game's alphabets.</summary>
     bool DoesBreakWords(string words)
     {
         for (var i = 1; i < _block.LineCount; i++)
         {
             var at = _block.Lines[i].Start;
-            if (at < words.Length && words[at] < 0x1100 && char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1])) return true;
+            if (at >= words.Length || words[at] >= 0x1100) continue;
+            if (char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1])) return true;
         }
         return false;
     }
@@ -91,14 +101,16 @@ public sealed class Text
                 StrokeWidth = Style.Size * 0.15f,
                 StrokeJoin = SKStrokeJoin.Round,
             };
-            canvas.Moved(0, Style.Size * 0.045f, () => Paint(canvas, rim));
+            canvas.Moved(0, Style.Size * 0.045f, () => Paint(canvas, rim, own => ink.Rim.Fade(own.Alpha / 255f).ToSkia()));
         }
         using var letters = new SKPaint { IsAntialias = true, Color = ink.Letters.ToSkia() };
-        Paint(canvas, letters);
+        Paint(canvas, letters, own => own);
     }
 
-    void Paint(SKCanvas canvas, SKPaint paint)
+    /// <param name="coloured">What becomes of a piece's own colour.</param>
+    void Paint(SKCanvas canvas, SKPaint paint, Func<SKColor, SKColor> coloured)
     {
+        var plain = paint.Color;
         var baseline = Style.Size * Baseline;
         foreach (var line in _block.Lines)
         {
@@ -107,10 +119,11 @@ public sealed class Text
             foreach (var run in line.Runs)
             {
                 if (run.Glyphs.Length == 0) continue;
-                using var font = new SKFont(run.Typeface, Style.Size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+                using var font = new SKFont(run.Typeface, Style.Size) { Subpixel = true, Hinting = SKFontHinting.None };
                 using var builder = new SKTextBlobBuilder();
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
                 using var blob = builder.Build();
+                paint.Color = run.Style is Style style && style != _plain ? coloured(style.TextColor) : plain;
                 if (blob != null) canvas.DrawText(blob, 0, 0, paint);
             }
             canvas.Restore();

@@ -130,7 +130,7 @@ public sealed class Canvas : Element
 
         var children = element.Object.Children;
         var clips = element.Clips && children.Count > 0;
-        if (clips) painter.Clip(element.Size);
+        if (clips) painter.Clip(Vector2.Zero, element.Size);
         for (var i = 0; i < children.Count; i++)
             if (children[i].Get<Element>() is { Sorting: null } child) Draw(child, painter, toView);
         if (clips) painter.Unclip();

@@ -9,8 +9,7 @@ public class Label : Element, IDrawn
 
     string _key;
     object[] _arguments = [];
-    Text? _text;
-    Vector2 _room;
+    Fitted _measured, _placed;
     int _version = -1;
 
     public Label(string key = "", TextKind kind = TextKind.Body)
@@ -21,9 +20,9 @@ public class Label : Element, IDrawn
 
     public Label(TextKind kind) : this("", kind) { }
 
-    public TextStyle Style { get; set => Change(ref field, value); }
-    public Side Side { get; set => Change(ref field, value); } = Side.Centre;
-    public int MaxLines { get; set => Change(ref field, value); } = 1000;
+    public TextStyle Style { get; set => ChangeText(ref field, value); }
+    public Side Side { get; set => ChangeText(ref field, value); } = Side.Centre;
+    public int MaxLines { get; set => ChangeText(ref field, value); } = 1000;
 
     /// <summary>Instead of what its ground asks for.</summary>
     public Ink? Ink { get; set; }
@@ -49,7 +48,7 @@ public class Label : Element, IDrawn
     }
 
     /// <summary>As it was last laid out.</summary>
-    internal Text? Text => _text;
+    internal Text? Text => _placed.Text;
 
     protected override bool Yields => true;
 
@@ -58,55 +57,78 @@ public class Label : Element, IDrawn
         if (key == _key && arguments.AsSpan().SequenceEqual(_arguments)) return;
         _key = key;
         _arguments = arguments;
-        _text = null;
+        Forget();
         Object.Relayout();
     }
 
     public void Draw(Painter painter)
     {
-        if (_text is not { Size.X: > 0 } text) return;
+        if (Text is not { Size.X: > 0 } text) return;
         var free = Size - text.Size;
         var isLeft = Side == Side.Start != Object.Above<Canvas>()!.IsRightToLeft;
-        painter.Text(text, Ink ?? Object.Above<IGround>()?.InkOn(painter.Theme, Style.IsQuiet) ?? painter.Theme.InkOnSheet(Style.IsQuiet), new(Side == Side.Centre ? free.X / 2 : isLeft ? 0 : free.X, free.Y / 2));
+        var ink = Ink ?? Object.Above<IGround>()?.InkOn(painter.Theme, Style.IsQuiet) ?? painter.Theme.InkOnSheet(Style.IsQuiet);
+        painter.Text(text, ink, new(Side == Side.Centre ? free.X / 2 : isLeft ? 0 : free.X, free.Y / 2));
     }
 
-    protected override Vector2 MeasureContent(float width) => Fit(new(width, float.PositiveInfinity))?.Size ?? Vector2.Zero;
-
-    protected override void ArrangeChildren(bool mirror) => Fit(Size);
-
-    /// <summary>A text that still fits is not set again: it is mostly measured in one room and placed in a smaller one.</summary>
-    Text? Fit(Vector2 room)
+    protected override Vector2 MeasureContent(float width)
     {
-        if (Object.Above<Canvas>() is not { } canvas) return null;
-        if (_version != canvas.TextVersion) _text = null;
-        var isKept = _text is { } text && text.Size.X <= room.X + 0.5f && text.Size.Y <= room.Y + 0.5f
-            && (room.X <= _room.X + 0.5f || text.LineCount == 1 && !text.IsCut && text.Style == Style);
-        if (isKept) return _text;
+        _measured = Fit(_measured, new(width, float.PositiveInfinity));
+        return _measured.Text?.Size ?? Vector2.Zero;
+    }
 
+    protected override void ArrangeChildren(bool mirror) => _placed = _measured.Serves(Size, Style) ? _measured : Fit(_placed, Size);
+
+    /// <summary>A text that still fits is not set again: only what changed costs time.</summary>
+    Fitted Fit(in Fitted known, Vector2 room)
+    {
+        if (Object.Above<Canvas>() is not { } canvas) return default;
+        if (_version != canvas.TextVersion) Forget();
+        else if (known.Serves(room, Style)) return known;
         _version = canvas.TextVersion;
-        _room = room;
+
         var words = Words;
         for (var scale = 1f; ; scale -= Step)
         {
-            _text = Set(scale, room.X);
-            if (scale - Step >= Smallest && (_text.IsCut || _text.BreaksWords || _text.Size.Y > room.Y + 0.5f)) continue;
-            if (Side == Side.Centre && _text.LineCount is > 1 and < 5) Balance(scale, room.X);
-            return _text;
+            var text = Set(scale, room.X);
+            if (scale - Step >= Smallest && (text.IsCut || text.BreaksWords || text.Size.Y > room.Y + 0.5f)) continue;
+            return new(Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, room.X) : text, room);
         }
 
         Text Set(float scale, float width) => new(words, Style with { Size = Style.Size * scale }, canvas.Language, width, Side, MaxLines);
 
         // Centred lines of nearly the same length, instead of a last one with a single word.
-        void Balance(float scale, float most)
+        Text Balance(Text text, float scale, float most)
         {
             var least = most / 2;
             for (var i = 0; i < 5; i++)
             {
                 var width = (least + most) / 2;
                 var narrower = Set(scale, width);
-                if (narrower.LineCount == _text!.LineCount && !narrower.BreaksWords && !narrower.IsCut) (_text, most) = (narrower, width);
+                if (narrower.LineCount == text.LineCount && !narrower.BreaksWords && !narrower.IsCut) (text, most) = (narrower, width);
                 else least = width;
             }
+            return text;
+        }
+    }
+
+    void ChangeText<T>(ref T field, T value)
+    {
+        Forget();
+        Change(ref field, value);
+    }
+
+    void Forget() => _measured = _placed = default;
+
+    /// <summary>A text with the room it was set for.</summary>
+    readonly record struct Fitted(Text? Text, Vector2 Room)
+    {
+        /// <summary>It is as large as it may be there, and fits.</summary>
+        public bool Serves(Vector2 room, TextStyle style)
+        {
+            if (room == Room) return Text != null;
+            if (Text == null || Text.IsCut || Text.Style != style) return false;
+            var fits = Text.Size.X <= room.X + 0.5f && Text.Size.Y <= room.Y + 0.5f;
+            return fits && (Text.LineCount == 1 || room.X <= Room.X);
         }
     }
 }

@@ -25,5 +25,6 @@ public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, I
         painter.Draw(Sprite, (Size - size) / 2, size, Tint);
     }
 
-    protected override Vector2 MeasureContent(float room) => Sprite is not { Size: var size } ? Vector2.Zero : width > 0 ? size * (width / size.X) : size;
+    protected override Vector2 MeasureContent(float room) =>
+        Sprite is not { Size: var size } ? Vector2.Zero : width > 0 ? size * (width / size.X) : size;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Brings the pointer to the element it concerns: a press stays with the element it began on, until a scrolling one takes it over.</summary>
+/// <summary>Brings the pointer to whom it concerns: a press stays where it began until something that scrolls takes it over.</summary>
 sealed class Pointing
 {
     /// <summary>So far a finger may slip on a button before it drags the list below.</summary>
@@ -43,7 +43,7 @@ sealed class Pointing
                 LetGo();
                 break;
 
-            case PointerKind.Move when _held != null && !_isDragging && Vector2.Distance(_start, e.At) > Slip && Scrolling(_held) is { } area:
+            case PointerKind.Move when !_isDragging && Vector2.Distance(_start, e.At) > Slip && Scrolling(_held) is { } area:
                 LetGo();
                 (_held, _isDragging) = (area, true);
                 area.OnPointer(new(PointerKind.Down, _start), inside: true);

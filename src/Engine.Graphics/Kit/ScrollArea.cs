@@ -9,7 +9,7 @@ public sealed class ScrollArea : Element
 
     readonly Element _content;
     readonly bool _isSideways;
-    float _offset, _velocity, _last;
+    float _offset, _last;
     double _lastMove;
     bool _isHeld;
 
@@ -44,7 +44,7 @@ public sealed class ScrollArea : Element
     }
 
     /// <summary>Units a second.</summary>
-    public float Velocity { get => _velocity; set => _velocity = value; }
+    public float Velocity { get; set; }
 
     public bool IsLocked { get; set; }
 
@@ -63,7 +63,7 @@ public sealed class ScrollArea : Element
         if (!Matrix3x2.Invert(ToView, out var back)) return Task.CompletedTask;
         var away = Size / 2 - Vector2.Transform(middle, back);
         var (from, to) = (Offset, Math.Clamp(Offset + (_isSideways ? -away.X : away.Y), 0, Reach));
-        _velocity = 0;
+        Velocity = 0;
         if (seconds > 0) return Object.Scene!.Loop.Play(seconds, t => Offset = from + (to - from) * t, ease ?? Ease.InOutQuad, ct);
         Offset = to;
         return Task.CompletedTask;
@@ -71,25 +71,24 @@ public sealed class ScrollArea : Element
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
-        if (IsLocked) return;
         var at = _isSideways ? (Object.Above<Canvas>()!.IsRightToLeft ? e.At.X : -e.At.X) : e.At.Y;
         switch (e.Kind)
         {
-            case PointerKind.Down:
-                (_isHeld, _last, _velocity, _lastMove) = (true, at, 0, Now);
+            case PointerKind.Down when !IsLocked:
+                (_isHeld, _last, Velocity, _lastMove) = (true, at, 0, Now);
                 break;
-            case PointerKind.Move when _isHeld:
+            case PointerKind.Move when _isHeld && !IsLocked:
                 var seconds = Math.Max(1 / 240f, (float)(Now - _lastMove));
-                _velocity += ((at - _last) / seconds - _velocity) * 0.6f;
+                Velocity += ((at - _last) / seconds - Velocity) * 0.6f;
                 Offset += at - _last;
                 (_last, _lastMove) = (at, Now);
                 break;
-            case PointerKind.Wheel:
-                _velocity = 0;
+            case PointerKind.Wheel when !IsLocked:
+                Velocity = 0;
                 Offset -= e.Wheel * WheelStep;
                 break;
             case PointerKind.Up or PointerKind.Cancel:
-                if (Now - _lastMove > ThrowMemory) _velocity = 0;
+                if (Now - _lastMove > ThrowMemory) Velocity = 0;
                 _isHeld = false;
                 break;
         }
@@ -97,10 +96,10 @@ public sealed class ScrollArea : Element
 
     protected override void Update(float dt)
     {
-        if (_isHeld || MathF.Abs(_velocity) < Slowest) return;
+        if (_isHeld || MathF.Abs(Velocity) < Slowest) return;
         var seconds = Object.Scene!.Loop.Frame.UnscaledDelta;
-        Offset += _velocity * seconds;
-        _velocity *= Offset <= 0 || Offset >= Reach ? 0 : MathF.Exp(-Friction * seconds);
+        Offset += Velocity * seconds;
+        Velocity *= Offset <= 0 || Offset >= Reach ? 0 : MathF.Exp(-Friction * seconds);
     }
 
     protected override Vector2 MeasureContent(float width) => _content.Measure(width);

@@ -48,7 +48,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     public override bool TakesDrag => true;
 
     Canvas Canvas => Object.Above<Canvas>()!;
-    Text Text => _text ??= new Text(Value, Style, Canvas.Language);
+    Text Text => _text ??= new Text(Value, Style, Canvas.Language, isLiteral: true);
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
@@ -100,13 +100,19 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         var top = (Size.Y - height) / 2;
         Follow(caret);
 
-        painter.Clip(Size);
+        painter.Clip(new(Margin - 8, 0), new(Size.X - 2 * Margin + 16, Size.Y));
+        var accent = painter.Theme.Accent.ToColour();
         if (_caret != _anchor)
-            painter.Fill(new(_left + Math.Min(caret, anchor), top), new(MathF.Abs(caret - anchor), height), painter.Theme.Accent.ToColour().Fade(0.35f));
+            painter.Fill(new(_left + Math.Min(caret, anchor), top), new(MathF.Abs(caret - anchor), height), accent.Fade(0.35f));
         if (_runes.Count > 0) painter.Text(Text, painter.Theme.InkOnSheet(false), new(_left, top));
         if (Canvas.Focused == this && (Now - _touched) % (2 * Blink) < Blink)
-            painter.Fill(new(_left + caret - 2, top + 4), new(4, height - 8), painter.Theme.Accent.ToColour());
+            painter.Fill(new(_left + caret - 2, top + 4), new(4, height - 8), accent);
         painter.Unclip();
+    }
+
+    protected override void Disabled()
+    {
+        if (Object.Above<Canvas>() is { } canvas && canvas.Focused == this) canvas.Focus(null);
     }
 
     protected override Vector2 MeasureContent(float width) => new(width, 106);

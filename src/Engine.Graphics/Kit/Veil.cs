@@ -40,5 +40,6 @@ public sealed class Veil(Action? clicked = null) : Element, IDrawn
         painter.Draw(Plain, new(corner.X + side, corner.Y), new(Size.X - corner.X - side, side), colour);
     }
 
-    protected override bool Hits(Vector2 point) => base.Hits(point) && (HoleRadius <= 0 || Vector2.Distance(point, HoleCentre) > HoleRadius);
+    protected override bool Hits(Vector2 point) =>
+        base.Hits(point) && (HoleRadius <= 0 || Vector2.Distance(point, HoleCentre) > HoleRadius);
 }

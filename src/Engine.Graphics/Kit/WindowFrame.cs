@@ -6,7 +6,7 @@ namespace Engine.Graphics;
 /// The look of every window: a veil, a panel with its name on a plate and a cross at its corner. What is added stands on the panel,
 /// one below the other.
 /// </summary>
-public sealed class WindowFrame : Element, IGround
+public sealed class WindowFrame : UIContainer, IGround
 {
     const float Width = 920, PopSeconds = 0.28f, FoldSeconds = 0.16f, Folded = 0.85f;
 
@@ -25,13 +25,13 @@ public sealed class WindowFrame : Element, IGround
         Root.Add(Close);
     }
 
-    public Veil Veil { get; } = new();
+    public override Veil Veil { get; } = new();
     public Panel Root { get; }
 
     /// <summary>What was added, on the panel.</summary>
     public Column Body { get; }
     public Plate Name { get; }
-    public CloseCross Close { get; }
+    public override CloseCross Close { get; }
 
     protected override Element Room => Body;
 
@@ -44,15 +44,16 @@ public sealed class WindowFrame : Element, IGround
         Name.Object.IsActiveSelf = key != "";
     }
 
-    /// <summary>Comes up; the veil with it.</summary>
-    public Task Pop(CancellationToken ct = default) => Object.Scene!.Loop.Play(PopSeconds, t => Show(Math.Clamp(t * 2, 0, 1), t), Ease.OutBack, ct);
+    public override Task Pop(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(PopSeconds, t => Show(Math.Clamp(t * 2, 0, 1), t), Ease.OutBack, ct);
 
-    /// <summary>Goes away, faster than it came.</summary>
-    public Task Fold(CancellationToken ct = default) => Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
+    /// <summary>Faster than it came.</summary>
+    public override Task Fold(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
 
     void Show(float alpha, float size)
     {
-        Alpha = alpha;
+        Root.Alpha = alpha;
         Root.Object.Scale = new(new Vector2(Folded + (1 - Folded) * size), 1);
     }
 }

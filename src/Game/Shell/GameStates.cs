@@ -8,7 +8,7 @@ public static class GameStates
 {
     public static IReadOnlyList<GameStateConfig> All =>
     [
-        new(nameof(EmptyState), "Empty", () => new Element { new Backdrop() }, state =>
+        new(nameof(EmptyState), "Empty", () => new Element { new Backdrop(), new UIPool() }, state =>
         {
             state.Bind<EmptyStateContext>().From(s => new EmptyStateContext(s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()));
             state.Bind<EmptyStateController>();

@@ -9,9 +9,5 @@ public sealed class InitialTransition : GameStateTransition<InitialLoadingScreen
 /// <summary>Takes the first screen away when the first real state stands.</summary>
 public sealed class LoadingTransition : GameStateTransition<InitialLoadingScreen>
 {
-    protected override Task ShowScreen()
-    {
-        Screen = Standing;
-        return Task.CompletedTask;
-    }
+    protected override Task ShowScreen() => Task.CompletedTask;
 }

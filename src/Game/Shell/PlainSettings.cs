@@ -2,39 +2,37 @@ using Engine.Graphics;
 
 namespace Game.Shell;
 
-/// <summary>The choice of colours, until there is a settings window.</summary>
-public sealed class PlainSettings(Canvas canvas, ISettings settings, Input input) : IInitialize
+/// <summary>The choice of colours, until there are real settings.</summary>
+public sealed class PlainSettings(Canvas canvas, ISettings settings) : IInitialize
 {
     const string DarkKey = "Theme.IsDark";
 
-    public void Initialize() => UseTheme(settings.GetInt(DarkKey) != 0);
-
-    public async Task Open()
+    public bool IsDark
     {
-        var closed = new Completion();
-        var window = new WindowFrame("settings")
+        get => canvas.Theme.IsDark;
+        set
         {
-            new Card
-            {
-                new SignPicture(Sign.Moon),
-                new Label("settings.dark", TextKind.Value) { Side = Side.Start, Grow = 1 },
-                new Toggle(UseTheme) { IsOn = canvas.Theme.IsDark },
-            },
-        };
-        window.Close.Clicked = () => closed.TrySet();
-        canvas.Add(window);
-        using (input.OnBack(() => closed.TrySet()))
-        {
-            await window.Pop();
-            await closed;
+            canvas.Theme = value ? Theme.Dark : Theme.Light;
+            settings.Set(DarkKey, value ? 1 : 0);
         }
-        await window.Fold();
-        window.Object.Destroy();
     }
 
-    void UseTheme(bool isDark)
+    public void Initialize() => IsDark = settings.GetInt(DarkKey) != 0;
+}
+
+public sealed class PlainSettingsModel : WindowModel;
+
+public sealed class PlainSettingsWindow : Window<PlainSettingsModel>
+{
+    [Inject] readonly PlainSettings _settings = null!;
+
+    protected override WindowFrame Build() => new("settings")
     {
-        canvas.Theme = isDark ? Theme.Dark : Theme.Light;
-        settings.Set(DarkKey, isDark ? 1 : 0);
-    }
+        new Card
+        {
+            new SignPicture(Sign.Moon),
+            new Label("settings.dark", TextKind.Value) { Side = Side.Start, Grow = 1 },
+            new Toggle(isOn => _settings.IsDark = isOn) { IsOn = _settings.IsDark },
+        },
+    };
 }

@@ -12,7 +12,7 @@ public sealed class StartTrouble : Panel
 
     public StartTrouble()
     {
-        Place = Place.Centre(860, 0, 0, -420);
+        Place = Place.Centre(860, 0, 0, -360);
         Object.IsActiveSelf = false;
         Add(_text);
         Add(_retry = new Button("", () => Leave(_setup.Retry)));

@@ -58,5 +58,9 @@ public class DrawingTests
     [InlineData("계속하기 축하해요")]
     [InlineData("继续游戏，设置完毕。")]
     [InlineData("مرحبا بالعالم، ١٢ نقطة")]
-    public void Every_language_has_its_letters(string words) => Assert.Equal(words, Fonts.Drawable(words));
+    public void Every_language_has_its_letters(string words)
+    {
+        using var host = new HeadlessHost();
+        Assert.Equal(words, Fonts.Drawable(words));
+    }
 }

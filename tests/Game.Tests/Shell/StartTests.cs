@@ -45,35 +45,84 @@ public class StartTests
         Assert.True(StandsIn<EmptyState>(host));
     }
 
-    [Fact]
-    public void Who_cannot_enter_a_state_lands_on_a_usable_screen()
+    [Theory]
+    [InlineData(false, "The level is torn")]
+    [InlineData(true, "The level is torn")]
+    [InlineData(true, "[GameState(BrokenState)] config not found")]
+    public void Who_cannot_enter_a_state_lands_on_a_usable_screen(bool isAtStart, string why)
     {
         using var host = new HeadlessHost(project =>
         {
             GameInstaller.Install(project);
-            project.Bind(new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { }));
+            var config = new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { });
+            if (!why.Contains(nameof(BrokenState))) project.Bind(config);
         });
+        var states = host.Get<IGameStateManager>();
         host.Until(() => StandsIn<EmptyState>(host));
-        host.Expect("BrokenState could not be entered: The level is torn");
+        if (isAtStart) host.Until(states.Enter<InitState, InitialTransition>());
+        var starts = Starts(host);
+        host.Expect($"BrokenState could not be entered: {why}");
 
-        var entry = host.Get<IGameStateManager>().Enter<BrokenState, DefaultTransition>();
+        var entry = isAtStart ? states.Enter<BrokenState, LoadingTransition>() : states.Enter<BrokenState, DefaultTransition>();
         host.Until(() => entry.IsCompleted);
         Assert.True(entry.IsCanceled);
         Assert.True(StandsIn<EmptyState>(host));
-        Assert.Empty(host.FindAll<DefaultLoadingScreen>());
+        Assert.True(host.FindAll<DefaultLoadingScreen>().Count + host.FindAll<InitialLoadingScreen>().Count == 0);
 
         host.Click("Start again");
-        host.Until(() => Starts(host) == 2);
+        host.Until(() => Starts(host) > starts);
         host.Until(() => StandsIn<EmptyState>(host));
         Assert.Empty(host.FindAll<WindowFrame>());
+    }
+
+    [Fact]
+    public void A_seamless_switch_keeps_the_scene_and_what_moves_on_what_survives()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        var states = host.Get<IGameStateManager>();
+        host.Until(() => StandsIn<EmptyState>(host));
+        var (ground, kept) = (host.Find<Backdrop>(), host.Canvas.Object.AddChild());
+        kept.SurvivesSceneChange = true;
+        var counting = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = kept });
+        var swaying = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = ground });
+
+        host.Until(states.Enter<EmptyState, SeamlessTransition>());
+        Assert.Same(ground, host.Find<Backdrop>());
+        Assert.Equal((false, true), (counting.IsOver, swaying.IsOver));
+
+        host.Until(states.Enter<EmptyState, DefaultTransition>());
+        Assert.True(ground.IsDestroyed);
+        Assert.False(kept.IsDestroyed);
+    }
+
+    [Fact]
+    public void A_state_that_is_left_leaves_nothing_behind()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        host.Until(() => StandsIn<EmptyState>(host));
+        var before = Change();
+        for (var i = 0; i < 10; i++) Change();
+        Assert.Equal(before, Change());
+
+        (int Components, int Handlers, int Tweens, int Waits, int Listeners) Change()
+        {
+            host.Until(host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>());
+            host.Step(5);
+            var (loop, components) = (host.Loop, host.FindAll<Component>().Count);
+            return (components, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);
+        }
     }
 
     [Fact]
     public void Every_priority_that_a_feature_names_has_its_place()
     {
         var known = ActionPriorities.Table.Select(entry => entry.Action).ToHashSet();
-        var named = ReflectionUtils.GetAllTypes().Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
-            .SelectMany(type => type.GetFields()).Where(field => field.IsLiteral).Select(field => (string)field.GetRawConstantValue()!).ToList();
+        var named = ReflectionUtils.GetAllTypes()
+            .Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
+            .SelectMany(type => type.GetFields())
+            .Where(field => field.IsLiteral)
+            .Select(field => (string)field.GetRawConstantValue()!)
+            .ToList();
         Assert.NotEmpty(named);
         Assert.Empty(named.Except(known));
         Assert.All(ActionPriorities.Table, entry => Assert.NotNull(ActionPriorities.Table.GetGroup(entry.Group)));

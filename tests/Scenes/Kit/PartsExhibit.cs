@@ -23,18 +23,30 @@ public sealed class PartsExhibit : Exhibit
             {
                 new Counter(IconArt.Heart) { Value = 5 }, new Element { Grow = 1 },
                 new Counter(IconArt.Coin, () => { }) { Value = 1250 }, new Element { Grow = 1 },
-                new SquareButton(Sign.Globe, NextLanguage), new SquareButton(Sign.Gear, NextTheme),
+                new SquareButton(Sign.Globe, () => Words.SpeakNext(_canvas)), new SquareButton(Sign.Gear, NextTheme),
             },
             new Row { Buttons(isUsable: true) },
             new Row { Buttons(isUsable: false) },
-            new Row { new ProgressBar { Value = 0.68f, Grow = 1 }, new Toggle { IsOn = true }, new Toggle(), new Badge("3"), new Badge("time", Theme.Brand) },
+            new Row
+            {
+                new ProgressBar { Value = 0.68f, Grow = 1 }, new Toggle { IsOn = true }, new Toggle(),
+                new Badge("3"), new Badge("time", Theme.Brand),
+            },
             new Row
             {
                 new Slider { Value = 0.45f, Grow = 1 }, new SquareButton(Sign.Speed, tone: Theme.Gold),
                 new SquareButton(Sign.Pause) { IsInteractable = false }, new CloseCross(),
             },
-            new Panel { new Tabs("daily", "weekly", "ever"), new Label("explain"), new TextField("name"), new ScrollArea(Ranks()) { FixedSize = new(0, 330) } },
-            new Wrap { new Button("free", tone: Theme.Gold) { Sign = Sign.Film }, new Button("restart", tone: Theme.Brand) { Sign = Sign.Again } },
+            new Panel
+            {
+                new Tabs("daily", "weekly", "ever"), new Label("explain"), new TextField("name"),
+                new ScrollArea(Ranks()) { FixedSize = new(0, 330) },
+            },
+            new Wrap
+            {
+                new Button("free", tone: Theme.Gold) { Sign = Sign.Film },
+                new Button("restart", tone: Theme.Brand) { Sign = Sign.Again },
+            },
             main,
         };
         (column.Place, column.Align, column.Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 26);
@@ -51,6 +63,13 @@ public sealed class PartsExhibit : Exhibit
                 host.Step(2);
                 shoot($"-{language}-{theme.Name}");
             }
+        Words.Speak(_canvas, "en");
+        host.Click(host.Find<TextField>());
+        host.Type("Konstantinopolitanische Dudelsackpfeife");
+        host.Press(Key.SelectAll);
+        shoot("-typing");
+        for (var i = 0; i < 3; i++) host.Press(Key.Tab);
+        shoot("-focus");
     }
 
     static IEnumerable<Element> Buttons(bool isUsable) =>
@@ -65,8 +84,6 @@ public sealed class PartsExhibit : Exhibit
     }
 
     void NextTheme() => _canvas.Theme = _canvas.Theme.IsDark ? Theme.Light : Theme.Dark;
-
-    void NextLanguage() => Words.Speak(_canvas, Words.Languages[(Array.IndexOf(Words.Languages, _canvas.Language) + 1) % Words.Languages.Length]);
 
     sealed class Rank : Card
     {

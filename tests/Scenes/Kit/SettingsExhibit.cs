@@ -6,7 +6,7 @@ namespace Scenes.Kit;
 
 public sealed class SettingsExhibit : Exhibit
 {
-    public override string About => "a settings window: rows, sliders, switches; the language button goes through all five";
+    public override string About => "a settings window: rows, sliders, switches; the help button goes through all five";
 
     Canvas _canvas = null!;
 
@@ -22,8 +22,16 @@ public sealed class SettingsExhibit : Exhibit
             new Card { new SignPicture(Sign.Music), Heading("music"), new Slider { Value = 0.7f } },
             new Card { new SignPicture(Sign.Sound), Heading("sound"), new Slider { Value = 0.45f } },
             new Card { new SignPicture(Sign.Moon), Heading("dark"), new Toggle(isOn => _canvas.Theme = isOn ? Theme.Dark : Theme.Light) },
-            new Card { new SignPicture(Sign.Globe), Heading("language"), new Label("own") { Side = Side.End }, new SignPicture(Sign.Next, 48) { IsQuiet = true } },
-            new Wrap { new Button("help", NextLanguage, Theme.Brand) { Sign = Sign.Help }, new Button("leave", null, Theme.Stop) { Sign = Sign.Home } },
+            new Card
+            {
+                new SignPicture(Sign.Globe), Heading("language"),
+                new Label("own") { Side = Side.End }, new SignPicture(Sign.Next, 48) { IsQuiet = true },
+            },
+            new Wrap
+            {
+                new Button("help", () => Words.SpeakNext(_canvas), Theme.Brand) { Sign = Sign.Help },
+                new Button("leave", null, Theme.Stop) { Sign = Sign.Home },
+            },
             player,
         });
     }
@@ -41,6 +49,4 @@ public sealed class SettingsExhibit : Exhibit
     }
 
     static Label Heading(string key) => new(key, TextKind.Value) { Side = Side.Start, Grow = 1 };
-
-    void NextLanguage() => Words.Speak(_canvas, Words.Languages[(Array.IndexOf(Words.Languages, _canvas.Language) + 1) % Words.Languages.Length]);
 }

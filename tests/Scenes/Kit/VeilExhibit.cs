@@ -7,7 +7,7 @@ namespace Scenes.Kit;
 
 public sealed class VeilExhibit : Exhibit
 {
-    public override string About => "a veil with a soft round hole that goes to whatever is clicked next; only the hole lets clicks through";
+    public override string About => "a veil with a soft round hole that goes to what is clicked next; only the hole lets clicks through";
 
     readonly Veil _veil = new();
     Element _target = null!;
@@ -28,7 +28,7 @@ public sealed class VeilExhibit : Exhibit
         canvas.Add(buttons);
         canvas.Add(_veil);
         _target = buttons.ElementAt(4);
-        services.Get<Loop>().Until(() => _target.Size.X > 0).ContinueWith(_ => GoTo(_target), TaskScheduler.FromCurrentSynchronizationContext()).Forget();
+        Begin(services.Get<Loop>()).Forget();
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -40,10 +40,17 @@ public sealed class VeilExhibit : Exhibit
         shoot("-next");
     }
 
+    async Task Begin(Loop loop)
+    {
+        await loop.EndOfFrame();   // laid out
+        GoTo(_target);
+    }
+
     void GoTo(Element target)
     {
         _target = target;
         var (from, to) = (_veil.HoleCentre, Vector2.Transform(target.Size / 2, target.ToView));
-        _veil.Object.Scene!.Loop.Play(0.4f, t => (_veil.HoleCentre, _veil.HoleRadius) = (Vector2.Lerp(from, to, t), 190), Ease.InOutSine).Forget();
+        _veil.HoleRadius = 190;
+        _veil.Object.Scene!.Loop.Play(0.4f, t => _veil.HoleCentre = Vector2.Lerp(from, to, t), Ease.InOutSine).Forget();
     }
 }

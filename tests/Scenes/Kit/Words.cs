@@ -39,6 +39,9 @@ static class Words
         ["player"] = ["Player {0}", "プレイヤー {0}", "플레이어 {0}", "玩家 {0}", "اللاعب {0}"],
     };
 
+    public static void SpeakNext(Canvas canvas) =>
+        Speak(canvas, Languages[(Array.IndexOf(Languages, canvas.Language) + 1) % Languages.Length]);
+
     public static void Speak(Canvas canvas, string language)
     {
         var column = Array.IndexOf(Languages, language);

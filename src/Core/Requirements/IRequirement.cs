@@ -1,0 +1,4 @@
+namespace Core.Requirements;
+
+/// <summary>A condition of a configuration: plain data, judged by a checker.</summary>
+public interface IRequirement;

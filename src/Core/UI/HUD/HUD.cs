@@ -1,0 +1,89 @@
+namespace Core.UI;
+
+/// <summary>What stays on the screen during a whole game state: widgets, and slots for those that features bring.</summary>
+public abstract class HUD : UIComponent, IHUD
+{
+    const float ShowSeconds = 0.3f, HideSeconds = 0.2f;
+
+    [Inject] protected readonly EventDispatcher Dispatcher = null!;
+    [Inject] protected readonly Loop Loop = null!;
+    [Inject(Optional = true)] readonly IQuitManager? _quit = null;
+
+    IDisposable? _back;
+
+    protected HUD() => Sorting = UISortingLayer.HUD;
+
+    /// <summary>It stood through a change of states: hears Escape again, and everything else through the new state's services.</summary>
+    internal Task ReinitializeAfterRetention()
+    {
+        InjectionContext.InjectSceneObject(Object);
+        Listen();
+        return OnReinitializeAfterRetention();
+    }
+
+    protected virtual Task OnReinitializeAfterRetention() => Task.CompletedTask;
+
+    /// <summary>Escape, when no window wants it.</summary>
+    protected virtual void OnBackButton() => _quit?.Show(GetType().Name).Forget();
+
+    protected override async Task ShowInitiation(CancellationToken ct)
+    {
+        Listen();
+        Dispatcher.Dispatch(new HUDEvent(HUDEvent.SHOW_INITIATION));
+        var modules = new List<IUIModuleInitializable>();
+        foreach (var part in Object.Children) part.Collect(modules);
+        await Task.WhenAll(modules.Select(module => module.Initialize(ct)));
+        if (!IsActive) Alpha = 0;
+    }
+
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        using (Loop.Input.Block(this)) await Fade(1, ShowSeconds, ct);
+        Dispatcher.Dispatch(new HUDEvent(HUDEvent.SHOW_COMPLETION));
+    }
+
+    protected override async Task HideInitiation(CancellationToken ct)
+    {
+        Dispatcher.Dispatch(new HUDEvent(HUDEvent.HIDE_INITIATION));
+        using (Loop.Input.Block(this)) await Fade(0, HideSeconds, ct);
+    }
+
+    protected override Task HideCompletion(CancellationToken ct)
+    {
+        _back?.Dispose();
+        Dispatcher.Dispatch(new HUDEvent(HUDEvent.HIDE_COMPLETION));
+        return Task.CompletedTask;
+    }
+
+    protected override void Destroyed() => _back?.Dispose();
+
+    protected async Task InjectWidget(UIModuleInjection? injection)
+    {
+        if (injection == null) return;
+        await Modules.Inject(injection);
+        Dispatcher.Dispatch(new HUDEvent(HUDEvent.WIDGET_INJECTED));
+    }
+
+    protected Task InjectWidgets(IEnumerable<UIModuleInjection> injections) => Task.WhenAll(injections.Select(InjectWidget));
+
+    protected void RejectWidget(UIModuleInjection? injection)
+    {
+        if (injection == null) return;
+        Modules.Reject(injection);
+        Dispatcher.Dispatch(new HUDEvent(HUDEvent.WIDGET_REJECTED));
+    }
+
+    protected void RejectAllWidgets() => Modules.RejectAll();
+
+    void Listen()
+    {
+        _back?.Dispose();
+        _back = Loop.Input.OnBack(OnBackButton);
+    }
+
+    Task Fade(float to, float seconds, CancellationToken ct)
+    {
+        var from = Alpha;
+        return Loop.Play(seconds, t => Alpha = from + (to - from) * t, Ease.Linear, ct);
+    }
+}

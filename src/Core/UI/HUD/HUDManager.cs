@@ -1,0 +1,81 @@
+using Engine.Graphics;
+
+namespace Core.UI;
+
+/// <inheritdoc cref="IHUDManager"/>
+public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
+{
+    HUD? _hud;
+    int _wanted;
+    bool _isRetained, _isReused;
+
+    public async Task CreateHUD<T>() where T : class, IHUD
+    {
+        if (_isRetained)
+        {
+            _isRetained = false;
+            if (_hud is { IsDestroyed: false } hud)
+            {
+                if (hud is T && await TakeOver(hud)) return;
+                Log.Warning($"Unable to retain HUD {hud.GetType().Name} as {typeof(T).Name}");
+            }
+            Release();
+        }
+        if (_hud is { IsDestroyed: false })
+        {
+            Log.Error("HUD is already exists!");
+            return;
+        }
+        _hud = ui.CreateUI<HUD>(typeof(T).Name, UILayer.UI);
+        _wanted = 0;
+    }
+
+    public async Task Show()
+    {
+        Log.Info("[HUDManager] Show");
+        if (_isReused) _isReused = false;
+        else if (_hud != null && _wanted++ == 0) await _hud.Show();
+    }
+
+    public async Task Hide()
+    {
+        Log.Info("[HUDManager] Hide");
+        if (!_isRetained && _hud != null && _wanted > 0 && --_wanted == 0) await _hud.Hide();
+    }
+
+    /// <summary>Out of the scene, which will go.</summary>
+    public void RetainForNextState()
+    {
+        _isRetained = _hud is { IsDestroyed: false } && _wanted > 0;
+        if (!_isRetained) return;
+        _hud!.Object.MoveTo(canvas.Object);
+        _hud.Object.SurvivesSceneChange = true;
+    }
+
+    public void RemoveHUD()
+    {
+        if (!_isRetained) Release();
+    }
+
+    async Task<bool> TakeOver(HUD hud)
+    {
+        if (ui.GetCanvas(UILayer.UI) is not { } layer) return false;
+        hud.Object.MoveTo(layer.Object);
+        hud.Object.SurvivesSceneChange = false;
+        try { await hud.ReinitializeAfterRetention(); }
+        catch (Exception why)
+        {
+            Log.Error($"[HUDManager] {why.Message}", why);
+            return false;
+        }
+        return _isReused = true;
+    }
+
+    void Release()
+    {
+        if (_hud != null) ui.RemoveUI(_hud);
+        _hud = null;
+        _wanted = 0;
+        _isReused = false;
+    }
+}

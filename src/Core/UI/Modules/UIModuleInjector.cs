@@ -1,0 +1,88 @@
+namespace Core.UI;
+
+/// <summary>Brings modules into the slots of one host, and takes all of them away when the host closes.</summary>
+public sealed class UIModuleInjector : Component
+{
+    readonly Asset.Pool _pool = new();
+    readonly List<(UIModuleInjection Injection, CancellationTokenSource Cancellation)> _pending = [];
+
+    /// <summary>Makes the module, or fills the one with the same instance id anew, which keeps its place.</summary>
+    /// <returns>Nothing when there is no such slot, the same wish is being fulfilled, or the wish was withdrawn; also when it failed, which the log tells.</returns>
+    public async Task<UIModule?> Inject(UIModuleInjection? injection, CancellationToken ct = default)
+    {
+        if (injection == null || _pending.Exists(p => p.Injection.Equals(injection)) || Root(injection.RootID) is not { } root) return null;
+        CancelPending(injection);
+        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
+        _pending.Add((injection, cancellation));
+        var module = root.Find(injection.InstanceID);
+        try
+        {
+            var isNew = module == null;
+            module ??= Spawn(injection, root);
+            await module.Initialize(injection, cancellation.Token);
+            cancellation.Token.ThrowIfCancellationRequested();
+            if (isNew) root.Insert(module);
+            module.Object.IsActiveSelf = true;
+            return module;
+        }
+        catch (Exception why)
+        {
+            if (why is not OperationCanceledException) Log.Error($"[UIModuleInjection] {injection.Key}: {why.Message}", why);
+            if (module != null) Remove(module, root);
+            return null;
+        }
+        finally { _pending.Remove((injection, cancellation)); }
+    }
+
+    /// <summary>Withdraws a wish, whether it is fulfilled already or not.</summary>
+    public void Reject(UIModuleInjection? injection)
+    {
+        if (injection == null || CancelPending(injection)) return;
+        if (Root(injection.RootID) is { } root && root.Find(injection.InstanceID) is { } module) Remove(module, root);
+    }
+
+    public void RejectAll()
+    {
+        foreach (var (_, cancellation) in _pending.ToArray()) cancellation.Cancel();
+        foreach (var root in Roots())
+            foreach (var module in root.Injections.ToArray()) Remove(module, root);
+    }
+
+    public IEnumerable<T> Get<T>() => Roots().SelectMany(root => root.Injections).OfType<T>();
+
+    protected override void Disabled() => RejectAll();
+
+    protected override void Destroyed() => _pool.Destroy();
+
+    UIModule Spawn(UIModuleInjection injection, UIModuleRoot root)
+    {
+        if (!_pool.TryGet(injection.Key, out var instance)) instance = _pool.Spawn(injection.Key, root.Object);
+        if (instance?.Get<UIModule>() is not { } module) throw new InvalidOperationException("this is no module");
+        instance.MoveTo(root.Object);
+        InjectionContext.InjectSceneObject(instance);
+        return module;
+    }
+
+    static void Remove(UIModule module, UIModuleRoot root)
+    {
+        root.Remove(module);
+        module.Teardown();
+        if (!module.IsDestroyed) Asset.Pool.Despawn(module.Object);
+    }
+
+    bool CancelPending(UIModuleInjection injection)
+    {
+        var pending = _pending.Find(p => p.Injection.RootID == injection.RootID && p.Injection.InstanceID == injection.InstanceID);
+        pending.Cancellation?.Cancel();
+        return pending.Cancellation != null;
+    }
+
+    UIModuleRoot? Root(string id) => Roots().Find(root => root.ID == id);
+
+    List<UIModuleRoot> Roots()
+    {
+        var roots = new List<UIModuleRoot>();
+        Object.Collect(roots, inactive: true);
+        return roots;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Core.UI;
+
+/// <summary>A named slot for modules. They lie one after the other in its group.</summary>
+public sealed class UIModuleRoot : Element
+{
+    readonly Element _group;
+    readonly List<UIModule> _modules = [];
+
+    public UIModuleRoot(string id, Element? group = null)
+    {
+        ID = id;
+        Add(_group = group ?? new Column { Align = Align.Stretch });
+    }
+
+    public string ID { get; }
+
+    /// <summary>The modules, as they are seen.</summary>
+    public IReadOnlyList<UIModule> Injections => _modules;
+
+    /// <summary>Decides in place of their orders.</summary>
+    public IComparer<UIModule>? Comparer { get; init; }
+
+    internal UIModule? Find(string instanceID) => _modules.Find(module => module.InstanceID == instanceID);
+
+    /// <summary>After those of the same order.</summary>
+    internal void Insert(UIModule module)
+    {
+        var at = _modules.Count;
+        while (at > 0 && Compare(_modules[at - 1], module) > 0) at--;
+        _modules.Insert(at, module);
+        module.Object.MoveTo(_group.Object, at);
+    }
+
+    internal void Remove(UIModule module) => _modules.Remove(module);
+
+    int Compare(UIModule a, UIModule b) => Comparer?.Compare(a, b) ?? a.Order.CompareTo(b.Order);
+}

@@ -1,0 +1,14 @@
+namespace Core.UI;
+
+public static class UIInstaller
+{
+    public static void Install(Container project)
+    {
+        project.Bind<UITemplates>();
+        project.Bind<UIManager>();
+        project.Bind<UIVeilManager>();
+        project.Bind<HUDManager>();
+        project.Bind<WindowManager>();
+        project.Bind<WidgetManager>();
+    }
+}

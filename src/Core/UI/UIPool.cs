@@ -1,0 +1,45 @@
+namespace Core.UI;
+
+/// <summary>The canvases of one scene, one above the other, with what is shown on them. Every scene that shows windows has one.</summary>
+public sealed class UIPool : Element
+{
+    [Inject] readonly Container _services = null!;
+
+    readonly Dictionary<UILayer, Element> _canvases = new()
+    {
+        [UILayer.Gameplay] = new() { Sorting = UISortingLayer.Middleground },
+        [UILayer.UI] = new() { Sorting = UISortingLayer.UI },
+        [UILayer.Overlay] = new() { Sorting = UISortingLayer.UIOverlay },
+    };
+    readonly Asset.Pool _pool = new();
+
+    public UIPool()
+    {
+        foreach (var (layer, canvas) in _canvases)
+        {
+            canvas.Object.Name = layer.ToString();
+            Add(canvas);
+        }
+    }
+
+    internal Element? GetCanvas(UILayer layer) => _canvases.GetValueOrDefault(layer);
+
+    internal T Spawn<T>(string template, UILayer layer) where T : class
+    {
+        var canvas = GetCanvas(layer) ?? throw new InvalidOperationException($"Pool spawn: {layer} Canvas is NULL!");
+        if (!_pool.TryGet(template, out var made)) made = _pool.Spawn(template, canvas.Object) ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
+        if (made.Get<T>() is not { } component)
+        {
+            Asset.Pool.Despawn(made);
+            throw new InvalidOperationException($"UI component missing <{typeof(T).Name}> on {template}");
+        }
+        made.MoveTo(canvas.Object);
+        _services.InjectTree(made);
+        return component;
+    }
+
+    protected override void Destroyed() => _pool.Destroy();
+
+    [Inject]
+    void Join(UIManager manager) => manager.Pool = this;
+}

@@ -1,0 +1,18 @@
+using Engine.Graphics;
+using Xunit;
+
+namespace Engine.Tests;
+
+public class MarkupTests
+{
+    [Theory]
+    [InlineData("plain < text > here", "plain < text > here:")]
+    [InlineData("a<color=#102030>b</color>c", "a:|b:102030|c:")]
+    [InlineData("<color=#10203000>b<color=nonsense>c</color>d", "b:10203000|c:|d:10203000")]
+    [InlineData("a</color>b", "a:|b:")]
+    public void Colours_hold_up_to_their_end(string text, string expected)
+    {
+        Assert.Equal(expected, string.Join('|', Markup.Split(text).Select(piece => $"{piece.Words}:{piece.Colour}")));
+        Assert.Equal(Markup.Strip(text), string.Concat(Markup.Split(text).Select(piece => piece.Words)));
+    }
+}
