@@ -1,12 +1,10 @@
 using Core.ActionQueue;
 using Core.Common;
 using Core.GameStates;
-using Core.Transitions;
 using Core.UI;
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
-using Game.Shell;
 
 namespace Scenes;
 
@@ -54,17 +52,22 @@ public sealed class WindowsExhibit : Exhibit
     {
         CommonInstaller.Install(services);
         ActionQueueInstaller.Install(services, Priorities);
-        GameStateInstaller.Install(services);
+        services.Bind<GameStateHolder>();
         UIInstaller.Install(services);
-        foreach (var config in GameStates.All) services.Bind(config);
-        services.Bind(new GameStateConfig(nameof(ShowState), "Show", () => new Element { new Backdrop(), new UIPool() }, _ => { }));
     }
 
     public override void Build(Container services)
     {
         _canvas = services.Get<Canvas>();
         Speak("en");
-        services.Get<IGameStateManager>().Enter<ShowState, SeamlessTransition>().Forget();
+        var screens = new UIPool();
+        _canvas.Add(new Backdrop());
+        _canvas.Add(screens);
+        services.InjectTree(screens.Object);
+        var queue = services.Get<IActionQueueExecutor>();
+        queue.Prepare();
+        queue.Execute();
+        ShowHud(services.Get<IHUDManager>()).Forget();
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -127,14 +130,18 @@ public sealed class WindowsExhibit : Exhibit
         void Open(string window) => host.Until(() => windows.IsShowCompleted(window));
     }
 
+    static async Task ShowHud(IHUDManager hud)
+    {
+        await hud.CreateHUD<ShowHUD>();
+        await hud.Show();
+    }
+
     void Speak(string language)
     {
         _canvas.Language = language;
         _canvas.Translate = (key, arguments) =>
             string.Format(Words.TryGetValue(key, out var words) ? language == "ar" ? words.Arabic : words.English : key, arguments);
     }
-
-    sealed class ShowState : GameState<IGameStateContext, IGameStateController, ShowHUD>;
 
     sealed class ShowHUD : HUD
     {

@@ -17,7 +17,7 @@ sealed class Interface : IDisposable
         {
             CommonInstaller.Install(project);
             ActionQueueInstaller.Install(project, Priorities);
-            GameStateInstaller.Install(project);
+            project.Bind<GameStateHolder>();
             UIInstaller.Install(project);
             project.Bind(Told).Eager();
             install?.Invoke(project);
