@@ -25,6 +25,7 @@ public sealed class HeadlessHost : IDisposable
         catch
         {
             Log.Written -= Note;
+            if (_ownsDevice) Device.Dispose();
             throw;
         }
 

@@ -20,6 +20,7 @@ try
         var started = game.StandardOutput.ReadLine();
         if (started == null || !started.StartsWith("loaded ") || int.Parse(started[7..]) < saved)
         {
+            game.Kill();
             Console.WriteLine($"Round {round}: {saved} was saved, but the game says: {started}\n{game.StandardOutput.ReadToEnd()}");
             return 1;
         }

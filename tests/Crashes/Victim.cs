@@ -15,7 +15,9 @@ static class Victim
         var loop = new Loop(new FixedClock());
         SynchronizationContext.SetSynchronizationContext(loop.Context);
         using var services = new Container("Project");
-        foreach (var service in new object[] { loop, new DeviceSettings(), new TestPlatform(folder) { HasThreads = true } }) services.Bind(service);
+        services.Bind(loop);
+        services.Bind(new DeviceSettings());
+        services.Bind(new TestPlatform(folder) { HasThreads = true });
         CommonInstaller.Install(services);
         SetupInstaller.Install(services);
         ProfileInstaller.Install(services);

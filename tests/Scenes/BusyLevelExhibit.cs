@@ -91,7 +91,7 @@ public sealed class BusyLevelExhibit : Exhibit
                 Put(level, at with { Z = 1.9f }, Baked($"track {bend}", theme => BeltArt.Track(theme, bend))).Object.Angle = -turn;
             }
 
-        var belt = level.AddChild("Riders").Add(new Loop(new(BeltColumns - 1, BeltRows - 1)));
+        var belt = level.AddChild("Riders").Add(new Carousel(new(BeltColumns - 1, BeltRows - 1)));
         for (var i = 0; i < Riders; i++)
         {
             var (shape, spring) = Shapes[_random.Next(Shapes.Length)];
@@ -115,7 +115,7 @@ public sealed class BusyLevelExhibit : Exhibit
     }
 
     /// <summary>Moves its children along a rectangle with round corners.</summary>
-    sealed class Loop(Vector2 segments) : Component
+    sealed class Carousel(Vector2 segments) : Component
     {
         const float Speed = 2, Radius = Segment / 2;
 

@@ -1,7 +1,8 @@
 namespace Core.ActionQueue;
 
 /// <inheritdoc cref="IActionQueue"/>
-public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig config) : IActionQueue, IActionQueueExecutor, ILateTick, IDisposable
+public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig config)
+    : IActionQueue, IActionQueueExecutor, ILateTick, IDisposable
 {
     readonly record struct Waiting(int Rank, ActionPriorityGroup Group, ActionPriority Entry, IQueueAction Action);
 
@@ -66,8 +67,9 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         _executor?.Cancel();
     }
 
-    public override string ToString() =>
-        Active.Count == 0 ? $"{_group} -> EMPTY!" : $"{_group} -> \n{string.Join('\n', Active.Select(w => $" - [{w.Entry}] ({w.Action})"))}";
+    public override string ToString() => Active.Count == 0
+        ? $"{_group} -> EMPTY!"
+        : $"{_group} -> \n{string.Join('\n', Active.Select(waiting => $" - [{waiting.Entry}] ({waiting.Action})"))}";
 
     [EventHandler(ApplicationEventSignal.RESTART)]
     void Clear()

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.GameStates;
 
-/// <summary>A state with a scene, services of its own, a controller and a HUD. What it has more to load, it loads in the two hooks.</summary>
+/// <summary>A state with a scene, services of its own, a controller and a HUD. What it has more to load goes into the two hooks.</summary>
 public abstract class GameState<TContext, TController, THUD> : IConfiguredGameState
     where TContext : class, IGameStateContext
     where TController : class, IGameStateController

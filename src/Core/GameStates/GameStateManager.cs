@@ -3,7 +3,8 @@ using System.Runtime.ExceptionServices;
 namespace Core.GameStates;
 
 /// <inheritdoc cref="IGameStateManager"/>
-public sealed class GameStateManager(Container container, EventDispatcher dispatcher, GameStateHolder holder, Input input) : IGameStateManager, IInitialize
+public sealed class GameStateManager(Container container, EventDispatcher dispatcher, GameStateHolder holder, Input input)
+    : IGameStateManager, IInitialize
 {
     [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
     [Inject(Optional = true)] readonly IActionQueueExecutor? _queue = null;

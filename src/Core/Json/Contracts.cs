@@ -26,8 +26,9 @@ sealed class Contracts : DefaultContractResolver
     }
 
     static bool IsList(Type type) =>
-        type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) && !typeof(IDictionary).IsAssignableFrom(type)
-        && !type.GetInterfaces().Append(type).Any(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IReadOnlyDictionary<,>));
+        type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) && !type.GetInterfaces().Append(type).Any(IsMap);
+
+    static bool IsMap(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
 }
 
 /// <summary>A converter that makes an empty collection out of a null.</summary>

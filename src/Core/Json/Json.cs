@@ -35,7 +35,8 @@ public static class Json
         return text.ToString();
     }
 
-    internal static void Write(TextWriter text, object? value, Formatting formatting = Formatting.None, JsonSerializerSettings? settings = null)
+    internal static void Write(
+        TextWriter text, object? value, Formatting formatting = Formatting.None, JsonSerializerSettings? settings = null)
     {
         using var writer = new JsonTextWriter(text) { Formatting = formatting, CloseOutput = false };
         JsonSerializer.Create(settings ?? SETTINGS).Serialize(writer, value);

@@ -21,8 +21,6 @@ public static class JsonPolymorphBuilder
             }
     }
 
-    public static IReadOnlyDictionary<string, Type> Classes => CLASSES;
-
     static void Register(string key, Type type)
     {
         Add(CLASSES, key, type);

@@ -15,15 +15,22 @@ public static class ReflectionExtensions
         var seen = new HashSet<string>();
         var found = new List<Assembly> { module };
         var open = new Queue<Assembly>(AppDomain.CurrentDomain.GetAssemblies().Where(a => !a.IsDynamic && IsOurs(a.GetName())));
-        foreach (var loaded in open) seen.Add(loaded.FullName!);
+        foreach (var known in open) seen.Add(known.FullName!);
         while (open.TryDequeue(out var next))
         {
             var references = next.GetReferencedAssemblies();
             if (next != module && references.Any(r => r.FullName == module.FullName)) found.Add(next);
             foreach (var reference in references)
-                if (IsOurs(reference) && seen.Add(reference.FullName)) open.Enqueue(Assembly.Load(reference));
+                if (IsOurs(reference) && seen.Add(reference.FullName) && TryLoad(reference) is { } loaded) open.Enqueue(loaded);
         }
         return found;
+    }
+
+    /// <summary>A library's own references may have been left out on purpose.</summary>
+    static Assembly? TryLoad(AssemblyName name)
+    {
+        try { return Assembly.Load(name); }
+        catch (IOException) { return null; }
     }
 
     static bool IsOurs(AssemblyName name) => name.GetPublicKeyToken() is null or [];

@@ -18,11 +18,7 @@ public static class Persistence
     public static bool Save(string path, string text) => Save(path, (string[])[text]);
 
     /// <summary>True when the new file is in place, and on the disk.</summary>
-    public static bool Save(string path, byte[] data) => Try(() =>
-    {
-        SafeFile.Write(Folder.Resolve(path), data);
-        return true;
-    }, false);
+    public static bool Save(string path, byte[] data) => Write(path, data);
 
     /// <summary>A text in pieces, one after the other.</summary>
     internal static bool Save(string path, string[] pieces)
@@ -34,11 +30,7 @@ public static class Persistence
             mark.CopyTo(bytes);
             var length = mark.Length;
             foreach (var piece in pieces) length += Encoding.UTF8.GetBytes(piece, bytes.AsSpan(length));
-            return Try(() =>
-            {
-                SafeFile.Write(Folder.Resolve(path), bytes.AsSpan(0, length));
-                return true;
-            }, false);
+            return Write(path, bytes.AsMemory(0, length));
         }
         finally { ArrayPool<byte>.Shared.Return(bytes); }
     }
@@ -105,6 +97,12 @@ public static class Persistence
     {
         if (Folder.IsFirst(why)) Log.Error($"[Persistence] Exception ({why.GetType().FullName}) - {why.Message}", why);
     }
+
+    static bool Write(string path, ReadOnlyMemory<byte> data) => Try(() =>
+    {
+        SafeFile.Write(Folder.Resolve(path), data.Span);
+        return true;
+    }, false);
 
     static Task<T> Background<T>(Func<T> work) => Running<IPlatform>.Service.Background(work);
 

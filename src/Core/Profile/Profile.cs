@@ -126,8 +126,8 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     /// <summary>Time passes without anyone changing anything: that alone is no reason to save.</summary>
     internal void Spend(long seconds) => _timespend += seconds;
 
-    static string KeyOf(Type type) =>
-        JsonPolymorphBuilder.GetTarget(type) ?? throw new InvalidOperationException($"{type.Name} is no [JsonPolymorph], so the profile cannot keep it");
+    static string KeyOf(Type type) => JsonPolymorphBuilder.GetTarget(type)
+        ?? throw new InvalidOperationException($"{type.Name} is no [JsonPolymorph], so the profile cannot keep it");
 
     static string NewSeed() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)).ToString();
 }

@@ -1,7 +1,8 @@
 namespace Core.Data;
 
 /// <summary>Debug controls: who the player is, and starting all over.</summary>
-public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IPlatform platform, EventDispatcher dispatcher) : ICheatProvider
+public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IPlatform platform, EventDispatcher dispatcher)
+    : ICheatProvider
 {
     public int Priority => -9;
 
@@ -12,8 +13,13 @@ public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IP
             var id = new CheatItem.Text(manager.UserID);
             yield return new CheatList("!General", 0,
                 id,
-                new CheatItem.GroupH(Button("Copy", () => platform.Clipboard = id.Value), Button("Update", () => Update(id)), Button("Unset", () => Unset(id))).SetTitle("User ID"),
-                new CheatItem.GroupH(Button("Copy", () => platform.Clipboard = manager.DebugJson), Button("Reset", Reset)).SetTitle("Profile"));
+                new CheatItem.GroupH(
+                    Button("Copy", () => platform.Clipboard = id.Value),
+                    Button("Update", () => Update(id)),
+                    Button("Unset", () => Unset(id))).SetTitle("User ID"),
+                new CheatItem.GroupH(
+                    Button("Copy", () => platform.Clipboard = manager.DebugJson),
+                    Button("Reset", Reset)).SetTitle("Profile"));
         }
     }
 

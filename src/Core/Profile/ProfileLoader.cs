@@ -111,6 +111,6 @@ public sealed class ProfileLoader : ISetupable
     {
         if (profile.CurrentVersion <= new Version(Device.Version)) return;
         var copy = Path.ChangeExtension(File, $"{profile.CurrentVersion}.json");
-        if (Persistence.Copy(File, copy)) Log.Warning($"[Profile] The profile is of the newer version {profile.CurrentVersion} and is copied to {copy}");
+        if (Persistence.Copy(File, copy)) Log.Warning($"[Profile] {File} is of a newer version and is copied to {copy}");
     }
 }

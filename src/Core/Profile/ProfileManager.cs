@@ -12,7 +12,6 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     [Inject] readonly Loop _loop = null!;
     [Inject] readonly ProfileBackupManager _backups = null!;
     Profile? _profile;
-    bool _isAsked;
     long _stamp;
 
     public Profile Profile => _profile ?? throw new InvalidOperationException("The player's profile is not loaded yet");
@@ -44,13 +43,8 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
         Log.Info($"[Profile] Initialize: {profile.UserID}");
     }
 
-    public bool Save() => Save(force: true);
-
-    /// <summary>Without force, the end of the frame is soon enough.</summary>
-    public bool Save(bool force)
+    public bool Save()
     {
-        _isAsked |= !force;
-        if (!force) return true;
         CountTime();
         return Persist();
     }
@@ -58,7 +52,7 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     public void LateTick(float dt)
     {
         if (_profile == null || !_writer.IsReady) return;
-        if (!ProfileRecord.Dirty && !_isAsked && !_writer.HasFailed) return;
+        if (!ProfileRecord.Dirty && !_writer.HasFailed) return;
         CountTime();
         Write();
     }
@@ -82,7 +76,7 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     /// <summary>A game that ends in another way than by quitting keeps its last changes too.</summary>
     public void Dispose()
     {
-        if (_profile != null && (ProfileRecord.Dirty || _isAsked)) Save();
+        if (_profile != null && ProfileRecord.Dirty) Save();
         else _writer.Wait();
     }
 
@@ -112,10 +106,10 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     {
         if (IsActive)
         {
-            var document = Constants.Debug ? [DebugJson] : Profile.ToPieces();
-            _writer.Start([.. _backups.Documents(Profile), new(Profile.FILE_NAME, document)]);
+            List<Document> documents = [.. _backups.Documents(Profile)];
+            documents.Add(new(Profile.FILE_NAME, Constants.Debug ? [DebugJson] : Profile.ToPieces()));
+            _writer.Start(documents);
         }
         ProfileRecord.Reset();
-        _isAsked = false;
     }
 }

@@ -15,7 +15,8 @@ sealed class ProfileRecords
     readonly StringWriter _buffer = new(CultureInfo.InvariantCulture);
     int _seenStrayChanges = -1;
 
-    public IEnumerable<ProfileRecord> All => _slots.Values.Select(slot => slot.Record).OfType<ProfileRecord>();
+    /// <summary>As they are now: who walks through them may ask for new ones.</summary>
+    public ProfileRecord[] All => [.. _slots.Values.Select(slot => slot.Record).OfType<ProfileRecord>()];
 
     /// <summary>Keys of records that have a class but could not be read.</summary>
     public List<string> Lost { get; } = [];
@@ -95,7 +96,8 @@ sealed class ProfileRecords
             writer.WriteEndObject();
         }
 
-        public override ProfileRecords ReadJson(JsonReader reader, Type type, ProfileRecords? existing, bool hasExisting, JsonSerializer serializer)
+        public override ProfileRecords ReadJson(
+            JsonReader reader, Type type, ProfileRecords? existing, bool hasExisting, JsonSerializer serializer)
         {
             var records = new ProfileRecords();
             if (reader.TokenType != JsonToken.Null)

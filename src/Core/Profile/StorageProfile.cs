@@ -35,7 +35,7 @@ public sealed class StorageProfile : ProfileRecord
         long.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     public float GetFloat(string key, float fallback = 0) =>
-        float.TryParse(GetString(key), NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+        float.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     public bool GetBool(string key, bool fallback = false) => GetInt(key, -1) is var value && value == -1 ? fallback : value == 1;
 

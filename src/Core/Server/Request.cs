@@ -127,14 +127,14 @@ public sealed class Request(Uri uri)
         var loop = Running<GameClock>.Service.Loop;
         for (var attempt = 0; ; attempt++)
         {
-            var timeout = _timeout + Math.Min(_timeoutIncrement * attempt, _timeoutIncrementLimit);
-            var response = await Transfer.Run(Build, timeout, queue, _progress, ct);
+            var response = await Attempt(attempt, queue, loop, ct);
             if (ct.IsCancellationRequested || !response.IsRetryable) return response;
             _domains?.Next();
             if (attempt + 1 >= _reattempts) return response;
 
             var delay = RETRY_DELAYS_MS[Math.Min(attempt, RETRY_DELAYS_MS.Length - 1)];
-            Log.Warning($"[Request] Retry scheduled: attempt {attempt + 1}/{_reattempts} failed, next attempt {attempt + 2}/{_reattempts} in {delay}ms. " +
+            Log.Warning($"[Request] Retry scheduled: attempt {attempt + 1}/{_reattempts} failed, " +
+                $"next attempt {attempt + 2}/{_reattempts} in {delay}ms. " +
                 $"method={response.Method}, uri={response.Uri}, result={response.Result}, code={response.Code}, error={response.Error}");
             try { await loop.Delay(delay / 1000f, ct); }
             catch (OperationCanceledException) { return response; }
@@ -154,6 +154,21 @@ public sealed class Request(Uri uri)
             text.Append(title).Append('\n');
             foreach (var (name, value) in values) text.Append($"    {name}={value}\n");
         }
+    }
+
+    async Task<Response> Attempt(int number, bool queue, Loop loop, CancellationToken ct)
+    {
+        using var message = Build();
+        var transfer = new Transfer(message, _timeout + Math.Min(_timeoutIncrement * number, _timeoutIncrementLimit), queue, ct);
+        var running = Task.Run(transfer.Run);
+        while (_progress != null && !running.IsCompleted)
+        {
+            _progress(transfer.Progress);
+            await loop.NextFrame();
+        }
+        var response = await running;
+        _progress?.Invoke(transfer.Progress);
+        return response;
     }
 
     HttpRequestMessage Build()

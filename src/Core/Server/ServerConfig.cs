@@ -25,7 +25,7 @@ public sealed class ServerConfig : IInitialize
     public bool Has(string server) => Find(server) != null;
 
     /// <summary>The base address of a service; nothing when the game was built without it.</summary>
-    public string? Get(string server) => Find(server) is { } url ? Environment == ServerEnvironment.Staging ? url.Staging : url.Production : null;
+    public string? Get(string server) => Environment == ServerEnvironment.Staging ? Find(server)?.Staging : Find(server)?.Production;
 
     /// <summary>Without <paramref name="isOverride"/>, an earlier choice stays.</summary>
     public void Set(ServerEnvironment environment, bool isOverride)

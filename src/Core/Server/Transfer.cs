@@ -2,8 +2,8 @@ using System.Net;
 
 namespace Core.Data;
 
-/// <summary>One attempt over the network, off the main loop.</summary>
-static class Transfer
+/// <summary>One attempt over the network, off the main loop. Every end is a response.</summary>
+sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlace, CancellationToken ct)
 {
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
@@ -15,71 +15,52 @@ static class Transfer
     /// <summary>As many downloads as run side by side; the others wait.</summary>
     static readonly SemaphoreSlim Places = new(6);
 
-    public static async Task<Response> Run(Func<HttpRequestMessage> build, int timeout, bool queue, Action<float>? progress, CancellationToken ct)
-    {
-        using var message = build();
-        var state = new State();
-        var transfer = Task.Run(() => Run(message, state, timeout, queue, ct));
-        if (progress != null)
-        {
-            var loop = Running<GameClock>.Service.Loop;
-            while (!transfer.IsCompleted)
-            {
-                progress(state.Progress);
-                await loop.NextFrame();
-            }
-            progress(state.Progress);
-        }
-        return await transfer;
-    }
+    volatile float _progress;
+    int _code;
 
-    static async Task<Response> Run(HttpRequestMessage message, State state, int timeout, bool queue, CancellationToken ct)
-    {
-        Response Failed(RequestResult result, int code, string error) => new(message.Method.Method, message.RequestUri!, result, code, error, []);
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => _progress;
 
+    public async Task<Response> Run()
+    {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(ct);
-        var code = 0;
-        var isQueued = false;
+        var hasPlace = false;
         try
         {
-            if (queue) await Places.WaitAsync(ct);
-            isQueued = queue;
+            if (waitsForPlace) await Places.WaitAsync(ct);
+            hasPlace = waitsForPlace;
             if (timeout > 0) end.CancelAfter(TimeSpan.FromSeconds(timeout));
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
-            code = (int)answer.StatusCode;
-            var data = await Read(answer.Content, state, end.Token);
+            _code = (int)answer.StatusCode;
+            var data = await Read(answer.Content, end.Token);
             return answer.IsSuccessStatusCode
-                ? new(message.Method.Method, message.RequestUri!, RequestResult.Success, code, "", data)
-                : Failed(RequestResult.ProtocolError, code, $"HTTP/1.1 {code} {answer.ReasonPhrase}") with { Data = data };
+                ? Response(RequestResult.Success, "", data)
+                : Response(RequestResult.ProtocolError, $"{_code} {answer.ReasonPhrase}", data);
         }
-        catch (InvalidDataException why) { return Failed(RequestResult.DataProcessingError, code, why.Message); }
-        catch (Exception why)
-        {
-            return Failed(RequestResult.ConnectionError, code, end.IsCancellationRequested && !ct.IsCancellationRequested ? "Request timeout" : why.Message);
-        }
+        catch (InvalidDataException why) { return Response(RequestResult.DataProcessingError, why.Message); }
+        catch (OperationCanceledException) when (!ct.IsCancellationRequested) { return Response(RequestResult.ConnectionError, "Request timeout"); }
+        catch (Exception why) { return Response(RequestResult.ConnectionError, why.Message); }
         finally
         {
-            if (isQueued) Places.Release();
+            if (hasPlace) Places.Release();
         }
     }
 
-    static async Task<byte[]> Read(HttpContent content, State state, CancellationToken ct)
+    Response Response(RequestResult result, string error, byte[]? data = null) =>
+        new(message.Method.Method, message.RequestUri!, result, _code, error, data ?? []);
+
+    async Task<byte[]> Read(HttpContent content, CancellationToken end)
     {
         var size = content.Headers.ContentLength ?? 0;
-        using var data = new MemoryStream((int)size);
-        await using var stream = await content.ReadAsStreamAsync(ct);
+        using var data = new MemoryStream();
+        await using var stream = await content.ReadAsStreamAsync(end);
         var buffer = new byte[64 * 1024];
-        for (int count; (count = await stream.ReadAsync(buffer, ct)) > 0;)
+        for (int count; (count = await stream.ReadAsync(buffer, end)) > 0;)
         {
             data.Write(buffer, 0, count);
-            if (size > 0) state.Progress = data.Length / (float)size;
+            if (size > 0) _progress = data.Length / (float)size;
         }
-        state.Progress = 1;
+        _progress = 1;
         return data.ToArray();
-    }
-
-    sealed class State
-    {
-        public volatile float Progress;
     }
 }

@@ -37,7 +37,7 @@ public static class Time
         var span = TimeSpan.FromSeconds(seconds);
         switch (format)
         {
-            case TimeFormat.dd_hh_mm_ss: return string.Join(separator, $"{span.Days:00}", $"{span.Hours:00}", $"{span.Minutes:00}", $"{span.Seconds:00}");
+            case TimeFormat.dd_hh_mm_ss: return $"{span.Days:00}{separator}{span.Hours:00}{separator}{span.Minutes:00}{separator}{span.Seconds:00}";
             case TimeFormat.d_h_m_s_short: return LargestUnits(span, separator);
             case TimeFormat.u: return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
             case TimeFormat.g: return LocalDate(seconds).ToString("g", CultureInfo.CurrentCulture);

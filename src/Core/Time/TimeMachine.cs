@@ -52,7 +52,8 @@ public static class TimeMachine
     public static long ClosestMidnightSeconds() => TotalSeconds(ClosestMidnight());
 
     /// <summary>The first local midnight after a Unix moment, in local seconds.</summary>
-    public static long ClosestMidnightSeconds(long unixSeconds) => TotalSeconds(ClosestMidnight(Clock.ToLocal(SecondsToDateTime(unixSeconds))));
+    public static long ClosestMidnightSeconds(long unixSeconds) =>
+        TotalSeconds(ClosestMidnight(Clock.ToLocal(SecondsToDateTime(unixSeconds))));
 
     public static long ToLocalSeconds(long unixSeconds) => TotalSeconds(Clock.ToLocal(SecondsToDateTime(unixSeconds)));
 

@@ -22,7 +22,7 @@ sealed class Atlas : IDisposable
 
     public int PageCount => _pages.Count;
 
-    int Side => Scale > 1 ? 4096 : 2048;
+    int Side => Scale > 1.5f ? 4096 : 2048;
 
     /// <summary>Starts anew when the scale or the device is another one.</summary>
     public void Suit(float scale, GRRecordingContext? gpu)

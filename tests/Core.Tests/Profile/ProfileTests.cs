@@ -11,9 +11,9 @@ public sealed class ProfileTests : IDisposable
     readonly List<string> _expected = [];
     HeadlessHost? _host;
 
-    static ProfileManager Manager => Running<ProfileManager>.Service;
-    static Purse Purse => Manager.Get<Purse>();
-    static Progress Progress => Manager.Get<Progress>();
+    ProfileManager Manager => _host!.Get<ProfileManager>();
+    Purse Purse => Manager.Get<Purse>();
+    Progress Progress => Manager.Get<Progress>();
     string PathOf(string name) => Path.Combine(_device.Platform.DataFolder, name);
     string Stored => System.IO.File.ReadAllText(PathOf(File));
 
@@ -209,6 +209,18 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_is_forgotten_leaves_only_crash_reports()
+    {
+        Start();
+        Persistence.Save("Sentry/report", "x");
+        Persistence.Save("campaigns/a", "x");
+        Manager.Cleanup();
+        Progress.Level = 4;
+        Stop();
+        Assert.Equal([PathOf("Sentry")], Directory.GetFileSystemEntries(_device.Platform.DataFolder));
+    }
+
+    [Fact]
     public void Quitting_keeps_the_last_change()
     {
         Start();
@@ -244,7 +256,6 @@ public sealed class ProfileTests : IDisposable
         }, _device);
         _expected.ForEach(_host.Expect);
         _expected.Clear();
-        Running<ProfileManager>.Use(_host.Get<ProfileManager>(), _host.Services);
         _loading = _host.Get<ISetupManager>().Setup([SetupID.Profile]);
     }
 

@@ -54,7 +54,8 @@ public class StartTests
         using var host = new HeadlessHost(project =>
         {
             GameInstaller.Install(project);
-            if (why.Contains("torn")) project.Bind(new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { }));
+            var config = new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { });
+            if (!why.Contains(nameof(BrokenState))) project.Bind(config);
         });
         var states = host.Get<IGameStateManager>();
         host.Until(() => StandsIn<EmptyState>(host));
@@ -103,12 +104,12 @@ public class StartTests
         for (var i = 0; i < 10; i++) Change();
         Assert.Equal(before, Change());
 
-        (int Objects, int Handlers, int Tweens, int Waits, int Listeners) Change()
+        (int Components, int Handlers, int Tweens, int Waits, int Listeners) Change()
         {
             host.Until(host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>());
             host.Step(5);
-            var loop = host.Loop;
-            return (host.FindAll<Component>().Count, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);
+            var (loop, components) = (host.Loop, host.FindAll<Component>().Count);
+            return (components, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);
         }
     }
 
@@ -116,8 +117,12 @@ public class StartTests
     public void Every_priority_that_a_feature_names_has_its_place()
     {
         var known = ActionPriorities.Table.Select(entry => entry.Action).ToHashSet();
-        var named = ReflectionUtils.GetAllTypes().Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
-            .SelectMany(type => type.GetFields()).Where(field => field.IsLiteral).Select(field => (string)field.GetRawConstantValue()!).ToList();
+        var named = ReflectionUtils.GetAllTypes()
+            .Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
+            .SelectMany(type => type.GetFields())
+            .Where(field => field.IsLiteral)
+            .Select(field => (string)field.GetRawConstantValue()!)
+            .ToList();
         Assert.NotEmpty(named);
         Assert.Empty(named.Except(known));
         Assert.All(ActionPriorities.Table, entry => Assert.NotNull(ActionPriorities.Table.GetGroup(entry.Group)));

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>An enumeration by the names of its members. A name that no member has gives the fallback, or leaves the value as it was.</summary>
+/// <summary>An enumeration by its names. A name that no member has gives the fallback, or leaves the value as it was.</summary>
 public sealed class JsonConverterStringEnum(object? fallback = null) : JsonConverter
 {
     public JsonConverterStringEnum() : this(null) { }
@@ -33,7 +33,7 @@ public sealed class JsonConverterIntEnum : JsonConverter
     public override bool CanConvert(Type objectType) => EnumText.TypeOf(objectType).IsEnum;
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
-        writer.WriteValue(value == null ? null : Convert.ChangeType(value, Enum.GetUnderlyingType(value.GetType()), CultureInfo.InvariantCulture));
+        writer.WriteValue((value as Enum)?.ToString("D") is { } number ? long.Parse(number, CultureInfo.InvariantCulture) : null);
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {

@@ -25,9 +25,10 @@ public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectio
 
     public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
-        var map = (IDictionary<TKey, TValue>)Activator.CreateInstance(objectType.IsInterface ? typeof(Dictionary<TKey, TValue>) : objectType)!;
+        var type = objectType.IsInterface ? typeof(Dictionary<TKey, TValue>) : objectType;
+        var map = (IDictionary<TKey, TValue>)Activator.CreateInstance(type)!;
         if (reader.TokenType == JsonToken.Null) return map;
-        foreach (var member in JObject.Load(reader).Properties().ToArray())
+        foreach (var member in JObject.Load(reader).Properties())
             if (TryParse(member.Name, out var key) && TryRead(member.Value, serializer, out var item)) map.Add(key, item);
         return map;
     }
