@@ -29,6 +29,8 @@ sealed unsafe class DesktopWindow : IDisposable
         _settings = settings;
         _givenSize = size;
         SDL_SetAppMetadata(title, null!, null!);
+        // With it, each click arrives twice under window managers that look at clicks before they pass them on.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
         _screen = (withGl ? TryOpenGl(title) : null) ?? OpenCpu(title);
         SDL_SetWindowMinimumSize(_window, LeastWidth, LeastWidth * 16 / 9);

@@ -4,7 +4,7 @@ namespace Core.UI;
 public sealed class UIManager(UITemplates templates) : IGameStateContainer, IInitialize
 {
     /// <summary>Of the scene that stands. There is none while one follows another.</summary>
-    public UIPool? Pool { get; internal set; }
+    public UIPool? Pool { get => field is { IsDestroyed: false } ? field : null; internal set; }
 
     public void Initialize()
     {

@@ -1,8 +1,7 @@
-using System.Numerics;
 using Engine.Testing;
-using Kernel.Blocks;
-using Kernel.Configs;
+using Kernel.Animations;
 using Kernel.Containers;
+using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Session;
 using Kernel.View;
@@ -13,83 +12,62 @@ namespace Kernel.Tests.Session;
 sealed class TestSession : IDisposable
 {
     readonly Container _scene;
+    readonly TestDevice _device;
 
-    public TestSession(LevelData data, int framesPerSecond = 60) : this(data.ToText(), framesPerSecond) { }
+    public TestSession(LevelData data, Action<TestSession>? prepare = null) : this(data.ToText(), prepare) { }
 
-    public TestSession(string levelText, int framesPerSecond = 60)
+    /// <param name="prepare">Changes what the session will find: the profile, the progression, the clock.</param>
+    public TestSession(string levelText, Action<TestSession>? prepare = null, int seed = 1)
     {
-        Host = new(static services =>
-        {
-            CommonInstaller.Install(services);
-            services.Bind<ProfileBackupManager>();
-            services.Bind<ProfileManager>();
-            services.Bind(new BalanceConfig { FtueSpeedLevels = 0 });
-            CoreKernelInstaller.InstallShared(services);
-        });
-        Host.Clock.Step = 1.0 / framesPerSecond;
+        _device = new() { Chance = new(seed) };
+        Progression = new(levelText);
+        Host = new(Progression.Install, _device);
         Host.Get<ProfileManager>().Initialize(new("tester"));
-        Host.Get<AssetRegistry>().Add(new(OneLevel.Asset, "level", typeof(string), () => levelText));
-
-        _scene = Host.Services.CreateSub("Level");
-        _scene.Bind(Progression);
-        CoreKernelInstaller.Install(_scene);
-        _scene.Start();
-        Host.Loop.Serve(_scene);
-        Host.Until(Gameplay.Initialize(null));
-        Host.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
+        prepare?.Invoke(this);
+        _scene = OneLevel.OpenScene(Host.Services);
+        Host.Until(Get<GameplayManager>().Initialize(null));
+        SayReady();
     }
 
     public HeadlessHost Host { get; }
-    public OneLevel Progression { get; } = new();
-    public GameplayManager Gameplay => Get<GameplayManager>();
+    public OneLevel Progression { get; }
+    public ConveyorMotor Motor => Get<ConveyorMotor>();
     public LevelModel Level => Get<LevelModel>();
     public AnimationsGraph Graph => Get<ViewManager>().Animations.AnimationsGraph;
 
+    public bool IsOver => Level.Locked is LockedValue.Win or LockedValue.LoseHard;
+
     public T Get<T>() => _scene.Get<T>();
+
+    public void SayReady() => Host.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
 
     /// <summary>Lets the containers appear and the conveyor gather speed.</summary>
     public TestSession Begin()
     {
-        Host.Until(() => Get<Conveyor.ConveyorMotor>() is { IsActive: false });
+        Host.Until(() => !Motor.IsActive);
+        return this;
+    }
+
+    /// <summary>Lets the containers appear, but nothing else.</summary>
+    public TestSession BeginStill()
+    {
+        Motor.HardStop();
+        Host.Until(() => Graph.Describe() == "");
         return this;
     }
 
     public bool Tap(int slotId) => Level.TryGetObject<ContainerSlotModel>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
 
+    /// <summary>The colours in the cells of a container, in the order of the level file.</summary>
+    public string Cells(ContainerData container) =>
+        Level.TryGetObject<ContainerModel>(container.ID, out var model)
+            ? string.Join(' ', model.Slots.Select(slot => slot.Block?.Color.ToString() ?? "_"))
+            : "gone";
+
     public void Dispose()
     {
         _scene.Dispose();
+        _device.Dispose();
         Host.Dispose();
     }
-}
-
-/// <summary>The player's progression, as small as it can be.</summary>
-sealed class OneLevel : IProgressionManager, ILevelInfo, ILevelReward
-{
-    public const string Asset = "the-level";
-
-    public int ActiveLevelID => 0;
-    public int GlobalLevelID { get; set; }
-    public int WinStreak => 0;
-    public int LoseStreak => 0;
-    public bool DeferredLose => false;
-    public bool IsLooping { get; set; }
-    public bool ForceMeta => false;
-    public bool CanLooped => true;
-    public int Version => 1;
-    public Difficulty Difficulty => Difficulty.Normal;
-    public AssetReference<string> LevelDataReference { get; } = new(Asset);
-    public string LayoutId => "level";
-    public Core.Items.Reward? Reward => null;
-
-    public bool IsLoopActive() => IsLooping;
-    public ILevelInfo GetLevelInfo(int activeLevelID) => this;
-    public Difficulty GetLevelDifficulty(int globalLevelID) => Difficulty;
-    public ILevelReward GetLevelReward(Difficulty difficulty) => this;
-    public void LevelWin(bool checkGroup) { }
-    public void LevelStart() { }
-    public void LevelStarted() { }
-    public void LevelLose() { }
-    public void ResetStats() { }
-    public void Deferred(int attempt, bool lose) { }
 }

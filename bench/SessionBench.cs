@@ -1,0 +1,57 @@
+using BenchmarkDotNet.Attributes;
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Conveyor;
+using Kernel.Moves;
+using Kernel.Session;
+using Kernel.Tests.Level;
+using Kernel.Tests.Session;
+
+/// <summary>The session of a level as full as they get, without drawing: a frame in which only the conveyor runs, and a whole move.</summary>
+[MemoryDiagnoser]
+public class SessionBench
+{
+    const int Containers = 40;
+
+    readonly InsertContainerModel _insert = new();
+    TestSession _session = null!;
+    ConveyorSlotModel _carrier = null!;
+    ContainerSlotModel _cell = null!;
+
+    [GlobalSetup(Targets = [nameof(Frame), nameof(ConveyorTick)])]
+    public void Run() => _session = Fill().Begin();
+
+    [GlobalSetup(Target = nameof(Move))]
+    public void Stand()
+    {
+        _session = Fill().BeginStill();
+        _carrier = _session.Level.Conveyor.Slots[0];
+        _carrier.RemoveFeature(_carrier.Block!);
+        _cell = _session.Level.AllContainers[0].Slots[6];
+        TestLevel.Give(_session.Level, _carrier, _cell.SlotKey.Color);
+    }
+
+    [GlobalCleanup] public void CleanUp() => _session.Dispose();
+
+    [Benchmark] public void Frame() => _session.Host.Step();
+    [Benchmark] public void ConveyorTick() => _session.Motor.Tick(1 / 60f);
+
+    /// <summary>A block drops into its cell, with all that follows; then everything is put back.</summary>
+    [Benchmark]
+    public void Move()
+    {
+        var block = (IBlockColorFeature)_carrier.Block!;
+        if (!_session.Get<GameplayManager>().Process(_insert.With(block, _cell.OwnerModel, _cell))) throw new InvalidOperationException("Refused");
+        _session.Graph.ClearGraph();
+        _cell.RemoveFeature(block);
+        _carrier.AddFeature(block);
+    }
+
+    /// <summary>Nobody wants what rides on the conveyor.</summary>
+    static TestSession Fill()
+    {
+        var session = new TestSession(CrowdedLevel.Make(Containers, "0:1 0:2 0:3/0:4 0:5 0:6/0 0 0:7").Data);
+        foreach (var slot in session.Level.Conveyor.Slots) TestLevel.Give(session.Level, slot, Containers);
+        return session;
+    }
+}

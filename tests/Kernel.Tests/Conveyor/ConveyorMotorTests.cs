@@ -1,0 +1,96 @@
+using Kernel.Conveyor;
+using Kernel.Tests.Level;
+using Kernel.Tests.Session;
+
+namespace Kernel.Tests.Conveyor;
+
+public sealed class ConveyorMotorTests
+{
+    readonly TestLevel _level = new(slots: 2);
+
+    [Fact]
+    public void Everything_is_spread_evenly()
+    {
+        _level.Container("0:1 1:0");
+        using var session = new TestSession(_level.Data).BeginStill();
+
+        Assert.Equal([0, 4], session.Level.Conveyor.Slots.Select(PlaceOf));
+        Assert.Equal([2], session.Level.Conveyor.Arrows.Select(PlaceOf));
+    }
+
+    [Theory]
+    [InlineData(false, "0 _")]
+    [InlineData(true, "_ 0")]
+    public void However_long_a_frame_a_block_drops_where_it_fits_first(bool flipped, string expected)
+    {
+        var (first, second) = (_level.Container("0 1:2", 1), _level.Container("0 1:2", 7));
+        _level.Data.ReverseDirection = flipped;
+        using var session = new TestSession(_level.Data).BeginStill();
+        TestLevel.Give(session.Level, session.Level.Conveyor.Slots[0], 0);
+
+        session.Motor.Tick(7.9f);
+
+        Assert.Equal(expected, $"{session.Cells(first)[0]} {session.Cells(second)[0]}");
+    }
+
+    [Fact]
+    public void Of_containers_side_by_side_the_last_one_gets_the_block_and_exactly_its_own_cell()
+    {
+        var (first, last) = (_level.Container("0 1:2", 1), _level.Container("-1 0 1:2", 1));
+        using var session = new TestSession(_level.Data).BeginStill();
+        TestLevel.Give(session.Level, session.Level.Conveyor.Slots[0], 0);
+
+        session.Motor.Tick(1.5f);
+
+        Assert.Equal(("_ 2", "_ 0 2"), (session.Cells(first), session.Cells(last)));
+    }
+
+    [Fact]
+    public void The_newest_change_of_speed_wins()
+    {
+        _level.Container("0:1 1:0");
+        using var session = new TestSession(_level.Data).Begin();
+        var motor = session.Motor;
+
+        motor.SmoothStop(0.2f);
+        session.Host.Step(30);
+        Assert.Equal((0, true), (motor.SpeedModifier, motor.IsActive));
+
+        motor.SmoothStart(1);
+        session.Host.Step(20);
+        Assert.InRange(motor.SpeedModifier, 0.2f, 0.5f);
+        motor.SmoothStop(1);
+        session.Host.Step(100);
+        Assert.Equal((0, true), (motor.SpeedModifier, motor.IsActive));
+    }
+
+    [Fact]
+    public void The_conveyor_turns_round_once_at_a_time()
+    {
+        _level.Container("0:1 1:0");
+        using var session = new TestSession(_level.Data).Begin();
+
+        var turning = session.Motor.SwitchDirection();
+        session.Motor.SwitchDirection();
+        session.Host.Until(turning);
+
+        Assert.True(session.Level.ConveyorFlipped);
+        Assert.False(session.Motor.IsActive);
+    }
+
+    [Fact]
+    public void A_conveyor_that_just_runs_asks_for_no_memory()
+    {
+        _level.Container("0:1 1:0", 1, 2, 3);
+        using var session = new TestSession(_level.Data).Begin();
+        foreach (var slot in session.Level.Conveyor.Slots) TestLevel.Give(session.Level, slot, 3);
+        session.Host.Step(60);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        session.Host.Step(600);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    static float PlaceOf(ConveyorRiderModel rider) => MathF.Round(rider.Path.Current.Order + rider.Progress, 3);
+}

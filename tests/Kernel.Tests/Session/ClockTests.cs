@@ -1,0 +1,44 @@
+using Kernel.Session;
+using Kernel.Tests.Level;
+
+namespace Kernel.Tests.Session;
+
+public sealed class ClockTests
+{
+    readonly TestLevel _level = new();
+
+    public ClockTests() => _level.Container("0:1 1:0");
+
+    [Theory]
+    [InlineData("as the level wants it", 2, 1, 0, 2)]
+    [InlineData("a level without a speed", 0, 1, 0, 1)]
+    [InlineData("the player wants it faster", 0.5f, 1, 1, 1)]
+    [InlineData("beginners have faster steps", 1, 0, 0, 2)]
+    [InlineData("a stored speed that doesn't exist", 1, 1, 7, 3)]
+    public void The_level_runs_at(string what, float levelSpeed, int wins, int stored, float expected)
+    {
+        _level.Data.ConveyorSpeed = levelSpeed;
+        using var session = new TestSession(_level.Data, session =>
+        {
+            session.Progression.GlobalLevelID = wins;
+            session.Host.Get<ProfileManager>().Get<StorageProfile>().Set("GameSpeedManager", stored);
+        }).Begin();
+        session.Host.Step();
+
+        Assert.True(expected == session.Get<GameplayTimeManager>().LastModifier, what);
+    }
+
+    [Fact]
+    public void The_speed_button_goes_round_and_is_remembered()
+    {
+        using var session = new TestSession(_level.Data).Begin();
+        var speed = session.Get<GameSpeedManager>();
+        var shown = new List<int>();
+        speed.OnGameSpeedChanged += shown.Add;
+
+        for (var i = 0; i < 4; i++) speed.ChangeSpeed();
+
+        Assert.Equal([1, 2, 0, 1], shown);
+        Assert.Equal(1, session.Host.Get<ProfileManager>().Get<StorageProfile>().GetInt("GameSpeedManager"));
+    }
+}

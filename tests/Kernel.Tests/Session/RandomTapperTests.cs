@@ -1,0 +1,58 @@
+using Kernel.Level;
+using Kernel.Moves;
+
+namespace Kernel.Tests.Session;
+
+/// <summary>
+/// Somebody taps without thinking. No game may log an error, or come to a point where it neither ends nor moves. What went wrong is told
+/// as a replay. LOOPLINE_GAMES sets how many games are played.
+/// </summary>
+public class RandomTapperTests
+{
+    const int LongestGame = 5 * 60 * 60, LongestRest = 30 * 60;
+
+    [Fact]
+    public void No_game_gets_stuck()
+    {
+        var games = int.Parse(Environment.GetEnvironmentVariable("LOOPLINE_GAMES") ?? "50");
+        var files = TestLevels.All;
+        for (var game = 0; game < games; game++) Play(files[game % files.Length], game);
+    }
+
+    static void Play(string file, int seed)
+    {
+        var inputs = new List<ReplayInput>();
+        try
+        {
+            using var session = new TestSession(TestLevels.Read(file), seed: seed);
+            var random = new Random(seed);
+            var (next, lastMove, moves) = (0, 0, 0);
+            for (var step = 0; step < LongestGame && !session.IsOver; step++)
+            {
+                if (step >= next && Choose(session.Level, random) is { } slot)
+                {
+                    inputs.Add(new(step, slot.ID));
+                    session.Tap(slot.ID);
+                    next = step + random.Next(5, 120);
+                }
+                if (session.Level.UserProcesses != moves) (moves, lastMove) = (session.Level.UserProcesses, step);
+                if (step - lastMove > LongestRest)
+                {
+                    // A soft loss is an end too: the game only waits whether the player finds a way out.
+                    Assert.True(session.Level.Locked == LockedValue.LoseSoft, $"Nothing moves any more: {Replay.Describe(session.Level)}; {session.Graph.Describe()}");
+                    return;
+                }
+                session.Host.Step();
+            }
+        }
+        catch (Exception e) { throw new InvalidOperationException($"{e.Message}\n{new Replay(file, seed, inputs, "").ToText()}", e); }
+    }
+
+    /// <summary>Any block that lies wrong, or else any at all.</summary>
+    static IExtractSlot? Choose(LevelModel level, Random random)
+    {
+        var open = level.AllContainers.SelectMany(container => container.Slots).Where(slot => slot.CanExtract).ToList();
+        var wrong = open.Where(slot => !slot.HasInstalledBlock).ToList();
+        return (wrong.Count > 0 ? wrong : open).Random(random);
+    }
+}
