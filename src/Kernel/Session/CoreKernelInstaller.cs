@@ -32,5 +32,6 @@ public static class CoreKernelInstaller
         scene.Bind<GameplayTimeManager>().Eager();
         scene.Bind<GameplayManager>().Eager();
         scene.Bind<TapHandler>().Eager();
+        scene.Bind<TickingFeatureProcessor>().Eager();
     }
 }

@@ -22,20 +22,28 @@ sealed class Interface : IDisposable
             project.Bind(Told).Eager();
             install?.Invoke(project);
         });
-        Pool = new();
-        Host.Canvas.Add(Pool);
-        Host.Services.InjectTree(Pool.Object);
+        Pool = NewScene();
         var queue = Host.Get<IActionQueueExecutor>();
         queue.Prepare();
         queue.Execute();
     }
 
     public HeadlessHost Host { get; }
-    public UIPool Pool { get; private set; }
+    public UIPool Pool { get; private set; } = null!;
     public Recorder Told { get; } = new();
     public WindowManager Windows => Host.Get<WindowManager>();
 
     public void Dispose() => Host.Dispose();
+
+    /// <summary>As a game state does it: the old one goes with all that is shown on it.</summary>
+    public UIPool NewScene()
+    {
+        Pool?.Object.Destroy();
+        Pool = new();
+        Host.Canvas.Add(Pool);
+        Host.Services.InjectTree(Pool.Object);
+        return Pool;
+    }
 
     /// <summary>Until it stands. What comes back ends with the window.</summary>
     public Task Open(WindowModel model)
