@@ -18,6 +18,7 @@ public static class DesktopGame
         var clock = new RealClock();
         var folder = DataFolder.Find(title);
         using var log = new LogFile(Path.Combine(folder, "logs"), clock);
+        AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
         {
