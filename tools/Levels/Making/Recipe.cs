@@ -1,0 +1,25 @@
+using Levels.Layouts;
+
+namespace Levels.Making;
+
+/// <summary>What a level is to be like: one line of the curve.</summary>
+/// <param name="Wins">How often a hasty player shall win, in percent.</param>
+sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
+{
+    const int FirstSteps = 3, HardStart = 10, HardStep = 5;
+
+    public static IReadOnlyList<Recipe> Curve { get; } =
+    [
+        .. File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Making/Curve.txt"))
+            .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(static words => words.Length > 2 && int.TryParse(words[0], out _))
+            .Select(static words => new Recipe(
+                int.Parse(words[0]), Layout.All[words[1]], int.Parse(words[2]),
+                [.. words.Skip(3).Select(static word => Ingredient.All[word])])),
+    ];
+
+    /// <summary>For somebody who has never played.</summary>
+    public bool IsFirstStep => Number <= FirstSteps;
+
+    public bool IsHard => Number >= HardStart && Number % HardStep == 0;
+}
