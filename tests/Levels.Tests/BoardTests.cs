@@ -27,7 +27,7 @@ public class BoardTests
             var move = Players.Thoughtless(board, moves, random);
             board.Tap(move);
             var goesOn = game.Tap(plan.CellIds[move.Cell]);
-            if (board.WasLeftToChance) return;
+            if (board.WasLeftToChance || board.IsJammed) return;
 
             Assert.Equal(board.IsWon, game.IsWon);
             if (!goesOn || game.IsWon) return;

@@ -6,7 +6,7 @@ namespace Levels.Making;
 /// <param name="Wins">How often a hasty player shall win, in percent.</param>
 sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
 {
-    const int FirstSteps = 3, HardStart = 10, HardStep = 5;
+    const int FirstSteps = 3, Early = 5, HardStart = 10, HardStep = 5;
 
     public static IReadOnlyList<Recipe> Curve { get; } =
     [
@@ -20,6 +20,9 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 
     /// <summary>For somebody who has never played.</summary>
     public bool IsFirstStep => Number <= FirstSteps;
+
+    /// <summary>These teach, and can hardly be lost.</summary>
+    public bool IsEarly => Number <= Early;
 
     public bool IsHard => Number >= HardStart && Number % HardStep == 0;
 }
