@@ -20,6 +20,18 @@ public sealed class OfflineLocalization(Canvas canvas) : ISetupable
         ["state.trouble.retry"] = "Start again",
         ["settings"] = "Settings",
         ["settings.dark"] = "Dark colours",
+        ["core.main.gameplay.level"] = "Level {0}",
+        ["core.main.gameplay.speed1"] = "x1",
+        ["core.main.gameplay.speed"] = "x2",
+        ["core.main.gameplay.speed3"] = "x3",
+        ["level.won.name"] = "Well done!",
+        ["level.won.text"] = "Level {0} is complete",
+        ["level.won.next"] = "Next",
+        ["level.lost.name"] = "The belt is full",
+        ["level.lost.text"] = "Keep some seats free for what comes next",
+        ["level.lost.again"] = "Try again",
+        ["level.broken.name"] = "Oh no!",
+        ["level.broken.text"] = "This level cannot be played",
     };
 
     public Task<bool> Setup()

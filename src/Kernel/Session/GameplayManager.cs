@@ -32,6 +32,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     [Inject] readonly List<IGameplayReadyHandler> _readyHandlers = [];
     [Inject(Optional = true)] readonly IGameplayWinLoseManager? _winLose = null;
     [Inject(Optional = true)] readonly IGameplayProgression? _progression = null;
+    [Inject(Optional = true)] readonly IGameplayTracker? _tracker = null;
     FeatureProcessor? _processor;
 
     public bool UserStarted => _level.UserProcesses > 0;
@@ -88,6 +89,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     {
         _motor.Start();
         _progression?.LevelStart();
+        _tracker?.TrackStartLevel();
         _progression?.LevelStarted();
         _processor = _mechanics.Processes.Create(_level, _services, _views);
     }
@@ -95,6 +97,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     [EventHandler(GameStateEvent.READY)]
     void StartControllers()
     {
+        if (_processor == null) return;   // the level could not be loaded
         _level.ChangeLockedState(LockedValue.None, withNotifier: false);
         _stopWatch.Begin();
         _clock.Start();
