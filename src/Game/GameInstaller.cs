@@ -15,6 +15,7 @@ public static class GameInstaller
         DiagnosticsInstaller.Install(project);
         SetupInstaller.Install(project);
         AutomationInstaller.Install(project);
+        LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
@@ -32,7 +33,6 @@ public static class GameInstaller
     /// <summary>Each stands in for a service that is still to come, and goes when that is here.</summary>
     static void InstallOffline(Container project)
     {
-        project.BindSetup<OfflineLocalization>();
         project.BindSetup<OfflineConsent>();
         project.BindSetup<OfflineExperience>();
         project.BindSetup<OfflineManifest>();

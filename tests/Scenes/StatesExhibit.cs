@@ -2,6 +2,7 @@ using Core.ActionQueue;
 using Core.Diagnostics;
 using Core.GameStates;
 using Core.Transitions;
+using Core.UI;
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
@@ -60,12 +61,13 @@ public sealed class StatesExhibit : Exhibit
         host.Click("Five windows");
         foreach (var name in (string[])["Reward", "First news", "Second news", "Third news"])
         {
-            host.Until(() => host.FindAll<WindowFrame>().Count == 1 && !host.Loop.Input.IsBlocked);
+            host.Until(() => host.FindAll<Label>().Exists(label => label.Key == name) && !host.Loop.Input.IsBlocked);
             if (name == "First news") shoot("-queued");
-            host.Step(30);
             host.Click($"Close {name}");
-            host.Step(20);
         }
+        host.Until(() => host.Lines.Exists(line => line.Contains("SKIPPED")) && !host.Get<WindowManager>().IsAnyShown);
+        host.Click("settings");
+        host.Until(() => host.Get<WindowManager>().IsAnyShown);
     }
 
     void Enter<TState>() where TState : class, IGameState => _states.Enter<TState, DefaultTransition>(new EmptyStateParams()).Forget();
@@ -73,11 +75,12 @@ public sealed class StatesExhibit : Exhibit
     /// <summary>They come in the order of the game's table, and the offer is one too many.</summary>
     void QueueFive()
     {
-        _queue.Enqueue("OfferEnqueueDisplay", new DemoWindow("Offer"));
-        _queue.Enqueue("PictureBoxAnnouncement", new DemoWindow("First news"));
-        _queue.Enqueue("PictureBoxAnnouncement", new DemoWindow("Second news"));
-        _queue.Enqueue("PictureBoxAnnouncement", new DemoWindow("Third news"));
-        _queue.Enqueue("RestoreRewards", new DemoWindow("Reward"));
+        foreach (var (priority, name) in (ReadOnlySpan<(string, string)>)
+            [
+                ("OfferEnqueueDisplay", "Offer"), ("PictureBoxAnnouncement", "First news"), ("PictureBoxAnnouncement", "Second news"),
+                ("PictureBoxAnnouncement", "Third news"), ("RestoreRewards", "Reward"),
+            ])
+            _queue.Enqueue(priority, new WindowDisplayAction(new DemoModel(name)));
     }
 
     sealed class SlowState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
@@ -92,25 +95,25 @@ public sealed class StatesExhibit : Exhibit
         protected override Task LoadResources(IScope? scope) => throw new InvalidDataException("Broken on purpose");
     }
 
-    sealed class DemoWindow(string name) : QueueAction
+    sealed class DemoModel(string name) : WindowModel
     {
-        [Inject] readonly Canvas _canvas = null!;
+        public string Name => name;
+    }
 
-        protected override async Task Execute(CancellationToken ct)
+    sealed class DemoWindow : Window<DemoModel>
+    {
+        readonly Button _close = new();
+
+        protected override WindowFrame Build()
         {
-            var closed = new Completion();
-            var window = new WindowFrame(name) { new Button($"Close {name}", () => closed.TrySet()) };
-            window.Close.Clicked = () => closed.TrySet();
-            _canvas.Add(window);
-            try
-            {
-                await window.Pop(ct);
-                using (ct.Register(() => closed.TryCancel())) await closed;
-                await window.Fold(ct);
-            }
-            finally { window.Object.Destroy(); }
+            _close.Clicked = Close;
+            return new() { _close };
         }
 
-        public override string ToString() => name;
+        protected override void OnInitialize()
+        {
+            ((WindowFrame)Container).SetName(Model.Name);
+            _close.Set($"Close {Model.Name}");
+        }
     }
 }

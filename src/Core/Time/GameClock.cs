@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Core.Data;
 
 /// <summary>What <see cref="TimeMachine"/> and its like know for as long as one game runs.</summary>
@@ -11,6 +13,7 @@ public sealed class GameClock(Loop loop)
     /// <summary>The device's own zone, unless a test says otherwise.</summary>
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
 
+    internal CultureInfo Culture { get; set; } = CultureInfo.InvariantCulture;
     internal long SessionTimestamp { get; set; }
     internal long LastWinTimestamp { get; set; }
 

@@ -27,10 +27,13 @@ public enum TimeInterval { Day, Hour, Minute, Second }
 /// <summary>Countdowns and dates as the player reads them.</summary>
 public static class Time
 {
-    static string[] Literals => Running<GameClock>.Service.Literals;
+    static GameClock Clock => Running<GameClock>.Service;
+
+    /// <summary>Writes numbers and dates for the player. Files and messages never use it.</summary>
+    public static CultureInfo Culture { get => Clock.Culture; set => Clock.Culture = value; }
 
     /// <summary>How the player's language writes a unit: "{0} h".</summary>
-    public static void SetLiteral(TimeInterval interval, string literal) => Literals[(int)interval] = literal;
+    public static void SetLiteral(TimeInterval interval, string literal) => Clock.Literals[(int)interval] = literal;
 
     public static string Format(long seconds, TimeFormat format, string separator = " ")
     {
@@ -40,7 +43,7 @@ public static class Time
             case TimeFormat.dd_hh_mm_ss: return $"{span.Days:00}{separator}{span.Hours:00}{separator}{span.Minutes:00}{separator}{span.Seconds:00}";
             case TimeFormat.d_h_m_s_short: return LargestUnits(span, separator);
             case TimeFormat.u: return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
-            case TimeFormat.g: return LocalDate(seconds).ToString("g", CultureInfo.CurrentCulture);
+            case TimeFormat.g: return LocalDate(seconds).ToString("g", Culture);
             case TimeFormat.interval: return $"{span.Days}d {span:hh\\:mm\\:ss}";
             case TimeFormat.timer_mm_ss: return $"{Math.Floor(span.TotalMinutes)}{separator}{span.Seconds:00}";
             default: return "";
@@ -95,7 +98,7 @@ public static class Time
 
     static string Literal(TimeInterval unit, TimeSpan span) => Fill(unit, Value(unit, span));
 
-    static string Fill(TimeInterval unit, int value) => string.Format(CultureInfo.CurrentCulture, Literals[(int)unit], value);
+    static string Fill(TimeInterval unit, int value) => string.Format(Culture, Clock.Literals[(int)unit], value);
 
-    static DateTime LocalDate(long seconds) => Running<GameClock>.Service.ToLocal(TimeMachine.SecondsToDateTime(seconds));
+    static DateTime LocalDate(long seconds) => Clock.ToLocal(TimeMachine.SecondsToDateTime(seconds));
 }

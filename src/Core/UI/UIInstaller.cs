@@ -8,7 +8,9 @@ public static class UIInstaller
         project.Bind<UIManager>();
         project.Bind<UIVeilManager>();
         project.Bind<HUDManager>();
+        project.Bind<NoticeController>();
         project.Bind<WindowManager>();
+        project.Bind<UITutorialLocker>();
         project.Bind<WidgetManager>();
     }
 }

@@ -4,7 +4,7 @@ namespace Core.UI;
 public sealed class UIManager(UITemplates templates) : IGameStateContainer, IInitialize
 {
     /// <summary>Of the scene that stands. There is none while one follows another.</summary>
-    public UIPool? Pool { get; internal set; }
+    public UIPool? Pool { get => field is { IsDestroyed: false } ? field : null; internal set; }
 
     public void Initialize()
     {
@@ -30,7 +30,7 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
     }
 
     /// <summary>Back to the pool it came from.</summary>
-    public void RemoveUI(Component ui)
+    public void RemoveUI(UIBase ui)
     {
         if (!ui.IsDestroyed) Asset.Pool.Despawn(ui.Object);
     }

@@ -75,6 +75,14 @@ public sealed class StateAnimator : Component
     }
 
     public void SetTrigger(string name) => Set(name, 1);
+
+    /// <summary>Forgets those that no transition has used up yet.</summary>
+    public void ResetTriggers()
+    {
+        foreach (var transition in _transitions)
+            if (transition is { Parameter: { } name, Test: null }) _parameters.Remove(name);
+    }
+
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
 
     public void Set(string name, float value)

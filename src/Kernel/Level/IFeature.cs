@@ -45,6 +45,24 @@ public interface IHoldsContainer : IFeatureSlave
     bool HoldsContainer { get; }
 }
 
+/// <summary>Runs out in real time: a bomb, a door.</summary>
+public interface IFeatureTickable : IFeatureSlave
+{
+    /// <summary>Seconds that are left.</summary>
+    float Timer { get; }
+    bool Ticking { get; }
+
+    /// <summary>False once the time has run out.</summary>
+    bool TryTick(float dt, out bool looksDifferent);
+
+    /// <summary>True when the alarm is to begin now.</summary>
+    bool TryActiveAlert();
+    bool AlertActivated { get; }
+
+    /// <summary>Tells its alarm from others.</summary>
+    string AlertKeyMode { get; }
+}
+
 /// <summary>Outlives the cell it lies on: when the cell goes, its mechanic finds it among <see cref="LevelModel.Released"/>.</summary>
 public interface IReleasable : IFeatureSlave;
 

@@ -34,6 +34,9 @@ public sealed partial class LevelModel : IGraphDataContext
     /// <summary>The containers still to be completed, those inside generators included; without the spare ones.</summary>
     public List<ContainerModel> AllContainers => _containers;
 
+    /// <summary>Those that run out in real time.</summary>
+    public List<IFeatureTickable> TickableFeatures { get; } = [];
+
     /// <summary>Features that outlived their cells and wait for their mechanic.</summary>
     public HashSet<IReleasable> Released { get; } = [];
 
@@ -59,7 +62,7 @@ public sealed partial class LevelModel : IGraphDataContext
     {
         if (!_objects.Remove(model)) return;
         if (model is ObjectWithFeaturesModel owner)
-            foreach (var feature in owner.Features) _features.Remove(feature);
+            foreach (var feature in owner.Features) Forget(feature);
         if (model is ContainerModel container)
         {
             _containers.Remove(container);
@@ -71,6 +74,7 @@ public sealed partial class LevelModel : IGraphDataContext
     public void AddFeature(IFeature feature)
     {
         _features.Add(feature);
+        if (feature is IFeatureTickable tickable) TickableFeatures.Add(tickable);
         if (feature is not IFeatureSlave slave) return;
         if (!TryGetObject<ObjectWithFeaturesModel>(slave.OwnerID, out var owner))
             throw new InvalidOperationException($"[LevelModel] Can't add Feature - Master  Feature not found {slave.OwnerID}");
@@ -79,7 +83,7 @@ public sealed partial class LevelModel : IGraphDataContext
 
     public void RemoveFeature(IFeature feature)
     {
-        _features.Remove(feature);
+        Forget(feature);
         if (feature is IFeatureSlave slave && TryGetObject<ObjectWithFeaturesModel>(slave.OwnerID, out var owner))
             owner.RemoveFeature(slave);
     }
@@ -113,4 +117,10 @@ public sealed partial class LevelModel : IGraphDataContext
 
     /// <summary>For whatever is made while the level is played.</summary>
     public int GetNextInstanceId() => LevelData.GetNextInstanceId();
+
+    void Forget(IFeature feature)
+    {
+        _features.Remove(feature);
+        if (feature is IFeatureTickable tickable) TickableFeatures.Remove(tickable);
+    }
 }

@@ -1,4 +1,6 @@
 using Kernel.Level;
+using Kernel.Moves;
+using Kernel.Processes;
 using Kernel.Session;
 using Kernel.Tests.Level;
 using Kernel.View;
@@ -38,6 +40,10 @@ public sealed class GameplayManagerTests
         Assert.False(session.Tap(_level.Data.CellSlots[3].ID));
         session.Host.Until(() => session.Level.Conveyor.Slots.TrueForAll(slot => !slot.IsEmpty));
         Assert.Equal("_ _ 2 2 2", session.Cells(container));
+
+        // A booster that can do nothing opens nothing.
+        Assert.False(session.Get<GameplayManager>().Process(new UselessHelper()));
+        Assert.True(session.Level is { Locked: LockedValue.LoseHard, IsBlockedUserInput: true });
     }
 
     [Fact]
@@ -120,10 +126,16 @@ public sealed class GameplayManagerTests
 
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            using var session = new TestSession(_level.Data, session => (session.Progression.GlobalLevelID, session.Progression.IsLooping) = (wins, true));
+            using var session = new TestSession(_level.Data, session =>
+            {
+                session.Progression.GlobalLevelID = wins;
+                session.Progression.IsLooping = true;
+            });
 
             Assert.Equal(shift, session.Level.ShiftColor);
             Assert.Equal(isMirrored, session.Level.AllContainers[0].Position.X < 0);
         }
     }
+
+    sealed class UselessHelper() : HelperObjectModel(LevelObjectType.Storages);
 }

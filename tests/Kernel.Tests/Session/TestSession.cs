@@ -1,6 +1,5 @@
 using Engine.Testing;
 using Kernel.Animations;
-using Kernel.Configs;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
@@ -21,29 +20,17 @@ sealed class TestSession : IDisposable
     public TestSession(string levelText, Action<TestSession>? prepare = null, int seed = 1)
     {
         _device = new() { Chance = new(seed) };
-        Host = new(services =>
-        {
-            CommonInstaller.Install(services);
-            services.Bind<ProfileBackupManager>();
-            services.Bind<ProfileManager>();
-            services.Bind(new BalanceConfig { FtueSpeedLevels = 1 });
-            services.Bind(Progression);
-            CoreKernelInstaller.InstallShared(services);
-        }, _device);
+        Progression = new(levelText);
+        Host = new(Progression.Install, _device);
         Host.Get<ProfileManager>().Initialize(new("tester"));
-        Host.Get<AssetRegistry>().Add(new(OneLevel.Asset, "level", typeof(string), () => levelText));
         prepare?.Invoke(this);
-
-        _scene = Host.Services.CreateSub("Level");
-        CoreKernelInstaller.Install(_scene);
-        _scene.Start();
-        Host.Loop.Serve(_scene);
+        _scene = OneLevel.OpenScene(Host.Services);
         Host.Until(Get<GameplayManager>().Initialize(null));
         SayReady();
     }
 
     public HeadlessHost Host { get; }
-    public OneLevel Progression { get; } = new();
+    public OneLevel Progression { get; }
     public ConveyorMotor Motor => Get<ConveyorMotor>();
     public LevelModel Level => Get<LevelModel>();
     public AnimationsGraph Graph => Get<ViewManager>().Animations.AnimationsGraph;
@@ -83,35 +70,4 @@ sealed class TestSession : IDisposable
         _device.Dispose();
         Host.Dispose();
     }
-}
-
-/// <summary>The player's progression, as small as it can be.</summary>
-sealed class OneLevel : IProgressionManager, ILevelInfo, ILevelReward
-{
-    public const string Asset = "the-level";
-
-    public int ActiveLevelID => 0;
-    public int GlobalLevelID { get; set; } = 1;
-    public int WinStreak => 0;
-    public int LoseStreak => 0;
-    public bool DeferredLose => false;
-    public bool IsLooping { get; set; }
-    public bool ForceMeta => false;
-    public bool CanLooped => true;
-    public int Version => 1;
-    public Difficulty Difficulty => Difficulty.Normal;
-    public AssetReference<string> LevelDataReference { get; } = new(Asset);
-    public string LayoutId => "level";
-    public Core.Items.Reward? Reward => null;
-
-    public bool IsLoopActive() => IsLooping;
-    public ILevelInfo GetLevelInfo(int activeLevelID) => this;
-    public Difficulty GetLevelDifficulty(int globalLevelID) => Difficulty;
-    public ILevelReward GetLevelReward(Difficulty difficulty) => this;
-    public void LevelWin(bool checkGroup) { }
-    public void LevelStart() { }
-    public void LevelStarted() { }
-    public void LevelLose() { }
-    public void ResetStats() { }
-    public void Deferred(int attempt, bool lose) { }
 }

@@ -8,6 +8,7 @@ public abstract class HUD : UIComponent, IHUD
     [Inject] protected readonly EventDispatcher Dispatcher = null!;
     [Inject] protected readonly Loop Loop = null!;
     [Inject(Optional = true)] readonly IQuitManager? _quit = null;
+    [Inject(Optional = true)] readonly IGameStateManager? _states = null;
 
     IDisposable? _back;
 
@@ -81,9 +82,11 @@ public abstract class HUD : UIComponent, IHUD
         _back = Loop.Input.OnBack(OnBackButton);
     }
 
+    /// <summary>While states change a loading screen covers it: nobody waits for what nobody sees.</summary>
     Task Fade(float to, float seconds, CancellationToken ct)
     {
         var from = Alpha;
+        if (_states is { IsSwitching: true }) seconds = 0;
         return Loop.Play(seconds, t => Alpha = from + (to - from) * t, Ease.Linear, ct);
     }
 }

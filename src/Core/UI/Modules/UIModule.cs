@@ -5,13 +5,13 @@ public abstract class UIModule : UIBase
 {
     CancellationTokenSource? _cancellation;
 
-    public string InstanceID => Wish.InstanceID;
-    public int Order => Wish.Order;
+    public string InstanceID => Injected.InstanceID;
+    public int Order => Injected.Order;
 
     /// <summary>Cancelled when it is filled anew or taken away.</summary>
     protected CancellationToken DestroyCancellationToken => _cancellation?.Token ?? new(true);
 
-    private protected UIModuleInjection Wish { get; private set; } = null!;
+    private protected UIModuleInjection Injected { get; private set; } = null!;
 
     /// <summary>For each injection, before it is seen.</summary>
     protected virtual Task OnInitialize(CancellationToken ct) => Task.CompletedTask;
@@ -23,7 +23,7 @@ public abstract class UIModule : UIBase
     {
         _cancellation?.Cancel();
         _cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
-        Wish = injection;
+        Injected = injection;
         return OnInitialize(_cancellation.Token);
     }
 
@@ -35,14 +35,16 @@ public abstract class UIModule : UIBase
         Log.Guard(OnDestroyed);
     }
 
+    private protected static T Fitting<T>(UIModuleInjection injection) where T : UIModuleInjection =>
+        injection as T ?? throw new ArgumentException("Invalid argument type", nameof(injection));
+
     protected override void Destroyed() => Teardown();
 }
 
 /// <inheritdoc/>
 public abstract class UIModule<TInjection> : UIModule where TInjection : UIModuleInjection
 {
-    protected TInjection Injection => (TInjection)Wish;
+    protected TInjection Injection => (TInjection)Injected;
 
-    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
-        injection is TInjection ? base.Initialize(injection, ct) : throw new ArgumentException("Invalid argument type", nameof(injection));
+    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) => base.Initialize(Fitting<TInjection>(injection), ct);
 }

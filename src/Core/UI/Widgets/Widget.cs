@@ -48,6 +48,6 @@ public abstract class Widget : UIBase
     [Inject]
     void Join()
     {
-        if (IsActive) Enabled();
+        if (IsActive) _widgets?.Register(this);
     }
 }

@@ -1,0 +1,142 @@
+namespace Core.Localization;
+
+/// <inheritdoc cref="ILocalizationManager"/>
+[Setup(Grant = [SetupID.Localization])]
+public sealed partial class LocalizationManager(LocalizationCatalog catalog) : ILocalizationManager, ISetupable
+{
+    readonly List<TextSource> _sources = [];
+    readonly List<ILocalizable> _localizables = [];
+    readonly HashSet<string> _missing = [];
+    Dictionary<string, string> _texts = [];
+
+    /// <summary>Chosen last; becomes <see cref="Locale"/> once everything is there.</summary>
+    Locale _wanted = Language.Get();
+
+    public Locale Locale { get; private set; } = Language.Get();
+
+    public async Task<bool> Setup()
+    {
+        foreach (var config in catalog.Configs) _sources.Add(new(new LocalizationProvider(config.ID, config)));
+        await Load(_wanted);
+        return true;
+    }
+
+    public void AddLocalizable(ILocalizable localizable)
+    {
+        if (!_localizables.Contains(localizable)) _localizables.Add(localizable);
+    }
+
+    public void RemoveLocalizable(ILocalizable localizable) => _localizables.Remove(localizable);
+
+    public async Task Register(ILocalizationProvider provider)
+    {
+        if (_sources.Exists(source => source.Provider == provider)) return;
+        _sources.Add(new(provider));
+        await Load(_wanted);
+    }
+
+    public void Unregister(string id) => Unregister(source => source.Provider.ID == id);
+    public void Unregister(ILocalizationProvider provider) => Unregister(source => source.Provider == provider);
+
+    public void SetNewLocale(Locale locale) => Set(locale).Forget();
+
+    /// <summary>Ends when the texts are there, or at once when another language was chosen meanwhile.</summary>
+    public Task Set(Locale locale)
+    {
+        Language.Set(locale);
+        return Reload(locale);
+    }
+
+    /// <summary>Follows the device's language again.</summary>
+    public Task Unset()
+    {
+        Language.Unset();
+        return Reload(Language.Get());
+    }
+
+    public bool Has(string key) => _texts.ContainsKey(key);
+
+    public IEnumerable<ILocalizationProvider> FindProviders(string key) =>
+        _sources.Where(source => source.Table.ContainsKey(key)).Select(source => source.Provider);
+
+    public string Localize(string? key, params object[] parameters)
+    {
+        if (string.IsNullOrEmpty(key)) return "";
+        var parts = key.Split(':');
+        if (parts.Length > 1) parameters = parts[1].Split(';');
+        if (Constants.DebugLocales) return parts[0];
+        if (!_texts.TryGetValue(parts[0], out var text))
+        {
+            if (_missing.Add(parts[0])) Log.Warning($"{Locale}: no localization for key: {parts[0]}");
+            text = key;
+        }
+        else if (parameters.Length > 0) text = Parameterize(text, parameters);
+        return text.ReplaceZWSP();
+    }
+
+    string Parameterize(string text, object[] parameters)
+    {
+        var values = Array.ConvertAll(parameters, p => p is LocalizationText inner ? Localize(inner.Key, inner.Parameters) : p);
+        try { return string.Format(Time.Culture, text, values); }
+        catch (FormatException why)
+        {
+            Log.Error($"Error in text parameterization: {text}\n{string.Join('\n', values)}", why);
+            return text;
+        }
+    }
+
+    Task Reload(Locale locale)
+    {
+        foreach (var source in _sources) source.Forget();
+        return Load(locale);
+    }
+
+    /// <summary>What is shown stays until every table is there. The language that was chosen last wins.</summary>
+    async Task Load(Locale locale)
+    {
+        _wanted = locale;
+        while (_wanted == locale && _sources.Find(source => !source.IsLoaded(locale)) is { } next) await next.Load(locale);
+        if (_wanted != locale) return;
+
+        Locale = locale;
+        foreach (var source in _sources) source.Show();
+        Merge();
+    }
+
+    void Unregister(Predicate<TextSource> which)
+    {
+        if (_sources.RemoveAll(which) > 0) Merge();
+    }
+
+    /// <summary>Of several texts for a key, that of the earliest source counts.</summary>
+    void Merge()
+    {
+        var texts = new Dictionary<string, string>();
+        foreach (var source in _sources)
+            foreach (var (key, text) in source.Table) texts.TryAdd(key, text);
+        _texts = texts;
+        _missing.Clear();
+        SetFormats();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        foreach (var localizable in _localizables.ToArray()) Log.Guard(localizable.Localize);
+    }
+
+    /// <summary>How this language writes numbers, dates and spans of time.</summary>
+    void SetFormats()
+    {
+        Time.Culture = LocaleFormat.Read(_texts);
+        Set(TimeInterval.Day, "time.day");
+        Set(TimeInterval.Hour, "time.hour");
+        Set(TimeInterval.Minute, "time.minute");
+        Set(TimeInterval.Second, "time.second");
+
+        void Set(TimeInterval interval, string key)
+        {
+            if (_texts.TryGetValue(key, out var literal)) Time.SetLiteral(interval, literal);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+namespace Core.UI;
+
+/// <summary>A wish whose module comes and goes with an animation that the feature can await.</summary>
+public abstract class UIModuleInjectionExtended(string key, string rootID, string instanceID, int order = 0)
+    : UIModuleInjection(key, rootID, instanceID, order)
+{
+    readonly CancellationTokenSource _cancellation = new();
+
+    public Completion ShowCompletion { get; } = new();
+    public Completion HideCompletion { get; } = new();
+    public CancellationToken CancellationToken => _cancellation.Token;
+
+    /// <summary>Who waits is cancelled.</summary>
+    public void Destroy()
+    {
+        if (_cancellation.IsCancellationRequested) return;
+        _cancellation.Cancel();
+        ShowCompletion.TryCancel();
+        HideCompletion.TryCancel();
+        OnDestroyed();
+    }
+
+    protected virtual void OnDestroyed() { }
+}
+
+/// <summary>A module that its host shows and hides. The newer wish wins.</summary>
+public abstract class UIInjectionView : UIModule
+{
+    CancellationTokenSource? _showing, _hiding;
+
+    private protected UIModuleInjectionExtended Wish => (UIModuleInjectionExtended)Injected;
+
+    public async Task Show(bool immediate = false, CancellationToken ct = default)
+    {
+        _hiding?.Cancel();
+        using var showing = _showing = CancellationTokenSource.CreateLinkedTokenSource(ct, Wish.CancellationToken);
+        await Follow(ShowProcess(immediate, showing.Token), Wish.ShowCompletion, showing.Token);
+        if (_showing == showing) _showing = null;
+    }
+
+    /// <summary>A second one is left to the first.</summary>
+    public async Task Hide(bool immediate = false, CancellationToken ct = default)
+    {
+        if (_hiding != null) return;
+        _showing?.Cancel();
+        using var hiding = _hiding = CancellationTokenSource.CreateLinkedTokenSource(ct, Wish.CancellationToken);
+        await Follow(HideProcess(immediate, hiding.Token), Wish.HideCompletion, hiding.Token);
+        if (_hiding == hiding) _hiding = null;
+    }
+
+    /// <param name="immediate">Without animation.</param>
+    protected virtual Task ShowProcess(bool immediate, CancellationToken ct) => Task.CompletedTask;
+
+    /// <inheritdoc cref="ShowProcess"/>
+    protected virtual Task HideProcess(bool immediate, CancellationToken ct) => Task.CompletedTask;
+
+    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct)
+    {
+        if (Injected != injection) Wish?.Destroy();   // who waited for the one before would wait for ever
+        return base.Initialize(injection, ct);
+    }
+
+    internal override void Teardown()
+    {
+        base.Teardown();
+        Wish?.Destroy();
+    }
+
+    async Task Follow(Task process, Completion end, CancellationToken ct)
+    {
+        try
+        {
+            await process;
+            ct.ThrowIfCancellationRequested();
+            end.TrySet();
+        }
+        catch (OperationCanceledException) { end.TryCancel(); }
+        catch (Exception why)
+        {
+            Log.Error($"[UIInjectionView] {GetType().Name}: {why.Message}", why);
+            end.TryFail(why);
+            Teardown();
+        }
+    }
+}
+
+/// <inheritdoc/>
+public abstract class UIInjectionView<TInjection> : UIInjectionView where TInjection : UIModuleInjectionExtended
+{
+    protected TInjection Injection => (TInjection)Injected;
+
+    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) => base.Initialize(Fitting<TInjection>(injection), ct);
+}

@@ -1,0 +1,38 @@
+namespace Core.UI;
+
+/// <summary>Shows one notice at a time.</summary>
+public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
+{
+    NoticeModel? _current;
+
+    bool IsBusy => _current is { IsDestroyed: false, HideCompletion.IsDone: false };
+
+    /// <summary>In place of the one that is seen, once that is gone. (A plain <see cref="UIController{T}.Show"/> is dropped meanwhile.)</summary>
+    public async Task<T> ShowNext<T>(T model) where T : NoticeModel
+    {
+        var before = IsBusy ? _current : null;
+        _current = null;
+        if (before != null)
+        {
+            try
+            {
+                Hide(before);
+                await before.HideCompletion;
+                await loop.NextFrame();
+            }
+            catch (OperationCanceledException) { }
+        }
+        return Show(model);
+    }
+
+    protected override void ShowInternal(NoticeModel model)
+    {
+        if (IsBusy)
+        {
+            model.Destroy();
+            return;
+        }
+        _current = model;
+        base.ShowInternal(model);
+    }
+}

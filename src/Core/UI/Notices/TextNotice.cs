@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Core.UI;
+
+/// <summary>Slides up into its place, and on out of sight.</summary>
+public sealed class TextNotice : Notice<TextNoticeModel>
+{
+    const float Widest = 900, StartsAt = -250, EndsAt = 250;
+
+    [Inject] readonly Loop _loop = null!;
+
+    readonly Label _text = new(TextKind.Value);
+    readonly Card _card = new() { Pack = Align.Centre };
+
+    protected override Element Build()
+    {
+        IsPassedByPointer = true;
+        _card.Add(_text);
+        return _card;
+    }
+
+    protected override Task ShowInitiation(CancellationToken ct)
+    {
+        _text.Show(Model.Text);
+        Put(new(0, StartsAt), 0);
+        return Task.CompletedTask;
+    }
+
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        await Move(Model.Position, 1, Model.DurationIn, Ease.OutBack, ct);
+        Hide().Forget();
+    }
+
+    protected override Task HideInitiation(CancellationToken ct) => Move(new(0, EndsAt), 0, Model.DurationOut, Ease.InBack, ct);
+
+    Task Move(Vector2 to, float alpha, float seconds, Func<float, float> ease, CancellationToken ct)
+    {
+        var (from, before) = (_card.Place.Position, _card.Alpha);
+        return _loop.Play(seconds, t => Put(Vector2.Lerp(from, to, t), before + (alpha - before) * t), ease, ct);
+    }
+
+    void Put(Vector2 at, float alpha)
+    {
+        _card.Place = Place.Centre(0, 0, at.X, at.Y);
+        _card.Alpha = Math.Clamp(alpha, 0, 1);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Core.UI;
+
+/// <summary>Moves above and below the windows, and between its sizes, as its state says.</summary>
+public abstract class AnimatedWidget : Widget
+{
+    const float Seconds = 0.2f, PartSize = 0.88f, HighlightSize = 1.12f;
+
+    [Inject] readonly Loop _loop = null!;
+
+    protected override void OnUpdateState(bool instant)
+    {
+        Sorting = State switch
+        {
+            WidgetState.Hidden => UISortingLayer.HUDUnderground,
+            WidgetState.BackgroundFull or WidgetState.BackgroundPart => UISortingLayer.HUDForeground,
+            _ => UISortingLayer.UIForeground,
+        };
+        IsInteractable = State is WidgetState.BackgroundFull or WidgetState.ForegroundFull;
+        IsPassedByPointer = State == WidgetState.Hidden;
+
+        var (alpha, size) = State switch
+        {
+            WidgetState.Hidden => (0, PartSize),
+            WidgetState.BackgroundPart or WidgetState.ForegroundPart => (1, PartSize),
+            WidgetState.Highlight => (1, HighlightSize),
+            _ => (1, 1f),
+        };
+        _loop.Tweens.Kill(this);
+        var (fromAlpha, fromSize) = (Alpha, Object.Scale.X);
+        if (instant) Look(1);
+        else _loop.Tweens.Start(new Tween(Seconds, Look) { Target = this, IsUnscaled = true });
+
+        void Look(float t)
+        {
+            Alpha = fromAlpha + (alpha - fromAlpha) * t;
+            Object.Scale = new(fromSize + (size - fromSize) * t);
+        }
+    }
+}

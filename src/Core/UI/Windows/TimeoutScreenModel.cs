@@ -1,0 +1,39 @@
+namespace Core.UI;
+
+/// <summary>
+/// Covers the screen while the game waits for somebody else: <c>using ITimeoutLifecycle wait = windows.Show(new TimeoutScreenModel(10)); await Buy(wait.CancellationToken);</c>
+/// </summary>
+public interface ITimeoutLifecycle : IUILifecycle, IDisposable
+{
+    /// <summary>The player gave up.</summary>
+    CancellationToken CancellationToken { get; }
+}
+
+/// <param name="timeout">Seconds before the player may give up.</param>
+public sealed class TimeoutScreenModel : WindowModel, ITimeoutLifecycle
+{
+    readonly CancellationTokenSource _aborted = new();
+
+    public TimeoutScreenModel(int timeout)
+    {
+        Layer = UILayer.Overlay;
+        Timeout = timeout;
+    }
+
+    public int Timeout { get; }
+    public LocalizationText AwaitText { get; set; }
+
+    /// <summary>Seen as soon as the player may give up.</summary>
+    public LocalizationText AbortText { get; set; }
+
+    internal Completion Finished { get; } = new();
+
+    CancellationToken ITimeoutLifecycle.CancellationToken => _aborted.Token;
+
+    public void Cancel() => _aborted.Cancel();
+
+    /// <summary>The wait is over, whatever came of it: the screen goes.</summary>
+    void IDisposable.Dispose() => Finished.TrySet();
+
+    protected override void OnDispose() => Finished.TryCancel();
+}

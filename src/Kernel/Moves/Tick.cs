@@ -1,0 +1,28 @@
+using Kernel.Level;
+using Kernel.Processes;
+
+namespace Kernel.Moves;
+
+/// <summary>Something has run out: its mechanic reacts to this.</summary>
+public sealed class FinishedTicksModel() : MoveRequest(LevelObjectType.Tick);
+
+[ProcessBuilder(FeatureProcessType.Tick, LevelObjectType.Tick)]
+public sealed class TickProcessBuilder : FeatureProcessBuilder<FinishedTicksModel, TickDataProcess, NoViewProcess>
+{
+    List<IFeatureTickable> _expired = [];
+
+    protected override bool PrepareForBuild(FinishedTicksModel request)
+    {
+        _expired = DataContext.Level.TickableFeatures.FindAll(static feature => feature.Timer <= 0);
+        return _expired.Count > 0;
+    }
+
+    protected override void InitializeData(TickDataProcess data) => data.Models = _expired;
+}
+
+public sealed class TickDataProcess : CoreDataProcess
+{
+    public IReadOnlyList<IFeatureTickable> Models { get; set; } = [];
+
+    public override void Process(in ProcessingContext context) { }
+}

@@ -1,0 +1,69 @@
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.UI;
+
+public sealed class AnimationTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+    readonly StateAnimator _animator;
+
+    public AnimationTests() => _animator = _host.Loop.Scene.Root.AddChild().Add(new StateAnimator())
+        .With(new AnimatorState("idle", 0, _ => { }))
+        .With(new AnimatorState("shown", 0.5f, _ => { }) { Events = [(0.25f, "half")] })
+        .With(new AnimatorState("hidden", 0.1f, _ => { }))
+        .With(new AnimatorTransition(null, "shown", UIAnimator.SHOW))
+        .With(new AnimatorTransition("shown", "hidden", UIAnimator.HIDE));
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void An_event_of_the_animator_ends_the_wait_for_it()
+    {
+        var proxy = _animator.Object.Add(new AnimatorAsyncProxy(_animator) { EnterEvents = { ["hidden"] = "gone" } });
+        var replaced = proxy.SetTrigger("Show", "half");
+        var half = proxy.SetTrigger("Show", "half");
+        var shared = proxy.WaitEvent("half");
+        _host.Step();
+        Assert.True(replaced.IsCompleted);
+        Assert.False(half.IsCompleted);
+        _host.Step(20);
+        Assert.True(half.IsCompleted && shared.IsCompleted);
+
+        _host.Until(proxy.SetTrigger("Hide", "gone"), 2);
+        var lost = proxy.Run("half");
+        _animator.Object.IsActiveSelf = false;
+        _host.Step();
+        Assert.True(lost.IsCanceled);
+        Assert.True(proxy.SetTrigger("Show", "half").IsCompleted);   // nobody would ever end it
+    }
+
+    [Theory]
+    [InlineData("shown", 5, 1)]
+    [InlineData("idle", 0.5f, 30)]   // there already: only a change into it would count
+    public void A_wait_for_a_state_ends_with_it_or_with_its_time(string state, float seconds, int frames)
+    {
+        var waiter = _animator.Object.Add(new AnimatorWaiter(_animator));
+        var wait = waiter.WaitState(state, seconds);
+        waiter.SetTrigger("Show");
+        for (var i = 0; i < frames; i++) _host.Step();
+        Assert.False(wait.IsCompleted);
+        _host.Until(wait, 3);
+    }
+
+    [Fact]
+    public void Show_and_hide_last_as_long_as_their_clips_even_while_the_game_stands_still()
+    {
+        _host.Loop.TimeScale = 0;
+        var screen = _animator.Object.Add(new UIAnimator(_animator) { HideDuration = 0.2f });
+        Assert.InRange(Frames(screen.Show()), 29, 32);
+        Assert.InRange(Frames(screen.Hide()), 12, 14);
+
+        int Frames(Task play)
+        {
+            var start = _host.Loop.Frame.Number;
+            _host.Until(play);
+            return (int)(_host.Loop.Frame.Number - start);
+        }
+    }
+}

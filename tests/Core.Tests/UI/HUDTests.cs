@@ -1,0 +1,152 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.UI;
+
+public sealed class HUDTests : IDisposable
+{
+    readonly Interface _ui = new(project => project.Bind<Quit>());
+
+    HeadlessHost Host => _ui.Host;
+    IHUDManager Manager => Host.Get<IHUDManager>();
+
+    public void Dispose() => _ui.Dispose();
+
+    [Fact]
+    public void It_is_seen_for_as_long_as_anybody_wants_it()
+    {
+        ShowHUD<ProbeHUD>();
+        Host.Until(Manager.Show());
+        Host.Until(Manager.Hide());
+        Assert.True(Host.Find<ProbeHUD>().IsActive);
+
+        Host.Press(Key.Escape);
+        Assert.Equal(["ProbeHUD"], Host.Get<Quit>().Asked);
+        Host.Until(Manager.Hide());
+        Host.Press(Key.Escape);
+        Assert.Empty(Host.FindAll<ProbeHUD>());
+        Assert.Single(Host.Get<Quit>().Asked);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_kept_HUD_goes_over_into_the_next_state_as_it_is(bool isWantedThere)
+    {
+        ShowHUD<ProbeHUD>();
+        var kept = Host.Find<ProbeHUD>();
+        Manager.RetainForNextState();
+        Host.Until(Manager.Hide());
+        Manager.RemoveHUD();
+        _ui.NewScene();
+        Host.Loop.Input.Reset();   // as every state does when it is entered
+        Assert.True(kept.IsActive);
+
+        if (isWantedThere) Host.Until(Manager.CreateHUD<ProbeHUD>());
+        else Host.Until(Manager.CreateHUD<OtherHUD>());
+        Assert.Equal(!isWantedThere, kept.IsDestroyed);
+        var showing = Manager.Show();
+        Assert.Equal(isWantedThere, showing.IsCompleted);
+        Host.Until(showing);
+
+        Host.Press(Key.Escape);
+        Assert.Equal([isWantedThere ? "ProbeHUD" : "OtherHUD"], Host.Get<Quit>().Asked);
+        Host.Until(Manager.Hide());
+        Manager.RemoveHUD();
+        Assert.Empty(Host.FindAll<HUD>());
+        Assert.Equal(0, Host.Loop.Input.BackListenerCount);
+    }
+
+    /// <summary>A show that comes while it goes away, as when one full-screen window follows another.</summary>
+    [Fact]
+    public void It_can_turn_round_on_its_way()
+    {
+        ShowHUD<ProbeHUD>();
+        Manager.Hide().Forget();
+        Host.Step(5);
+        Host.Until(Manager.Show());
+        Assert.Equal(1, Host.Find<ProbeHUD>().Alpha);
+        Assert.Equal((0, 1), (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount));
+    }
+
+    [Fact]
+    public void The_newest_window_with_a_wish_decides_how_a_widget_looks()
+    {
+        ShowHUD<ProbeHUD>();
+        Assert.Equal("BackgroundFull BackgroundFull", Looks());
+        var below = new ProbeModel(new() { ["coins"] = WidgetState.ForegroundFull, ["lives"] = WidgetState.Hidden });
+        var above = new ProbeModel(new() { ["coins"] = WidgetState.Highlight });
+        _ui.Open(below);
+        Assert.Equal("ForegroundFull Hidden", Looks());
+        _ui.Open(above);
+        Assert.Equal("Highlight Hidden", Looks());
+        above.Destroy();
+        Assert.Equal("ForegroundFull Hidden", Looks());
+
+        var lives = Host.Find<ProbeWidget>(widget => widget.ID == "lives");
+        Host.Canvas.Add(new ProbeWidget("coins"));
+        Host.Services.InjectTree(Host.Canvas.Object);
+        Host.Canvas.Last().Object.Destroy();   // the other one with that name is still known
+        lives.Object.IsActiveSelf = false;     // away while the window closes
+        _ui.Windows.Hide(below);
+        Host.Until(() => below.IsDestroyed);
+        lives.Object.IsActiveSelf = true;
+        Assert.Equal("BackgroundFull BackgroundFull", Looks());
+    }
+
+    string Looks() => string.Join(' ', Host.FindAll<ProbeWidget>().Select(widget => widget.Seen));
+
+    void ShowHUD<T>() where T : HUD
+    {
+        Host.Until(Manager.CreateHUD<T>());
+        Host.Until(Manager.Show());
+    }
+
+    sealed class Quit : IQuitManager
+    {
+        public List<string> Asked { get; } = [];
+
+        public Task Show(string source)
+        {
+            Asked.Add(source);
+            return Task.CompletedTask;
+        }
+    }
+
+    sealed class ProbeHUD : HUD
+    {
+        protected override Element Build() => new Row { new ProbeWidget("coins"), new ProbeWidget("lives") };
+    }
+
+    sealed class OtherHUD : HUD
+    {
+        protected override Element Build() => new();
+    }
+
+    sealed class ProbeWidget(string id) : AnimatedWidget
+    {
+        public override string ID => id;
+        public WidgetState Seen { get; private set; }
+
+        protected override Element Build() => new Counter(IconArt.Coin);
+
+        protected override void OnUpdateState(bool instant)
+        {
+            base.OnUpdateState(instant);
+            Seen = State;
+        }
+    }
+
+    sealed class ProbeModel(Dictionary<string, WidgetState> widgets) : WindowModel
+    {
+        public Dictionary<string, WidgetState> Widgets => widgets;
+    }
+
+    sealed class ProbeWidgetWindow : Window<ProbeModel>
+    {
+        protected override IReadOnlyDictionary<string, WidgetState> Widgets => Model.Widgets;
+
+        protected override WindowFrame Build() => new("probe");
+    }
+}

@@ -1,0 +1,64 @@
+using Engine.Graphics;
+using Engine.Testing;
+
+namespace Core.Tests.UI;
+
+/// <summary>A scene that shows windows, with the queue open, and a record of what they tell.</summary>
+sealed class Interface : IDisposable
+{
+    static readonly ActionPriorityConfig Priorities = new(new ActionPriorityGroup("Windows", Limitless: true))
+    {
+        { WindowActionPriorities.WindowRuntimeDisplay, "Windows", 0 },
+    };
+
+    public Interface(Action<Container>? install = null)
+    {
+        Host = new(project =>
+        {
+            CommonInstaller.Install(project);
+            ActionQueueInstaller.Install(project, Priorities);
+            project.Bind<GameStateHolder>();
+            UIInstaller.Install(project);
+            project.Bind(Told).Eager();
+            install?.Invoke(project);
+        });
+        Pool = NewScene();
+        var queue = Host.Get<IActionQueueExecutor>();
+        queue.Prepare();
+        queue.Execute();
+    }
+
+    public HeadlessHost Host { get; }
+    public UIPool Pool { get; private set; } = null!;
+    public Recorder Told { get; } = new();
+    public WindowManager Windows => Host.Get<WindowManager>();
+
+    public void Dispose() => Host.Dispose();
+
+    /// <summary>As a game state does it: the old one goes with all that is shown on it.</summary>
+    public UIPool NewScene()
+    {
+        Pool?.Object.Destroy();
+        Pool = new();
+        Host.Canvas.Add(Pool);
+        Host.Services.InjectTree(Pool.Object);
+        return Pool;
+    }
+
+    /// <summary>Until it stands. What comes back ends with the window.</summary>
+    public Task Open(WindowModel model)
+    {
+        var asked = Windows.Ask(model);
+        Host.Until(() => model.ShowCompletion.IsDone);
+        return asked;
+    }
+
+    public sealed class Recorder
+    {
+        public List<string> Events { get; } = [];
+
+        [EventHandler(WindowEvent.SHOW_PREPARATION), EventHandler(WindowEvent.SHOW_INITIATION), EventHandler(WindowEvent.SHOW_COMPLETION)]
+        [EventHandler(WindowEvent.HIDE_INITIATION), EventHandler(WindowEvent.HIDE_COMPLETION)]
+        void OnWindow(WindowEvent e) => Events.Add($"{e.Window.Name} {e.Type.Split('.')[1]}");
+    }
+}

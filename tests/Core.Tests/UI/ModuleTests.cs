@@ -1,0 +1,136 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.UI;
+
+public sealed class ModuleTests : IDisposable
+{
+    readonly Interface _ui = new();
+    readonly HostWindow _window;
+
+    public ModuleTests()
+    {
+        _ui.Open(new HostModel());
+        _window = Host.Find<HostWindow>();
+    }
+
+    HeadlessHost Host => _ui.Host;
+    string Seen => string.Join(' ', _window.Object.Find<UIModuleRoot>()!.Injections.Select(module => $"{module.InstanceID}:{((Part)module).Text}"));
+
+    public void Dispose() => _ui.Dispose();
+
+    [Fact]
+    public void Modules_stand_in_their_order_and_the_same_id_again_only_fills_anew()
+    {
+        foreach (var (id, order) in new[] { ("a", 10), ("b", 20), ("c", 15), ("d", 20) }) Inject(id, order, "1");
+        Assert.Equal("a:1 c:1 b:1 d:1", Seen);
+        Inject("d", 5, "2");
+        Assert.Equal("a:1 c:1 b:1 d:2", Seen);
+        Assert.Null(Inject("e", 0, "1", root: "nowhere"));
+
+        _window.Modules.Reject(new PartInjection("c", 15, ""));
+        Assert.Equal("a:1 b:1 d:2", Seen);
+        Host.Step();
+        Assert.True(Host.FindAll<Part>().Zip(Host.FindAll<Part>().Skip(1)).All(pair => pair.First.Corner.Y > pair.Second.Corner.Y));
+    }
+
+    [Theory]
+    [InlineData("rejected")]
+    [InlineData("host closed")]
+    [InlineData("replaced")]
+    public void One_still_being_filled_never_lands_when_nobody_wants_it_any_more(string why)
+    {
+        var wish = new PartInjection("slow", 0, "1") { Seconds = 1 };
+        var pending = _window.Modules.Inject(wish);
+        Assert.Null(Result(_window.Modules.Inject(new PartInjection("slow", 0, "1") { Seconds = 1 })));
+        Host.Step(5);
+
+        if (why == "rejected") _window.Modules.Reject(wish);
+        else if (why == "replaced") Inject("slow", 1, "2");
+        else Host.Until(_window.Hide());
+
+        Assert.Null(Result(pending));
+        Host.Step(90);
+        Assert.Equal(why == "replaced" ? "slow:2" : "", Seen);
+        Assert.Equal(0, Host.Loop.WaitCount);
+    }
+
+    [Fact]
+    public void A_feature_can_wait_until_its_module_has_come_and_gone()
+    {
+        var wish = new GuestInjection();
+        var guest = (Guest)Result(_window.Modules.Inject(wish))!;
+        var showing = guest.Show();
+        Host.Step(5);
+        guest.Hide().Forget();
+        Assert.True(showing.IsCompleted && wish.ShowCompletion is { IsDone: true, Succeeded: false });
+        Host.Until(() => wish.HideCompletion.Succeeded);
+
+        var other = new GuestInjection();
+        guest = (Guest)Result(_window.Modules.Inject(other))!;
+        guest.Show().Forget();
+        Host.Until(() => other.ShowCompletion.Succeeded);
+        _window.Modules.Reject(other);
+        Assert.True(other.HideCompletion is { IsDone: true, Succeeded: false });
+    }
+
+    [Fact]
+    public void What_a_feature_is_configured_to_show_is_found_by_its_host()
+    {
+        var settings = Json.Deserialize<InjectionSettings>("""{"Injections":[{"Context":"win","Priority":1,"View":""},{"Context":"win","Priority":2,"View":"Part"}]}""")!;
+        Assert.True(settings.TryGet("win", out var data));
+        Assert.Equal((2, "Part"), (data.Priority, data.View.AssetGUID));
+        Assert.False(settings.TryGet("lose", out _));
+        Assert.False(settings.TryGet("", out _));
+    }
+
+    UIModule? Inject(string id, int order, string text, string root = "parts") => Result(_window.Modules.Inject(new PartInjection(id, order, text, root)));
+
+    static UIModule? Result(Task<UIModule?> injection)
+    {
+        Assert.True(injection.IsCompleted);
+        return injection.Result;
+    }
+
+    sealed class PartInjection(string id, int order, string text, string root = "parts") : UIModuleInjection(nameof(Part), root, id, order)
+    {
+        public string Text => text;
+        public float Seconds { get; init; }
+    }
+
+    sealed class Part : UIModule<PartInjection>
+    {
+        [Inject] readonly Loop _loop = null!;
+
+        public string Text { get; private set; } = "";
+
+        protected override Element Build() => new Label("part");
+
+        protected override async Task OnInitialize(CancellationToken ct)
+        {
+            if (Injection.Seconds > 0) await _loop.Delay(Injection.Seconds, ct);
+            Text = Injection.Text;
+        }
+    }
+
+    sealed class GuestInjection() : UIModuleInjectionExtended(nameof(Guest), "parts", "guest");
+
+    sealed class Guest : UIInjectionView<GuestInjection>
+    {
+        [Inject] readonly Loop _loop = null!;
+
+        protected override Element Build() => new();
+        protected override Task ShowProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
+        protected override Task HideProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
+    }
+
+    sealed class HostModel : WindowModel;
+
+    sealed class HostWindow : Window<HostModel>
+    {
+        public new UIModuleInjector Modules => base.Modules;
+
+        protected override WindowFrame Build() => new("host") { new UIModuleRoot("parts") };
+    }
+}

@@ -1,0 +1,56 @@
+using Core.Items;
+using Kernel.Configs;
+using Kernel.Session;
+
+namespace Kernel.Tests.Session;
+
+/// <summary>A game that has one level, and nothing else but what a level needs.</summary>
+sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILevelReward
+{
+    const string Asset = "the-level";
+
+    public int ActiveLevelID => 0;
+    public int GlobalLevelID { get; set; } = 1;
+    public int WinStreak => 0;
+    public int LoseStreak => 0;
+    public bool DeferredLose => false;
+    public bool IsLooping { get; set; }
+    public bool ForceMeta => false;
+    public bool CanLooped => true;
+    public int Version => 1;
+    public Difficulty Difficulty => Difficulty.Normal;
+    public AssetReference<string> LevelDataReference { get; } = new(Asset);
+    public string LayoutId => "level";
+    public Reward? Reward => null;
+
+    public void Install(Container project)
+    {
+        CommonInstaller.Install(project);
+        project.Bind<ProfileBackupManager>();
+        project.Bind<ProfileManager>();
+        project.Bind(new BalanceConfig { FtueSpeedLevels = 1 });
+        project.Bind(this);
+        CoreKernelInstaller.InstallShared(project);
+        project.Get<AssetRegistry>().Add(new(Asset, "level", typeof(string), () => levelText));
+    }
+
+    public static Container OpenScene(Container project)
+    {
+        var scene = project.CreateSub("Level");
+        CoreKernelInstaller.Install(scene);
+        scene.Start();
+        project.Get<Loop>().Serve(scene);
+        return scene;
+    }
+
+    public bool IsLoopActive() => IsLooping;
+    public ILevelInfo GetLevelInfo(int activeLevelID) => this;
+    public Difficulty GetLevelDifficulty(int globalLevelID) => Difficulty;
+    public ILevelReward GetLevelReward(Difficulty difficulty) => this;
+    public void LevelWin(bool checkGroup) { }
+    public void LevelStart() { }
+    public void LevelStarted() { }
+    public void LevelLose() { }
+    public void ResetStats() { }
+    public void Deferred(int attempt, bool lose) { }
+}
