@@ -43,11 +43,11 @@ public sealed class GamePlayStopWatch
         _begin += Now - _end;
     }
 
-    [EventHandler("WindowEvent.SHOW_INITIATION")]
-    void OnWindowShown(object model) => Pause(model);
+    [EventHandler(WindowEvent.SHOW_INITIATION)]
+    void OnWindowShown(WindowModel model) => Pause(model);
 
-    [EventHandler("WindowEvent.HIDE_COMPLETION")]
-    void OnWindowHidden(object model) => Resume(model).Forget();
+    [EventHandler(WindowEvent.HIDE_COMPLETION)]
+    void OnWindowHidden(WindowModel model) => Resume(model).Forget();
 
     [EventHandler(ApplicationEventSignal.PAUSE)]
     [EventHandler(ApplicationEventSignal.UNFOCUS)]

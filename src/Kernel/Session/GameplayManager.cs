@@ -78,7 +78,12 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
         return Task.CompletedTask;
     }
 
-    public void Dispose() => _views.DisposeLevel();
+    public void Dispose()
+    {
+        _processor = null;
+        _motor.Reset();
+        _views.DisposeLevel();
+    }
 
     bool TryProcess(ILevelObject request)
     {
@@ -122,9 +127,10 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     /// <summary>Once everything has appeared.</summary>
     async Task StartConveyor()
     {
-        await _loop.NextFrame(_views.Scene.Object.Gone);
-        await _loop.Until(() => !_views.Animations.AnimationsGraph.IsLocked(_level), _views.Scene.Object.Gone);
-        await _motor.SmoothStart();
+        var session = _processor;
+        await _loop.NextFrame();
+        await _loop.Until(() => session != _processor || !_views.Animations.AnimationsGraph.IsLocked(_level));
+        if (session == _processor) await _motor.SmoothStart();
     }
 
     /// <summary>When a level is over, the conveyor may still finish what is under way.</summary>
@@ -136,7 +142,8 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     void Count(ICountableModel move)
     {
         _level.UserInteraction++;
-        if (_level is { Locked: LockedValue.LoseSoft, IsBlockedUserInput: false }) _level.ChangeLockedState(LockedValue.None, withNotifier: true);
+        if (_level is { Locked: LockedValue.LoseSoft, IsBlockedUserInput: false })
+            _level.ChangeLockedState(LockedValue.None, withNotifier: true);
         _dispatcher.Dispatch(new GameMoveEvent(move));
     }
 

@@ -29,6 +29,36 @@ public sealed class ClockTests
     }
 
     [Fact]
+    public void Nothing_moves_and_no_time_counts_while_any_window_is_open()
+    {
+        using var session = new TestSession(_level.Data).Begin();
+        var (clock, watch) = (session.Get<GameplayTimeManager>(), session.Get<GamePlayStopWatch>());
+        var (first, second) = (new Window(), new Window());
+        var ticks = 0;
+        clock.OnGameTick += _ => ticks++;
+        var before = watch.Elapsed;
+
+        Tell(WindowEvent.SHOW_PREPARATION, first);
+        Tell(WindowEvent.SHOW_INITIATION, first);
+        Tell(WindowEvent.SHOW_PREPARATION, second);   // ends before it ever shows
+        session.Host.Step(60);
+        Tell(WindowEvent.HIDE_COMPLETION, second);
+        session.Host.Step(60);
+        Assert.Equal((0, before), (ticks, watch.Elapsed));
+
+        Tell(WindowEvent.HIDE_COMPLETION, first);
+        session.Host.Step(61);
+        Assert.Equal(61, ticks);
+        Assert.Equal(before + 1, watch.Elapsed, 0.02f);
+        watch.Crown();
+        session.Host.Step(60);
+        Assert.Equal(before + 1, watch.Elapsed, 0.02f);
+
+        void Tell(string type, Window window) =>
+            session.Host.Get<EventDispatcher>().Dispatch(new WindowEvent(type, typeof(Window), window));
+    }
+
+    [Fact]
     public void The_speed_button_goes_round_and_is_remembered()
     {
         using var session = new TestSession(_level.Data).Begin();
@@ -41,4 +71,6 @@ public sealed class ClockTests
         Assert.Equal([1, 2, 0, 1], shown);
         Assert.Equal(1, session.Host.Get<ProfileManager>().Get<StorageProfile>().GetInt("GameSpeedManager"));
     }
+
+    sealed class Window : WindowModel;
 }
