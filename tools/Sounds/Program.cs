@@ -6,7 +6,7 @@ using Sounds;
 
 // Makes every sound of the game. Only this needs oggenc (Debian: vorbis-tools); what it writes is part of the game's content.
 
-const double EffectLoudness = -20, MusicLoudness = -29;
+const double EffectLoudness = -20, MusicLoudness = -31;
 
 if (args is not [var folder, .. var wanted])
 {
