@@ -18,6 +18,7 @@ public static class GameInstaller
         LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
+        AudioInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);
@@ -50,6 +51,7 @@ public static class GameInstaller
         project.Bind<GameStateGateway>();
         project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
+        project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
     }
 }

@@ -14,6 +14,6 @@ public static class GameStates
         {
             state.Bind<EmptyStateContext>().From(s => new EmptyStateContext(s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()));
             state.Bind<EmptyStateController>();
-        }),
+        }) { AudioConfigs = [new("audio/Home")] },
     ];
 }
