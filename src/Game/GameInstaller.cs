@@ -1,4 +1,7 @@
+using Game.Core;
+using Game.Gateway;
 using Game.Offline;
+using Game.Progression;
 using Game.Shell;
 
 namespace Game;
@@ -15,12 +18,15 @@ public static class GameInstaller
         LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
+        AudioInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);
         UIInstaller.Install(project);
 
         InstallOffline(project);
+        ContentInstaller.Install(project);
+        ProgressionInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }
@@ -32,13 +38,20 @@ public static class GameInstaller
         project.BindSetup<OfflineExperience>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
+        project.Bind<NoRemoteParameters>();
+        project.Bind<RemoteConfigRepository>();
+        project.Bind<ExperienceResolver>();
     }
 
     static void InstallShell(Container project)
     {
         foreach (var config in GameStates.All) project.Bind(config);
         project.Bind<GameStarter>();
+        project.Bind<GameplayEntryCoordinator>();
+        project.Bind<GameStateGateway>();
+        project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
+        project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
     }
 }
