@@ -1,4 +1,3 @@
-using Kernel.Configs;
 using Levels.Making;
 
 namespace Levels;
@@ -8,20 +7,21 @@ static class Packing
 {
     public static int Run()
     {
-        var lines = Recipe.Curve.Select(static recipe =>
+        var entries = Recipe.Curve.Select(static recipe =>
         {
             var file = LevelFile.Of(recipe.Number);
-            return Json.Serialize(new LevelInfo
-            {
-                Level = $"levels/{file.Name}",
-                LayoutId = file.Name,
-                Version = file.Read().Version,
-                Difficulty = recipe.IsHard ? Difficulty.Hard : Difficulty.Normal,
-            });
+            var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
+            return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}}""";
         });
-        File.WriteAllText(
-            Content.Find().PathOf("configs/levels.json"),
-            $"{{\n  \"GroupId\": \"main\",\n  \"Levels\": [\n    {string.Join(",\n    ", lines)}\n  ]\n}}\n");
+        File.WriteAllText(Content.Find().PathOf("configs/levels.json"), $$"""
+            {
+              "GroupId": "main",
+              "Levels": [
+            {{string.Join(",\n", entries)}}
+              ]
+            }
+
+            """);
         return 0;
     }
 }

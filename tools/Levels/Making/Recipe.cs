@@ -1,3 +1,4 @@
+using Kernel.Configs;
 using Levels.Layouts;
 
 namespace Levels.Making;
@@ -6,7 +7,9 @@ namespace Levels.Making;
 /// <param name="Wins">How often a hasty player shall win, in percent.</param>
 sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
 {
-    const int FirstSteps = 3, Early = 5, HardStart = 10, HardStep = 5;
+    const int FirstSteps = 3, Early = 5;
+
+    static readonly BalanceConfig Balance = ReadBalance();
 
     public static IReadOnlyList<Recipe> Curve { get; } =
     [
@@ -24,5 +27,12 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     /// <summary>These teach, and can hardly be lost.</summary>
     public bool IsEarly => Number <= Early;
 
-    public bool IsHard => Number >= HardStart && Number % HardStep == 0;
+    public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
+
+    static BalanceConfig ReadBalance()
+    {
+        var balance = new BalanceConfig();
+        Json.PopulateObject(File.ReadAllText(Content.Find().PathOf("configs/balance.json")), balance);
+        return balance;
+    }
 }
