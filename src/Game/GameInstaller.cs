@@ -1,4 +1,7 @@
+using Game.Core;
+using Game.Gateway;
 using Game.Offline;
+using Game.Progression;
 using Game.Shell;
 
 namespace Game;
@@ -22,6 +25,8 @@ public static class GameInstaller
         UIInstaller.Install(project);
 
         InstallOffline(project);
+        ContentInstaller.Install(project);
+        ProgressionInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }
@@ -33,12 +38,18 @@ public static class GameInstaller
         project.BindSetup<OfflineExperience>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
+        project.Bind<NoRemoteParameters>();
+        project.Bind<RemoteConfigRepository>();
+        project.Bind<ExperienceResolver>();
     }
 
     static void InstallShell(Container project)
     {
         foreach (var config in GameStates.All) project.Bind(config);
         project.Bind<GameStarter>();
+        project.Bind<GameplayEntryCoordinator>();
+        project.Bind<GameStateGateway>();
+        project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
