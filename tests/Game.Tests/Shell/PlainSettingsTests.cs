@@ -31,7 +31,7 @@ public class PlainSettingsTests
         }
 
         using var again = new HeadlessHost(GameInstaller.Install, device);
-        again.Until(() => again.FindAll<EmptyHUD>().Count > 0);
+        again.Until(() => again.FindAll<CoreHUD>().Count > 0);
         Check(again);
 
         static void Check(HeadlessHost game)
