@@ -19,6 +19,7 @@ public static class GameInstaller
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
         AudioInstaller.Install(project);
+        HapticInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);

@@ -5,7 +5,7 @@ namespace Game.Core;
 
 public static class CoreInstaller
 {
-    public static GameStateConfig State => new(nameof(CoreState), "Core", static () => new CoreScene(), Install);
+    public static GameStateConfig State => new(nameof(CoreState), "Core", static () => new CoreScene(), Install) { AudioConfigs = [new("audio/Level")] };
 
     /// <summary>What lives as long as a level's scene.</summary>
     static void Install(Container state)

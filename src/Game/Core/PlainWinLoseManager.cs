@@ -114,6 +114,9 @@ public sealed class LevelResultModel(LevelResult result) : WindowModel
 
 public sealed class LevelResultWindow : Window<LevelResultModel>
 {
+    static readonly AudioReference Win = new("sounds/win"), Loss = new("sounds/lose");
+
+    [Inject] readonly IAudioManager _audio = null!;
     readonly Label _text = new(TextKind.Value), _trouble = new(TextKind.Small);
     readonly Button _button = new();
 
@@ -131,6 +134,7 @@ public sealed class LevelResultWindow : Window<LevelResultModel>
             LevelResult.Lost => ("level.lost.name", "level.lost.text", "level.lost.again"),
             _ => ("level.broken.name", "level.broken.text", "level.lost.again"),
         };
+        if (Model.Result != LevelResult.Broken) _audio.PlaySound(Model.Result == LevelResult.Won ? Win : Loss);
         ((WindowFrame)Content).SetName(name);
         _text.Set(text, Model.LevelNumber);
         _trouble.Set(Model.Trouble ?? "");
