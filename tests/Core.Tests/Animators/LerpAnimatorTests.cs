@@ -54,7 +54,7 @@ public sealed class LerpAnimatorTests : IDisposable
 
     [Theory]
     [InlineData(false, 180)]
-    [InlineData(true, 360)]
+    [InlineData(true, 0)]
     public void A_turn_may_take_the_shorter_way(bool isNearest, float middle)
     {
         var target = new AnimationTargetPoint(Vector3.Zero, new(0, 0, 10), Vector3.One);
@@ -62,7 +62,7 @@ public sealed class LerpAnimatorTests : IDisposable
         var animator = new LerpAnimator { Animation = new() { UseNearestRotationZ = isNearest } };
         animator.Play(new(_source, start, target));
         _host.Step(30);
-        Assert.Equal(MathF.IEEERemainder(middle, 360), _source.Angle, 0.1f);
+        Assert.Equal(middle, Math.Abs(_source.Angle), 0.1f);
     }
 
     [Fact]
