@@ -1,3 +1,6 @@
+using Game.Cheats;
+using Game.Items;
+using Game.Lives;
 using Game.Offline;
 using Game.Shell;
 
@@ -18,6 +21,11 @@ public static class GameInstaller
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);
+        RemoteConfigInstaller.Install(project);
+        ExperienceInstaller.Install(project);
+        RequirementInstaller.Install(project);
+        ItemsInstaller.Install(project, project.Get<Content>().LoadConfig<ItemConfig>(), GameItems.All);
+        LivesInstaller.Install(project);
         UIInstaller.Install(project);
 
         InstallOffline(project);
@@ -29,7 +37,6 @@ public static class GameInstaller
     static void InstallOffline(Container project)
     {
         project.BindSetup<OfflineConsent>();
-        project.BindSetup<OfflineExperience>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
     }
@@ -40,5 +47,6 @@ public static class GameInstaller
         project.Bind<GameStarter>();
         project.Bind<GameStateFallback>();
         project.Bind<PlainSettings>().Eager();
+        if (Constants.Admin) project.Bind<TimeCheatProvider>();
     }
 }
