@@ -7,7 +7,7 @@ using Kernel.Session;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
 
-/// <summary>The session of a level as full as they get, without drawing: a frame in which only the conveyor runs, and a whole move.</summary>
+/// <summary>A level as full as they get, played without drawing: a frame in which only the conveyor runs, and a whole move.</summary>
 [MemoryDiagnoser]
 public class SessionBench
 {
@@ -41,7 +41,8 @@ public class SessionBench
     public void Move()
     {
         var block = (IBlockColorFeature)_carrier.Block!;
-        if (!_session.Get<GameplayManager>().Process(_insert.With(block, _cell.OwnerModel, _cell))) throw new InvalidOperationException("Refused");
+        var isDone = _session.Get<GameplayManager>().Process(_insert.With(block, _cell.OwnerModel, _cell));
+        if (!isDone) throw new InvalidOperationException("Refused");
         _session.Graph.ClearGraph();
         _cell.RemoveFeature(block);
         _carrier.AddFeature(block);

@@ -18,6 +18,7 @@ public static class DesktopGame
         var clock = new RealClock();
         var folder = DataFolder.Find(title);
         using var log = new LogFile(Path.Combine(folder, "logs"), clock);
+        AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
         {
@@ -37,7 +38,8 @@ public static class DesktopGame
         {
             // Nothing is saved or torn down from here: what the game last saved is sound.
             Log.Error($"[Crash] {e.Message}", e);
-            window?.ShowMessage(title, $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}");
+            window?.ShowMessage(
+                title, $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}");
             Environment.Exit(1);
             return 1;
         }

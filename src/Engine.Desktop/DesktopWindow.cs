@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>A window of the system. It carries input to the game, pictures to the player, and says when the game is left or closed.</summary>
+/// <summary>Carries input to the game and pictures to the player, and tells the game when it is left, hidden or closed.</summary>
 sealed unsafe class DesktopWindow : IDisposable
 {
     const string WidthKey = "Window.Width", HeightKey = "Window.Height", MaximizedKey = "Window.Maximized";
@@ -136,7 +136,8 @@ sealed unsafe class DesktopWindow : IDisposable
     void Open(string title, SDL_WindowFlags kind)
     {
         var size = _givenSize ?? FirstSize();
-        _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | kind);
+        kind |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, kind);
         if (_window == null) throw new InvalidOperationException(SDL_GetError());
     }
 
@@ -198,7 +199,8 @@ sealed unsafe class DesktopWindow : IDisposable
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (KeyMap.Translate(e.key.key, e.key.mod) is not Key.None and var key && !(e.key.repeat && key == Key.Escape)) input.Post(key);
+                var key = KeyMap.Translate(e.key.key, e.key.mod);
+                if (key != Key.None && !(e.key.repeat && key == Key.Escape)) input.Post(key);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text: input.Post(text); break;
         }

@@ -19,7 +19,7 @@ sealed unsafe class GlScreen : Screen
         _gl = SDL_GL_CreateContext(window);
         if (_gl == null) throw new InvalidOperationException(SDL_GetError());
         // With EGL's functions in sight Skia takes a road that ends in a crash.
-        using var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+        using var functions = GRGlInterface.Create(static name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
         _context = (functions == null ? null : GRContext.CreateGl(functions)) ?? throw new InvalidOperationException("OpenGL is too old");
         SDL_GL_SetSwapInterval(1);
     }

@@ -24,6 +24,7 @@ public sealed class WindowsExhibit : Exhibit
         ["fine"] = ("Fine", "حسنًا"),
         ["module"] = ("Part {0}", "الجزء {0}"),
         ["windows"] = ("Windows", "النوافذ"),
+        ["full"] = ("Screen", "شاشة"),
         ["alert"] = ("Alert", "تنبيه"),
         ["ask"] = ("Ask", "سؤال"),
         ["wait"] = ("Wait", "انتظار"),
@@ -101,6 +102,11 @@ public sealed class WindowsExhibit : Exhibit
         shoot("-second");
         host.Click("fine");
         Ready();
+        host.Click("full");
+        Open("FullWindow");
+        shoot("-full");
+        host.Press(Key.Escape);
+        Ready();
 
         host.Click("alert");
         Open("AlertWindow");
@@ -153,7 +159,7 @@ public sealed class WindowsExhibit : Exhibit
             new Row { new ShowWidget("lives", IconArt.Heart, 5), new ShowWidget("coins", IconArt.Coin, 1250) },
             new Column
             {
-                new Button("windows", ShowWindows),
+                new Wrap { new Button("windows", ShowWindows), new Button("full", () => _windows.Show(new FullModel())) },
                 new Wrap { new Button("alert", ShowAlert, Theme.Stop), new Button("ask", Ask, Theme.Brand) },
                 new Wrap { new Button("wait", () => Wait().Forget(), Theme.Gold), new Button("notice", () => Notice().Forget(), Theme.Steel) },
             },
@@ -243,6 +249,19 @@ public sealed class WindowsExhibit : Exhibit
             _label.Set("module", InstanceID);
             return Task.CompletedTask;
         }
+    }
+
+    sealed class FullModel : WindowModel;
+
+    sealed class FullWindow : Window<FullModel>
+    {
+        protected override ScreenFrame Build() => new("full")
+        {
+            new Label("first.text"),
+            new Inlay { new Picture(IconArt.Chest, 300) },
+            new Element { Grow = 1 },
+            new Button("fine", Close),
+        };
     }
 
     sealed class SecondModel : WindowModel;

@@ -1,8 +1,10 @@
 namespace Core.UI;
 
 /// <summary>How a controller works a component, whatever class of model that takes.</summary>
-interface IModelComponent : IUIComponent
+interface IModelComponent
 {
+    Task Hide();
+
     /// <summary>One whole showing.</summary>
     /// <param name="reached">Told before who waits for that point of the model.</param>
     /// <param name="free">The component can serve the next model. Before who waits for the hidden one goes on.</param>
@@ -10,10 +12,10 @@ interface IModelComponent : IUIComponent
 }
 
 /// <summary>
-/// Shows one model after the other. Fill it in one of the two <c>OnInitialize</c>, and override the four steps where something moves.
-/// However a showing ends, it ends once, through <see cref="OnEnded"/>.
+/// Shows one model after the other: its controller makes it, and a pool keeps it between two. Fill it in one of the two
+/// <c>OnInitialize</c>. However a showing ends, it ends once, through <see cref="OnEnded"/>.
 /// </summary>
-public abstract class UIComponent<TModel> : UIComponent, IModelComponent, IEventListener where TModel : UIModel
+public abstract class UIComponent<TModel> : UITransient, IModelComponent, IEventListener where TModel : UIModel
 {
     CancellationTokenSource? _stay;
     Task _life = Task.CompletedTask;
@@ -24,11 +26,8 @@ public abstract class UIComponent<TModel> : UIComponent, IModelComponent, IEvent
     /// <summary>In the pool it hears nothing.</summary>
     public virtual bool IsListenerActive => Model != null;
 
-    /// <summary>That is up to the model's controller.</summary>
-    public sealed override Task Show() => throw new NotSupportedException($"{GetType().Name} is shown by showing a {typeof(TModel).Name}");
-
     /// <summary>From whatever stage it is in. A second one joins the first.</summary>
-    public sealed override Task Hide()
+    public Task Hide()
     {
         if (_stay == null) Log.Warning($"[UI] {GetType().Name}: Hide-> Model is null");
         else if (!_stay.IsCancellationRequested) _stay.Cancel();
@@ -57,6 +56,7 @@ public abstract class UIComponent<TModel> : UIComponent, IModelComponent, IEvent
     async Task Live(TModel model, Action<UIStage> reached, Action free)
     {
         var isOver = false;
+        IDisposable? guard = null;
         var left = new Completion();
         using var atDestroy = model.CancellationToken.UnsafeRegister(static leave => ((Action)leave!)(), (Action)Leave);
         using var stay = CancellationTokenSource.CreateLinkedTokenSource(model.CancellationToken);
@@ -67,7 +67,7 @@ public abstract class UIComponent<TModel> : UIComponent, IModelComponent, IEvent
             reached(UIStage.ShowPreparation);
             try
             {
-                using (Guard()) await Open(stay.Token);
+                using (guard = Guard()) await Open(stay.Token);
                 model.ShowCompletion.TrySet(() => reached(UIStage.ShowCompletion));
             }
             catch (OperationCanceledException) when (stay.IsCancellationRequested)
@@ -105,6 +105,7 @@ public abstract class UIComponent<TModel> : UIComponent, IModelComponent, IEvent
             if (isOver) return;
             isOver = true;
             Object.IsActiveSelf = false;
+            guard?.Dispose();
             Release();
             Log.Guard(OnEnded);
             reached(UIStage.HideCompletion);

@@ -30,7 +30,7 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
     }
 
     /// <summary>Back to the pool it came from.</summary>
-    public void RemoveUI(Component ui)
+    public void RemoveUI(UIBase ui)
     {
         if (!ui.IsDestroyed) Asset.Pool.Despawn(ui.Object);
     }

@@ -126,8 +126,8 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         for (var i = watchers.Count - 1; i >= 0; i--)
         {
             var container = watchers[i];
-            if (container.FindSlot(block.Key) is not { } cell || !_level.IsValidContainerForInsert(container) || IsBusy(container)) continue;
-            if (_processor.Process(_insert.With(block, container, cell))) return;
+            if (container.FindSlot(block.Key) is { } cell && _level.IsValidContainerForInsert(container) && !IsBusy(container)
+                && _processor.Process(_insert.With(block, container, cell))) return;
         }
     }
 
@@ -158,7 +158,8 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         rider.ApplyTargetStep();
     }
 
-    /// <summary>Goes on from the present speed. The newest change cancels the one before; answers whether this one came to its end.</summary>
+    /// <summary>Goes on from the present speed, and cancels the change before it.</summary>
+    /// <returns>Whether it came to its end.</returns>
     async Task<bool> ChangeSpeed(float to, float seconds)
     {
         if (IsHardStopped) return false;

@@ -7,7 +7,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>A block hops from wherever it lies into the line. It joins the line as it takes off, so that the order is that of the take-offs.</summary>
+/// <summary>A block hops from wherever it lies into the line. It joins the line as it takes off: nobody overtakes another.</summary>
 public sealed class FlyToUnloaderAnimation(IBlockColorFeature block, ConveyorUnloaderModel unloader, float delay) : CoreGraphAnim
 {
     const float Wait = 0.1f, Rise = 0.1f, Flight = 0.25f;

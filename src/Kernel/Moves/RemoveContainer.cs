@@ -88,7 +88,8 @@ public sealed class RemoveContainerViewProcess : ViewProcess<RemoveContainerData
             var queue = group.AddQueue($"RemoveContainerQueue[{container.ID}]");
             queue.EnqueueFences(container.Slots);   // the last block is still on its way
             var blocks = queue.EnqueueGroup($"CompleteBlocksGroup[{container.ID}]");
-            foreach (var block in data.RemovedBlocks[container.ID]) blocks.Add($"CompleteBlock[{block.ID}]", new CompleteBlockAnimation(block));
+            foreach (var block in data.RemovedBlocks[container.ID])
+                blocks.Add($"CompleteBlock[{block.ID}]", new CompleteBlockAnimation(block));
             queue.Enqueue($"RemoveContainer[{container.ID}]", new RemoveContainerAnimation(container));
         }
     }

@@ -26,7 +26,8 @@ public sealed class UnloadBlockToSlotAnimation(
         o.MoveTo(_slotView.Object, keepPlace: true);
         _unloaderView.FreeUnloadedSlot(_blockModel.ID);
         var start = o.WorldPosition();
-        yield return Interpolate(0f, 1, Duration / speed, t => o.SetWorldPosition(Vector3.Lerp(start, _slotView.Object.WorldPosition(), t)), Ease.Linear);
+        yield return Interpolate(
+            0f, 1, Duration / speed, t => o.SetWorldPosition(Vector3.Lerp(start, _slotView.Object.WorldPosition(), t)), Ease.Linear);
         Views.Sounds.PlayOneShot(SoundType.BlockInjectedConveyor);
         CompleteImmediately();
     }

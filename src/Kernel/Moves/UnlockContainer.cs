@@ -50,8 +50,9 @@ public sealed class UnlockContainerViewProcess : ViewProcess<UnlockContainerData
 {
     protected override void Process(GraphAnimationBuilder builder, UnlockContainerDataProcess data)
     {
-        var group = builder.AddGroupAfter(RemoveContainerViewProcess.Group, "UnlockObjectsProcess", GraphAnimBuilderOptions.SequentialPlaying);
-        foreach (var update in data.ContainersData)
-            group?.Add($"UpdateView[{update.Container.ID}]", new UpdateContainerAnimation(update.Container, update.Features, isClosing: false));
+        var group = builder.AddGroupAfter(
+            RemoveContainerViewProcess.Group, "UnlockObjectsProcess", GraphAnimBuilderOptions.SequentialPlaying);
+        foreach (var (container, features) in data.ContainersData)
+            group?.Add($"UpdateView[{container.ID}]", new UpdateContainerAnimation(container, features, isClosing: false));
     }
 }

@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Moves;
 
 /// <summary>A container and what lies in it go from their resting look to the open one, or back.</summary>
-public sealed class UpdateContainerAnimation(ContainerModel container, IReadOnlyList<IFeatureSlave> features, bool isClosing) : CoreGraphAnim
+public sealed class UpdateContainerAnimation(ContainerModel container, IEnumerable<IFeatureSlave> features, bool isClosing) : CoreGraphAnim
 {
     const float Duration = 0.2f;
 

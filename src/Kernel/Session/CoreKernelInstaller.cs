@@ -18,7 +18,7 @@ public static class CoreKernelInstaller
         project.Bind<ViewPool>();
     }
 
-    /// <summary>What lives as long as the scene of the level. Who ends the level, and the player's progression, come from the game.</summary>
+    /// <summary>What lives as long as the scene of the level. The game adds the player's progression, and who ends the level.</summary>
     public static void Install(Container scene)
     {
         scene.Bind<LevelModel>();

@@ -26,7 +26,7 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
         return Task.CompletedTask;
     }
 
-    /// <summary>A level played again is often mirrored and always wears other colours then. The same one looks the same on every attempt.</summary>
+    /// <summary>A level played again often wears other colours, and may be mirrored: the same on every attempt.</summary>
     /// <returns>How far the colours are turned on.</returns>
     int Vary(LevelData data, ILevelInfo info)
     {

@@ -142,7 +142,8 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     void Count(ICountableModel move)
     {
         _level.UserInteraction++;
-        if (_level is { Locked: LockedValue.LoseSoft, IsBlockedUserInput: false }) _level.ChangeLockedState(LockedValue.None, withNotifier: true);
+        if (_level is { Locked: LockedValue.LoseSoft, IsBlockedUserInput: false })
+            _level.ChangeLockedState(LockedValue.None, withNotifier: true);
         _dispatcher.Dispatch(new GameMoveEvent(move));
     }
 

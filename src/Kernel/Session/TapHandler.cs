@@ -34,7 +34,8 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
     };
 
     bool IsAllowed(IExtractSlot slot) =>
-        restrictions.IsAvailable(new SlotRestrictionModel(slot)) && restrictions.IsAvailable(new BlockRestrictionModel((IBlockColorFeature)slot.Block!));
+        restrictions.IsAvailable(new SlotRestrictionModel(slot))
+        && restrictions.IsAvailable(new BlockRestrictionModel((IBlockColorFeature)slot.Block!));
 
     /// <summary>All blocks shake their heads.</summary>
     void Refuse(IGridContainer container)

@@ -57,6 +57,25 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
+    public void A_feature_can_wait_until_its_module_has_come_and_gone()
+    {
+        var wish = new GuestInjection();
+        var guest = (Guest)Result(_window.Modules.Inject(wish))!;
+        var showing = guest.Show();
+        Host.Step(5);
+        guest.Hide().Forget();
+        Assert.True(showing.IsCompleted && wish.ShowCompletion is { IsDone: true, Succeeded: false });
+        Host.Until(() => wish.HideCompletion.Succeeded);
+
+        var other = new GuestInjection();
+        guest = (Guest)Result(_window.Modules.Inject(other))!;
+        guest.Show().Forget();
+        Host.Until(() => other.ShowCompletion.Succeeded);
+        _window.Modules.Reject(other);
+        Assert.True(other.HideCompletion is { IsDone: true, Succeeded: false });
+    }
+
+    [Fact]
     public void What_a_feature_is_configured_to_show_is_found_by_its_host()
     {
         var settings = Json.Deserialize<InjectionSettings>("""{"Injections":[{"Context":"win","Priority":1,"View":""},{"Context":"win","Priority":2,"View":"Part"}]}""")!;
@@ -93,6 +112,17 @@ public sealed class ModuleTests : IDisposable
             if (Injection.Seconds > 0) await _loop.Delay(Injection.Seconds, ct);
             Text = Injection.Text;
         }
+    }
+
+    sealed class GuestInjection() : UIModuleInjectionExtended(nameof(Guest), "parts", "guest");
+
+    sealed class Guest : UIInjectionView<GuestInjection>
+    {
+        [Inject] readonly Loop _loop = null!;
+
+        protected override Element Build() => new();
+        protected override Task ShowProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
+        protected override Task HideProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
     }
 
     sealed class HostModel : WindowModel;

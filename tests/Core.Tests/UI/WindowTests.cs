@@ -114,6 +114,25 @@ public sealed class WindowTests : IDisposable
         Assert.False(Host.Loop.Input.IsBlocked);
     }
 
+    [Fact]
+    public void A_step_that_does_not_heed_its_token_holds_up_nobody()
+    {
+        var first = _ui.Windows.Show(new StubbornModel());
+        Host.Until(() => first.ShowInitiation.Succeeded);
+        first.Destroy();
+        Assert.Equal("StubbornWindow HIDE_COMPLETION", Events[^1]);
+        Assert.False(All<StubbornWindow>()[0].IsActive);
+        Assert.Equal((0, 0), (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount));
+
+        var second = _ui.Windows.Show(new StubbornModel());
+        Host.Until(() => second.ShowCompletion.Succeeded);
+        Assert.Equal(2, All<StubbornWindow>().Count);   // the first was still at work
+        var third = _ui.Windows.Show(new StubbornModel());
+        Host.Until(() => third.ShowCompletion.Succeeded);
+        Assert.Equal(2, All<StubbornWindow>().Count);
+        Assert.Equal(2, Host.FindAll<StubbornWindow>().Count);
+    }
+
     /// <summary>Warm, then a thousand more.</summary>
     [Fact]
     public void A_thousand_windows_leave_no_trace()
@@ -163,6 +182,14 @@ public sealed class WindowTests : IDisposable
     sealed class OtherWindow : Window<OtherModel>
     {
         protected override WindowFrame Build() => new("other") { new Button("fine", Close) };
+    }
+
+    sealed class StubbornModel : WindowModel;
+
+    sealed class StubbornWindow : Window<StubbornModel>
+    {
+        protected override WindowFrame Build() => new("stubborn");
+        protected override Task ShowCompletion(CancellationToken ct) => Loop.DelayUnscaled(1, CancellationToken.None);
     }
 
     sealed class BrokenModel : WindowModel;

@@ -34,8 +34,8 @@ public class LoopTests
         _loop.Step(() => _steps.Add("draw"));
 
         Assert.Equal(
-            ["input", "early tick", "tick", "start", "update", "routine", "tween", "task", "late tick", "late update", "arrange", "draw", "end"],
-            _steps);
+            "input, early tick, tick, start, update, routine, tween, task, late tick, late update, arrange, draw, end",
+            string.Join(", ", _steps));
     }
 
     IEnumerator Routine()

@@ -22,7 +22,8 @@ public sealed class PlatformTests : IDisposable
         }
 
         var read = new DeviceSettings(file);
-        Assert.Equal(("größe \"1\"", -3, 0.1f, false), (read.GetText("text"), read.GetInt("int"), read.GetFloat("float"), read.Has("gone")));
+        Assert.Equal(("größe \"1\"", -3, 0.1f), (read.GetText("text"), read.GetInt("int"), read.GetFloat("float")));
+        Assert.False(read.Has("gone"));
         Assert.Equal((5, 0.5f), (read.GetInt("text", 5), read.GetFloat("missing", 0.5f)));
     }
 

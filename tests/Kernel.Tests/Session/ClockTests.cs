@@ -54,7 +54,8 @@ public sealed class ClockTests
         session.Host.Step(60);
         Assert.Equal(before + 1, watch.Elapsed, 0.02f);
 
-        void Tell(string type, Window window) => session.Host.Get<EventDispatcher>().Dispatch(new WindowEvent(type, typeof(Window), window));
+        void Tell(string type, Window window) =>
+            session.Host.Get<EventDispatcher>().Dispatch(new WindowEvent(type, typeof(Window), window));
     }
 
     [Fact]

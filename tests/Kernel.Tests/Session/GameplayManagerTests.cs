@@ -126,7 +126,11 @@ public sealed class GameplayManagerTests
 
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            using var session = new TestSession(_level.Data, session => (session.Progression.GlobalLevelID, session.Progression.IsLooping) = (wins, true));
+            using var session = new TestSession(_level.Data, session =>
+            {
+                session.Progression.GlobalLevelID = wins;
+                session.Progression.IsLooping = true;
+            });
 
             Assert.Equal(shift, session.Level.ShiftColor);
             Assert.Equal(isMirrored, session.Level.AllContainers[0].Position.X < 0);

@@ -39,7 +39,8 @@ public class RandomTapperTests
                 if (step - lastMove > LongestRest)
                 {
                     // A soft loss is an end too: the game only waits whether the player finds a way out.
-                    Assert.True(session.Level.Locked == LockedValue.LoseSoft, $"Nothing moves any more: {Replay.Describe(session.Level)}; {session.Graph.Describe()}");
+                    var state = $"{Replay.Describe(session.Level)}; {session.Graph.Describe()}";
+                    Assert.True(session.Level.Locked == LockedValue.LoseSoft, $"Nothing moves any more: {state}");
                     return;
                 }
                 session.Host.Step();

@@ -58,7 +58,8 @@ public abstract class AbstractAlertWindow<TModel> : Window<TModel> where TModel 
     {
         button.Object.IsActiveSelf = text.IsValid;
         if (text.IsValid) button.Set(text.Key!, text.Parameters ?? []);
-        button.Tone = mode switch { ButtonMode.Positive => Theme.Go, ButtonMode.Negative => Theme.Stop, _ => Theme.Steel };
+        button.Tone = mode == ButtonMode.Positive ? Theme.Go : Theme.Steel;   // two loud ones would leave the player in doubt
+        button.Alpha = mode == ButtonMode.Disabled ? 0.6f : 1;
     }
 }
 

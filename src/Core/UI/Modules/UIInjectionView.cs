@@ -54,6 +54,12 @@ public abstract class UIInjectionView : UIModule
     /// <inheritdoc cref="ShowProcess"/>
     protected virtual Task HideProcess(bool immediate, CancellationToken ct) => Task.CompletedTask;
 
+    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct)
+    {
+        if (Injected != injection) Wish?.Destroy();   // who waited for the one before would wait for ever
+        return base.Initialize(injection, ct);
+    }
+
     internal override void Teardown()
     {
         base.Teardown();

@@ -25,7 +25,7 @@ public sealed class WindowManager(EventDispatcher dispatcher, IActionQueue queue
 
     internal void ShowInstant(WindowModel model) => base.Show(model);
 
-    protected override void Observe(UIStage stage, WindowModel model, IUIComponent component) =>
+    protected override void Observe(UIStage stage, WindowModel model, UIBase component) =>
         dispatcher.Dispatch(new WindowEvent(TypeOf(stage), component.GetType(), model));
 
     static string TypeOf(UIStage stage) => stage switch

@@ -1,0 +1,22 @@
+using BenchmarkDotNet.Attributes;
+using Engine;
+
+/// <summary>What the sound device's thread asks for every 12 ms, with 32 voices at once. Allocates nothing.</summary>
+[MemoryDiagnoser]
+public class MixerBench
+{
+    const int Voices = 32, Frames = 512;
+
+    readonly Mixer _mixer = new();
+    readonly float[] _buffer = new float[Frames * 2];
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        var clip = new SoundClip(new short[Mixer.Rate * 2], 2, Mixer.Rate);
+        for (var i = 0; i < Voices; i++) new SoundVoice(_mixer.Effects) { Clip = clip, Loops = true, Pitch = 0.9f + i * 0.01f }.Play();
+    }
+
+    [Benchmark]
+    public void Render() => _mixer.Render(_buffer);
+}
