@@ -1,0 +1,104 @@
+using Core.Admin;
+using Core.Data;
+using Core.GameStates;
+using Core.Items;
+using Engine;
+using Engine.Graphics;
+using Engine.Testing;
+using Game;
+using Game.Empty;
+using Game.Items;
+
+namespace Scenes.Cheats;
+
+public sealed class CheatsExhibit : Exhibit
+{
+    public override string About => "the debug controls of the whole game: balances, lives that grow back, a clock that can be moved";
+
+    Container _services = null!;
+    Column _sections = null!;
+
+    public override void Install(Container services) => GameInstaller.Install(services);
+
+    public override void Build(Container services)
+    {
+        _services = services;
+        _sections = new Column { Align = Align.Stretch, Gap = 24, Padding = new(0, 20) };
+        var screen = new Column
+        {
+            new Card { new Purse(services), new SquareButton(Sign.Again, List) },
+            new ScrollArea(_sections) { Grow = 1 },
+        };
+        (screen.Align, screen.Place) = (Align.Stretch, Place.Fill(40, 40, 40, 0));
+        var cover = new Element { new Backdrop(), screen };
+        cover.Sorting = 1000;
+        cover.Object.SurvivesSceneChange = true;
+        services.Get<Canvas>().Add(cover);
+    }
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Until(() => host.Get<IGameStateHolder>().CurrState == typeof(EmptyState) && !host.Get<IGameStateManager>().IsSwitching);
+        host.Click(host.Find<SquareButton>());
+        shoot("-clock");
+        foreach (var spend in (string[])["-1", "-1", "-1"]) Click(spend);
+        shoot("-spent");
+        Click("1 hour");
+        host.Until(() => host.Get<ItemManager>().CountOf(GameItems.Lives) == 4);
+        Click("+300");
+        host.Until(() => host.Get<ItemManager>().CountOf(GameItems.Lives) == 5);
+        shoot("-endless");
+        Click("LivesProvider");
+        Click("+5");
+        shoot("-coins");
+
+        void Click(string words)
+        {
+            host.Find<ScrollArea>().ScrollTo(host.Find<Label>(label => label.Words == words));
+            host.Step(2);
+            host.Click(words);
+        }
+    }
+
+    /// <summary>As things stand now.</summary>
+    void List()
+    {
+        _sections.Object.DestroyChildren();
+        foreach (var section in _services.All<ICheatProvider>().SelectMany(provider => provider.Cheats).Order())
+        {
+            var panel = new Panel { new Label(section.Header.TrimStart('!'), TextKind.Heading) };
+            foreach (var control in section.Cheats) panel.Add(CheatControls.Show(control));
+            _sections.Add(panel);
+        }
+    }
+
+    /// <summary>What the controls change.</summary>
+    sealed class Purse : Row
+    {
+        readonly Counter _lives = new(IconArt.Heart), _coins = new(IconArt.Coin);
+        readonly Label _next = new(TextKind.Value) { Grow = 1 };
+        readonly Container _services;
+        long _shown = -2;
+
+        public Purse(Container services)
+        {
+            _services = services;
+            Grow = 1;
+            Add(_lives);
+            Add(_next);
+            Add(_coins);
+        }
+
+        protected override void Update(float dt)
+        {
+            if (_services.Get<RechargeManager>().Get(GameItems.Lives) is not { } lives) return;
+            var items = _services.Get<ItemManager>();
+            (_lives.Value, _coins.Value) = (lives.Current, items.Get<ConsumablePack>(GameItems.Coins).Amount);
+            var endless = items.Get<UnlimitedPack>(GameItems.Lives).Period;
+            var next = endless > 0 ? endless : lives.GetRechargeTime(full: false);
+            if (next == _shown) return;
+            _shown = next;
+            _next.Set(next < 0 ? "full" : (endless > 0 ? "∞ " : "") + Time.WidgetFormat(next));
+        }
+    }
+}
