@@ -7,18 +7,42 @@ public static class Ogg
 {
     public static SoundClip Read(string path)
     {
-        using var file = File.OpenRead(path);
-        return Read(file);
+        using var reader = new VorbisReader(path);
+        var clip = ClipFor(reader);
+        Decode(reader, clip.Samples);
+        return clip;
     }
 
-    public static SoundClip Read(Stream stream)
+    /// <summary>Comes back with the first second. The rest follows on a thread of its own, far ahead of who listens.</summary>
+    public static SoundClip Open(string path)
     {
-        using var reader = new VorbisReader(stream, closeOnDispose: false);
-        var samples = new short[reader.TotalSamples * reader.Channels];
+        var reader = new VorbisReader(path);
+        var clip = ClipFor(reader);
+        var first = Math.Min(clip.Samples.Length, clip.Rate * clip.Channels);
+        Decode(reader, clip.Samples.AsSpan(0, first));
+        Task.Run(() => Finish(reader, clip.Samples.AsSpan(first), path));
+        return clip;
+    }
+
+    static void Finish(VorbisReader reader, Span<short> rest, string path)
+    {
+        using (reader)
+        {
+            try { Decode(reader, rest); }
+            catch (Exception why) { Log.Error($"[Sound] {path} breaks off: {why.Message}", why); }
+        }
+    }
+
+    static SoundClip ClipFor(VorbisReader reader) =>
+        new(new short[reader.TotalSamples * reader.Channels], reader.Channels, reader.SampleRate);
+
+    static void Decode(VorbisReader reader, Span<short> samples)
+    {
         var buffer = new float[4096 * reader.Channels];
-        var count = 0;
-        while (reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, samples.Length - count)) is > 0 and var read)
-            for (var i = 0; i < read; i++) samples[count++] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);
-        return new(samples, reader.Channels, reader.SampleRate);
+        while (reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, samples.Length)) is > 0 and var read)
+        {
+            for (var i = 0; i < read; i++) samples[i] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);
+            samples = samples[read..];
+        }
     }
 }

@@ -18,6 +18,7 @@ public static class GameInstaller
         LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
+        AudioInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);
@@ -46,6 +47,7 @@ public static class GameInstaller
         foreach (var config in GameStates.All) project.Bind(config);
         project.Bind<GameStarter>();
         project.Bind<GameStateFallback>();
+        project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
         if (Constants.Admin) project.Bind<TimeCheatProvider>();
     }

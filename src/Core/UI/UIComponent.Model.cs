@@ -92,6 +92,7 @@ public abstract class UIComponent<TModel> : UITransient, IModelComponent, IEvent
         async Task Open(CancellationToken ct)
         {
             ct.ThrowIfCancellationRequested();
+            EmptySlots();
             OnInitialize();
             await OnInitializeAsync(ct);
             ct.ThrowIfCancellationRequested();

@@ -12,6 +12,6 @@ public static class GameStates
         {
             state.Bind<EmptyStateContext>().From(s => new EmptyStateContext(s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()));
             state.Bind<EmptyStateController>();
-        }),
+        }) { AudioConfigs = [new("audio/Home")] },
     ];
 }

@@ -57,6 +57,16 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_to_a_closed_host_is_not_there_when_it_opens_again()
+    {
+        Host.Until(_window.Hide());
+        Inject("late", 0, "1");
+        _ui.Open(new HostModel());
+        Assert.Same(_window, Host.Find<HostWindow>());
+        Assert.Equal("", Seen);
+    }
+
+    [Fact]
     public void A_feature_can_wait_until_its_module_has_come_and_gone()
     {
         var wish = new GuestInjection();

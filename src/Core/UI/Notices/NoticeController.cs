@@ -3,6 +3,9 @@ namespace Core.UI;
 /// <summary>Shows one notice at a time.</summary>
 public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
 {
+    static readonly AudioReference Sound = new("sounds/notice");
+
+    [Inject(Optional = true)] readonly IAudioManager? _audio = null;
     NoticeModel? _current;
 
     bool IsBusy => _current is { IsDestroyed: false, HideCompletion.IsDone: false };
@@ -34,5 +37,10 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
         }
         _current = model;
         base.ShowInternal(model);
+    }
+
+    protected override void Observe(UIStage stage, NoticeModel model, UIBase component)
+    {
+        if (stage == UIStage.ShowInitiation) _audio?.PlaySound(Sound);
     }
 }

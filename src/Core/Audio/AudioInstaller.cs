@@ -1,0 +1,38 @@
+using Engine.Sound;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Audio;
+
+public static class AudioInstaller
+{
+    public static void Install(Container project)
+    {
+        Register(project.Get<AssetRegistry>(), project.Get<Content>());
+        project.Bind<AudioController>();
+        project.BindSetup<AudioManager>();
+    }
+
+    /// <summary>
+    /// Each file is a sound by its name, "sounds/tap". How it is played, where that matters, and which sounds belong to a game state
+    /// stand in the configuration.
+    /// </summary>
+    static void Register(AssetRegistry registry, Content content)
+    {
+        var settings = Json.Parse(File.ReadAllText(content.PathOf("configs/Audio.json")));
+        foreach (var file in Directory.EnumerateFiles(content.PathOf("sounds"), "*.ogg"))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            registry.Add(new($"sounds/{name}", name, typeof(AudioAsset), () => Load(file, settings["Assets"]?[name]), IsTemplate: true));
+        }
+        foreach (var (name, config) in (JObject)settings["Configs"]!)
+            registry.Add(new($"audio/{name}", name, typeof(AudioConfig), () => Json.Deserialize<AudioConfig>(config!.ToString())!));
+    }
+
+    static AudioAsset Load(string file, JToken? settings)
+    {
+        var asset = Json.Deserialize<AudioAsset>(settings?.ToString() ?? "{}")!;
+        asset.Reference = new($"sounds/{Path.GetFileNameWithoutExtension(file)}");
+        asset.Clip = Ogg.Open(file);
+        return asset;
+    }
+}

@@ -1,0 +1,7 @@
+using Newtonsoft.Json;
+
+namespace Core.Audio;
+
+/// <summary>Names a sound or a piece of music.</summary>
+[JsonConverter(typeof(JsonConverterAssetReference))]
+public sealed class AudioReference(string? guid) : AssetReference<AudioAsset>(guid);

@@ -1,0 +1,58 @@
+namespace Core.Audio;
+
+/// <summary>One run of a sound, from its fade-in to its fade-out.</summary>
+sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
+{
+    readonly SoundVoice _voice = new(group);
+    Tween? _fade;
+
+    public bool IsPlaying => _voice.IsPlaying;
+
+    /// <summary>It fades out.</summary>
+    public bool IsEnding { get; private set; }
+
+    /// <summary>Up to its fade-out; of a sound that loops, one round. What just ends has all the time it needs.</summary>
+    public float SecondsLeft => asset.Loop || asset.FadeOut.HasFade
+        ? (asset.Clip!.Seconds - _voice.Position) / _voice.Pitch - asset.FadeOut.Duration
+        : float.PositiveInfinity;
+
+    public Task Play(float volume, CancellationToken ct)
+    {
+        _voice.Clip = asset.Clip;
+        _voice.Loops = asset.Loop;
+        _voice.Pitch = asset.Pitch is { From: 0, To: 0 } ? 1 : asset.Pitch.Random();
+        _voice.Volume = asset.Volume * volume * (asset.FadeIn.HasFade ? asset.FadeIn.Range.From : 1);
+        _voice.Play();
+        return Fade(asset.FadeIn, volume, ct);
+    }
+
+    /// <summary>Back to full volume from wherever its fade-out had brought it.</summary>
+    public Task Return(float volume, CancellationToken ct)
+    {
+        IsEnding = false;
+        if (!asset.FadeIn.HasFade) _voice.Volume = asset.Volume * volume;
+        return Fade(asset.FadeIn, volume, ct);
+    }
+
+    /// <returns>False when it was called back meanwhile, or ends already.</returns>
+    public async Task<bool> Stop(float volume, CancellationToken ct)
+    {
+        if (IsEnding) return false;
+        IsEnding = true;
+        await Fade(asset.FadeOut, volume, ct);
+        if (IsEnding) Cut();
+        return IsEnding;
+    }
+
+    public void Cut() => _voice.Stop();
+
+    /// <summary>A newer fade takes over from where this one is.</summary>
+    async Task Fade(FadeSettings settings, float volume, CancellationToken ct)
+    {
+        _fade?.Kill();
+        if (!settings.HasFade) return;
+        var (from, to) = (_voice.Volume, settings.Range.To * asset.Volume * volume);
+        _fade = loop.Tweens.Start(new Tween(settings.Duration, t => _voice.Volume = from + (to - from) * t, settings.At));
+        using (ct.UnsafeRegister(static fade => ((Tween)fade!).Kill(toEnd: true), _fade)) await _fade.Ended;
+    }
+}

@@ -1,0 +1,21 @@
+using Engine.Graphics;
+
+namespace Game.Shell;
+
+/// <summary>Buttons and windows sound alike all over the game.</summary>
+public sealed class InterfaceSounds(Canvas canvas, IAudioManager audio, AssetRegistry registry) : IInitialize
+{
+    static readonly AudioReference Button = new("sounds/button"), Open = new("sounds/open"), Close = new("sounds/close");
+
+    public void Initialize()
+    {
+        canvas.Pressed += _ => audio.PlaySound(Button);
+        audio.Register(this, registry.Load<AudioConfig>("audio/Interface")).Forget();
+    }
+
+    [EventHandler(WindowEvent.SHOW_INITIATION)]
+    void OnWindowOpens() => audio.PlaySound(Open);
+
+    [EventHandler(WindowEvent.HIDE_INITIATION)]
+    void OnWindowCloses() => audio.PlaySound(Close);
+}

@@ -1,0 +1,191 @@
+using Engine.Testing;
+using Xunit;
+
+namespace Core.Tests.Audio;
+
+public sealed class AudioTests : IDisposable
+{
+    const int FramesPerStep = Mixer.Rate / 60;
+    const short Half = short.MaxValue / 2;
+
+    readonly HeadlessHost _host;
+    readonly AudioManager _audio;
+    readonly Mixer _mixer;
+    readonly Dictionary<string, int> _loads = [];
+
+    public AudioTests()
+    {
+        _host = new(project =>
+        {
+            CommonInstaller.Install(project);
+            SetupInstaller.Install(project);
+            ProfileInstaller.Install(project);
+            project.Bind<AudioController>();
+            project.BindSetup<AudioManager>();
+        });
+        _audio = _host.Get<AudioManager>();
+        _mixer = _host.Get<Mixer>();
+        _mixer.HasDevice = true;
+        _host.Until(_host.Get<ISetupManager>().Setup([SetupID.Audio]));
+
+        Asset("calm", 2, new() { Loop = true, FadeIn = FadeSettings.Create(0, 1, 0.5f), FadeOut = FadeSettings.Create(1, 0, 0.5f) });
+        Asset("lively", 2, new() { Loop = true });
+        Asset("pop", 0.5f, new());
+        Asset("slow", 0.5f, new() { Pitch = new(0.5f, 0.5f) });
+        Asset("round", 0.5f, new() { Loop = true });
+        Config("home", "calm");
+        Config("level", "calm", "lively");
+        Config("other", "lively");
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void Music_of_the_old_and_the_new_state_goes_on()
+    {
+        Enter("home");
+        Hear(60);
+        Assert.Equal(0.5f, Hear(1), 0.01f);
+
+        Enter("home");
+        Assert.All(Enumerable.Range(0, 60), _ => Assert.InRange(Hear(1), 0.4f, 0.51f));
+        Assert.Equal((0.5f, 1), (MathF.Round(Hear(1), 2), _loads["calm"]));
+    }
+
+    [Fact]
+    public void Other_music_takes_over_and_what_nobody_needs_is_let_go()
+    {
+        Enter("home");
+        Hear(60);
+        Enter("other");
+        Assert.InRange(Hear(15), 0.6f, 0.99f);
+        Hear(60);
+        Assert.Equal(0.5f, Hear(1), 0.01f);
+        Assert.Equal(1, _mixer.PlayingCount);
+
+        Enter("other");
+        Enter("home");
+        Hear(60);
+        Assert.Equal((2, 1), (_loads["calm"], _loads["lively"]));
+    }
+
+    [Fact]
+    public void A_campaigns_sounds_stay_through_all_states_until_it_ends()
+    {
+        var campaign = new AudioConfig { Musics = [new("lively")] };
+        _host.Until(_audio.Register("campaign", campaign));
+        Enter("home");
+        Assert.Equal(2, _mixer.PlayingCount);
+        _audio.Unregister("campaign");
+        Enter("home");
+        Hear(2);
+        Assert.Equal(1, _mixer.PlayingCount);
+    }
+
+    [Theory]
+    [InlineData(0.3f, 2, 1, 1)]
+    [InlineData(0.3f, 2, 8, 1)]
+    [InlineData(0.3f, 2, 10, 2)]
+    [InlineData(0, 2, 1, 1)]
+    [InlineData(0, 2, 2, 2)]
+    [InlineData(0, 0, 0, 2)]
+    public void Repeats_that_come_too_fast_are_dropped(float part, int frames, int later, int heard)
+    {
+        _audio.PlaySound(new("pop"), default, part, frames);
+        _host.Step(later);
+        _audio.PlaySound(new("pop"), default, part, frames);
+        Assert.Equal(heard, _mixer.PlayingCount);
+    }
+
+    [Theory]
+    [InlineData("pop", 30)]
+    [InlineData("slow", 60)]
+    [InlineData("round", 30)]
+    public void Sounds_end_in_their_own_time(string name, int frames)
+    {
+        _audio.PlaySound(new(name));
+        Hear(frames - 2);
+        Assert.Equal(0.5f, Hear(1), 0.01f);
+        Hear(4);
+        Assert.Equal(0, _mixer.PlayingCount);
+    }
+
+    [Fact]
+    public void A_sound_can_be_stopped_before_its_end_and_come_again_at_once()
+    {
+        _audio.StopSound(new("pop"));
+        Assert.Empty(_loads);
+        _audio.PlaySound(new("pop"));
+        Hear(5);
+        _audio.StopSound(new("pop"));
+        Hear(2);
+        Assert.Equal(0, _mixer.PlayingCount);
+        _audio.PlaySound(new("pop"));
+        Assert.Equal(1, _mixer.PlayingCount);
+    }
+
+    [Fact]
+    public void What_is_switched_off_is_silent_and_the_choice_is_kept()
+    {
+        Enter("home");
+        _audio.PlaySound(new("pop"));
+        (_audio.Music, _audio.Sound) = (false, false);
+        Hear(1);
+        Assert.Equal(0, Hear(5), 0.001f);
+        var profile = _host.Get<IProfileManager>().Get<AudioProfile>();
+        Assert.Equal((false, false), (profile.Music, profile.Sound));
+
+        _audio.Music = true;
+        _audio.Mute = true;
+        Hear(1);
+        Assert.Equal(0, Hear(60), 0.001f);
+        _audio.Mute = false;
+        Assert.Equal(0.5f, Hear(60), 0.01f);
+    }
+
+    [Fact]
+    public void A_missing_sound_is_reported_and_keeps_no_state_from_being_entered()
+    {
+        Config("torn", "nowhere", "lively");
+        _host.Expect("[Audio] nowhere");
+        _host.Expect("[Audio] nothing");
+        Enter("torn");
+        Assert.Equal(0.5f, Hear(2), 0.01f);
+        Enter("nothing");
+    }
+
+    /// <summary>As game states do it.</summary>
+    void Enter(string state)
+    {
+        _audio.Clear();
+        _host.Until(_audio.LoadConfigs([new(state)]));
+        _audio.StopMusic();
+        _host.Until(_audio.LoadAssets());
+        _audio.PlayMusic();
+    }
+
+    /// <summary>The loudest moment of the next frames.</summary>
+    float Hear(int frames)
+    {
+        var buffer = new float[FramesPerStep * 2];
+        var loudest = 0f;
+        for (var i = 0; i < frames; i++)
+        {
+            _host.Step();
+            _mixer.Render(buffer);
+            loudest = Math.Max(loudest, buffer.Max());
+        }
+        return loudest;
+    }
+
+    /// <summary>A sound that is equally loud from start to end.</summary>
+    void Asset(string name, float seconds, AudioAsset asset) => _host.Get<AssetRegistry>().Add(new(name, name, typeof(AudioAsset), () =>
+    {
+        _loads[name] = _loads.GetValueOrDefault(name) + 1;
+        asset.Clip = new([.. Enumerable.Repeat(Half, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
+        return asset;
+    }, IsTemplate: true));
+
+    void Config(string name, params string[] musics) => _host.Get<AssetRegistry>().Add(new(
+        name, name, typeof(AudioConfig), () => new AudioConfig { Musics = [.. musics.Select(music => new AudioReference(music))] }));
+}

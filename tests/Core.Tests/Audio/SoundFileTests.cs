@@ -1,0 +1,63 @@
+using Engine.Sound;
+using Engine.Testing;
+using Sounds;
+using Xunit;
+
+namespace Core.Tests.Audio;
+
+public class SoundFileTests
+{
+    static readonly string[] Music = ["home", "level"];
+
+    static readonly Dictionary<string, SoundClip> Clips =
+        Directory.GetFiles(Content.Find().PathOf("sounds")).ToDictionary(file => Path.GetFileNameWithoutExtension(file), Ogg.Read);
+
+    [Fact]
+    public void No_effect_is_much_louder_than_another_and_music_stays_behind_them()
+    {
+        var loudness = Clips.ToDictionary(clip => clip.Key, clip => Loudness.Peak(ChannelsOf(clip.Value), clip.Value.Rate));
+        var effects = loudness.Where(sound => !Music.Contains(sound.Key)).Select(sound => sound.Value).ToList();
+        Assert.InRange(effects.Max() - effects.Min(), 0, 3);
+        Assert.All(Music, name => Assert.InRange(effects.Min() - loudness[name], 3, 20));
+    }
+
+    [Fact]
+    public void Music_goes_round_without_a_click()
+    {
+        foreach (var name in Music)
+        {
+            var samples = ChannelsOf(Clips[name])[0];
+            var usual = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(b - a)).Max();
+            Assert.InRange(Math.Abs(samples[0] - samples[^1]), 0, usual / 2);
+        }
+    }
+
+    [Fact]
+    public void Every_sound_the_configuration_names_is_there()
+    {
+        using var host = new HeadlessHost(project =>
+        {
+            CommonInstaller.Install(project);
+            SetupInstaller.Install(project);
+            AudioInstaller.Install(project);
+        });
+        var registry = host.Get<AssetRegistry>();
+        var configs = registry.Entries.Where(entry => entry.Type == typeof(AudioConfig)).ToList();
+        Assert.NotEmpty(configs);
+        Assert.All(configs, entry => Assert.All(((IAudioConfig)registry.Load(entry)).Assets, sound => Assert.True(sound.IsReferenceExist(), sound.AssetGUID)));
+
+        var music = registry.Load<AudioAsset>("sounds/home");
+        Assert.Equal((true, 1.5f, 0f, 1f), (music.Loop, music.FadeIn.Duration, music.FadeIn.Range.From, music.FadeIn.Range.To));
+    }
+
+    static double[][] ChannelsOf(SoundClip clip)
+    {
+        var channels = new double[clip.Channels][];
+        for (var channel = 0; channel < channels.Length; channel++)
+        {
+            var samples = channels[channel] = new double[clip.Frames];
+            for (var i = 0; i < samples.Length; i++) samples[i] = clip.Samples[i * clip.Channels + channel] / 32768.0;
+        }
+        return channels;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Sounds;
+
+/// <summary>How loud something seems, in decibels below full scale: what the ear hears badly counts less.</summary>
+static class Loudness
+{
+    const double Window = 0.125;
+
+    /// <summary>At its loudest moment, for short sounds.</summary>
+    public static double Peak(IReadOnlyList<double[]> channels, int rate) => Decibels(Moments(channels, rate).Max());
+
+    /// <summary>On the whole, for music.</summary>
+    public static double Mean(IReadOnlyList<double[]> channels, int rate) => Decibels(Moments(channels, rate).Average());
+
+    static double Decibels(double power) => 10 * Math.Log10(power + 1e-12);
+
+    /// <summary>The power in windows that overlap by half.</summary>
+    static IEnumerable<double> Moments(IReadOnlyList<double[]> channels, int rate)
+    {
+        var heard = channels.Select(channel => Hear(channel, rate)).ToList();
+        var length = (int)(Window * rate);
+        for (var start = 0; start == 0 || start + length <= heard[0].Length; start += length / 2)
+            yield return heard.Sum(channel => channel.Skip(start).Take(length).Sum(sample => sample * sample)) / length;
+    }
+
+    /// <summary>As ITU-R BS.1770 weighs it: a little more above 1.5 kHz, next to nothing below 40 Hz.</summary>
+    static double[] Hear(double[] samples, int rate)
+    {
+        var shelf = Filter(samples, Shelf(rate));
+        return Filter(shelf, Highpass(rate));
+    }
+
+    static double[] Filter(double[] samples, (double B0, double B1, double B2, double A1, double A2) f)
+    {
+        var result = new double[samples.Length];
+        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var y = f.B0 * samples[i] + f.B1 * x1 + f.B2 * x2 - f.A1 * y1 - f.A2 * y2;
+            (x2, x1, y2, y1) = (x1, samples[i], y1, y);
+            result[i] = y;
+        }
+        return result;
+    }
+
+    static (double, double, double, double, double) Shelf(int rate)
+    {
+        const double q = 0.7071752369554196, high = 1.584864701130855, band = 1.258720930232562;
+        var k = Math.Tan(Math.PI * 1681.974450955533 / rate);
+        var a0 = 1 + k / q + k * k;
+        return ((high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0,
+            2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+    }
+
+    static (double, double, double, double, double) Highpass(int rate)
+    {
+        const double q = 0.5003270373238773;
+        var k = Math.Tan(Math.PI * 38.13547087602444 / rate);
+        var a0 = 1 + k / q + k * k;
+        return (1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Sounds;
+
+/// <summary>The instruments: everything is a toy of wood, felt or thin metal.</summary>
+static class Voices
+{
+    /// <summary>Hertz of a note such as "F#4".</summary>
+    public static double Pitch(string note)
+    {
+        var step = "C D EF G A B".IndexOf(note[0]) + (note[1] == '#' ? 1 : 0);
+        return 440 * Math.Pow(2, (step - 9) / 12.0 + note[^1] - '4');
+    }
+
+    /// <summary>A wooden bar under a soft mallet.</summary>
+    public static Wave Wood(string note, double ring = 1) =>
+        Struck(note, 0.13 * ring, 0.0015, (1, 1, 1), (3.93, 0.26, 0.3), (9.2, 0.07, 0.1), (14.5, 0.02, 0.05));
+
+    /// <summary>A metal tongue plucked with the thumb.</summary>
+    public static Wave Tongue(string note, double ring = 1) =>
+        Struck(note, 0.55 * ring, 0.002, (1, 1, 1), (2, 0.14, 0.5), (3.01, 0.05, 0.4), (5.4, 0.12, 0.1), (8.9, 0.05, 0.05), (13.3, 0.02, 0.03));
+
+    /// <summary>A string under a felt hammer.</summary>
+    public static Wave Felt(string note) =>
+        Struck(note, 0.62, 0.004, (1, 1, 1), (2.001, 0.42, 0.75), (3.003, 0.22, 0.55), (4.008, 0.12, 0.42), (5.015, 0.06, 0.32), (6.03, 0.035, 0.25),
+            (7.05, 0.02, 0.2), (11.7, 0.012, 0.04));
+
+    public static Wave Bass(string note) => Struck(note, 0.33, 0.01, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
+
+    /// <summary>Something like distant strings: comes slowly, and goes as slowly after its time.</summary>
+    public static Wave Air(string note, double seconds)
+    {
+        const double swell = 1.6;
+        var f = Pitch(note);
+        return new(seconds + swell, t =>
+        {
+            var sum = 0.0;
+            for (var part = 1; part <= 6; part++) sum += Math.Pow(part, -1.7) * (0.7 * Sine(f * part * 1.0006, t) + 0.3 * Sine(f * part * 0.9991, t));
+            return sum * Smooth(t / swell) * Smooth((seconds + swell - t) / swell);
+        });
+    }
+
+    /// <summary>A tone that glides, as a thing that jumps or sinks does.</summary>
+    public static Wave Glide(string from, string to, double seconds, double decay)
+    {
+        var (low, high) = (Pitch(from), Pitch(to));
+        var phase = 0.0;
+        var last = 0.0;
+        return new(Math.Max(seconds, decay * 6), t =>
+        {
+            phase += Math.Tau * low * Math.Pow(high / low, Math.Min(1, t / seconds)) * (t - last);
+            last = t;
+            return Strike(t, 0.004) * Math.Exp(-t / decay) * (Math.Sin(phase) + 0.12 * Math.Sin(2 * phase));
+        });
+    }
+
+    /// <summary>Two pieces of wood that meet.</summary>
+    public static Wave Knock(double hertz, double decay = 0.02) => Rustle(hertz, hertz, decay * 6, t => Math.Exp(-t / decay), 0.25);
+
+    /// <summary>Air or sand that moves, brighter or duller on its way.</summary>
+    public static Wave Swish(double from, double to, double seconds) =>
+        Rustle(from, to, seconds, t => Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / seconds)), 2), 0.9);
+
+    /// <summary>Noise of which only what lies around one pitch is left.</summary>
+    /// <param name="width">Small values ring, large ones hiss.</param>
+    static Wave Rustle(double from, double to, double seconds, Func<double, double> gain, double width)
+    {
+        var chance = new Random(1);
+        var (low, band, last) = (0.0, 0.0, 0.0);
+        return new(seconds, t =>
+        {
+            var f = 2 * Math.Sin(Math.PI * from * Math.Pow(to / from, t / seconds) * Math.Max(t - last, 1e-5));
+            last = t;
+            low += f * band;
+            band += f * (chance.NextDouble() * 2 - 1 - low - width * band);
+            return Strike(t, 0.001) * gain(t) * band * width;
+        });
+    }
+
+    /// <param name="decay">Seconds in which the note A4 falls to a third; lower notes ring longer.</param>
+    /// <param name="rise">Seconds the blow takes: soft ones take longer.</param>
+    /// <param name="parts">Of the sound: how many times the pitch, how strong, and for which share of the time.</param>
+    static Wave Struck(string note, double decay, double rise, params (double Times, double Gain, double Ring)[] parts)
+    {
+        var f = Pitch(note);
+        var ring = decay * Math.Sqrt(440 / f);
+        return new(ring * 7, t =>
+        {
+            var sum = 0.0;
+            foreach (var part in parts) sum += part.Gain * Sine(f * part.Times, t) * Math.Exp(-t / (ring * part.Ring));
+            return sum * Strike(t, rise);
+        });
+    }
+
+    static double Sine(double f, double t) => Math.Sin(Math.Tau * f * t);
+    static double Strike(double t, double rise) => 1 - Math.Exp(-t / rise);
+    static double Smooth(double x) => Math.Clamp(x, 0, 1) is var c ? c * c * (3 - 2 * c) : 0;
+}
