@@ -5,7 +5,6 @@ using Core.Items;
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
-using Game;
 using Game.Empty;
 using Game.Items;
 
@@ -18,7 +17,8 @@ public sealed class CheatsExhibit : Exhibit
     Container _services = null!;
     Column _sections = null!;
 
-    public override void Install(Container services) => GameInstaller.Install(services);
+    /// <summary>The whole game, with the demo states that its start-up check asks for.</summary>
+    public override void Install(Container services) => new StatesExhibit().Install(services);
 
     public override void Build(Container services)
     {
