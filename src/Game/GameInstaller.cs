@@ -1,7 +1,10 @@
 using Game.Cheats;
+using Game.Core;
+using Game.Gateway;
 using Game.Items;
 using Game.Lives;
 using Game.Offline;
+using Game.Progression;
 using Game.Shell;
 
 namespace Game;
@@ -30,6 +33,8 @@ public static class GameInstaller
         UIInstaller.Install(project);
 
         InstallOffline(project);
+        ContentInstaller.Install(project);
+        ProgressionInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }
@@ -46,6 +51,9 @@ public static class GameInstaller
     {
         foreach (var config in GameStates.All) project.Bind(config);
         project.Bind<GameStarter>();
+        project.Bind<GameplayEntryCoordinator>();
+        project.Bind<GameStateGateway>();
+        project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();

@@ -66,7 +66,7 @@ public sealed class StatesExhibit : Exhibit
             host.Click($"Close {name}");
         }
         host.Until(() => host.Lines.Exists(line => line.Contains("SKIPPED")) && !host.Get<WindowManager>().IsAnyShown);
-        host.Click("settings");
+        host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Pause));
         host.Until(() => host.Get<WindowManager>().IsAnyShown);
     }
 

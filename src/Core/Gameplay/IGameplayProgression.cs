@@ -11,4 +11,10 @@ public interface IGameplayProgression
 
     void LevelWin();
     void LevelLose();
+
+    /// <summary>The player leaves; whether that is a loss is told apart.</summary>
+    void LevelExit();
+
+    /// <inheritdoc cref="LevelExit"/>
+    void LevelRetry();
 }

@@ -12,3 +12,17 @@ public interface IGameplayReadyHandler
 {
     void OnGameplayReady(GameParams? gameParams);
 }
+
+/// <summary>For handlers that only live for a part of the level's scene.</summary>
+public interface ISeamlessTransitionRegistry
+{
+    void Register(ISeamlessTransitionHandler handler);
+    void Unregister(ISeamlessTransitionHandler handler);
+}
+
+/// <summary>Brings a part of the game mode into the HUD of the level.</summary>
+public interface IGameplayInjectionProvider
+{
+    /// <summary>Nothing when this level does without.</summary>
+    UIModuleInjection? GetInjection();
+}

@@ -55,7 +55,10 @@ public class Inlay : Row, IDrawn
 /// <summary>The ground behind everything.</summary>
 public sealed class Backdrop(Mood mood = Mood.Normal) : Element, IDrawn
 {
-    readonly Sprite _ground = new(theme => BackdropArt.Backdrop(theme, mood));
+    static readonly Sprite[] Grounds =
+        [.. Enum.GetValues<Mood>().Select(static mood => new Sprite(theme => BackdropArt.Backdrop(theme, mood)))];
 
-    public void Draw(Painter painter) => painter.Draw(_ground, System.Numerics.Vector2.Zero, Size);
+    public Mood Mood { get; set; } = mood;
+
+    public void Draw(Painter painter) => painter.Draw(Grounds[(int)Mood], System.Numerics.Vector2.Zero, Size);
 }

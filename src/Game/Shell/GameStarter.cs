@@ -1,15 +1,17 @@
-using Game.Empty;
+using Game.Core;
 
 namespace Game.Shell;
 
 /// <summary>Leads into the first game states, and through them again when the running game gets another profile.</summary>
-public sealed class GameStarter(IGameStateManager states, StartSequence start, Loop loop) : IGameStarter
+public sealed class GameStarter(IGameStateManager states, IProgressionManager progression, StartSequence start, Loop loop) : IGameStarter
 {
     bool _isRestartWanted;
 
     public Task Enter(IScope? scope) => states.Enter<InitState, InitialTransition>(scope: scope);
 
-    public Task Start(IScope? scope) => states.Enter<EmptyState, LoadingTransition>(new EmptyStateParams(), scope);
+    /// <summary>Into the level that is next: there is no home screen yet.</summary>
+    public Task Start(IScope? scope) =>
+        states.Enter<CoreState, LoadingTransition>(new CoreStateParams(new GameParams(progression.ActiveLevelID, "initial")), scope);
 
     [EventHandler(ApplicationEventSignal.RESTART)]
     async Task Restart()

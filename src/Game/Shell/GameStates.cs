@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Core;
 using Game.Empty;
 
 namespace Game.Shell;
@@ -8,6 +9,7 @@ public static class GameStates
 {
     public static IReadOnlyList<GameStateConfig> All =>
     [
+        CoreInstaller.State,
         new(nameof(EmptyState), "Empty", () => new Element { new Backdrop(), new UIPool() }, state =>
         {
             state.Bind<EmptyStateContext>().From(s => new EmptyStateContext(s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()));

@@ -10,11 +10,11 @@ namespace Kernel.Session;
 public static class CoreKernelInstaller
 {
     /// <summary>What is made once and serves all levels.</summary>
-    public static void InstallShared(Container project)
+    public static void InstallShared(Container project, ViewConfig? view = null)
     {
         project.Bind(KernelMechanics.Plan);
         project.Bind(new ConveyorSegmentsConfig());
-        project.Bind(new ViewConfig());
+        project.Bind(view ?? new ViewConfig());
         project.Bind<ViewPool>();
     }
 

@@ -33,6 +33,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
     [Inject(Optional = true)] readonly IGameplayWinLoseManager? _winLose = null;
     [Inject(Optional = true)] readonly IGameplayProgression? _progression = null;
+    [Inject(Optional = true)] readonly IGameplayTracker? _tracker = null;
     FeatureProcessor? _processor;
 
     public bool UserStarted => _level.UserProcesses > 0;
@@ -109,6 +110,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     {
         _motor.Start();
         _progression?.LevelStart();
+        _tracker?.TrackStartLevel();
         _progression?.LevelStarted();
         _processor = _mechanics.Processes.Create(_level, _services, _views);
     }
@@ -116,6 +118,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     [EventHandler(GameStateEvent.READY)]
     void StartControllers()
     {
+        if (_processor == null) return;   // the level could not be loaded
         _level.ChangeLockedState(LockedValue.None, withNotifier: false);
         _stopWatch.Begin();
         _clock.Start();

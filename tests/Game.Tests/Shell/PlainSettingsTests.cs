@@ -1,6 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
-using Game.Empty;
+using Game.Core.UI;
 using Game.Shell;
 using Xunit;
 
@@ -14,8 +14,8 @@ public class PlainSettingsTests
         using var device = new TestDevice();
         using (var game = new HeadlessHost(GameInstaller.Install, device))
         {
-            game.Until(() => game.FindAll<EmptyHUD>().Count > 0 && game.FindAll<InitialLoadingScreen>().Count == 0);
-            game.Click("settings");
+            game.Until(() => game.FindAll<CoreHUD>().Count > 0 && game.FindAll<InitialLoadingScreen>().Count == 0);
+            game.Click(game.Find<SquareButton>(button => button.Sign == Sign.Pause));
             game.Step(60);
             game.Click(game.Find<Toggle>());
             Assert.Same(Theme.Dark, game.Canvas.Theme);

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Core;
 using Game.Empty;
 using Game.Shell;
 using Xunit;
@@ -13,7 +14,7 @@ public class StartTests
     {
         using var host = new HeadlessHost(GameInstaller.Install);
         var shown = new List<string>();
-        while (!StandsIn<EmptyState>(host) && shown.Count < 600)
+        for (var i = 0; i < 600 && !StandsIn<CoreState>(host); i++)
         {
             host.Step();
             if (host.FindAll<Label>().Find(label => label.Words.EndsWith('%')) is { } percent) shown.Add(percent.Words);
@@ -22,7 +23,7 @@ public class StartTests
         Assert.Equal(("0%", "100%"), (shown[0], shown[^1]));
         Assert.Empty(host.FindAll<InitialLoadingScreen>());
         Assert.False(host.Loop.Input.IsBlocked);
-        host.Click("Settings");
+        host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Pause));
         host.Until(() => host.FindAll<WindowFrame>().Count == 1);
     }
 
@@ -31,18 +32,18 @@ public class StartTests
     {
         using var host = new HeadlessHost(GameInstaller.Install);
         var restart = new SignalEvent(ApplicationEventSignal.RESTART);
-        host.Until(() => StandsIn<EmptyState>(host));
+        host.Until(() => StandsIn<CoreState>(host));
         host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>().Forget();
         host.Step();
 
         host.Get<EventDispatcher>().Dispatch(restart);
         host.Get<EventDispatcher>().Dispatch(restart);
         host.Until(() => Starts(host) == 2);
-        host.Until(() => StandsIn<EmptyState>(host));
+        host.Until(() => StandsIn<CoreState>(host));
         host.Step(60);
 
         Assert.Equal(2, Starts(host));
-        Assert.True(StandsIn<EmptyState>(host));
+        Assert.True(StandsIn<CoreState>(host));
     }
 
     [Theory]
@@ -58,7 +59,7 @@ public class StartTests
             if (!why.Contains(nameof(BrokenState))) project.Bind(config);
         });
         var states = host.Get<IGameStateManager>();
-        host.Until(() => StandsIn<EmptyState>(host));
+        host.Until(() => StandsIn<CoreState>(host));
         if (isAtStart) host.Until(states.Enter<InitState, InitialTransition>());
         var starts = Starts(host);
         host.Expect($"BrokenState could not be entered: {why}");
@@ -71,7 +72,7 @@ public class StartTests
 
         host.Click("Start again");
         host.Until(() => Starts(host) > starts);
-        host.Until(() => StandsIn<EmptyState>(host));
+        host.Until(() => StandsIn<CoreState>(host));
         Assert.Empty(host.FindAll<WindowFrame>());
     }
 
@@ -80,7 +81,8 @@ public class StartTests
     {
         using var host = new HeadlessHost(GameInstaller.Install);
         var states = host.Get<IGameStateManager>();
-        host.Until(() => StandsIn<EmptyState>(host));
+        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(states.Enter<EmptyState, DefaultTransition>());
         var (ground, kept) = (host.Find<Backdrop>(), host.Canvas.Object.AddChild());
         kept.SurvivesSceneChange = true;
         var counting = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = kept });
@@ -99,14 +101,14 @@ public class StartTests
     public void A_state_that_is_left_leaves_nothing_behind()
     {
         using var host = new HeadlessHost(GameInstaller.Install);
-        host.Until(() => StandsIn<EmptyState>(host));
+        host.Until(() => StandsIn<CoreState>(host));
         var before = Change();
         for (var i = 0; i < 10; i++) Change();
         Assert.Equal(before, Change());
 
         (int Components, int Handlers, int Tweens, int Waits, int Listeners) Change()
         {
-            host.Until(host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>());
+            host.Until(host.Get<IGameStateManager>().Enter<CoreState, DefaultTransition>());
             host.Step(5);
             var (loop, components) = (host.Loop, host.FindAll<Component>().Count);
             return (components, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);

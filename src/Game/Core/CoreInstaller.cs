@@ -1,0 +1,23 @@
+using Game.Core.UI;
+using Kernel.Session;
+
+namespace Game.Core;
+
+public static class CoreInstaller
+{
+    public static GameStateConfig State => new(nameof(CoreState), "Core", static () => new CoreScene(), Install);
+
+    /// <summary>What lives as long as a level's scene.</summary>
+    static void Install(Container state)
+    {
+        state.Bind<CoreStateContext>().From(static services =>
+            new CoreStateContext(services.Get<IGameStateHolder>().Params as CoreStateParams ?? new(null)));
+        CoreKernelInstaller.Install(state);
+        state.Bind<GameplayProgression>().Eager();
+        state.Bind<GameplayTracker>();
+        state.Bind<GameplayGateway>();
+        state.Bind<PlainWinLoseManager>();
+        state.Bind<LevelInfoInjectionProvider>();
+        state.Bind<CoreStateController>();
+    }
+}

@@ -1,0 +1,23 @@
+using Game.Core.UI;
+
+namespace Game.Core;
+
+/// <summary>A level of the progression is played.</summary>
+public sealed class CoreState : GameState<CoreStateContext, CoreStateController, CoreHUD>;
+
+public sealed class CoreStateParams(GameParams? gameParams) : IGameplayStateParams
+{
+    public GameParams? GameParams => gameParams;
+}
+
+public sealed class CoreStateContext(CoreStateParams parameters) : GameStateContext<CoreStateParams>(parameters);
+
+public sealed class CoreStateEnterHandler : IGameplayStateEnterHandler
+{
+    public bool CanHandle(IGameStateParams parameters) => parameters is CoreStateParams;
+
+    public Task Enter(IGameStateManager states, IGameStateParams parameters) =>
+        parameters is CoreStateParams { GameParams.SeamlessTransition: true }
+            ? states.Enter<CoreState, SeamlessTransition>(parameters)
+            : states.Enter<CoreState, DefaultTransition>(parameters);
+}

@@ -1,0 +1,39 @@
+using Kernel.Session;
+using Kernel.View;
+
+namespace Game.Core;
+
+/// <summary>Brings the level into its state, and the player's wish to leave it to whoever ends levels.</summary>
+public sealed class CoreStateController(
+    CoreStateContext context, CoreScene scene, GameplayManager gameplay, ViewManager views, IGameplayWinLoseManager winLose, WindowManager windows)
+    : IGameStateController
+{
+    public async Task Initialize()
+    {
+        try
+        {
+            await gameplay.Initialize(context.Params.GameParams);
+            scene.Show(views);
+        }
+        catch (Exception why) when (why is InvalidDataException or IOException or KeyNotFoundException)
+        {
+            Log.Error($"[CoreState] The level cannot be played: {why.Message}", why);
+            windows.Show(new LevelResultModel(LevelResult.Broken) { Trouble = why.Message });
+        }
+    }
+
+    public void Dispose() => winLose.OnExit();
+
+    [EventHandler(SettingsEvent.EXIT)]
+    void Exit() => winLose.Exit("settings_exit").Forget();
+
+    [EventHandler(SettingsEvent.RETRY)]
+    void Retry() => winLose.Retry("settings_retry").Forget();
+}
+
+/// <summary>What the player chose in the settings of a level.</summary>
+public static class SettingsEvent
+{
+    public const string EXIT = "SettingsEvent.EXIT";
+    public const string RETRY = "SettingsEvent.RETRY";
+}

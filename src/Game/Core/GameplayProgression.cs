@@ -1,0 +1,43 @@
+using Kernel.Level;
+
+namespace Game.Core;
+
+/// <summary>
+/// Tells the player's progression how the level goes. Who leaves the program in mid-level has lost it, unless he comes back to it.
+/// </summary>
+public sealed class GameplayProgression(IProgressionManager progression, IProfileManager profiles, LevelModel level) : IGameplayProgression
+{
+    bool _isPlaying;
+
+    public void LevelStart()
+    {
+        _isPlaying = true;
+        progression.LevelStart();
+    }
+
+    public void LevelStarted() => progression.LevelStarted();
+
+    public void LevelWin()
+    {
+        _isPlaying = false;
+        progression.LevelWin(checkGroup: level.Difficulty != Difficulty.Normal);
+    }
+
+    public void LevelLose() => progression.LevelLose();
+    public void LevelExit() => _isPlaying = false;
+    public void LevelRetry() => _isPlaying = false;
+
+    [EventHandler(ApplicationEventSignal.UNFOCUS, priority: 100)]
+    void OnPlayerGone()
+    {
+        if (!_isPlaying) return;
+        progression.Deferred(level.Attempt + 1, lose: true);
+        profiles.Save();
+    }
+
+    [EventHandler(ApplicationEventSignal.FOCUS)]
+    void OnPlayerBack()
+    {
+        if (_isPlaying) progression.Deferred(level.Attempt, lose: false);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine.Graphics;
+using Kernel.View;
+
+namespace Game.Core.UI;
+
+/// <summary>The free area between the parts of the HUD: the level's camera shows the whole level in it, as large as it fits.</summary>
+public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
+{
+    [Inject] readonly ViewManager _views = null!;
+    [Inject(Optional = true)] readonly ISeamlessTransitionRegistry? _transitions = null;
+
+    /// <param name="free">The free area in the view, from (0, 0) at its lower left to (1, 1).</param>
+    public static void Fit(Camera camera, Vector2 center, Vector2 size, Vector2 from, Vector2 to)
+    {
+        var (free, aspect) = (to - from, camera.Aspect);
+        camera.HalfHeight = Math.Max(size.Y / free.Y, size.X / free.X / aspect) / 2;
+        var aside = (from + to) / 2 - new Vector2(0.5f);
+        camera.Object.Position = new(center - aside * 2 * camera.HalfHeight * new Vector2(aspect, 1), 0);
+    }
+
+    public Task OnSeamlessTransitionStart(GameParams nextLevelParams)
+    {
+        FitToViewport();
+        return Task.CompletedTask;
+    }
+
+    public Task OnSeamlessTransitionEnd(GameParams nextLevelParams) => Task.CompletedTask;
+
+    protected override void ArrangeChildren(bool mirror) => FitToViewport();
+
+    protected override void Destroyed() => _transitions?.Unregister(this);
+
+    void FitToViewport()
+    {
+        if (_views?.Scene is not { } scene || Size.X <= 0 || Size.Y <= 0) return;
+        var toView = ToView;
+        var bounds = _views.Level.Bounds;
+        Fit(scene.Camera, new(bounds.Center.X, bounds.Center.Y), new(bounds.Size.X, bounds.Size.Y),
+            Vector2.Transform(Vector2.Zero, toView) / Canvas.Design, Vector2.Transform(Size, toView) / Canvas.Design);
+    }
+
+    [Inject]
+    void Join() => _transitions?.Register(this);
+}

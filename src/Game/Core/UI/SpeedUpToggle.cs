@@ -1,0 +1,37 @@
+using Engine.Graphics;
+using Kernel.Session;
+
+namespace Game.Core.UI;
+
+/// <summary>Goes through the speeds of the game.</summary>
+public sealed class SpeedUpToggle : SquareButton
+{
+    static readonly string[] Names = ["core.main.gameplay.speed1", "core.main.gameplay.speed", "core.main.gameplay.speed3"];
+
+    readonly Badge _speed = new() { Place = new(new(1, 0), new(1, 0), new(0.5f), new(-18, 14), default) };
+    GameSpeedManager? _manager;
+
+    public SpeedUpToggle() : base(Sign.Speed, tone: Theme.Gold)
+    {
+        Add(_speed);
+        Clicked = () => _manager?.ChangeSpeed();
+    }
+
+    protected override void Destroyed() => Leave();
+
+    [Inject]
+    void Join(GameSpeedManager manager)
+    {
+        Leave();
+        _manager = manager;
+        manager.OnGameSpeedChanged += Show;
+        Show(manager.SpeedIdx);
+    }
+
+    void Leave()
+    {
+        if (_manager != null) _manager.OnGameSpeedChanged -= Show;
+    }
+
+    void Show(int index) => _speed.Set(Names[Math.Clamp(index, 0, Names.Length - 1)]);
+}

@@ -1,0 +1,45 @@
+namespace Game.Progression;
+
+/// <summary>Draws levels once all are done: hard ones in their turn, and none that was played lately.</summary>
+public sealed class LoopLevels(IProgressionConfig config)
+{
+    const int Draws = 100;
+
+    /// <summary>Hard levels stand at every fifth place of the sequence.</summary>
+    const int HardPlaces = 5;
+
+    public bool IsHard(int globalLevelID)
+    {
+        var number = globalLevelID + 1;
+        return number >= config.HardLevelStart && (config.HardLevelStep == 0 ? number == 0 : number % config.HardLevelStep == 0);
+    }
+
+    /// <summary>The same player always gets the same level.</summary>
+    /// <param name="played">If there is nothing else, one of these comes again, or at last the current one.</param>
+    public (int Level, int Steps) Choose(int current, int globalLevelID, int total, IReadOnlyList<int> played, Func<int, ILevelInfo?> infoOf)
+    {
+        var chance = new Random(globalLevelID);
+        var (from, wantsHard, fallback) = (config.LoopStart + 1, IsHard(globalLevelID), current);
+        for (var draw = 0; draw < Draws; draw++)
+        {
+            var level = Candidate(chance.Next(from, Math.Max(from, total)), from, wantsHard);
+            var info = infoOf(level);
+            if (info?.Difficulty != (wantsHard ? Difficulty.Hard : Difficulty.Normal))
+            {
+                Log.Info($"[ProgressionLevel] Wrong select next CurrentLayout={current + 1} => NextLayout={level + 1}");
+                continue;
+            }
+            if (!info.CanLooped) continue;
+            if (!played.Contains(level)) return (level, draw + 1);
+            fallback = level;
+        }
+        return (fallback, Draws);
+    }
+
+    int Candidate(int drawn, int from, bool wantsHard)
+    {
+        if (!wantsHard) return IsHard(drawn) ? drawn - 1 : drawn;
+        var place = drawn / HardPlaces * HardPlaces;
+        return (place == from ? place + HardPlaces : place) - 1;
+    }
+}

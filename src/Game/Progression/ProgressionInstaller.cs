@@ -1,0 +1,11 @@
+namespace Game.Progression;
+
+public static class ProgressionInstaller
+{
+    public static void Install(Container project)
+    {
+        project.Bind<ExtendedLevelsPackProvider>();
+        project.Bind<ProgressionManager>().Eager();
+        project.Bind<ProgressionCheats>();
+    }
+}

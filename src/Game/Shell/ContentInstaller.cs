@@ -1,0 +1,32 @@
+using Kernel.Configs;
+using Kernel.Level;
+using Kernel.Session;
+
+namespace Game.Shell;
+
+/// <summary>What the game plays: its levels and configurations, from the content folder.</summary>
+public static class ContentInstaller
+{
+    const string Solution = ".solution";
+
+    public static void Install(Container project)
+    {
+        var (content, assets) = (project.Get<Content>(), project.Get<AssetRegistry>());
+        foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json"))
+        {
+            var name = $"levels/{Path.GetFileNameWithoutExtension(file)}";
+            if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file)));
+        }
+
+        var balance = Read(new BalanceConfig(), "balance");
+        Read(balance.Levels, "levels");
+        BalanceConfigInstaller.Install(project, balance);
+        CoreKernelInstaller.InstallShared(project, Read(new ViewConfig(), "view"));
+
+        T Read<T>(T config, string name) where T : class
+        {
+            Json.PopulateObject(File.ReadAllText(content.PathOf($"configs/{name}.json")), config);
+            return config;
+        }
+    }
+}

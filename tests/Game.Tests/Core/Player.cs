@@ -1,0 +1,74 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Core;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.View;
+using Xunit;
+
+namespace Game.Tests.Core;
+
+/// <summary>Somebody with a mouse before the whole game.</summary>
+sealed class Player : IDisposable
+{
+    LevelModel? _last;
+
+    public Player(Action<Container>? more = null, TestDevice? device = null)
+    {
+        Host = new(project =>
+        {
+            GameInstaller.Install(project);
+            more?.Invoke(project);
+        }, device);
+        WaitForLevel();
+    }
+
+    public HeadlessHost Host { get; }
+    public LevelModel Level => Get<LevelModel>();
+    public IProgressionManager Progression => Host.Get<IProgressionManager>();
+
+    /// <summary>A service of the level in play.</summary>
+    public T Get<T>() => InjectionContext.Instance.Container!.Get<T>();
+
+    /// <summary>Until another one than before can be played.</summary>
+    public void WaitForLevel()
+    {
+        Host.Until(() => Host.Get<IGameStateHolder>().CurrState == typeof(CoreState) && !Host.Get<IGameStateManager>().IsSwitching && Level != _last);
+        _last = Level;
+        Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
+    }
+
+    /// <summary>Sends everything away that lies in the wrong container. On the first levels that is enough.</summary>
+    public void Win() => Tap(LockedValue.Win, static cell => !cell.HasInstalledBlock);
+
+    /// <summary>Sends away only what finds no free place, until the belt is full.</summary>
+    public void Jam() => Tap(LockedValue.LoseHard, cell =>
+        !Level.AllContainers.Exists(container => container.Slots.Any(free => free.IsEmpty && free.Accepts(cell.Block!.Key))));
+
+    public WindowFrame WaitForWindow()
+    {
+        Host.Until(() => Host.FindAll<WindowFrame>().Count == 1);
+        Host.Step(30);
+        return Host.Find<WindowFrame>();
+    }
+
+    public void Click(ContainerSlotModel cell)
+    {
+        var views = Get<ViewManager>();
+        Assert.True(views.TryGetView(cell, out var view));
+        Host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
+    }
+
+    public void Dispose() => Host.Dispose();
+
+    void Tap(LockedValue until, Func<ContainerSlotModel, bool> wanted)
+    {
+        for (var i = 0; i < 100 && Level.Locked == LockedValue.None; i++)
+        {
+            if (Level.AllContainers.SelectMany(static container => container.Slots).FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next)
+                Click(next);
+            Host.Step(60);
+        }
+        Assert.Equal(until, Level.Locked);
+    }
+}
