@@ -23,6 +23,8 @@ readonly record struct LevelFile(string Path)
     public static LevelFile Of(int number) => Of($"{number:000}");
     public static LevelFile Of(string name) => new(System.IO.Path.Combine(Folder, $"{name}.json"));
 
+    public override string ToString() => Name;
+
     public LevelData Read() => LevelData.Parse(File.ReadAllText(Path));
 
     /// <summary>Puts a level together as the game does before it is played.</summary>

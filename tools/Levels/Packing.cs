@@ -2,11 +2,19 @@ using Levels.Making;
 
 namespace Levels;
 
-/// <summary>Writes the list of levels that the game plays, in the order of the curve.</summary>
+/// <summary>Writes the list of levels that the game plays, in the order of the curve, and says where the curve bores or wears out.</summary>
 static class Packing
 {
+    const int Relief = 30;
+
     public static int Run()
     {
+        foreach (var (before, next) in Recipe.Curve.Zip(Recipe.Curve.Skip(1)))
+        {
+            if (next.Layout == before.Layout) Console.WriteLine($"{next}  looks like the level before it");
+            if (before.IsHard && next.Wins < before.Wins + Relief) Console.WriteLine($"{next}  gives no rest after a hard level");
+        }
+
         var entries = Recipe.Curve.Select(static recipe =>
         {
             var file = LevelFile.Of(recipe.Number);

@@ -13,7 +13,13 @@ static class Sheet
 {
     const int Columns = 10, Width = 270, Height = 400;
 
-    public static void Draw(IReadOnlyList<LevelFile> levels, string output)
+    /// <summary>Round the level, in design units.</summary>
+    const float Side = 30, Above = 110, Below = 370;
+
+    static readonly Vector2 View = new(Width, Width * Canvas.Design.Y / Canvas.Design.X);
+
+    /// <param name="levels">Each with what stands above its picture.</param>
+    public static void Draw(IReadOnlyList<(LevelFile File, string Words)> levels, string output)
     {
         var columns = Math.Min(Columns, levels.Count);
         var rows = (levels.Count + columns - 1) / columns;
@@ -21,7 +27,7 @@ static class Sheet
         for (var i = 0; i < levels.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
-            using var picture = Draw(levels[i]);
+            using var picture = Draw(levels[i].File, levels[i].Words);
             sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default);
         }
         using var image = sheet.Snapshot();
@@ -30,22 +36,22 @@ static class Sheet
         png.SaveTo(file);
     }
 
-    static SKImage Draw(LevelFile file)
+    static SKImage Draw(LevelFile file, string words)
     {
         using var session = new TestSession(file.Read());
         session.BeginStill();
 
-        var scene = session.Get<ViewManager>().Scene;
-        var size = session.Level.Bounds.Size;
+        var (scene, size, canvas) = (session.Get<ViewManager>().Scene, session.Level.Bounds.Size, session.Host.Canvas);
+        var field = Canvas.Design - new Vector2(2 * Side, Above + Below);
         scene.Camera.Object.Position = session.Level.Bounds.Center;
-        scene.Camera.HalfHeight = Math.Max(size.Y, size.X * 1440 / 1020) / 2;
-        scene.View.Place = Place.Fill(30, 60, 30, 420);
-        session.Host.Canvas.Add(new Backdrop());
-        session.Host.Canvas.Add(scene.View);
-        session.Host.Canvas.Add(new Label(file.Name, TextKind.Title) { Place = Place.Top(100, 10) });
+        scene.Camera.HalfHeight = Math.Max(size.Y, size.X * field.Y / field.X) / 2;
+        scene.View.Place = Place.Fill(Side, Above, Side, Below);
+        canvas.Add(new Backdrop());
+        canvas.Add(scene.View);
+        canvas.Add(new Label(words, TextKind.Title) { Place = Place.Top(Above) });
         session.Host.Step();
-        using var view = SKSurface.Create(new SKImageInfo(Width, (int)(Width * Canvas.Design.Y / Canvas.Design.X)));
-        session.Host.Host.Draw(view.Canvas, new(Width, Width * Canvas.Design.Y / Canvas.Design.X));
+        using var view = SKSurface.Create(new SKImageInfo((int)View.X, (int)View.Y));
+        session.Host.Host.Draw(view.Canvas, View);
         return view.Snapshot(SKRectI.Create(Width, Height));
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kernel.Art;
 using Kernel.Blocks;
 using Kernel.Containers;
@@ -6,25 +5,6 @@ using Kernel.Level;
 using Levels.Layouts;
 
 namespace Levels.Making;
-
-/// <summary>A container in the making.</summary>
-sealed class DraftTray(ContainerData record)
-{
-    public ContainerData Record => record;
-    public Vector2Int Size => record.Size;
-    public BlockKey?[] Wants { get; } = new BlockKey?[record.Size.X * record.Size.Y];
-    public BlockKey?[] Holds { get; } = new BlockKey?[record.Size.X * record.Size.Y];
-    public List<DraftTray> Covers { get; } = [];
-    public List<DraftTray> CoveredBy { get; } = [];
-    public bool IsCrate => Array.TrueForAll(Wants, static kind => kind == null);
-
-    /// <summary>When it leaves, and after how many others it lies open, if the player follows the plan of its maker.</summary>
-    public int Finishes { get; set; }
-    public int Opens => CoveredBy.Select(static tray => tray.Finishes).DefaultIfEmpty(0).Max();
-
-    /// <summary>A pattern as it lies here: opposite sides of the field mirror each other.</summary>
-    public string Cells(Pattern pattern) => pattern.Cells(record.Position.X > 0.01f, record.Position.Y < -0.01f);
-}
 
 /// <summary>A level in the making: first its layout, then what the trays want, at last what they hold.</summary>
 sealed class Draft
@@ -84,7 +64,14 @@ sealed class Draft
         _nextColour = _recipe.IsFirstStep ? 0 : 3 * _recipe.Number;
         var order = Trays.ToArray();
         Chance.Shuffle(order);
-        for (var i = 0; i < order.Length; i++) Array.Fill(order[i].Wants, i < MostKinds ? NextKind() : order[i % MostKinds].Wants[0]);
+        for (var i = 0; i < order.Length; i++) Array.Fill(order[i].Wants, i < MostKinds ? NextKind() : FindPartner(order[i]).Wants[0]);
+    }
+
+    /// <summary>Rather one that lies on it or below it: those two never wait for the same block.</summary>
+    DraftTray FindPartner(DraftTray tray)
+    {
+        var settled = Trays.Where(static other => other.Wants[0] != null).ToList();
+        return tray.Covers.Concat(tray.CoveredBy).FirstOrDefault(settled.Contains) ?? settled.Random(Chance)!;
     }
 
     void Write()

@@ -8,7 +8,7 @@ static class Maker
     /// <returns>The best first.</returns>
     public static List<Candidate> Make(Recipe recipe, int count, int seed)
     {
-        var made = Enumerable.Range(0, count).AsParallel().Select(i => Candidate.Make(recipe, HashCode(seed, recipe.Number, i)))
+        var made = Enumerable.Range(0, count).AsParallel().Select(i => Candidate.Make(recipe, SeedOf(seed, recipe.Number, i)))
             .OfType<Candidate>().ToList();
         return
         [
@@ -18,5 +18,5 @@ static class Maker
     }
 
     /// <summary>The same in every run.</summary>
-    static int HashCode(int seed, int number, int index) => (seed * 1000 + number) * 10_000 + index;
+    static int SeedOf(int seed, int number, int index) => (seed * 1000 + number) * 10_000 + index;
 }

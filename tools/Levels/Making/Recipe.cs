@@ -1,5 +1,6 @@
 using Kernel.Configs;
 using Levels.Layouts;
+using Levels.Making.Ingredients;
 
 namespace Levels.Making;
 
@@ -28,6 +29,8 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     public bool IsEarly => Number <= Early;
 
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
+
+    public override string ToString() => $"{Number:000}  {Layout.Name,-8}";
 
     static BalanceConfig ReadBalance()
     {

@@ -27,10 +27,14 @@ static class Prover
     {
         var level = file.Read();
         level.AmountSlots = seats;
-        using var game = new Rehearsal(level, pace.FrameRate, pace.Pause);
-        var last = taps.Find(slot => !game.Tap(slot));
-        return game.IsWon ? null
-            : $"{file.Name} is not won with {seats} places at {pace.FrameRate} frames a second, taps {pace.Pause} s late: {game.Level.Locked} after cell {last}";
+        try
+        {
+            using var game = new Rehearsal(level, pace.FrameRate, pace.Pause);
+            var done = taps.TakeWhile(game.Tap).Count();
+            return game.IsWon ? null
+                : $"Not won with {seats} places at {pace.FrameRate} frames a second, taps {pace.Pause} s late: {done} of {taps.Count} taps went well";
+        }
+        catch (InvalidOperationException e) { return e.Message; }   // errors in the game's log: something that it cannot play, say
     }
 
     static List<int>? FindTaps(BoardPlan plan, int seats) => Solver.Solve(plan, seats)?.ConvertAll(move => plan.CellIds[move.Cell]);

@@ -31,7 +31,6 @@ sealed class Board
 
     public Board(Board other) : this(other._plan, other._seats) => CopyFrom(other);
 
-    public BoardPlan Plan => _plan;
     public int TraysLeft { get; private set; }
     public int Riding { get; private set; }
     public bool IsWon => TraysLeft == 0;
