@@ -5,7 +5,6 @@ using Core.Items;
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
-using Game.Empty;
 using Game.Items;
 
 namespace Scenes.Cheats;
@@ -38,8 +37,8 @@ public sealed class CheatsExhibit : Exhibit
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
-        host.Until(() => host.Get<IGameStateHolder>().CurrState == typeof(EmptyState) && !host.Get<IGameStateManager>().IsSwitching);
-        host.Click(host.Find<SquareButton>());
+        host.Until(() => host.Get<IGameStateHolder>().PrevState == typeof(InitState) && !host.Get<IGameStateManager>().IsSwitching);
+        host.Click(host.FindAll<SquareButton>()[^1]);
         shoot("-clock");
         foreach (var spend in (string[])["-1", "-1", "-1"]) Click(spend);
         shoot("-spent");
