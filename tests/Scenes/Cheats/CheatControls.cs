@@ -36,7 +36,8 @@ static class CheatControls
     static Column SideBySide(CheatItem.Group group)
     {
         var rows = new Column { Align = Align.Stretch, Gap = 12 };
-        foreach (var controls in group.Cheats.Chunk(group.Cheats.Count <= 4 ? 4 : 3))
+        var most = group.Cheats.Exists(control => control is CheatItem.IncrementInt) ? 1 : group.Cheats.Count <= 4 ? 4 : 3;
+        foreach (var controls in group.Cheats.Chunk(most))
         {
             var row = new Row { Align = Align.Start, Gap = 12 }.With([.. controls.Select(Show)]);
             foreach (var control in row.Elements) control.Grow = 1;

@@ -40,22 +40,30 @@ public sealed class CheatsExhibit : Exhibit
         host.Until(() => host.Get<IGameStateHolder>().PrevState == typeof(InitState) && !host.Get<IGameStateManager>().IsSwitching);
         host.Click(host.FindAll<SquareButton>()[^1]);
         shoot("-clock");
-        foreach (var spend in (string[])["-1", "-1", "-1"]) Click(spend);
+        foreach (var spend in (string[])["-1", "-1", "-1"]) Click("Items", spend);
         shoot("-spent");
-        Click("1 hour");
+        Click("General", "1 hour");
         host.Until(() => host.Get<ItemManager>().CountOf(GameItems.Lives) == 4);
-        Click("+300");
+        Click("Items", "+300");
         host.Until(() => host.Get<ItemManager>().CountOf(GameItems.Lives) == 5);
         shoot("-endless");
-        Click("LivesProvider");
-        Click("+5");
+        Click("Items", "LivesProvider");
+        Click("Items", "+5");
         shoot("-coins");
 
-        void Click(string words)
+        void Click(string section, string words)
         {
-            host.Find<ScrollArea>().ScrollTo(host.Find<Label>(label => label.Words == words));
+            var label = host.FindAll<Panel>().SelectMany(Labels).First(l => l.Words == words);
+            host.Find<ScrollArea>().ScrollTo(label);
             host.Step(2);
-            host.Click(words);
+            host.Click(label);
+
+            List<Label> Labels(Panel panel)
+            {
+                var labels = new List<Label>();
+                panel.Object.Collect(labels);
+                return labels.Count > 0 && labels[0].Words == section ? labels : [];
+            }
         }
     }
 
