@@ -2,6 +2,7 @@ using Game.Core;
 using Game.Gateway;
 using Game.Offline;
 using Game.Progression;
+using Game.Quit;
 using Game.Shell;
 
 namespace Game;
@@ -27,6 +28,7 @@ public static class GameInstaller
         InstallOffline(project);
         ContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
+        QuitInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }
