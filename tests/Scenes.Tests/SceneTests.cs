@@ -33,21 +33,13 @@ public class SceneTests
         host.Step(60);
         Draw();
 
-        Assert.Equal(0, Allocated(() => host.Step(600)));
-        Assert.InRange(Allocated(Draw), 0, 6 * 1024);
+        Assert.Equal(0, Allocations.Of(() => host.Step(600)));
+        Assert.InRange(Allocations.Of(Draw), 0, 6 * 1024);
 
         void Draw()
         {
             host.Host.Draw(recorder.BeginRecording(new(0, 0, 540, 960)), new(540, 960));
             recorder.EndRecording().Dispose();
         }
-    }
-
-    static long Allocated(Action work)
-    {
-        work();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        work();
-        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 }

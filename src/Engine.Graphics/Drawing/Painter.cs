@@ -44,6 +44,8 @@ public sealed class Painter : IDisposable
     public void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme)
     {
         _canvas = canvas;
+        _canvas.RestoreToCount(1);   // a part that failed may have left its clip behind
+        _seen.Clear();
         _view = view;
         _scale = view.M11;
         Theme = theme;

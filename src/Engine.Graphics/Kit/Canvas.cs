@@ -144,7 +144,12 @@ public sealed class Canvas : Element
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not IDrawn part) continue;
-            part.Draw(painter);
+            try { part.Draw(painter); }
+            catch (Exception e)
+            {
+                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn, and is switched off: {e.Message}", e);
+                element.Object.IsActiveSelf = false;
+            }
             painter.At = at;
         }
     }

@@ -129,12 +129,9 @@ public sealed class EventDispatcherTests : IDisposable
         counters.ForEach(c => Root.Inject(c));
         var e = new HitEvent(Hit) { Points = 2 };
         for (var i = 0; i < 3; i++) Dispatcher.Dispatch(e);
+        Assert.All(counters, c => Assert.Equal(6, c.Sum));
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Dispatcher.Dispatch(e);
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
-        Assert.All(counters, c => Assert.Equal(206, c.Sum));
+        Assert.Equal(0, Allocations.Of(() => Dispatcher.Dispatch(e)));
     }
 
     class HitBase(string type) : Event(type)

@@ -25,6 +25,28 @@ public class DrawingTests
     }
 
     [Fact]
+    public void What_cannot_be_drawn_goes_and_the_rest_stays()
+    {
+        using var host = new HeadlessHost();
+        host.Canvas.Add(new Broken());
+        host.Canvas.Add(new Picture(Shared, 1080) { Tint = new(200, 0, 0), Place = Place.Centre(1080, 1080) });
+        host.Step();
+        host.Expect("'Broken' cannot be drawn");
+
+        for (var i = 0; i < 2; i++) host.Pixels(135, 240);
+        Assert.Equal(new Colour(200, 0, 0), host.Pixels(135, 240)[135 * 120 + 67]);
+    }
+
+    sealed class Broken : Element, IDrawn
+    {
+        public void Draw(Painter painter)
+        {
+            painter.Clip(Vector2.Zero, Vector2.One);
+            throw new InvalidOperationException("no");
+        }
+    }
+
+    [Fact]
     public void Elements_lie_where_they_are_laid_out()
     {
         using var host = new HeadlessHost();

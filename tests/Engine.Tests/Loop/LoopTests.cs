@@ -202,9 +202,7 @@ public class LoopTests
         _loop.Tweens.Start(new Tween(1, _ => { }) { Rounds = -1 });
         Step(100);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Step(600);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => Step(600)));
     }
 
     sealed class Turner : Component

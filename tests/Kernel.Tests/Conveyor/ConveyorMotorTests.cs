@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Kernel.Conveyor;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
@@ -86,10 +87,7 @@ public sealed class ConveyorMotorTests
         foreach (var slot in session.Level.Conveyor.Slots) TestLevel.Give(session.Level, slot, 3);
         session.Host.Step(60);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        session.Host.Step(600);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => session.Host.Step(600)));
     }
 
     static float PlaceOf(ConveyorRiderModel rider) => MathF.Round(rider.Path.Current.Order + rider.Progress, 3);

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine;
+using Engine.Testing;
 using Kernel.Animations;
 using Kernel.Processes;
 using Xunit;
@@ -97,10 +98,7 @@ public sealed class FeatureProcessorTests : IDisposable
         var request = new Request();
         processor.Process(request);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 1000; i++) processor.Process(request);
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() => processor.Process(request)));
     }
 
     [Fact]

@@ -100,10 +100,8 @@ public sealed class ViewManagerTests : IDisposable
     {
         Show(NewLevel());
         _host.Step(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _host.Step(600);
 
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => _host.Step(600)));
     }
 
     [Fact]
