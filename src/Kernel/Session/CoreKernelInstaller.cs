@@ -24,6 +24,8 @@ public static class CoreKernelInstaller
         scene.Bind<LevelModel>();
         scene.Bind<RestrictionsController>();
         scene.Bind<ViewManager>();
+        scene.Bind<SoundsHelper>();
+        scene.Bind<ConveyorOverflowController>().Eager();
         scene.Bind<GamePlayStopWatch>().Eager();
         scene.BindIfUnbound<IGameplayInitializer, GameplayInitializer>();
         scene.Bind<GameplayConveyorSpeedModifier>();
