@@ -1,8 +1,4 @@
-using Engine;
-using Kernel;
 using Kernel.Blocks;
-using Kernel.Containers;
-using Kernel.Conveyor;
 using Kernel.Level;
 
 namespace Levels;
@@ -17,9 +13,7 @@ static class Show
         Log.Written += Keep;
         try
         {
-            var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
-            level.SetData(LevelData.Parse(File.ReadAllText(file)));
-            level.Initialize();
+            var level = LevelFile.Build(new LevelFile(file).Read());
             Print(level, output);
             faults.AddRange(FindFaults(level));
         }

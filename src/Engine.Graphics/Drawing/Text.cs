@@ -37,6 +37,7 @@ public sealed class Text
             MaxWidth = width,
         };
         words = Fonts.Drawable(words);
+        if (!isLiteral) words = Fonts.KeepWords(words, language);
         _plain = new Style { FontSize = style.Size, FontWeight = style.IsBold ? 800 : 500 };
         if (isLiteral) _block.AddText(words, _plain);
         else

@@ -11,6 +11,7 @@ public class Button : Pressable, IDrawn, IGround
     readonly Row _content;
     Sprite _face = null!;
     Stand _shown = (Stand)(-1);
+    SignPicture? _sign;
 
     public Button(string key = "", Action? clicked = null, Tone? tone = null)
     {
@@ -32,10 +33,22 @@ public class Button : Pressable, IDrawn, IGround
     }
 
     /// <summary>A sign before the words.</summary>
-    public Sign? Sign { init => new SignPicture(value!.Value).Object.MoveTo(_content.Object, 0); }
+    public Sign? Sign
+    {
+        get => _sign?.Sign;
+        set
+        {
+            _sign?.Object.Destroy();
+            _sign = value is { } sign ? new(sign) : null;
+            _sign?.Object.MoveTo(_content.Object, 0);
+        }
+    }
 
     /// <summary>A picture after the words, such as the coin of a price.</summary>
     public Sprite Icon { init => _content.Add(new Picture(value, 66)); }
+
+    /// <inheritdoc cref="Label.Language"/>
+    public string? Language { init => _label.Language = value; }
 
     public TextKind Text { init => _label.Style = TextStyle.Of(value); }
 

@@ -24,6 +24,9 @@ public class Label : Element, IDrawn
     public Side Side { get; set => ChangeText(ref field, value); } = Side.Centre;
     public int MaxLines { get; set => ChangeText(ref field, value); } = 1000;
 
+    /// <summary>Instead of the player's: for a name that is always written in its own.</summary>
+    public string? Language { get; set => ChangeText(ref field, value); }
+
     /// <summary>Instead of what its ground asks for.</summary>
     public Ink? Ink { get; set; }
 
@@ -94,7 +97,7 @@ public class Label : Element, IDrawn
             return new(Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, room.X) : text, room);
         }
 
-        Text Set(float scale, float width) => new(words, Style with { Size = Style.Size * scale }, canvas.Language, width, Side, MaxLines);
+        Text Set(float scale, float width) => new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
 
         // Centred lines of nearly the same length, instead of a last one with a single word.
         Text Balance(Text text, float scale, float most)

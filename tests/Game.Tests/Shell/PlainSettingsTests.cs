@@ -9,7 +9,7 @@ namespace Game.Tests.Shell;
 public class PlainSettingsTests
 {
     [Fact]
-    public void The_choice_of_colours_outlives_the_game()
+    public void Language_sounds_and_colours_are_chosen_while_the_game_runs_and_outlive_it()
     {
         using var device = new TestDevice();
         using (var game = new HeadlessHost(GameInstaller.Install, device))
@@ -17,13 +17,27 @@ public class PlainSettingsTests
             game.Until(() => game.FindAll<CoreHUD>().Count > 0 && game.FindAll<InitialLoadingScreen>().Count == 0);
             game.Click(game.Find<SquareButton>(button => button.Sign == Sign.Pause));
             game.Step(60);
-            game.Click(game.Find<Toggle>());
-            Assert.Same(Theme.Dark, game.Canvas.Theme);
+            foreach (var toggle in game.FindAll<Toggle>()) game.Click(toggle);
+            game.Click("settings.language");
+            game.Step(60);
+            game.Click("Deutsch");
+            game.Until(() => game.FindAll<Label>().Exists(label => label.Words == "Einstellungen"));
+            game.Step(20);
+            game.Press(Key.Escape);
+            game.Step(60);
             game.Press(Key.Escape);
             game.Until(() => game.FindAll<WindowFrame>().Count == 0);
+            Check(game);
         }
 
         using var again = new HeadlessHost(GameInstaller.Install, device);
-        Assert.Same(Theme.Dark, again.Canvas.Theme);
+        again.Until(() => again.FindAll<CoreHUD>().Count > 0);
+        Check(again);
+
+        static void Check(HeadlessHost game)
+        {
+            var audio = game.Get<IAudioManager>();
+            Assert.Equal((Theme.Dark, "de", false, false), (game.Canvas.Theme, game.Canvas.Language, audio.Music, audio.Sound));
+        }
     }
 }

@@ -1,0 +1,40 @@
+using Kernel.Containers;
+using Kernel.Level;
+using Levels.Proofs;
+using Levels.Search;
+
+namespace Levels.Tests;
+
+public class BoardTests
+{
+    /// <summary>The search plays by the rules of the game: after every tap all cells hold the same in both.</summary>
+    [Theory]
+    [InlineData("005", 1)]
+    [InlineData("010", 2)]
+    [InlineData("021", 3)]
+    [InlineData("029", 4)]
+    [InlineData("030", 5)]
+    [InlineData("035", 6)]
+    [InlineData("050", 7)]
+    public void Thoughtless_taps_lead_to_the_same_board(string name, int seed)
+    {
+        var file = LevelFile.Of(name);
+        var plan = new BoardPlan(LevelFile.Build(file.Read()));
+        var (board, moves, random) = (new Board(plan, plan.Seats), new List<Move>(), new Random(seed));
+        using var game = new Rehearsal(file.Read());
+        for (board.CollectMoves(moves); moves.Count > 0; board.CollectMoves(moves))
+        {
+            var move = Players.Thoughtless(board, moves, random);
+            board.Tap(move);
+            var goesOn = game.Tap(plan.CellIds[move.Cell]);
+            if (board.WasLeftToChance || board.IsJammed) return;
+
+            Assert.Equal(board.IsWon, game.IsWon);
+            if (!goesOn || game.IsWon) return;
+            Assert.Equal(plan.CellIds.Select((_, cell) => board[cell]), plan.CellIds.Select(id => KindIn(game.Level, id, plan)));
+        }
+    }
+
+    static byte KindIn(LevelModel level, int cell, BoardPlan plan) =>
+        level.TryGetObject<ContainerSlotModel>(cell, out var slot) ? plan.FindKind(slot.Block?.Key) : (byte)0;
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Levels.Layouts;
+
+/// <summary>Where a tray stands.</summary>
+readonly record struct TraySpot(Vector2Int Size, Vector2 Position, int Layer);
+
+/// <summary>Where the conveyor runs and where the trays stand.</summary>
+/// <param name="Ring">A picture of the conveyor, row by row: S is its start.</param>
+sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<TraySpot> Spots)
+{
+    const string File = "Layouts/Layouts.txt";
+
+    public static IReadOnlyDictionary<string, Layout> All { get; } = Read(System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, File)));
+
+    public Layout Mirrored() => new(
+        Name,
+        [.. Ring.Select(static row => string.Concat(row.Reverse()))],
+        [.. Spots.Select(static spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]);
+
+    /// <summary>The file explains itself at its head.</summary>
+    static Dictionary<string, Layout> Read(string text)
+    {
+        var layouts = new Dictionary<string, Layout>();
+        foreach (var block in text.ReplaceLineEndings("\n").Split("\n\n").Skip(1))
+        {
+            var lines = block.Trim().Split('\n');
+            var head = lines[0].Split([": ", ", "], StringSplitOptions.None);
+            var basis = head.Length > 1 ? layouts[head[1]] : new("", [], []);
+            var ring = lines.Where(static line => line[0] is '#' or '.').ToArray();
+            var spots = lines.Skip(1 + ring.Length).SelectMany(ReadSpots);
+            layouts.Add(head[0], new(
+                head[0], ring.Length > 0 ? ring : basis.Ring, [.. head.Contains("no trays") ? [] : basis.Spots, .. spots]));
+        }
+        return layouts;
+    }
+
+    static IEnumerable<TraySpot> ReadSpots(string line)
+    {
+        var words = line.Split(' ');
+        var size = Array.ConvertAll(words[0].Split('x'), int.Parse);
+        var layer = words.Length > 3 ? int.Parse(words[^1]) : 0;
+        return from y in Places(words[2]) from x in Places(words[1]) select new TraySpot(new(size[0], size[1]), new(x, y), layer);
+    }
+
+    /// <summary>"0/±2.5" is three places.</summary>
+    static IEnumerable<float> Places(string text) => text.Split('/')
+        .SelectMany(static place => place[0] == '±' ? ["-" + place[1..], place[1..]] : new[] { place })
+        .Select(static place => float.Parse(place, CultureInfo.InvariantCulture))
+        .Order();
+}

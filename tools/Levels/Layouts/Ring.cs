@@ -1,0 +1,52 @@
+using System.Numerics;
+using Kernel.Conveyor;
+using Kernel.Level;
+
+namespace Levels.Layouts;
+
+/// <summary>Turns the picture of a conveyor into its segments, which run through the start to the right.</summary>
+static class Ring
+{
+    static readonly Vector2Int[] Ways = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)];   // counter-clockwise; rows grow downwards
+
+    public static void Build(IReadOnlyList<string> rows, LevelData level)
+    {
+        var cells = Walk(rows);
+        var middle = new Vector2(rows[0].Length - 1, rows.Count - 1) / 2;
+        for (var i = 0; i < cells.Count; i++)
+        {
+            var (cell, before, next) = (cells[i], cells[(i + cells.Count - 1) % cells.Count], cells[(i + 1) % cells.Count]);
+            var (entry, exit) = (Array.IndexOf(Ways, cell - before), Array.IndexOf(Ways, next - cell));
+            var type = entry == exit ? SegmentType.Line : exit == (entry + 1) % 4 ? SegmentType.Corner : SegmentType.CornerFlip;
+            level.ConveyorSegments.Add(new()
+            {
+                ID = level.GetNextInstanceId(),
+                Type = type,
+                Rotation = type == SegmentType.CornerFlip ? (entry + 2) % 4 : entry,
+                IsStart = i == 0,
+                Position = new Vector2(cell.X - middle.X, middle.Y - cell.Y) * LevelModel.SEGMENT_SIZE,
+            });
+        }
+        for (var i = 0; i < cells.Count; i++)
+            level.ConveyorSegments[i].Links.AddRange(
+            [
+                new() { Type = SegmentLinkType.Input, LinkedId = level.ConveyorSegments[(i + cells.Count - 1) % cells.Count].ID },
+                new() { Type = SegmentLinkType.Output, LinkedId = level.ConveyorSegments[(i + 1) % cells.Count].ID },
+            ]);
+    }
+
+    static List<Vector2Int> Walk(IReadOnlyList<string> rows)
+    {
+        var y = rows.Index().First(static row => row.Item.Contains('S')).Index;
+        var (start, way) = (new Vector2Int(rows[y].IndexOf('S'), y), Ways[0]);
+        var cells = new List<Vector2Int> { start };
+        for (var cell = start + way; cell != start; cell += way)
+        {
+            cells.Add(cell);
+            way = Ways.Single(next => next + way != default && IsBelt(cell + next));
+        }
+        return cells;
+
+        bool IsBelt(Vector2Int at) => at.Y >= 0 && at.Y < rows.Count && at.X >= 0 && at.X < rows[at.Y].Length && rows[at.Y][at.X] != '.';
+    }
+}

@@ -1,0 +1,54 @@
+using System.Text;
+using Kernel;
+using Kernel.Conveyor;
+using Kernel.Level;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Levels;
+
+/// <summary>A level file, and its proof beside it.</summary>
+readonly record struct LevelFile(string Path)
+{
+    const string ProofEnding = ".solution.json";
+
+    public static string Folder { get; } = Content.Find().PathOf("levels");
+
+    public static IEnumerable<LevelFile> All =>
+        Directory.GetFiles(Folder, "*.json").Where(static path => !path.EndsWith(ProofEnding)).Order().Select(static path => new LevelFile(path));
+
+    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+    public string ProofPath => System.IO.Path.ChangeExtension(Path, ProofEnding);
+
+    public static LevelFile Of(int number) => Of($"{number:000}");
+    public static LevelFile Of(string name) => new(System.IO.Path.Combine(Folder, $"{name}.json"));
+
+    public override string ToString() => Name;
+
+    public LevelData Read() => LevelData.Parse(File.ReadAllText(Path));
+
+    /// <summary>Puts a level together as the game does before it is played.</summary>
+    public static LevelModel Build(LevelData data)
+    {
+        var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
+        level.SetData(data);
+        level.Initialize();
+        return level;
+    }
+
+    /// <summary>A line for each record, so that changes can be read.</summary>
+    public void Write(LevelData level)
+    {
+        var text = new StringBuilder();
+        foreach (var member in ((JObject)Json.Parse(level.ToText())).Properties())
+        {
+            if (member.Value is JArray { Count: 0 } or { Type: JTokenType.Null }) continue;
+            text.Append(text.Length == 0 ? "{\n" : ",\n").Append($"  \"{member.Name}\": ");
+            if (member.Value is JArray list) text.Append("[\n    ").AppendJoin(",\n    ", list.Select(LineOf)).Append("\n  ]");
+            else text.Append(LineOf(member.Value));
+        }
+        File.WriteAllText(Path, text.Append("\n}\n").ToString());
+    }
+
+    static string LineOf(JToken token) => token.ToString(Formatting.None);
+}

@@ -1,0 +1,76 @@
+using Kernel.Blocks;
+
+namespace Levels.Making;
+
+/// <summary>
+/// Hands out the blocks. An order is drawn in which the trays are to leave, and each tray gets only what is wanted after it has come free:
+/// with enough room on the conveyor every such level can be won.
+/// </summary>
+sealed class Filler(Draft draft)
+{
+    readonly List<(BlockKey Kind, int Finishes)> _wanted = [];
+    readonly Dictionary<Vector2Int, Pattern> _patterns = [];
+
+    public void Fill()
+    {
+        DrawOrder();
+        foreach (var tray in draft.Trays)
+            foreach (var kind in tray.Wants.OfType<BlockKey>()) _wanted.Add((kind, tray.Finishes));
+
+        // Late ones have the least choice, and a crate must not stay empty.
+        foreach (var tray in draft.Trays.OrderByDescending(static tray => tray.Opens).ThenByDescending(static tray => tray.IsCrate)) Fill(tray);
+    }
+
+    void DrawOrder()
+    {
+        var left = draft.Trays.ToList();
+        for (var place = 1; left.Count > 0; place++)
+        {
+            var next = left.Where(tray => !left.Intersect(tray.CoveredBy).Any()).ToList().Random(draft.Chance)!;
+            next.Finishes = place;
+            left.Remove(next);
+        }
+    }
+
+    void Fill(DraftTray tray)
+    {
+        var groups = new Stack<List<int>>(tray.Cells(PatternFor(tray.Size)).Index()
+            .GroupBy(static cell => cell.Item, static cell => cell.Index).Select(static group => group.ToList()).OrderBy(static group => group.Count));
+        while (groups.TryPop(out var cells))
+        {
+            if (Choose(tray, cells) is not { } kind) return;
+            var count = Math.Min(cells.Count, _wanted.Count(wanted => IsOpenTo(tray, wanted, kind)));
+            foreach (var cell in cells.Take(count))
+            {
+                tray.Holds[cell] = kind;
+                _wanted.RemoveAt(_wanted.FindIndex(wanted => IsOpenTo(tray, wanted, kind)));
+            }
+            if (count < cells.Count) groups.Push(cells[count..]);
+        }
+    }
+
+    /// <summary>A kind that fills the whole group, if there is one, and rather not one that is at home here or lies beside it.</summary>
+    BlockKey? Choose(DraftTray tray, List<int> cells)
+    {
+        var offers = _wanted.Where(wanted => wanted.Finishes > tray.Opens).CountBy(static wanted => wanted.Kind).ToList();
+        if (offers.Count == 0) return null;
+        return offers.MinBy(offer =>
+        {
+            var cost = 4 * Math.Max(0, cells.Count - offer.Value) + draft.Chance.NextSingle();
+            if (cells.Exists(cell => tray.Wants[cell] == offer.Key)) cost += draft.BeginsAtHome && !tray.Holds.Contains(offer.Key) ? -6 : 6;
+            if (tray.Holds.Contains(offer.Key)) cost += 2;
+            return cost;
+        }).Key;
+    }
+
+    static bool IsOpenTo(DraftTray tray, (BlockKey Kind, int Finishes) wanted, BlockKey kind) =>
+        wanted.Kind == kind && wanted.Finishes > tray.Opens;
+
+    /// <summary>Trays of one size are cut alike.</summary>
+    Pattern PatternFor(Vector2Int size)
+    {
+        if (!_patterns.TryGetValue(size, out var pattern))
+            _patterns[size] = pattern = Pattern.Groups.Where(pattern => pattern.Size == size).ToList().Random(draft.Chance)!;
+        return pattern;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Levels.Making;
+
+/// <summary>Makes many levels for one place of the curve, and finds the best.</summary>
+static class Maker
+{
+    const int Finalists = 16, Games = 300;
+
+    /// <returns>The best first.</returns>
+    public static List<Candidate> Make(Recipe recipe, int count, int seed)
+    {
+        var made = Enumerable.Range(0, count).AsParallel().Select(i => Candidate.Make(recipe, SeedOf(seed, recipe.Number, i)))
+            .OfType<Candidate>().ToList();
+        return
+        [
+            .. made.OrderBy(static candidate => candidate.Cost).Take(Finalists).AsParallel()
+                .Select(candidate => candidate.Judge(recipe, Games)).OrderBy(static candidate => candidate.Cost),
+        ];
+    }
+
+    /// <summary>The same in every run.</summary>
+    static int SeedOf(int seed, int number, int index) => (seed * 1000 + number) * 10_000 + index;
+}

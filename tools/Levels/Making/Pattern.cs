@@ -1,0 +1,24 @@
+namespace Levels.Making;
+
+/// <summary>A small drawing in letters, of the size of a tray.</summary>
+sealed record Pattern(IReadOnlyList<string> Rows)
+{
+    public static IReadOnlyList<Pattern> Groups { get; } = Read("Patterns.txt");
+    public static IReadOnlyList<Pattern> Pictures { get; } = Read("Pictures.txt");
+
+    public Vector2Int Size => new(Rows[0].Length, Rows.Count);
+
+    /// <summary>The letters row by row.</summary>
+    public string Cells(bool flipX, bool flipY)
+    {
+        var rows = flipY ? Rows.Reverse() : Rows;
+        return string.Concat(rows.Select(row => flipX ? string.Concat(row.Reverse()) : row));
+    }
+
+    /// <summary>The first paragraph explains the file.</summary>
+    static List<Pattern> Read(string file) =>
+    [
+        .. File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Making", file)).ReplaceLineEndings("\n")
+            .Split("\n\n").Skip(1).Select(static block => new Pattern(block.Trim().Split('\n'))),
+    ];
+}

@@ -1,0 +1,41 @@
+using Kernel.Configs;
+using Levels.Layouts;
+using Levels.Making.Ingredients;
+
+namespace Levels.Making;
+
+/// <summary>What a level is to be like: one line of the curve.</summary>
+/// <param name="Wins">How often a hasty player shall win, in percent.</param>
+sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
+{
+    const int FirstSteps = 3, Early = 5;
+
+    static readonly BalanceConfig Balance = ReadBalance();
+
+    public static IReadOnlyList<Recipe> Curve { get; } =
+    [
+        .. File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Making/Curve.txt"))
+            .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(static words => words.Length > 2 && int.TryParse(words[0], out _))
+            .Select(static words => new Recipe(
+                int.Parse(words[0]), Layout.All[words[1]], int.Parse(words[2]),
+                [.. words.Skip(3).Select(static word => Ingredient.All[word])])),
+    ];
+
+    /// <summary>For somebody who has never played.</summary>
+    public bool IsFirstStep => Number <= FirstSteps;
+
+    /// <summary>These teach, and can hardly be lost.</summary>
+    public bool IsEarly => Number <= Early;
+
+    public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
+
+    public override string ToString() => $"{Number:000}  {Layout.Name,-8}";
+
+    static BalanceConfig ReadBalance()
+    {
+        var balance = new BalanceConfig();
+        Json.PopulateObject(File.ReadAllText(Content.Find().PathOf("configs/balance.json")), balance);
+        return balance;
+    }
+}

@@ -1,0 +1,35 @@
+using Levels.Making;
+
+namespace Levels;
+
+/// <summary>Writes the list of levels that the game plays, in the order of the curve, and says where the curve bores or wears out.</summary>
+static class Packing
+{
+    const int Relief = 30;
+
+    public static int Run()
+    {
+        foreach (var (before, next) in Recipe.Curve.Zip(Recipe.Curve.Skip(1)))
+        {
+            if (next.Layout == before.Layout) Console.WriteLine($"{next}  looks like the level before it");
+            if (before.IsHard && next.Wins < before.Wins + Relief) Console.WriteLine($"{next}  gives no rest after a hard level");
+        }
+
+        var entries = Recipe.Curve.Select(static recipe =>
+        {
+            var file = LevelFile.Of(recipe.Number);
+            var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
+            return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}}""";
+        });
+        File.WriteAllText(Content.Find().PathOf("configs/levels.json"), $$"""
+            {
+              "GroupId": "main",
+              "Levels": [
+            {{string.Join(",\n", entries)}}
+              ]
+            }
+
+            """);
+        return 0;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Levels.Search;
+
+/// <summary>How often each of the three players wins, in percent.</summary>
+readonly record struct Rating(int Thoughtless, int Hasty, int Careful)
+{
+    const int LongestGame = 150;
+
+    public static Rating Of(BoardPlan plan, int seats, int games, int seed = 1) => new(
+        Rate(plan, seats, Players.Thoughtless, games, seed),
+        Rate(plan, seats, Players.Hasty, games, seed),
+        Rate(plan, seats, Players.Careful, games, seed));
+
+    public static int Rate(BoardPlan plan, int seats, Player player, int games, int seed)
+    {
+        var (random, start, moves, won) = (new Random(seed), new Board(plan, seats), new List<Move>(), 0);
+        var board = new Board(start);
+        for (var game = 0; game < games; game++)
+        {
+            board.CopyFrom(start);
+            for (var taps = 0; taps < LongestGame && !board.IsWon; taps++)
+            {
+                board.CollectMoves(moves);
+                if (moves.Count == 0) break;
+                board.Tap(player(board, moves, random));
+            }
+            if (board.IsWon) won++;
+        }
+        return (int)MathF.Round(100f * won / games);
+    }
+
+    public override string ToString() => $"{Thoughtless} / {Hasty} / {Careful} %";
+}

@@ -1,0 +1,54 @@
+namespace Levels.Search;
+
+/// <summary>Looks for a way to win that leaves nothing to chance, the most promising board first.</summary>
+static class Solver
+{
+    const int MostSeats = 40;
+
+    /// <returns>The moves, or nothing when none was found in time.</returns>
+    public static List<Move>? Solve(BoardPlan plan, int seats, int patience = 3000)
+    {
+        var start = new Step(new(plan, seats), null, default);
+        var open = new PriorityQueue<Step, int>([(start, 0)]);
+        var known = new HashSet<ulong> { start.Board.Hash };
+        var moves = new List<Move>();
+        for (; patience > 0 && open.TryDequeue(out var step, out _); patience--)
+        {
+            step.Board.CollectMoves(moves);
+            foreach (var move in moves)
+            {
+                var next = new Step(new(step.Board), step, move);
+                next.Board.Tap(move);
+                if (next.Board.WasLeftToChance || next.Board.IsJammed) continue;
+                if (next.Board.IsWon) return next.Trace();
+                if (known.Add(next.Board.Hash)) open.Enqueue(next, next.Board.Disorder);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The fewest places on the conveyor with which a way is found.</summary>
+    public static int? FindLeastSeats(BoardPlan plan, int patience)
+    {
+        var (low, high) = (1, MostSeats);
+        if (Solve(plan, high, patience) == null) return null;
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (Solve(plan, middle, patience) != null) high = middle;
+            else low = middle + 1;
+        }
+        return high;
+    }
+
+    sealed record Step(Board Board, Step? Before, Move Move)
+    {
+        public List<Move> Trace()
+        {
+            var moves = new List<Move>();
+            for (var step = this; step.Before != null; step = step.Before) moves.Add(step.Move);
+            moves.Reverse();
+            return moves;
+        }
+    }
+}

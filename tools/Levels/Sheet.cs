@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Testing;
+using Kernel.Tests.Session;
+using Kernel.View;
+using SkiaSharp;
+
+namespace Levels;
+
+/// <summary>Draws many levels side by side, as the game shows them.</summary>
+static class Sheet
+{
+    const int Columns = 10, Width = 270, Height = 400;
+
+    /// <summary>Round the level, in design units.</summary>
+    const float Side = 30, Above = 110, Below = 370;
+
+    static readonly Vector2 View = new(Width, Width * Canvas.Design.Y / Canvas.Design.X);
+
+    /// <param name="levels">Each with what stands above its picture.</param>
+    public static void Draw(IReadOnlyList<(LevelFile File, string Words)> levels, string output)
+    {
+        var columns = Math.Min(Columns, levels.Count);
+        var rows = (levels.Count + columns - 1) / columns;
+        using var sheet = SKSurface.Create(new SKImageInfo(columns * Width, rows * Height));
+        for (var i = 0; i < levels.Count; i++)
+        {
+            var (row, column) = Math.DivRem(i, columns);
+            using var picture = Draw(levels[i].File, levels[i].Words);
+            sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default);
+        }
+        using var image = sheet.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 90);
+        using var file = File.Create(output);
+        png.SaveTo(file);
+    }
+
+    static SKImage Draw(LevelFile file, string words)
+    {
+        using var session = new TestSession(file.Read());
+        session.BeginStill();
+
+        var (scene, size, canvas) = (session.Get<ViewManager>().Scene, session.Level.Bounds.Size, session.Host.Canvas);
+        var field = Canvas.Design - new Vector2(2 * Side, Above + Below);
+        scene.Camera.Object.Position = session.Level.Bounds.Center;
+        scene.Camera.HalfHeight = Math.Max(size.Y, size.X * field.Y / field.X) / 2;
+        scene.View.Place = Place.Fill(Side, Above, Side, Below);
+        canvas.Add(new Backdrop());
+        canvas.Add(scene.View);
+        canvas.Add(new Label(words, TextKind.Title) { Place = Place.Top(Above) });
+        session.Host.Step();
+        using var view = SKSurface.Create(new SKImageInfo((int)View.X, (int)View.Y));
+        session.Host.Host.Draw(view.Canvas, View);
+        return view.Snapshot(SKRectI.Create(Width, Height));
+    }
+}

@@ -1,0 +1,98 @@
+using Levels.Making;
+using Levels.Proofs;
+using Levels.Search;
+
+namespace Levels;
+
+/// <summary>The commands for many levels. Without names they mean all levels of the game. Their status is 1 when one level failed.</summary>
+static class Workshop
+{
+    const int Games = 400, Candidates = 1000;
+
+    public static int Make(string[] places)
+    {
+        var wanted = places.SelectMany(ReadRange).ToHashSet();
+        return ForEach(Recipe.Curve.Where(recipe => wanted.Count == 0 || wanted.Contains(recipe.Number)), Make);
+    }
+
+    public static int Prove(string[] files) => ForEach(Find(files), static file =>
+    {
+        var fault = File.Exists(file.ProofPath) ? Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: true) : "There was no proof";
+        if (fault == null) return true;
+        var isProven = TryProve(file, out var reason);
+        Console.WriteLine($"{file}  {fault}; {(isProven ? "now there is one" : reason)}");
+        return isProven;
+    });
+
+    public static int Rate(string[] files) => ForEach(Find(files), static file =>
+    {
+        var (seats, rating) = Rate(file);
+        Console.WriteLine($"{file}  {Describe(seats, rating)}");
+        return true;
+    });
+
+    public static int DrawSheet(string[] files)
+    {
+        Sheet.Draw([.. Find(files).Select(static file => (file, $"{file}    {Rate(file).Rating.Hasty} %"))], "levels.png");
+        return 0;
+    }
+
+    /// <summary>Its version decides about the chance in it: the next one is another level.</summary>
+    static bool Make(Recipe recipe)
+    {
+        var file = LevelFile.Of(recipe.Number);
+        var version = File.Exists(file.Path) ? file.Read().Version + 1 : 1;
+        foreach (var candidate in Maker.Make(recipe, Candidates, version))
+        {
+            candidate.Level.Version = version;
+            file.Write(candidate.Level);
+            if (!TryProve(file, out _)) continue;
+            Console.WriteLine($"{recipe}  {recipe.Wins,3} % wanted  {Describe(candidate.Level.AmountSlots, candidate.Rating)}");
+            return true;
+        }
+        Console.WriteLine($"{recipe}  no level found");
+        return false;
+    }
+
+    static bool TryProve(LevelFile file, out string reason)
+    {
+        File.Delete(file.ProofPath);
+        var plan = new BoardPlan(LevelFile.Build(file.Read()));
+        var proof = Prover.Find(plan, plan.Seats);
+        reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
+        if (reason == "") proof!.Write(file.ProofPath);
+        return reason == "";
+    }
+
+    static (int Seats, Rating Rating) Rate(LevelFile file)
+    {
+        var plan = new BoardPlan(LevelFile.Build(file.Read()));
+        return (plan.Seats, Rating.Of(plan, plan.Seats, Games));
+    }
+
+    static string Describe(int seats, Rating rating) => $"{seats,2} places  {rating}";
+
+    static IEnumerable<LevelFile> Find(string[] files) =>
+        files.Length == 0 ? LevelFile.All : files.Select(static file => new LevelFile(file));
+
+    static IEnumerable<int> ReadRange(string text)
+    {
+        var ends = Array.ConvertAll(text.Split('-'), int.Parse);
+        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
+    }
+
+    static int ForEach<T>(IEnumerable<T> items, Predicate<T> work)
+    {
+        var failures = 0;
+        foreach (var item in items)
+        {
+            try { failures += work(item) ? 0 : 1; }
+            catch (Exception e) when (e is IOException or InvalidDataException or NotSupportedException)
+            {
+                Console.WriteLine($"{item}  {e.Message}");
+                failures++;
+            }
+        }
+        return Math.Min(failures, 1);
+    }
+}
