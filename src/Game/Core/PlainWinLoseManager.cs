@@ -137,7 +137,9 @@ public sealed class LevelResultWindow : Window<LevelResultModel>
             LevelResult.Lost => ("level.lost.name", "level.lost.text", "level.lost.again"),
             _ => ("level.broken.name", "level.broken.text", "level.lost.again"),
         };
-        ((WindowFrame)Content).SetName(name);
+        var frame = (WindowFrame)Content;
+        frame.SetName(name);
+        frame.Name.Tone = Model.Result == LevelResult.Won ? Theme.Brand : Theme.Stop;
         _picture.Sprite = Model.Result == LevelResult.Won ? Full : Jam;
         _text.Set(text, Model.LevelNumber);
         _trouble.Set(Model.Trouble ?? "");

@@ -4,8 +4,10 @@ using Kernel.Session;
 namespace Kernel.View;
 
 /// <summary>Warns while the conveyor is nearly full: a red light comes up, pulses, and goes when there is room again.</summary>
-public sealed class ConveyorOverflowController(LevelModel level, GameplayTimeManager clock)
+public sealed class ConveyorOverflowController
 {
+    [Inject] readonly LevelModel _level = null!;
+    [Inject] readonly GameplayTimeManager _clock = null!;
     State _state;
     float _waveTime;
 
@@ -20,14 +22,14 @@ public sealed class ConveyorOverflowController(LevelModel level, GameplayTimeMan
     public void Clear() => (_state, Value) = (State.Idle, 0);
 
     [Inject]
-    void Listen() => clock.OnGameUnscaledTick += Tick;
+    void Listen() => _clock.OnGameUnscaledTick += Tick;
 
     void Tick(float dt)
     {
-        var step = dt / level.ViewConfig.ConveyorRedLightDuration;
+        var step = dt / _level.ViewConfig.ConveyorRedLightDuration;
         switch (_state)
         {
-            case State.Inactive when level.OverflowMode:
+            case State.Inactive when _level.OverflowMode:
                 _state = State.Activating;
                 break;
             case State.Activating:
@@ -37,7 +39,7 @@ public sealed class ConveyorOverflowController(LevelModel level, GameplayTimeMan
             case State.Active:
                 _waveTime += step;
                 Value = (MathF.Cos(_waveTime) + 1) / 2;
-                if (!level.OverflowMode) _state = State.Deactivating;
+                if (!_level.OverflowMode) _state = State.Deactivating;
                 break;
             case State.Deactivating:
                 Value = Math.Max(0, Value - step);
