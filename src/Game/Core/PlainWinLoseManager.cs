@@ -115,8 +115,10 @@ public sealed class LevelResultModel(LevelResult result) : WindowModel
 
 public sealed class LevelResultWindow : Window<LevelResultModel>
 {
-    static readonly Sprite Full = new(ResultArt.Full), Jam = new(ResultArt.Jam);
+    static readonly Sprite FullTray = new(ResultArt.Full), Jam = new(ResultArt.Jam);
+    static readonly AudioReference WinTune = new("sounds/win"), LossTune = new("sounds/lose");
 
+    [Inject] readonly IAudioManager _audio = null!;
     readonly Picture _picture = new();
     readonly Label _text = new(TextKind.Value), _trouble = new(TextKind.Small);
     readonly Button _button = new();
@@ -137,10 +139,11 @@ public sealed class LevelResultWindow : Window<LevelResultModel>
             LevelResult.Lost => ("level.lost.name", "level.lost.text", "level.lost.again"),
             _ => ("level.broken.name", "level.broken.text", "level.lost.again"),
         };
-        var frame = (WindowFrame)Content;
+        var (frame, isWon) = ((WindowFrame)Content, Model.Result == LevelResult.Won);
         frame.SetName(name);
-        frame.Name.Tone = Model.Result == LevelResult.Won ? Theme.Brand : Theme.Stop;
-        _picture.Sprite = Model.Result == LevelResult.Won ? Full : Jam;
+        frame.Name.Tone = isWon ? Theme.Brand : Theme.Stop;
+        _picture.Sprite = isWon ? FullTray : Jam;
+        if (Model.Result != LevelResult.Broken) _audio.PlaySound(isWon ? WinTune : LossTune);
         _text.Set(text, Model.LevelNumber);
         _trouble.Set(Model.Trouble ?? "");
         _trouble.Object.IsActiveSelf = Model.Trouble != null;
