@@ -22,8 +22,7 @@ public static class ContentInstaller
         var balance = Read(new BalanceConfig(), "Balance");
         Read(balance.Levels, "Levels");
         BalanceConfigInstaller.Install(project, balance);
-        CoreKernelInstaller.InstallShared(project, Read(new ViewConfig(), "View"));
-        project.Bind(Read(new SoundsConfig(), "Sounds"));
+        CoreKernelInstaller.InstallShared(project, Read(new ViewConfig(), "View"), Read(new SoundsConfig(), "Sounds"));
 
         T Read<T>(T config, string name) where T : class
         {
