@@ -5,6 +5,7 @@ using Game.Items;
 using Game.Lives;
 using Game.Offline;
 using Game.Progression;
+using Game.Quit;
 using Game.Shell;
 
 namespace Game;
@@ -36,6 +37,7 @@ public static class GameInstaller
         InstallOffline(project);
         ContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
+        QuitInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }
