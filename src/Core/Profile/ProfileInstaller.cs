@@ -8,6 +8,7 @@ public static class ProfileInstaller
         container.Bind<ProfileBackupManager>();
         container.Bind<ProfileManager>();
         container.Bind<ProfileCheats>();
+        container.BindAll<IProfileInitializer>();
         container.BindSetup<ProfileLoader>();
     }
 }
