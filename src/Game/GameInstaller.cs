@@ -1,7 +1,11 @@
+using Game.Cheats;
 using Game.Core;
 using Game.Gateway;
+using Game.Items;
+using Game.Lives;
 using Game.Offline;
 using Game.Progression;
+using Game.Quit;
 using Game.Shell;
 
 namespace Game;
@@ -19,14 +23,21 @@ public static class GameInstaller
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
         AudioInstaller.Install(project);
+        HapticInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
         GameStateInstaller.Install(project);
         TriggerInstaller.Install(project);
+        RemoteConfigInstaller.Install(project);
+        ExperienceInstaller.Install(project);
+        RequirementInstaller.Install(project);
+        ItemsInstaller.Install(project, project.Get<Content>().LoadConfig<ItemConfig>(), GameItems.All);
+        LivesInstaller.Install(project);
         UIInstaller.Install(project);
 
         InstallOffline(project);
         ContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
+        QuitInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }
@@ -35,12 +46,8 @@ public static class GameInstaller
     static void InstallOffline(Container project)
     {
         project.BindSetup<OfflineConsent>();
-        project.BindSetup<OfflineExperience>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
-        project.Bind<NoRemoteParameters>();
-        project.Bind<RemoteConfigRepository>();
-        project.Bind<ExperienceResolver>();
     }
 
     static void InstallShell(Container project)
@@ -53,5 +60,6 @@ public static class GameInstaller
         project.Bind<GameStateFallback>();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
+        if (Constants.Admin) project.Bind<TimeCheatProvider>();
     }
 }

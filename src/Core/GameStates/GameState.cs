@@ -38,6 +38,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
             InjectionContext.Setup(_services);
             _services.Bind(scene, scene.GetType());
             Config.Install(_services);
+            RequirementInstaller.Install(_services, GetType());
             _services.Start();
             foreach (var part in scene.Object.Children.ToArray()) _services.InjectTree(part);
             _loop.Serve(_services);

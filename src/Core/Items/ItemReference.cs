@@ -1,13 +1,7 @@
-using Newtonsoft.Json;
-
 namespace Core.Items;
 
 /// <summary>Names an item: a currency, a booster, an avatar.</summary>
-[JsonConverter(typeof(JsonConverterItemReference))]
-public sealed class ItemReference(string? guid) : AssetReference(guid);
-
-public sealed class JsonConverterItemReference : JsonTextConverter<ItemReference>
+public sealed class ItemReference(string? guid) : AssetReference<Item>(guid)
 {
-    protected override string Serialize(ItemReference value) => value.AssetGUID ?? "";
-    protected override ItemReference Deserialize(string text) => new(text);
+    public static ItemReference None { get; } = new("");
 }

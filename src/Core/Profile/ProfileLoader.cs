@@ -102,8 +102,8 @@ public sealed class ProfileLoader : ISetupable
     {
         await _backups.Restore(profile);
         _manager.Initialize(profile);
-        foreach (var initializer in _initializers)
-            if (!profile.Has(initializer.Record)) initializer.Initialize();
+        var wanted = _initializers.FindAll(initializer => !profile.Has(initializer.Record));   // several may fill one record
+        foreach (var initializer in wanted) initializer.Initialize();
     }
 
     /// <summary>A newer game knows more than this one can write. Its document is copied once.</summary>

@@ -4,5 +4,5 @@ namespace Core.Data;
 public static class ServerInstaller
 {
     public static void Install(Container project) =>
-        project.Bind(Json.Deserialize<ServerConfig>(File.ReadAllText(project.Get<Content>().PathOf("configs/ServerConfig.json")))!);
+        project.Bind(project.Get<Content>().LoadConfig<ServerConfig>());
 }

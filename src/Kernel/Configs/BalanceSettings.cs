@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Core.Items;
 using Newtonsoft.Json;
 
 namespace Kernel.Configs;

@@ -3,6 +3,7 @@ using System.Numerics;
 using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Level;
+using Kernel.Session;
 
 namespace Kernel.View;
 
@@ -24,7 +25,13 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
-    public SoundsHelper Sounds { get; } = new();
+    [Inject(Optional = true)] public SoundsHelper Sounds { get; private set; } = new(new());
+
+    [Inject(Optional = true)] public GameplayTimeManager? Clock { get; private set; }
+
+    /// <summary>Warns of a full conveyor; nothing does where no level is played.</summary>
+    [Inject(Optional = true)] public ConveyorOverflowController? Overflow { get; private set; }
+
     public IReadOnlyCollection<GraphObjectView> Views => _views.Values;
 
     public float LayerHeight => level.ViewConfig.LayerHeight;
@@ -40,6 +47,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
         foreach (var model in models.Where(HasView).OrderBy(PlaceOf).ToList()) CreateObjectView(model);
 
         HideFoggedLayers();
+        Overflow?.Start();
         foreach (var container in level.AllContainers)
             if (container.RequiresInitialAppear) this.FindView<ContainerView>(container)?.PrepareInitialAppear();
     }
@@ -49,6 +57,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     {
         if (Scene == null) return;
         Animations.AnimationsGraph.ClearGraph();
+        Overflow?.Clear();
         foreach (var view in _views.Values) pool.Return(view);
         _views.Clear();
         _highlighted.Clear();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Testing;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Xunit;
@@ -22,9 +23,11 @@ public class JsonTests
     [Fact]
     public void Values_of_unknown_classes_are_left_out_and_anything_but_an_object_fails()
     {
+        using var errors = new LoggedErrors();
         var zoo = Json.Deserialize<Zoo>("""{"Animals":[{"Name":"x","__type":"Dog"},{},{"__type":"Dodo"},{"__type":"Kitty"}],"ByName":{"a":{"__type":"Dodo"}}}""")!;
         Assert.Equal([typeof(Dog), typeof(Cat)], zoo.Animals.Select(a => a.GetType()));
         Assert.Empty(zoo.ByName);
+        Assert.Contains(errors.Texts, text => text.Contains("'Dodo'"));
 
         Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>("""{"Animals":[{"__type":"Dog"},3]}"""));
         Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>("""{"Star":{}}"""));

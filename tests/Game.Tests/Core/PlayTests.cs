@@ -1,4 +1,6 @@
 using Engine.Graphics;
+using Game.Progression;
+using Kernel.View;
 using Xunit;
 
 namespace Game.Tests.Core;
@@ -29,5 +31,20 @@ public sealed class PlayTests
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
         Assert.Equal((Losable - 1, 0, 1), (player.Progression.GlobalLevelID, player.Progression.WinStreak, player.Progression.LoseStreak));
+    }
+
+    [Fact]
+    public void A_hard_level_is_announced_before_its_containers_appear()
+    {
+        using var player = new Player();
+        player.Host.Get<IProfileManager>().Get<ProgressionProfile>().LevelActiveID = 9;
+        player.Host.Get<IGameStateGateway>().EnterMeta().Forget();
+        player.Host.Until(() => player.Host.FindAll<Label>().Exists(static label => label.Key == "level.hard.name"));
+        Assert.Equal(0, Visible());
+        player.WaitForLevel();
+        Assert.Equal(player.Level.AllContainers.Count, Visible());
+        Assert.Empty(player.Host.FindAll<WindowFrame>());
+
+        int Visible() => player.Host.FindAll<ContainerView>().Count(static view => view.Root is { IsActive: true, Scale.X: > 0 });
     }
 }

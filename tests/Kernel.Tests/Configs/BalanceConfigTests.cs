@@ -1,5 +1,4 @@
 using Core.Common.Collections;
-using Core.Items;
 using Kernel.Configs;
 
 namespace Kernel.Tests.Configs;

@@ -1,4 +1,3 @@
-using Core.Items;
 using Kernel.Configs;
 using Kernel.Session;
 

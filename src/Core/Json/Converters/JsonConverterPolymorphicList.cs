@@ -3,7 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>A list of values of several classes. Values whose class is not known are left out.</summary>
+/// <summary>
+/// A list of values of several classes. Values whose class is not known are left out, and reported: a condition that is missing opens
+/// a gate.
+/// </summary>
 public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter where T : class
 {
     public override bool CanConvert(Type objectType) => typeof(IEnumerable<T>).IsAssignableFrom(objectType);
@@ -20,7 +23,11 @@ public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollection
         var list = new List<T>();
         if (reader.TokenType == JsonToken.Null) return list;
         foreach (var token in JArray.Load(reader))
+        {
+            var name = token is JObject node ? node[JsonPolymorph.Member] : null;
             if (JsonPolymorph.FromNode<T>(token, serializer) is { } item) list.Add(item);
+            else Log.Error($"[Json] {typeof(T).Name} of the unknown class '{name}' is left out");
+        }
         return list;
     }
 }

@@ -88,6 +88,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         SetHighlight(false);
         PlayAnimation(ContainerViewAnimation.Idle);
         UpdateView();
+        if (Model.IsStorage) Views.FindView<StorageContainerView>(Views.Level.StorageContainerModel)?.Attach(this);
     }
 
     SpriteView Part(Sprite sprite, float depth)

@@ -1,0 +1,10 @@
+namespace Core.Analytics;
+
+/// <summary>Takes what the game tells about itself. While no service is bound to it, nothing is told.</summary>
+public abstract class QMX
+{
+    public abstract void LogEvent(string name, Properties properties);
+
+    /// <summary>Something that is told with every further event; none takes it back.</summary>
+    public abstract void SetParameter(string name, object? value);
+}

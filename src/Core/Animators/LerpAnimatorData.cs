@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Core.Animators;
+
+/// <summary>One thing that moves.</summary>
+/// <param name="source">What moves.</param>
+/// <param name="sourceLerp">Where its way begins, asked for all the time.</param>
+public sealed class LerpAnimatorData(
+    SceneObject source, IAnimationTarget sourceLerp, IAnimationTarget target, float delay = 0, Action? callback = null)
+{
+    Vector3? _targetRotation;
+
+    /// <summary>From where it is.</summary>
+    public LerpAnimatorData(SceneObject source, IAnimationTarget target, float delay = 0, Action? callback = null)
+        : this(source, new AnimationTargetPoint(source), target, delay, callback) { }
+
+    public SceneObject Source => source;
+    public IAnimationTarget SourceLerp => sourceLerp;
+    public IAnimationTarget Target => target;
+
+    /// <summary>In seconds.</summary>
+    public float Delay => delay;
+
+    /// <summary>Called when it has arrived.</summary>
+    public Action? Callback => callback;
+
+    public void OverrideTargetRotation(Vector3 rotation) => _targetRotation = rotation;
+
+    public AnimationData TargetToAnimationData(bool local)
+    {
+        var end = AnimationData.Of(target, local) with { Alpha = 1 };
+        return _targetRotation is { } rotation ? end with { Rotation = rotation } : end;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Core.Haptics;
+
+/// <inheritdoc cref="IHapticManager"/>
+public sealed partial class HapticManager(IProfileManager profile) : IHapticManager
+{
+    const string SETTINGS = "haptic";
+
+    [Inject(Optional = true)] readonly IHapticPlayer? _player = null;
+
+    public bool IsAvailable => _player is { IsAvailable: true };
+    public bool Enabled { get => IsAvailable && IsEnabled; set => profile.Get<StorageProfile>().Set(SETTINGS, value); }
+
+    bool IsEnabled => profile.Get<StorageProfile>().GetBool(SETTINGS, true);
+    bool CanPlay => _player is { IsAvailable: true, IsMutedBySystem: false } && IsEnabled;
+
+    public void Play(HapticType hapticType)
+    {
+        if (CanPlay) _player!.Play(hapticType);
+    }
+
+    public void Play(float amplitude, float frequency, float duration)
+    {
+        if (CanPlay) _player!.Play(amplitude, frequency, duration);
+    }
+
+    public void Stop() => _player?.Stop();
+    public void ActivateHaptic() => _player?.Activate();
+
+    [EventHandler(ProfileEventSignal.LOADED)]
+    void Initialize() => _player?.Initialize(IsEnabled);
+}
+
+public static class HapticInstaller
+{
+    public static void Install(Container project) => project.Bind<HapticManager>();
+}

@@ -1,0 +1,25 @@
+namespace Core.Haptics;
+
+/// <summary>What a touch can feel like. How it is done is up to the device.</summary>
+public enum HapticType
+{
+    None = -1,
+    Selection = 0,
+    Success = 1,
+    Warning = 2,
+    Failure = 3,
+    LightImpact = 4,
+    MediumImpact = 5,
+    HeavyImpact = 6,
+    RigidImpact = 7,
+    SoftImpact = 8,
+    ExplosionImpact = 9,
+    GunShotImpact = 10,
+    HeartBeatImpact = 11,
+    WrongImpact = 12,
+    Click = 13,
+    DoubleClick = 14,
+    WrongSelection = 15,
+    FigureDrop = 16,
+    BoxComplete = 17,
+}

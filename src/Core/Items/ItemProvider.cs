@@ -1,0 +1,9 @@
+namespace Core.Items;
+
+/// <summary>Serves the items that belong to the game itself.</summary>
+public sealed class ItemProvider(List<ItemConfig> configs) : AbstractItemProvider
+{
+    public override IEnumerable<ItemReference> Items => configs.SelectMany(config => config.Items);
+    public override IEnumerable<ItemReference> Consumable => Items;
+    protected override IEnumerable<RechargeableConfig> Rechargeables => configs.SelectMany(config => config.Rechargeables);
+}

@@ -1,0 +1,23 @@
+namespace Core.Items;
+
+public static class ItemsInstaller
+{
+    /// <param name="items">Every item of the game, whoever keeps its balance.</param>
+    public static void Install(Container project, ItemConfig config, IEnumerable<Item> items)
+    {
+        foreach (var item in items) project.Bind(item);
+        project.BindItemConfig(config);
+        project.Bind(new ProfileBackup("b.json", typeof(ItemProfile)));
+        project.Bind<ItemProvider>();
+        project.Bind<ItemInitializer>();
+        project.Bind<ItemManager>().Eager();
+        project.Bind<ItemTracker>().Eager();
+        project.Bind<RechargeablesExperienceSettings>();
+        project.Bind<RechargeManager>().Eager();
+        project.BindSetup<ItemSetupable>();
+    }
+
+    /// <summary>A new player gets what it says, whichever module it belongs to.</summary>
+    public static void BindItemConfig(this Container project, AbstractItemConfig config) =>
+        project.Bind(config, config.GetType(), typeof(AbstractItemConfig));
+}

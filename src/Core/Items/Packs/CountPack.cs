@@ -1,0 +1,40 @@
+using Newtonsoft.Json;
+
+namespace Core.Items;
+
+/// <summary>So many of an item.</summary>
+public abstract class CountPack : Pack
+{
+    [JsonProperty("Amount")] int _amount;
+
+    public int Amount { get => _amount; init => _amount = value; }
+    public override bool Empty => Amount == 0;
+
+    /// <summary>The same item and kind with another amount.</summary>
+    public CountPack With(int amount)
+    {
+        var pack = (CountPack)Clone();
+        pack._amount = amount;
+        return pack;
+    }
+
+    public override string ToString() => $"{base.ToString()}:{Amount}";
+
+    protected override Pack Plus(Pack other) => With(Amount + ((CountPack)other).Amount);
+}
+
+/// <summary>What the player has.</summary>
+[JsonPolymorph]
+public sealed class ConsumablePack : CountPack
+{
+    public ConsumablePack() { }
+    public ConsumablePack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
+}
+
+/// <summary>What the player has put at stake, such as the life of a running level: counted apart.</summary>
+[JsonPolymorph]
+public sealed class TransientPack : CountPack
+{
+    public TransientPack() { }
+    public TransientPack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Core.Items;
+
+/// <summary>How an amount is shown.</summary>
+[Flags]
+public enum Format
+{
+    None = 0,
+
+    /// <summary>"1 500"</summary>
+    DigitGrouping = 1,
+
+    /// <summary>"1.5k"</summary>
+    ShortLiteral = 2,
+
+    /// <summary>"+1 500"; both of the above together mean this.</summary>
+    PrefixPlus = 3,
+
+    /// <summary>A single piece is shown without its number.</summary>
+    ExcludeOne = 4,
+}
+
+public static class FormatExtensions
+{
+    static readonly NumberFormatInfo Spaced = new() { NumberGroupSeparator = " " };
+
+    /// <summary>What is owned for good has no number.</summary>
+    public static string Format(this IPack? pack, Format format)
+    {
+        if (format.HasFlag(Items.Format.ExcludeOne) && pack is CountPack { Amount: 1 }) return "";
+        var text = pack switch
+        {
+            CountPack count when format.HasFlag(Items.Format.DigitGrouping) => FormatDigitGrouping(count.Amount),
+            CountPack count when format.HasFlag(Items.Format.ShortLiteral) => FormatShortLiteral(count.Amount),
+            CountPack count => count.Amount.ToString(CultureInfo.InvariantCulture),
+            UnlimitedPack time => Time.Format(time.Period, TimeFormat.d_h_m_s_short, ":"),
+            _ => "",
+        };
+        return format.HasFlag(Items.Format.PrefixPlus) ? "+" + text : text;
+    }
+
+    /// <summary>"1 234 567"</summary>
+    public static string FormatDigitGrouping(int amount) => amount.ToString("#,0", Spaced);
+
+    /// <summary>"999", "1.2k", "3M"; rounded towards zero.</summary>
+    public static string FormatShortLiteral(int amount)
+    {
+        var size = Math.Abs((long)amount);
+        if (size < 1000) return amount.ToString(CultureInfo.InvariantCulture);
+        var (unit, letter) = size > 999_999 ? (1_000_000, "M") : (1000, "k");
+        var tenths = size * 10 / unit % 10;
+        return $"{amount / unit}{(tenths == 0 ? "" : $".{tenths}")}{letter}";
+    }
+}

@@ -1,0 +1,39 @@
+using Newtonsoft.Json;
+
+namespace Core.Items;
+
+/// <summary>Two answers in one: does the player own it, and has he noticed it?</summary>
+[Flags]
+public enum PermanentStatus
+{
+    Unacquired = 1,
+    Acquired = 2,
+    Unobtained = 4,
+    Obtained = 8,
+}
+
+/// <summary>Something that is the player's for good.</summary>
+[JsonPolymorph]
+public sealed class PermanentPack : Pack
+{
+    const PermanentStatus Nothing = PermanentStatus.Unacquired | PermanentStatus.Unobtained;
+
+    public PermanentPack() { }
+    public PermanentPack(ItemReference reference, PermanentStatus status = Nothing) => (Reference, Status) = (reference, status);
+
+    [JsonProperty("Status")] public PermanentStatus Status { get; init; } = Nothing;
+
+    public override bool Empty => Status == Nothing;
+
+    /// <summary>What either has; exactly one flag for each question.</summary>
+    public static PermanentStatus Join(PermanentStatus a, PermanentStatus b) =>
+        Join((a | b).HasFlag(PermanentStatus.Acquired), (a | b).HasFlag(PermanentStatus.Obtained));
+
+    public static PermanentStatus Join(bool isAcquired, bool isObtained) =>
+        (isAcquired ? PermanentStatus.Acquired : PermanentStatus.Unacquired)
+        | (isObtained ? PermanentStatus.Obtained : PermanentStatus.Unobtained);
+
+    public override string ToString() => $"{base.ToString()}:{Status}";
+
+    protected override Pack Plus(Pack other) => new PermanentPack(Reference, Join(Status, ((PermanentPack)other).Status));
+}

@@ -1,0 +1,42 @@
+using Newtonsoft.Json;
+
+namespace Core.Items;
+
+/// <summary>How items grow back for some players; the game's own rule holds for items that are not in it.</summary>
+[JsonPolymorph]
+public sealed class RechargeablesConfig : RemoteConfig<RechargeablesConfig>
+{
+    [JsonProperty("Rechargeables")] public IReadOnlyList<RechargeableConfig> Rechargeables { get; init; } = [];
+
+    /// <summary>The last one for the item; none when there is none.</summary>
+    public RechargeableConfig? Get(ItemReference item)
+    {
+        for (var i = Rechargeables.Count - 1; i >= 0; i--)
+            if (Rechargeables[i].Item == item) return Rechargeables[i];
+        return null;
+    }
+}
+
+public sealed class RechargeablesExperienceKey : IExperienceKey<RechargeablesConfig>
+{
+    public const string KEY = "rechargeables";
+
+    public static RechargeablesExperienceKey Instance { get; } = new();
+
+    public string ID => KEY;
+    public RechargeablesConfig? DefaultValue => null;
+}
+
+public sealed class RechargeablesExperienceConfig(RechargeablesConfig config) : ExperienceOverride<RechargeablesConfig>(config)
+{
+    public override string ID => RechargeablesExperienceKey.KEY;
+
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default =>
+        TryResolve(RechargeablesExperienceKey.Instance, Config, key, out value);
+}
+
+public sealed class RechargeablesExperienceSettings(IExperienceResolver resolver)
+    : ExperienceSettings<RechargeablesConfig>(resolver, RechargeablesExperienceKey.Instance)
+{
+    public RechargeableConfig Get(RechargeableConfig defaultConfig) => Value?.Get(defaultConfig.Item) ?? defaultConfig;
+}

@@ -1,0 +1,22 @@
+using Newtonsoft.Json;
+
+namespace Core.Items;
+
+public abstract class CountRecord<TPack> : ItemRecord<TPack> where TPack : CountPack, new()
+{
+    [JsonProperty("Amount")] int _amount;
+
+    public int Amount { get => _amount; private set => Set(ref _amount, value); }
+
+    public sealed override IPack ToPack() => new TPack { Reference = Reference, Amount = Amount };
+
+    /// <summary>Nobody spends what he has not, and nothing grows past what can be counted.</summary>
+    protected sealed override bool Allows(TPack pack, bool negate) =>
+        Amount + (negate ? -(long)pack.Amount : pack.Amount) is >= 0 and <= int.MaxValue;
+
+    protected sealed override void Add(TPack pack) => Amount += pack.Amount;
+}
+
+public sealed class ConsumableRecord : CountRecord<ConsumablePack>;
+
+public sealed class TransientRecord : CountRecord<TransientPack>;

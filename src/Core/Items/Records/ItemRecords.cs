@@ -1,0 +1,19 @@
+namespace Core.Items;
+
+interface IItemRecords
+{
+    ItemRecord? Find(ItemReference item);
+    ItemRecord Fetch(ItemReference item);
+}
+
+/// <summary>The records of one kind, by the items' GUIDs.</summary>
+sealed class ItemRecords<T> : Dictionary<string, T>, IItemRecords where T : ItemRecord, new()
+{
+    public T? Find(ItemReference item) => this.GetValueOrDefault(item.ToString());
+
+    /// <summary>Made when there is none.</summary>
+    public T Fetch(ItemReference item) => Find(item) ?? (this[item.ToString()] = new T { Reference = item });
+
+    ItemRecord? IItemRecords.Find(ItemReference item) => Find(item);
+    ItemRecord IItemRecords.Fetch(ItemReference item) => Fetch(item);
+}

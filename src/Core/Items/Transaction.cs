@@ -1,0 +1,67 @@
+namespace Core.Items;
+
+/// <summary>Where a change came from.</summary>
+public enum TransactionType
+{
+    /// <summary>Ordinary play.</summary>
+    Game = 0,
+    Free = 1,
+    Paid = 2,
+    Advt = 3,
+    Soft = 4,
+    Hard = 5,
+
+    /// <summary>Bookkeeping that nobody wants reported.</summary>
+    Void = 6,
+}
+
+/// <summary>The sources that several features share; others name their own.</summary>
+public static class TransactionSource
+{
+    public const string ADMIN = "admin";
+    public const string INITIAL = "initial";
+    public const string RECHARGE = "recharge";
+    public const string BANK = "bank";
+    public const string OFFER = "offer";
+    public const string LEVEL_WIN = "level_win";
+    public const string AGHANIM_FALLBACK = "aghanim_fallback";
+}
+
+/// <summary>Packs that are granted and spent together or not at all.</summary>
+public sealed class Transaction
+{
+    public Transaction(TransactionType type, IPack pack, string source, TransactionContext? context = null)
+        : this(PayloadGenerator.Generate(), type, [pack], source, context) { }
+
+    public Transaction(string payload, TransactionType type, IPack pack, string source, TransactionContext? context = null)
+        : this(payload, type, [pack], source, context) { }
+
+    public Transaction(TransactionType type, IEnumerable<IPack> packs, string source, TransactionContext? context = null)
+        : this(PayloadGenerator.Generate(), type, packs, source, context) { }
+
+    public Transaction(string payload, TransactionType type, IEnumerable<IPack> packs, string source, TransactionContext? context = null) =>
+        (Payload, Type, Packs, Source, Context) = (payload, type, Merge(packs), source, context ?? new());
+
+    /// <summary>No other change has the same.</summary>
+    public string Payload { get; }
+    public TransactionType Type { get; }
+    public IReadOnlyList<IPack> Packs { get; }
+    public string Source { get; }
+    public TransactionContext Context { get; }
+    public bool Empty => Packs.All(pack => pack.Empty);
+
+    /// <summary>At most one pack for each item and kind, in the order in which they first come.</summary>
+    public static List<IPack> Merge(IEnumerable<IPack?> packs)
+    {
+        var merged = new List<IPack>();
+        foreach (var pack in packs)
+        {
+            if (pack == null) continue;
+            IPack? sum = null;
+            var at = merged.FindIndex(known => known.Merge(pack, out sum));
+            if (at < 0) merged.Add(pack);
+            else merged[at] = sum!;
+        }
+        return merged;
+    }
+}

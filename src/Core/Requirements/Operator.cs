@@ -1,0 +1,29 @@
+using Newtonsoft.Json;
+
+namespace Core.Requirements;
+
+[JsonConverter(typeof(JsonConverterOperator))]
+public enum Operator
+{
+    EQ = 0,
+    NE = 1,
+    LT = 2,
+    LE = 3,
+    GT = 4,
+    GE = 5,
+
+    /// <summary>A multiple of.</summary>
+    MOD = 6,
+}
+
+/// <summary>Operators as people write them. A text that is none of them gives an operator that nothing passes.</summary>
+sealed class JsonConverterOperator : JsonConverter<Operator>
+{
+    static readonly string[] Texts = ["==", "!=", "<", "<=", ">", ">=", "MOD"];
+
+    public override void WriteJson(JsonWriter writer, Operator value, JsonSerializer serializer) =>
+        writer.WriteValue(Enum.IsDefined(value) ? Texts[(int)value] : "?");
+
+    public override Operator ReadJson(JsonReader reader, Type type, Operator existing, bool hasExisting, JsonSerializer serializer) =>
+        (Operator)Array.IndexOf(Texts, reader.Value?.ToString());
+}

@@ -1,0 +1,110 @@
+using Engine.Testing;
+using Newtonsoft.Json.Linq;
+
+namespace Core.Tests.Items;
+
+/// <summary>A game that has nothing but items: coins, hearts that grow back every 1,800 s up to 5, and a hat.</summary>
+sealed class ItemGame : IDisposable
+{
+    public static readonly Item Coins = new("coins-guid", "Coins", null);
+    public static readonly Item Hearts = new("hearts-guid", "Hearts", null);
+    public static readonly Item Hat = new("hat-guid", "Hat", null);
+
+    public readonly TestDevice Device = new();
+    public readonly Reports Reports = new();
+    readonly RechargeableConfig _hearts;
+
+    public ItemGame(bool restore = true, bool cleanup = true)
+    {
+        _hearts = new() { Item = Hearts, Interval = 1800, Maximum = 5, Restore = restore, Cleanup = cleanup };
+        Start();
+    }
+
+    public HeadlessHost Host { get; private set; } = null!;
+    public ItemManager Items => Host.Get<ItemManager>();
+    public Rechargeable Rechargeable => Host.Get<RechargeManager>().Get(Hearts)!;
+    public Witness Witness => Host.Get<Witness>();
+    public JToken Saved(string record) => Json.Parse(Host.Get<ProfileManager>().DebugJson)["Records"]![record]!;
+
+    /// <param name="expected">Errors that its log may have.</param>
+    public void Start(params string[] expected)
+    {
+        Host?.Dispose();
+        Host = new HeadlessHost(project =>
+        {
+            CommonInstaller.Install(project);
+            SetupInstaller.Install(project);
+            ProfileInstaller.Install(project);
+            RemoteConfigInstaller.Install(project);
+            project.Bind<ExperienceResolver>();
+            ItemsInstaller.Install(project, new ItemConfig
+            {
+                Hard = Coins,
+                Items = [Coins, Hearts],
+                Rechargeables = [_hearts],
+                InitialItems = [new ConsumablePack(Coins, 100), new ConsumablePack(Hearts, 5)],
+            }, [Coins, Hearts, Hat]);
+            project.Bind<Wardrobe>();
+            project.Bind(Reports, typeof(QMX));
+            project.Bind<Witness>().Eager();
+        }, Device);
+        Array.ForEach(expected, Host.Expect);
+        Host.Until(Host.Get<ISetupManager>().Setup([SetupID.Profile, SetupID.Items]));
+        Witness.Heard.Clear();
+    }
+
+    public bool Apply(params IPack[] packs) => Items.Apply(new(TransactionType.Game, packs, "test"));
+
+    public int Count(ItemReference item) => Items.Get<ConsumablePack>(item).Amount;
+
+    /// <summary>Closes nothing: time passes while the game runs.</summary>
+    public void Pass(double seconds)
+    {
+        Device.Clock.UtcNow = Device.Clock.UtcNow.AddSeconds(seconds);
+        Host.Step();
+    }
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        Device.Dispose();
+    }
+}
+
+/// <summary>What can be worn, and of which nobody wants reports.</summary>
+sealed class Wardrobe : AbstractItemProvider
+{
+    public override IEnumerable<ItemReference> Items => [ItemGame.Hat, ItemGame.Coins];
+    public override IEnumerable<ItemReference> Permanent => [ItemGame.Hat];
+    public override IEnumerable<ItemReference> Untracked => [ItemGame.Hat];
+}
+
+/// <summary>Writes down what is told of items, and may answer.</summary>
+sealed class Witness
+{
+    public List<string> Heard { get; } = [];
+    public Action<IPack>? Answer { get; set; }
+
+    [EventHandler(ItemEvent.CHANGED)]
+    void OnChange(IPack origin, IPack result)
+    {
+        Heard.Add($"{origin} > {result}");
+        var answer = Answer;
+        Answer = null;
+        answer?.Invoke(result);
+    }
+
+    [EventHandler(TransactionEvent.COMPLETE)]
+    void OnComplete(Transaction transaction) => Heard.Add(transaction.Source);
+}
+
+sealed class Reports : QMX
+{
+    public List<string> Lines { get; } = [];
+    public Dictionary<string, object?> Parameters { get; } = [];
+
+    public override void LogEvent(string name, Properties properties) =>
+        Lines.Add($"{name}: {string.Join(", ", properties.Where(p => p.Key != "payload").Select(p => $"{p.Key}={p.Value}"))}");
+
+    public override void SetParameter(string name, object? value) => Parameters[name] = value;
+}

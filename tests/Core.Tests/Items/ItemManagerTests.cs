@@ -1,0 +1,122 @@
+using Xunit;
+using static Core.Tests.Items.ItemGame;
+
+namespace Core.Tests.Items;
+
+public sealed class ItemManagerTests : IDisposable
+{
+    readonly ItemGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_transaction_happens_as_a_whole_or_not_at_all()
+    {
+        Assert.False(_game.Apply(new ConsumablePack(Hearts, -1), new ConsumablePack(Coins, -101)));
+        Assert.False(_game.Apply(new ConsumablePack(Coins, 1), new ConsumablePack(new ItemReference("unknown"), 1)));
+        Assert.True(_game.Apply(new ConsumablePack(Coins, 0)));
+        Assert.Empty(_game.Witness.Heard);
+
+        Assert.True(_game.Apply(new ConsumablePack(Coins, -100), new TransientPack(Hearts, 0), new ConsumablePack(Hearts, 1)));
+        Assert.Equal(["Coins:100 > Coins:0", "Hearts:5 > Hearts:6", "test"], _game.Witness.Heard);
+    }
+
+    [Fact]
+    public void A_transaction_that_answers_a_change_ends_inside_the_first()
+    {
+        _game.Witness.Answer = _ => _game.Items.Apply(new(TransactionType.Game, new ConsumablePack(Coins, 1), "answer"));
+        _game.Apply(new ConsumablePack(Coins, -10), new ConsumablePack(Hearts, 1));
+        Assert.Equal(["Coins:100 > Coins:90", "Coins:90 > Coins:91", "answer", "Hearts:5 > Hearts:6", "test"], _game.Witness.Heard);
+    }
+
+    [Fact]
+    public void Unlimited_use_goes_on_from_its_end()
+    {
+        _game.Apply(new UnlimitedPack(Coins, 100));
+        _game.Apply(new UnlimitedPack(Coins, 600));
+        Assert.Equal(700, _game.Items.Get<UnlimitedPack>(Coins).Period);
+        Assert.True(_game.Items.Has(new UnlimitedPack(Coins, 700)));
+
+        _game.Pass(1000);
+        _game.Apply(new UnlimitedPack(Coins, 600));
+        Assert.Equal(600, _game.Items.Get<UnlimitedPack>(Coins).Period);
+    }
+
+    [Fact]
+    public void What_is_owned_stays_owned()
+    {
+        _game.Apply(new PermanentPack(Hat, PermanentStatus.Acquired));
+        _game.Apply(new PermanentPack(Hat, PermanentStatus.Obtained));
+        Assert.Equal(PermanentStatus.Acquired | PermanentStatus.Obtained, _game.Items.Get<PermanentPack>(Hat).Status);
+        Assert.True(_game.Items.Has(new PermanentPack(Hat, PermanentStatus.Acquired)));
+    }
+
+    [Fact]
+    public void An_item_stays_with_whoever_named_it_first()
+    {
+        var wardrobe = _game.Items.Providers.OfType<Wardrobe>().Single();
+        _game.Items.Unregister(wardrobe);
+        Assert.Equal((true, false), (_game.Items.IsRegistered(Coins), _game.Items.IsRegistered(Hat)));
+    }
+
+    [Fact]
+    public void Balances_are_kept_in_their_stored_form_and_have_a_backup()
+    {
+        _game.Apply(new PermanentPack(Hat, PermanentStatus.Acquired), new UnlimitedPack(Coins, 60));
+        var end = new DateTimeOffset(_game.Device.Clock.UtcNow).ToUnixTimeSeconds() + 60;
+        Assert.Equal(
+            $$"""
+            {"__type":"ItemProfile","Consumables":[{"Reference":"coins-guid","Amount":100},{"Reference":"hearts-guid","Amount":5}],
+            "Transient":[],"Unlimited":[{"Reference":"coins-guid","Timestamp":{{end}}}],
+            "Permanent":[{"Reference":"hat-guid","Status":6}]}
+            """.Replace("\n", ""),
+            _game.Saved("ItemProfile").ToString(Newtonsoft.Json.Formatting.None));
+
+        _game.Host.Dispose();
+        File.Delete(Path.Combine(_game.Device.Platform.DataFolder, Profile.FILE_NAME));
+        _game.Start("[Backup] restored");
+        Assert.Equal((100, true), (_game.Count(Coins), _game.Items.Has(new PermanentPack(Hat, PermanentStatus.Acquired))));
+    }
+
+    [Fact]
+    public void Analytics_hears_of_every_pack_but_bookkeeping()
+    {
+        _game.Apply(new ConsumablePack(Coins, -5), new PermanentPack(Hat, PermanentStatus.Acquired), new UnlimitedPack(Hearts, 60));
+        Assert.Equal(
+            [
+                "consumable_item_spend: type=Game, item=coins-guid, item_name=Coins, amount=5, source=test",
+                "unlimited: type=Game, item=hearts-guid, item_name=Hearts, period=60, source=test",
+            ],
+            _game.Reports.Lines[^2..]);
+
+        var lines = _game.Reports.Lines.Count;
+        _game.Items.Apply(new(TransactionType.Void, new ConsumablePack(Coins, 1), "books"));
+        Assert.Equal((lines, 96), (_game.Reports.Lines.Count, _game.Reports.Parameters["global_hard"]));
+    }
+
+    [Fact]
+    public void Testers_set_what_the_player_has()
+    {
+        var section = Assert.Single(_game.Items.Cheats);
+        var choice = (CheatItem.Dropdown)section.Cheats[0];
+        var shown = (CheatItem.Container)section.Cheats[1];
+        Assert.Equal(("Wardrobe", 2), (choice.Value, Rows().Count));
+
+        var row = ((CheatItem.GroupH)Rows()[1]).Cheats;
+        row[0].Execute(true);
+        row[2].Execute(null);
+        Assert.Equal(PermanentStatus.Acquired | PermanentStatus.Unobtained, _game.Items.Get<PermanentPack>(Hat).Status);
+        row[0].Execute(false);
+        row[2].Execute(null);
+        Assert.False(_game.Items.Has(new PermanentPack(Hat, PermanentStatus.Acquired)));
+
+        choice.Execute(0);
+        var coins = (CheatItem.IncrementInt)Rows()[1];
+        coins.Execute(70);
+        Assert.Equal((70, 70), (coins.Value, _game.Count(Coins)));
+        coins.Execute(-1);
+        Assert.Equal((70, 70), (coins.Value, _game.Count(Coins)));
+
+        List<CheatItem> Rows() => ((CheatItem.GroupV)shown.Cheats.Single()).Cheats;
+    }
+}

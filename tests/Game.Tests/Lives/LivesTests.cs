@@ -1,0 +1,56 @@
+using Engine.Testing;
+using Game.Items;
+using Xunit;
+
+namespace Game.Tests.Lives;
+
+public sealed class LivesTests : IDisposable
+{
+    readonly TestDevice _device = new();
+
+    public void Dispose() => _device.Dispose();
+
+    [Fact]
+    public void Lives_grow_back_across_a_restart_and_a_clock_that_was_moved()
+    {
+        Play((items, _) => items.Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Lives, -4), "test")));
+        Wait(3600);
+        Assert.Equal(3, Play());
+        Wait(-100_000);
+        Assert.Equal(3, Play());
+        Wait(1800);
+        Assert.Equal(4, Play((_, host) => Press(host, "1 hour")));
+        Assert.Equal(5, Play());
+    }
+
+    [Fact]
+    public void Every_item_of_a_configuration_exists()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install, _device);
+        var named = host.Services.All<AbstractItemConfig>().SelectMany(IEnumerable<ItemReference> (config) =>
+            [.. config.Items, .. config.InitialItems.Select(pack => pack.Reference), .. config.Rechargeables.Select(rule => rule.Item)]);
+        Assert.Equal(GameItems.All.Select(item => item.Reference).ToHashSet(), named.ToHashSet());
+        Assert.Contains(host.Get<ItemConfig>().Hard, host.Get<ItemConfig>().Items);
+    }
+
+    /// <summary>Runs the whole game once, and answers how many lives there are before something happens.</summary>
+    int Play(Action<ItemManager, HeadlessHost>? what = null)
+    {
+        using var host = new HeadlessHost(GameInstaller.Install, _device);
+        host.Until(() => host.Get<ISetupManager>().IsReady(SetupID.Profile));
+        host.Step();
+        var lives = host.Get<ItemManager>().CountOf(GameItems.Lives);
+        what?.Invoke(host.Get<ItemManager>(), host);
+        return lives;
+    }
+
+    void Wait(double seconds) => _device.Clock.UtcNow = _device.Clock.UtcNow.AddSeconds(seconds);
+
+    static void Press(HeadlessHost host, string label)
+    {
+        var controls = host.Services.All<ICheatProvider>().SelectMany(provider => provider.Cheats).SelectMany(list => list.Cheats);
+        controls.SelectMany(All).OfType<CheatItem.Button>().Single(button => button.Label == label).Execute(null);
+
+        static IEnumerable<CheatItem> All(CheatItem control) => control is CheatItem.Group group ? group.Cheats.SelectMany(All) : [control];
+    }
+}
