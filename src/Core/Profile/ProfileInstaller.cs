@@ -8,7 +8,6 @@ public static class ProfileInstaller
         container.Bind<ProfileBackupManager>();
         container.Bind<ProfileManager>();
         container.Bind<ProfileCheats>();
-        container.BindAll<IProfileInitializer>();
         container.BindSetup<ProfileLoader>();
     }
 }

@@ -252,6 +252,7 @@ public sealed class ProfileTests : IDisposable
             ProfileInstaller.Install(container);
             container.Bind(new ProfileBackup("b.json", typeof(Purse)));
             container.Bind(new ProfileBackup("p.json", typeof(Progress)));
+            container.Bind<FirstCoins>();
         }, _device);
         _expected.ForEach(_host.Expect);
         _expected.Clear();
