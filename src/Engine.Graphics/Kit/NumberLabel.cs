@@ -13,6 +13,13 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
     /// <summary>Before the digits, such as "+" or "x".</summary>
     public string Prefix { get; set; } = "";
 
+    /// <summary>Counts up or down to a new value. The newest wish wins.</summary>
+    public Task RunTo(long value, float seconds = 0.5f, CancellationToken ct = default)
+    {
+        var from = Value;
+        return Object.Scene!.Loop.Play(seconds, t => Value = from + (long)Math.Round((value - from) * (double)t), Ease.OutCubic, ct, this);
+    }
+
     public void Draw(Painter painter)
     {
         var canvas = Object.Above<Canvas>()!;
