@@ -83,9 +83,11 @@ public sealed class LeavingTests
         player.Host.Expect("The level cannot be played");
 
         player.Host.Get<IGameStateGateway>().EnterCore(new CoreStateParams(new GameParams(7, "test")), GameplayEntryOptions.None).Forget();
-        player.Host.Until(() => player.Host.FindAll<Label>().Exists(static label => label.Key == "level.broken.text"));
+        player.WaitForLevel();
         player.WaitForWindow();
+        Assert.Contains(player.Host.FindAll<Label>(), static label => label.Key == "level.broken.text");
         player.Host.Click("level.lost.again");
-        player.Host.Until(() => player.Level.GameParams?.LevelId == 0);
+        player.WaitForLevel();
+        Assert.Equal(0, player.Level.GameParams!.LevelId);
     }
 }
