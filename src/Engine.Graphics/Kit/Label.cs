@@ -9,7 +9,7 @@ public class Label : Element, IDrawn
 
     string _key;
     object[] _arguments = [];
-    Fitted _measured, _placed;
+    Fitted _measured, _measuredBefore, _placed;
     int _version = -1;
     bool _isStale;
 
@@ -88,7 +88,10 @@ public class Label : Element, IDrawn
 
     protected override Vector2 MeasureContent(float width)
     {
-        _measured = Fit(_measured, new(width, float.PositiveInfinity));
+        // A row asks twice: what the text would like, then what it needs in the width it gets.
+        var room = new Vector2(width, float.PositiveInfinity);
+        if (!_measured.Serves(room, Style)) (_measured, _measuredBefore) = (_measuredBefore, _measured);
+        _measured = Fit(_measured, room);
         return _measured.Text?.Size ?? Vector2.Zero;
     }
 
@@ -150,7 +153,7 @@ public class Label : Element, IDrawn
         Change(ref field, value);
     }
 
-    void Forget() => _measured = _placed = default;
+    void Forget() => _measured = _measuredBefore = _placed = default;
 
     /// <summary>A text with the room it was set for.</summary>
     readonly record struct Fitted(Text? Text, Vector2 Room)

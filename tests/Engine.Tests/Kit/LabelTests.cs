@@ -51,6 +51,21 @@ public sealed class LabelTests : IDisposable
     public void A_word_is_not_torn_apart_while_it_can_shrink() =>
         Assert.False(Fit("Donaudampfschiff", width: 270, maxLines: 9).BreaksWords);
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_text_beside_something_takes_more_lines_before_it_gets_smaller(float grow)
+    {
+        var label = new Label("What this event is about, and how it is won") { Grow = grow };
+        var row = new Row { new Element { FixedSize = new(200, 20) }, label };
+        row.Place = Place.Centre(500);
+        _host.Canvas.Add(row);
+        _host.Step();
+
+        Assert.Equal(label.Style.Size, label.Text!.Style.Size);
+        Assert.True(label.Text.Size.Y <= label.Size.Y);
+    }
+
     [Fact]
     public void Words_follow_the_language()
     {
