@@ -20,8 +20,7 @@ public sealed class ScreenPartTests : IDisposable
     public void A_countdown_ends_once_each_time_it_comes_to_zero()
     {
         var (left, ends) = (2L, 0);
-        var timer = Show(new Timer { OverText = "over", Completed = () => ends++ });
-        timer.Countdown(() => left, seconds => $"{seconds} s");
+        var timer = Show(new Timer { OverText = "over" }).OnComplete(() => ends++).Countdown(() => left, seconds => $"{seconds} s");
         Assert.Equal("2 s", timer.Words);
         left = -5;
         _host.Step(3);
@@ -75,8 +74,8 @@ public sealed class ScreenPartTests : IDisposable
     {
         var inside = new Element();
         var context = _host.Get<SafeAreaContext>();
-        context.RegisterUnsafeArea("advert", ScreenSide.Bottom, 150);
-        context.RegisterUnsafeArea("advert", ScreenSide.Bottom, 999);
+        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
+        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
         Show(new SafeArea { inside });
         _host.Step();
         Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));

@@ -57,7 +57,7 @@ public sealed class TooltipTests : IDisposable
             case "press beside": _interface.Host.Click(new Vector2(540, 100)); break;
             case "press on it": _interface.Host.Click(Seen[0]); break;
             case "press on its target": _interface.Host.Click(_left); break;
-            case "owner": model.Parameters.Closing.TrySet(); break;
+            case "owner": model.Parameters.TimeoutCompletionSource.TrySet(); break;
             case "window": _interface.Windows.Show(new AlertWindowModel("a", "b")); break;
             case "target gone": _left.Object.Destroy(); break;
         }

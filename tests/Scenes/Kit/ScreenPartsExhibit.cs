@@ -72,7 +72,7 @@ public sealed class ScreenPartsExhibit : Exhibit
         readonly Label _warning = new("full", TextKind.Value);
         readonly StateViewContainer _look;
         readonly ListView _prizes = new(nameof(PrizeView), new Grid { Cell = new(200, 200), Columns = 4, Pack = Align.Centre });
-        readonly SlotBar _steps = new(5) { Value = 2 };
+        readonly SlotProgressBar _steps = new(5) { Value = 2 };
         readonly ProgressBar _progress = new(Theme.Go) { Value = 0.2f };
         readonly Timer _timer = new() { OverText = "free" };
         int _count = 5;

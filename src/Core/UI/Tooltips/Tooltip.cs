@@ -63,7 +63,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     protected override void Update(float dt)
     {
         if (Model == null) return;
-        if (!Parameters.Target.IsActive || Parameters.Closing.IsDone || _loop.Frame.Time >= _end) Close();
+        if (!Parameters.Target.IsActive || Parameters.TimeoutCompletionSource.IsDone || _loop.Frame.Time >= _end) Close();
         else if (Parameters.UpdatePosition) Object.Relayout();
     }
 

@@ -24,7 +24,7 @@ public sealed record TooltipParameters(Element Target, TooltipPosition Position 
     public float Timeout { get; init; } = DefaultTimeout;
 
     /// <summary>Closes it, when its owner sets it.</summary>
-    public Completion Closing { get; } = new();
+    public Completion TimeoutCompletionSource { get; } = new();
 
     /// <summary>A press elsewhere closes it.</summary>
     public bool RemoveOnInput { get; init; } = true;

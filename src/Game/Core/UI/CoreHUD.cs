@@ -47,10 +47,21 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         return InjectLevelWidgets();
     }
 
+    [EventHandler(CoreAdditionalWidgetEvent.ADDED)]
+    void OnAdditionalWidget(UIModuleInjection injection) => InjectWidget(injection).Forget();
+
     /// <summary>The HUD stands even when a widget fails.</summary>
     async Task InjectLevelWidgets()
     {
         try { await InjectWidgets([.. _providers.Select(static provider => provider.GetInjection()).OfType<UIModuleInjection>()]); }
         catch (Exception why) { Log.Error($"[CoreHUD] {why.Message}", why); }
     }
+}
+
+/// <summary>Any feature may put a widget into the HUD of a level in play.</summary>
+public sealed class CoreAdditionalWidgetEvent(string type, UIModuleInjection injection) : Event(type)
+{
+    public const string ADDED = "CoreAdditionalWidgetEvent.ADDED";
+
+    public UIModuleInjection Injection => injection;
 }

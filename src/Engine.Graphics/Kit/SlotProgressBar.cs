@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>A few steps to do, of which some are done: one slot each.</summary>
-public sealed class SlotBar(int capacity, Tone? tone = null) : Element, IDrawn
+public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, IDrawn
 {
     const float Gap = 8;
 
