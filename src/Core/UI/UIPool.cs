@@ -27,7 +27,8 @@ public sealed class UIPool : Element
     internal T Spawn<T>(string template, UILayer layer) where T : class
     {
         var canvas = GetCanvas(layer) ?? throw new InvalidOperationException($"Pool spawn: {layer} Canvas is NULL!");
-        if (!_pool.TryGet(template, out var made)) made = _pool.Spawn(template, canvas.Object) ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
+        var isUsedAgain = _pool.TryGet(template, out var made);
+        made ??= _pool.Spawn(template, canvas.Object) ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
         if (made.Get<T>() is not { } component)
         {
             Asset.Pool.Despawn(made);
@@ -35,6 +36,7 @@ public sealed class UIPool : Element
         }
         made.MoveTo(canvas.Object);
         _services.InjectTree(made);
+        if (!isUsedAgain && made.Get<InjectionBinding>() is { } binding) InjectionExtensions.Bind(_services, binding);
         return component;
     }
 

@@ -86,8 +86,8 @@ public sealed class Canvas : Element
 
     internal void ReportPress(Element element) => Pressed?.Invoke(element);
 
-    /// <summary>Lays everything out again when something changed a size or place.</summary>
-    internal void Refresh()
+    /// <summary>Lays everything out again if a size or place has changed. Each frame does; call it to know sizes before.</summary>
+    public void Refresh()
     {
         if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion) return;
         _laidOut = scene.LayoutVersion;

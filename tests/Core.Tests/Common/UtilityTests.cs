@@ -62,7 +62,7 @@ public class UtilityTests
         using (new HeadlessHost(CommonInstaller.Install, device)) Assert.Equal(id, Device.VendorID);
         using (new HeadlessHost(CommonInstaller.Install)) Assert.NotEqual(id, Device.UserID);
         Assert.True(Constants.Admin);
-        Assert.Equal("1.3.0", Device.Version);
+        Assert.True(Version.Parse(Device.Version) >= new Version(1, 3, 0), "below 1.3.0 old data is migrated again at every start");
     }
 
     [Fact]
