@@ -10,6 +10,7 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     where TModel : class, IBlockColorFeature
 {
     Sprite _open = null!, _blocked = null!;
+    SpringFigureEffect? _spring;
     float _fade;
 
     readonly record struct Look(BlockColour Colour, BlockShape Shape, bool Blocked, bool Spring);
@@ -19,11 +20,17 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
         var look = new Look(Views.ColourOf(Model.Color), Model.Shape, false, Model.Spring);
         (_open, _blocked) = (Sprite(look), Sprite(look with { Blocked = true }));
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
+        if (Model.Spring) _spring ??= Object.Add(new SpringFigureEffect());
+        _spring?.SetEnable(Model.Spring && !Model.IsBlocked);
     }
 
     public void SetFade(float value) => _fade = Math.Clamp(value, 0, 1);
 
-    public void Draw(Painter painter) => painter.Fade(_open, _blocked, _fade);
+    public void Draw(Painter painter)
+    {
+        _spring?.Apply(painter, _open.Size.Y / 2);
+        painter.Fade(_open, _blocked, _fade);
+    }
 
     protected override void OnInitialize() => UpdateView();
 
