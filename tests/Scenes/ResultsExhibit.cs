@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Testing;
-using Game;
 using Game.Core;
 using Game.Core.UI;
 
@@ -18,7 +17,8 @@ public sealed class ResultsExhibit : Exhibit
         ("Hard", static () => new HardLevelIntroWindowModel(1)),
     ];
 
-    public override void Install(Container services) => GameInstaller.Install(services);
+    /// <summary>The whole game, with the demo states that its start-up check asks for.</summary>
+    public override void Install(Container services) => new StatesExhibit().Install(services);
 
     public override void Build(Container services)
     {
