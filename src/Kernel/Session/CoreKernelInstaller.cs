@@ -35,6 +35,6 @@ public static class CoreKernelInstaller
         scene.Bind<GameplayTimeManager>().Eager();
         scene.Bind<GameplayManager>().Eager();
         scene.Bind<TapHandler>().Eager();
-        scene.Bind<TickingFeatureProcessor>().Eager();
+        KernelMechanics.Plan.BindServices(scene);
     }
 }
