@@ -14,6 +14,12 @@ public interface IFadeAbleView
     void SetFade(float value);
 }
 
+/// <summary>Stands up from its place (1) or lies in it (0).</summary>
+public interface IRaisableView
+{
+    float Raise { get; set; }
+}
+
 /// <summary>Can be marked as something to pick.</summary>
 public interface IRendererHighlight
 {

@@ -85,6 +85,7 @@ public sealed class HUDTests : IDisposable
         Assert.Equal("ForegroundFull Hidden", Looks());
 
         var lives = Host.Find<ProbeWidget>(widget => widget.ID == "lives");
+        Assert.Same(lives.Object, Host.Get<AnchorManager>().GetAnchor("lives"));
         Host.Canvas.Add(new ProbeWidget("coins"));
         Host.Services.InjectTree(Host.Canvas.Object);
         Host.Canvas.Last().Object.Destroy();   // the other one with that name is still known

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Progression;
+using Kernel.Moves;
 using Kernel.View;
 using Xunit;
 
@@ -46,5 +47,23 @@ public sealed class PlayTests
         Assert.Empty(player.Host.FindAll<WindowFrame>());
 
         int Visible() => player.Host.FindAll<ContainerView>().Count(static view => view.Root is { IsActive: true, Scale.X: > 0 });
+    }
+
+    [Fact]
+    public void What_a_press_would_send_off_stands_up_under_the_mouse()
+    {
+        using var player = new Player();
+        var cell = player.Level.AllContainers[0].Slots[0];
+        var group = ((ExtractContainerModel)cell.Extract(default)).Blocks;
+        Assert.True(group.Count > 1);
+
+        player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, player.PlaceOf(cell)));
+        player.Host.Step(10);
+        Assert.Equal(group.Select(static block => block.ID).Order(), Raised());
+        player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, new(540, 20)));
+        player.Host.Step(10);
+        Assert.Empty(Raised());
+
+        IEnumerable<int> Raised() => player.Host.FindAll<BlockColorView>().Where(static view => view.Raise > 0).Select(static view => view.ModelID).Order();
     }
 }

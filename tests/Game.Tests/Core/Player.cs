@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
@@ -52,11 +53,13 @@ sealed class Player : IDisposable
         return Host.Find<WindowFrame>();
     }
 
-    public void Click(ContainerSlotModel cell)
+    public void Click(ContainerSlotModel cell) => Host.Click(PlaceOf(cell));
+
+    public Vector2 PlaceOf(ContainerSlotModel cell)
     {
         var views = Get<ViewManager>();
         Assert.True(views.TryGetView(cell, out var view));
-        Host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
+        return views.Scene.View.ToViewPoint(view.Object.WorldPosition());
     }
 
     public void Dispose() => Host.Dispose();

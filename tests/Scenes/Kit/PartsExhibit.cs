@@ -72,9 +72,12 @@ public sealed class PartsExhibit : Exhibit
         shoot("-focus");
     }
 
-    static IEnumerable<Element> Buttons(bool isUsable) =>
-        new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }
-            .Select(b => new Button(b.Item1, tone: b.Item2) { IsInteractable = isUsable, Grow = 1 });
+    static IEnumerable<Element> Buttons(bool isUsable)
+    {
+        var group = new RichTextGroup();
+        return new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }
+            .Select(b => new Button(b.Item1, tone: b.Item2, group: group) { IsInteractable = isUsable, Grow = 1 });
+    }
 
     static RowList<int, Rank> Ranks()
     {
