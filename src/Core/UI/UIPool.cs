@@ -20,6 +20,7 @@ public sealed class UIPool : Element
             canvas.Object.Name = layer.ToString();
             Add(canvas);
         }
+        _canvases[UILayer.Overlay].Add(new Overlay());
     }
 
     internal Element? GetCanvas(UILayer layer) => _canvases.GetValueOrDefault(layer);
@@ -32,7 +33,7 @@ public sealed class UIPool : Element
         if (made.Get<T>() is not { } component)
         {
             Asset.Pool.Despawn(made);
-            throw new InvalidOperationException($"UI component missing <{typeof(T).Name}> on {template}");
+            throw new InvalidOperationException($"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}");
         }
         made.MoveTo(canvas.Object);
         _services.InjectTree(made);

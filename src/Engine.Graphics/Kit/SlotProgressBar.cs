@@ -12,11 +12,15 @@ public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, 
 
     public int Capacity { get; set; } = capacity;
 
-    /// <summary>Slots that are full.</summary>
+    /// <summary>Slots that are full. Setting it ends a movement.</summary>
     public int Value
     {
         get;
-        set => _shown = field = Math.Clamp(value, 0, Capacity);
+        set
+        {
+            Object.Scene?.Loop.Tweens.Kill(this);
+            _shown = field = Math.Clamp(value, 0, Capacity);
+        }
     }
 
     /// <summary>Fills or empties one slot after the other. The newest wish wins.</summary>

@@ -84,6 +84,7 @@ public sealed class PlayTests
         player.Host.Step(10);
         Assert.Empty(Raised());
 
-        IEnumerable<int> Raised() => player.Host.FindAll<BlockColorView>().Where(static view => view.Raise > 0).Select(static view => view.ModelID).Order();
+        IEnumerable<int> Raised() =>
+            player.Host.FindAll<BlockColorView>().Where(static view => view.Raise > 0).Select(static view => view.ModelID).Order();
     }
 }

@@ -34,7 +34,8 @@ sealed class Player : IDisposable
     /// <summary>Until another one than before can be played.</summary>
     public void WaitForLevel()
     {
-        Host.Until(() => Host.Get<IGameStateHolder>().CurrState == typeof(CoreState) && !Host.Get<IGameStateManager>().IsSwitching && Level != _last);
+        Host.Until(() => Host.Get<IGameStateHolder>().CurrState == typeof(CoreState)
+            && !Host.Get<IGameStateManager>().IsSwitching && Level != _last);
         _last = Level;
         Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
     }
@@ -68,8 +69,8 @@ sealed class Player : IDisposable
     {
         for (var i = 0; i < 100 && Level.Locked == LockedValue.None; i++)
         {
-            if (Level.AllContainers.SelectMany(static container => container.Slots).FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next)
-                Click(next);
+            var cells = Level.AllContainers.SelectMany(static container => container.Slots);
+            if (cells.FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next) Click(next);
             Host.Step(60);
         }
         Assert.Equal(until, Level.Locked);

@@ -26,7 +26,8 @@ public sealed class GatewayTests
         player.WaitForWindow();
         player.Host.Click("level.won.next");
         player.WaitForLevel();
-        Assert.Equal((wanted.GameParams, "win_screen", null), (player.Level.GameParams, player.Level.GameParams!.Source, coordinator.PendingReturnRequest));
+        Assert.Equal((wanted.GameParams, "win_screen"), (player.Level.GameParams, player.Level.GameParams!.Source));
+        Assert.Null(coordinator.PendingReturnRequest);
     }
 
     [Fact]

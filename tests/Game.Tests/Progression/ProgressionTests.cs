@@ -46,8 +46,9 @@ public sealed class ProgressionTests : IDisposable
 
         Assert.Equal(
             [
-                (ProgressionEvent.START, 0, false, 0, 0), (ProgressionEvent.PUBLISH, 1, false, 1, 0), (ProgressionEvent.PUBLISH, 1, false, 0, 1),
-                (ProgressionEvent.PUBLISH, 1, false, 0, 2), (ProgressionEvent.PUBLISH, 2, false, 1, 0),
+                (ProgressionEvent.START, 0, false, 0, 0), (ProgressionEvent.PUBLISH, 1, false, 1, 0),
+                (ProgressionEvent.PUBLISH, 1, false, 0, 1), (ProgressionEvent.PUBLISH, 1, false, 0, 2),
+                (ProgressionEvent.PUBLISH, 2, false, 1, 0),
             ],
             _heard);
     }
@@ -67,7 +68,9 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal((30, 2), (Profile.LoopHistory.Count, Profile.LoopStep));
     }
 
-    /// <summary>The choice depends on the number of wins alone, so all of a player's devices agree. These were worked out apart from the game.</summary>
+    /// <summary>
+    /// The choice depends on the number of wins alone, so all of a player's devices agree. These were worked out apart from the game.
+    /// </summary>
     [Theory]
     [InlineData(40, 23)]
     [InlineData(44, 24)]
@@ -105,13 +108,13 @@ public sealed class ProgressionTests : IDisposable
 
     void Win(int times)
     {
-        for (var i = 0; i < times; i++) Progression.LevelWin(Progression.GetLevelDifficulty(Progression.GlobalLevelID) == Difficulty.Hard);
+        while (times-- > 0) Progression.LevelWin(Progression.GetLevelDifficulty(Progression.GlobalLevelID) == Difficulty.Hard);
     }
 
     void AddLevels(int count)
     {
         for (var i = _balance.Levels.TotalLevels; count > 0; i++, count--)
-            _balance.Levels.Levels.Add(new() { LayoutId = $"{i}", Difficulty = i >= 9 && i % 5 == 4 ? Difficulty.Hard : Difficulty.Normal });
+            _balance.Levels.Levels.Add(new() { LayoutId = $"{i}", Difficulty = i > 8 && i % 5 == 4 ? Difficulty.Hard : Difficulty.Normal });
     }
 
     sealed class Listener(List<(string, int, bool, int, int)> heard)

@@ -3,7 +3,9 @@ using Game.Shell;
 
 namespace Game.Core.UI;
 
-/// <summary>What stands around a level in play, in every game mode: its name, the speed, the way to the settings, and what the mode brings.</summary>
+/// <summary>
+/// What stands around a level in play, in every game mode: its name, the speed, the way to the settings, and what the mode brings.
+/// </summary>
 public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 {
     /// <summary>Slots for the mode's widgets.</summary>
