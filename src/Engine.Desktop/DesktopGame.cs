@@ -13,13 +13,14 @@ public static class DesktopGame
     public const string ScreenOverride = "LOOPLINE_SCREEN";
 
     /// <param name="title">Names the window and the data folder.</param>
+    /// <param name="clock">The game's time, when it is not the real one.</param>
     /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<Container> install, Recipe? icon = null, FrameMeter? meter = null)
+    public static int Run(string title, Action<Container> install, Recipe? icon = null, IClock? clock = null, FrameMeter? meter = null)
     {
-        var clock = new RealClock();
+        var time = new RealClock();
         var folder = DataFolder.Find(title);
-        using var log = new LogFile(Path.Combine(folder, "logs"), clock);
+        using var log = new LogFile(Path.Combine(folder, "logs"), time);
         AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
@@ -28,7 +29,7 @@ public static class DesktopGame
             var withGl = Environment.GetEnvironmentVariable(ScreenOverride) != "cpu";
             window = new DesktopWindow(title, settings, withGl, meter == null ? null : FrameMeter.WindowSize);
             if (icon != null) window.SetIcon(icon.Value);
-            Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock, meter);
+            Play(window, new Host(clock ?? time, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), time, meter);
             return 0;
         }
         catch (NoDisplayException e)
