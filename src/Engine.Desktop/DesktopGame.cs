@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
@@ -44,6 +46,16 @@ public static class DesktopGame
             return 1;
         }
         finally { window?.Dispose(); }
+    }
+
+    /// <summary>The same, but one at a time: two that are open would overwrite each other's progress.</summary>
+    public static unsafe int RunAlone(string title, Action<Container> install, Recipe icon)
+    {
+        using var place = DataFolder.TryOccupy(DataFolder.Find(title));
+        if (place != null) return Run(title, install, icon);
+        Console.Error.WriteLine($"{title} is open already.");
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, $"{title} is open already.", null);
+        return 1;
     }
 
     static void Play(DesktopWindow window, Host host, IClock clock, FrameMeter? meter)

@@ -5,6 +5,7 @@ using Game.Items;
 using Game.Lives;
 using Game.Offline;
 using Game.Progression;
+using Game.Quit;
 using Game.Shell;
 
 namespace Game;
@@ -21,6 +22,7 @@ public static class GameInstaller
         LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
+        CacheInstaller.Install(project);
         AudioInstaller.Install(project);
         HapticInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);
@@ -36,6 +38,7 @@ public static class GameInstaller
         InstallOffline(project);
         ContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
+        QuitInstaller.Install(project);
         InstallShell(project);
         LauncherInstaller.Install(project);
     }

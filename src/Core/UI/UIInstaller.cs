@@ -12,5 +12,8 @@ public static class UIInstaller
         project.Bind<WindowManager>();
         project.Bind<UITutorialLocker>();
         project.Bind<WidgetManager>();
+        project.Bind<TooltipController>().Eager();
+        project.Bind<AnchorManager>();
+        project.Bind<SafeAreaContext>();
     }
 }

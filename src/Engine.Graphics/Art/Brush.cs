@@ -84,4 +84,16 @@ public static class Brush
         draw();
         canvas.Restore();
     }
+
+    /// <summary>A picture inside another one, by its middle.</summary>
+    public static void Put(this SKCanvas canvas, Recipe picture, float x, float y, float scale = 1, float degrees = 0)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(degrees);
+        canvas.Scale(scale);
+        canvas.Translate(-picture.Size.Width / 2, -picture.Size.Height / 2);
+        picture.Draw(canvas, new(0, 0, picture.Size.Width, picture.Size.Height));
+        canvas.Restore();
+    }
 }

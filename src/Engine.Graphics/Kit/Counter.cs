@@ -5,7 +5,7 @@ namespace Engine.Graphics;
 /// <summary>What a player owns of something: its icon, the number, and a plus that leads to more. The number runs up by itself.</summary>
 public sealed class Counter : Element, IDrawn, IGround
 {
-    const float Height = 68, RunUp = 0.5f;
+    const float Height = 68;
 
     /// <summary>So far the icon stands out of the pill, and the plus on the other side.</summary>
     const float IconRoom = 38, PlusRoom = 14;
@@ -31,11 +31,7 @@ public sealed class Counter : Element, IDrawn, IGround
     }
 
     /// <summary>The shown number runs to a new value.</summary>
-    public Task RunTo(long value, CancellationToken ct = default)
-    {
-        var from = Value;
-        return Object.Scene!.Loop.Play(RunUp, t => Value = from + (long)MathF.Round((value - from) * t), Ease.OutCubic, ct);
-    }
+    public Task RunTo(long value, CancellationToken ct = default) => _number.RunTo(value, ct: ct);
 
     public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSheet(isQuiet);
 

@@ -6,19 +6,27 @@ namespace Engine.Graphics;
 public sealed class Plate : Element, IDrawn, IGround
 {
     readonly Label _label;
-    readonly Sprite _face;
-    readonly Tone _tone;
+    Sprite _face = null!;
 
     public Plate(string key = "", Tone? tone = null)
     {
-        _tone = tone ?? Theme.Brand;
-        _face = KitArt.Plate(_tone);
+        Tone = tone ?? Theme.Brand;
         Add(_label = new Label(key, TextKind.Heading) { MaxLines = 1, Place = Place.Fill(50, 0, 50, 12) });
+    }
+
+    public Tone Tone
+    {
+        get;
+        set
+        {
+            field = value;
+            _face = KitArt.Plate(value);
+        }
     }
 
     public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => _tone.Ink;
+    public Ink InkOn(Theme theme, bool isQuiet) => Tone.Ink;
 
     public void Draw(Painter painter) => painter.Nine(_face, Size);
 

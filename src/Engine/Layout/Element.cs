@@ -123,6 +123,21 @@ public class Element : Component, IEnumerable<Element>
         }
     }
 
+    /// <summary>The upright box around it, in the whole view's space.</summary>
+    public (Vector2 Min, Vector2 Max) ViewBox
+    {
+        get
+        {
+            var toView = ToView;
+            Vector2 a = Vector2.Transform(Vector2.Zero, toView), b = Vector2.Transform(Size, toView);
+            Vector2 c = Vector2.Transform(Size with { X = 0 }, toView), d = Vector2.Transform(Size with { Y = 0 }, toView);
+            return (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        }
+    }
+
+    /// <summary>Whether a point of the whole view lies on it, whatever may lie between.</summary>
+    public bool Covers(Vector2 pointInView) => Matrix3x2.Invert(ToView, out var inside) && Hits(Vector2.Transform(pointInView, inside));
+
     /// <summary>The topmost element under a point of its parent that takes the pointer.</summary>
     public Element? Pick(Vector2 pointInParent)
     {

@@ -105,10 +105,13 @@ public sealed class Loop
     public Tween Tween(float seconds, Action<float> set, Func<float, float>? ease = null) => Tweens.Start(new Tween(seconds, set, ease));
 
     /// <summary>An unscaled tween to wait for; cancelling stops it where it is.</summary>
-    public async Task Play(float seconds, Action<float> set, Func<float, float>? ease = null, CancellationToken ct = default)
+    /// <param name="target">Only the newest with the same one runs on; who waits for another goes on at once.</param>
+    public async Task Play(
+        float seconds, Action<float> set, Func<float, float>? ease = null, CancellationToken ct = default, object? target = null)
     {
         ct.ThrowIfCancellationRequested();
-        var tween = Tweens.Start(new Tween(seconds, set, ease) { IsUnscaled = true });
+        if (target != null) Tweens.Kill(target);
+        var tween = Tweens.Start(new Tween(seconds, set, ease) { IsUnscaled = true, Target = target });
         using (ct.UnsafeRegister(static t => ((Tween)t!).Kill(), tween)) await tween.Ended;
         ct.ThrowIfCancellationRequested();
     }

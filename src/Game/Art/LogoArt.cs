@@ -76,13 +76,6 @@ public static class LogoArt
         Rider(canvas, 214, 366, 1.45f, BlockColour.Clover);
     });
 
-    static void Rider(SKCanvas canvas, float x, float y, float scale, BlockColour colour)
-    {
-        canvas.Save();
-        canvas.Translate(x, y);
-        canvas.Scale(scale);
-        canvas.Translate(-50, -50);
-        BlockArt.Block(Theme.Light, colour, BlockShape.Box).Draw(canvas, new(0, 0, 100, 100));
-        canvas.Restore();
-    }
+    static void Rider(SKCanvas canvas, float x, float y, float scale, BlockColour colour) =>
+        canvas.Put(BlockArt.Block(Theme.Light, colour, BlockShape.Box), x, y, scale);
 }

@@ -5,7 +5,10 @@ namespace Game.Core;
 
 public static class CoreInstaller
 {
-    public static GameStateConfig State => new(nameof(CoreState), "Core", static () => new CoreScene(), Install) { AudioConfigs = [new("audio/Level")] };
+    public static GameStateConfig State => new(nameof(CoreState), "Core", static () => new CoreScene(), Install)
+    {
+        AudioConfigs = [new("audio/Level")],
+    };
 
     /// <summary>What lives as long as a level's scene.</summary>
     static void Install(Container state)
@@ -18,6 +21,7 @@ public static class CoreInstaller
         state.Bind<GameplayGateway>();
         state.Bind<PlainWinLoseManager>();
         state.Bind<LevelInfoInjectionProvider>();
+        state.Bind<HardLevelIntro>();
         state.Bind<CoreStateController>();
     }
 }

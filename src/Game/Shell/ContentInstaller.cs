@@ -1,6 +1,7 @@
 using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Session;
+using Kernel.View;
 
 namespace Game.Shell;
 
@@ -18,10 +19,10 @@ public static class ContentInstaller
             if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file)));
         }
 
-        var balance = Read(new BalanceConfig(), "balance");
-        Read(balance.Levels, "levels");
+        var balance = Read(new BalanceConfig(), "Balance");
+        Read(balance.Levels, "Levels");
         BalanceConfigInstaller.Install(project, balance);
-        CoreKernelInstaller.InstallShared(project, Read(new ViewConfig(), "view"));
+        CoreKernelInstaller.InstallShared(project, Read(new ViewConfig(), "View"), Read(new SoundsConfig(), "Sounds"));
 
         T Read<T>(T config, string name) where T : class
         {

@@ -10,11 +10,12 @@ namespace Kernel.Session;
 public static class CoreKernelInstaller
 {
     /// <summary>What is made once and serves all levels.</summary>
-    public static void InstallShared(Container project, ViewConfig? view = null)
+    public static void InstallShared(Container project, ViewConfig? view = null, SoundsConfig? sounds = null)
     {
         project.Bind(KernelMechanics.Plan);
         project.Bind(new ConveyorSegmentsConfig());
         project.Bind(view ?? new ViewConfig());
+        project.Bind(sounds ?? new SoundsConfig());
         project.Bind<ViewPool>();
     }
 
@@ -24,6 +25,8 @@ public static class CoreKernelInstaller
         scene.Bind<LevelModel>();
         scene.Bind<RestrictionsController>();
         scene.Bind<ViewManager>();
+        scene.Bind<SoundsHelper>();
+        scene.Bind<ConveyorOverflowController>().Eager();
         scene.Bind<GamePlayStopWatch>().Eager();
         scene.BindIfUnbound<IGameplayInitializer, GameplayInitializer>();
         scene.Bind<GameplayConveyorSpeedModifier>();
@@ -32,6 +35,7 @@ public static class CoreKernelInstaller
         scene.Bind<GameplayTimeManager>().Eager();
         scene.Bind<GameplayManager>().Eager();
         scene.Bind<TapHandler>().Eager();
-        scene.Bind<TickingFeatureProcessor>().Eager();
+        scene.Bind<TapPreview>().Eager();
+        KernelMechanics.Plan.BindServices(scene);
     }
 }

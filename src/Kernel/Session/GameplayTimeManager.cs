@@ -26,6 +26,7 @@ public sealed class GameplayTimeManager : ITick
     public bool IsPaused => _windows.Count > 0;
 
     public void Start() => IsStarted = true;
+    public void Stop() => IsStarted = false;
 
     public void Tick(float dt)
     {

@@ -1,6 +1,13 @@
 using Kernel.Animations;
+using Kernel.Art;
 
 namespace Kernel.View;
+
+/// <summary>The colours of a game mode that has its own. They are not turned on through the palette.</summary>
+public interface IColorPaletteModeProvider
+{
+    BlockColour GetBlockColour(int index);
+}
 
 /// <summary>A view that carries the views of what belongs to its object.</summary>
 public interface IAttachable
@@ -12,6 +19,12 @@ public interface IAttachable
 public interface IFadeAbleView
 {
     void SetFade(float value);
+}
+
+/// <summary>Stands up from its place (1) or lies in it (0).</summary>
+public interface IRaisableView
+{
+    float Raise { get; set; }
 }
 
 /// <summary>Can be marked as something to pick.</summary>

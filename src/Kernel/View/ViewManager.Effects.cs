@@ -37,6 +37,20 @@ public sealed partial class ViewManager
         }
     }
 
+    /// <summary>The level fades away, to make room for the next one in its place.</summary>
+    public async Task PlaySeamlessDisappear(CancellationToken ct = default)
+    {
+        if (Scene == null) return;
+        Clock?.Stop();
+        Animations.AnimationsGraph.ClearGraph();
+        await loop.Play(level.ViewConfig.SeamlessFallOutDuration, t => Scene.View.Alpha = 1 - t, Ease.InOutQuad, ct);
+    }
+
+    public async Task PlaySeamlessAppear(CancellationToken ct = default)
+    {
+        if (Scene != null) await loop.Play(level.ViewConfig.SeamlessFallInDuration, t => Scene.View.Alpha = t, Ease.InOutQuad, ct);
+    }
+
     /// <summary>Marks what a booster may pick, and what it may not.</summary>
     public void ActivateAvailablePickBlocks(IReadOnlyDictionary<IGraphModel, bool> targets)
     {

@@ -3,6 +3,7 @@ using System.Numerics;
 using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Level;
+using Kernel.Session;
 
 namespace Kernel.View;
 
@@ -10,6 +11,7 @@ namespace Kernel.View;
 public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop, Random random)
     : IGraphViewContext
 {
+    [Inject(Optional = true)] readonly IColorPaletteModeProvider? _palette = null;
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
 
@@ -24,7 +26,13 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
-    public SoundsHelper Sounds { get; } = new();
+    [Inject(Optional = true)] public SoundsHelper Sounds { get; private set; } = new(new());
+
+    [Inject(Optional = true)] public GameplayTimeManager? Clock { get; private set; }
+
+    /// <summary>Warns of a full conveyor; nothing does where no level is played.</summary>
+    [Inject(Optional = true)] public ConveyorOverflowController? Overflow { get; private set; }
+
     public IReadOnlyCollection<GraphObjectView> Views => _views.Values;
 
     public float LayerHeight => level.ViewConfig.LayerHeight;
@@ -40,6 +48,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
         foreach (var model in models.Where(HasView).OrderBy(PlaceOf).ToList()) CreateObjectView(model);
 
         HideFoggedLayers();
+        Overflow?.Start();
         foreach (var container in level.AllContainers)
             if (container.RequiresInitialAppear) this.FindView<ContainerView>(container)?.PrepareInitialAppear();
     }
@@ -49,6 +58,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     {
         if (Scene == null) return;
         Animations.AnimationsGraph.ClearGraph();
+        Overflow?.Clear();
         foreach (var view in _views.Values) pool.Return(view);
         _views.Clear();
         _highlighted.Clear();
@@ -113,8 +123,9 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     }
 
     /// <summary>A colour of the level, turned on through the palette as the level wants it. Below 0 stands what shows none yet.</summary>
-    public BlockColour ColourOf(int color) =>
-        color < 0 ? BlockColour.Hidden : BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
+    public BlockColour ColourOf(int color) => color < 0
+        ? BlockColour.Hidden
+        : _palette?.GetBlockColour(color) ?? BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
 
     internal void Press(IGraphModel model, Vector3 at) => Pressed?.Invoke(model, at);
 

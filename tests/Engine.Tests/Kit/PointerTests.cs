@@ -30,6 +30,36 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_patient_button_takes_a_double_click_for_one()
+    {
+        Show(new Button("Buy", () => _clicks++) { Place = Place.Centre(300, 126), Patience = 0.5f });
+        _host.Click("Buy");
+        _host.Click("Buy");
+        Assert.Equal(1, _clicks);
+        _host.Step(30);
+        _host.Click("Buy");
+        Assert.Equal(2, _clicks);
+    }
+
+    [Fact]
+    public void Of_two_movements_of_one_bar_the_newest_wins()
+    {
+        var bar = Show(new ProgressBar { Speed = 2 });
+        var first = bar.RunTo(1);
+        _host.Step(6);
+        var second = bar.RunTo(0);
+        Assert.True(first.IsCompletedSuccessfully);
+        _host.Until(second);
+        _host.Step(60);
+        Assert.Equal(0, bar.Value);
+
+        bar.RunTo(1).Forget();
+        bar.Value = 0.3f;
+        _host.Step(60);
+        Assert.Equal(0.3f, bar.Value);
+    }
+
+    [Fact]
     public void A_press_is_let_go_when_input_is_blocked()
     {
         var button = Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });

@@ -1,4 +1,7 @@
 using Engine.Graphics;
+using Game.Progression;
+using Kernel.Moves;
+using Kernel.View;
 using Xunit;
 
 namespace Game.Tests.Core;
@@ -29,5 +32,39 @@ public sealed class PlayTests
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
         Assert.Equal((Losable - 1, 0, 1), (player.Progression.GlobalLevelID, player.Progression.WinStreak, player.Progression.LoseStreak));
+    }
+
+    [Fact]
+    public void A_hard_level_is_announced_before_its_containers_appear()
+    {
+        using var player = new Player();
+        player.Host.Get<IProfileManager>().Get<ProgressionProfile>().LevelActiveID = 9;
+        player.Host.Get<IGameStateGateway>().EnterMeta().Forget();
+        player.Host.Until(() => player.Host.FindAll<Label>().Exists(static label => label.Key == "level.hard.name"));
+        Assert.Equal(0, Visible());
+        player.WaitForLevel();
+        Assert.Equal(player.Level.AllContainers.Count, Visible());
+        Assert.Empty(player.Host.FindAll<WindowFrame>());
+
+        int Visible() => player.Host.FindAll<ContainerView>().Count(static view => view.Root is { IsActive: true, Scale.X: > 0 });
+    }
+
+    [Fact]
+    public void What_a_press_would_send_off_stands_up_under_the_mouse()
+    {
+        using var player = new Player();
+        var cell = player.Level.AllContainers[0].Slots[0];
+        var group = ((ExtractContainerModel)cell.Extract(default)).Blocks;
+        Assert.True(group.Count > 1);
+
+        player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, player.PlaceOf(cell)));
+        player.Host.Step(10);
+        Assert.Equal(group.Select(static block => block.ID).Order(), Raised());
+        player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, new(540, 20)));
+        player.Host.Step(10);
+        Assert.Empty(Raised());
+
+        IEnumerable<int> Raised() =>
+            player.Host.FindAll<BlockColorView>().Where(static view => view.Raise > 0).Select(static view => view.ModelID).Order();
     }
 }

@@ -6,20 +6,19 @@ namespace Game.Core.UI;
 /// <summary>The number of the level, on a plate that tells how hard it is.</summary>
 public sealed class LevelInfoView : UIModule<LevelInfoInjection>
 {
-    readonly Plate _normal = new(), _hard = new(tone: Theme.Stop), _bonus = new(tone: Theme.Gold);
+    readonly Plate _plate = new();
 
-    protected override Element Build() => new Column { _normal, _hard, _bonus };
+    protected override Element Build() => _plate;
 
     protected override Task OnInitialize(CancellationToken ct)
     {
-        var shown = Injection.Difficulty switch
+        _plate.Tone = Injection.Difficulty switch
         {
-            Difficulty.Normal => _normal,
-            Difficulty.Bonus => _bonus,
-            _ => _hard,
+            Difficulty.Normal => Theme.Brand,
+            Difficulty.Bonus => Theme.Gold,
+            _ => Theme.Stop,
         };
-        foreach (var plate in (Plate[])[_normal, _hard, _bonus]) plate.Object.IsActiveSelf = plate == shown;
-        shown.Set("core.main.gameplay.level", Injection.LevelNumber);
+        _plate.Set("core.main.gameplay.level", Injection.LevelNumber);
         return Task.CompletedTask;
     }
 }

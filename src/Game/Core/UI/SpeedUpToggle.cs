@@ -8,7 +8,7 @@ public sealed class SpeedUpToggle : SquareButton
 {
     static readonly string[] Names = ["core.main.gameplay.speed1", "core.main.gameplay.speed", "core.main.gameplay.speed3"];
 
-    readonly Badge _speed = new() { Place = new(new(1, 0), new(1, 0), new(0.5f), new(-18, 14), default) };
+    readonly Badge _speed = new(tone: Theme.Brand) { Place = new(new(1, 0), new(1, 0), new(0.5f), new(-18, 14), default) };
     GameSpeedManager? _manager;
 
     public SpeedUpToggle() : base(Sign.Speed, tone: Theme.Gold)

@@ -19,8 +19,8 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
     protected IEnumerator Fly(GraphObjectView view, IBlock block, SceneObject place)
     {
         var o = view.Object;
+        yield return Delay(Wait);   // it rides on meanwhile
         o.MoveTo(place, keepPlace: true);
-        yield return Delay(Wait);
 
         var start = o.WorldPosition();
         var top = Views.GetLayerMaxPosition(start.Z);

@@ -16,7 +16,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow), HighlightSprite = new(KitArt.FocusRing);
 
     readonly List<ContainerSlotView> _slots = [];
-    SpriteView _shadow = null!, _highlight = null!;
+    SpriteView _shadow = null!;
+    OutlineAnimator _highlight = null!;
 
     /// <summary>Carries everything of the container; the animations scale it, so that the view itself stays in its place.</summary>
     public SceneObject Root { get; private set; } = null!;
@@ -42,7 +43,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         _shadow.Object.IsActiveSelf = !Model.IsPhantom;
         _shadow.Stretched = size + new Vector2(2 * TrayArt.Rim);
         _shadow.Tint = Colour.White.Fade(Model.IsOverlapped ? 0.5f : 1);
-        _highlight.Stretched = size + new Vector2(4 * TrayArt.Rim);
+        _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
     }
 
     public void Attach(GraphObjectView view)
@@ -64,14 +65,14 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     public void SetHighlight(bool state)
     {
         CurrentState = state;
-        _highlight.Object.IsActiveSelf = state;
+        _highlight.SetBounce(state);
     }
 
     protected override void Added()
     {
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
-        _highlight = Part(HighlightSprite, Depth.Highlight);
+        _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));
         Animator = Object.Add(new StateAnimator())
             .With(new AnimatorState(nameof(ContainerViewAnimation.Idle), 0, _ => SetScale(1, 1)))
             .With(new AnimatorState(Hidden, 0, _ => SetScale(0, 0)))
@@ -88,6 +89,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         SetHighlight(false);
         PlayAnimation(ContainerViewAnimation.Idle);
         UpdateView();
+        if (Model.IsStorage) Views.FindView<StorageContainerView>(Views.Level.StorageContainerModel)?.Attach(this);
     }
 
     SpriteView Part(Sprite sprite, float depth)

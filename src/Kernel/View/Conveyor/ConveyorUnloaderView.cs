@@ -17,10 +17,14 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     /// <summary>From the middle of the belt, in the level's units.</summary>
     const float TrayBelow = 1.12f, MouthBelow = 0.58f;
 
+    /// <summary>Of the numbers, when the conveyor is nearly full.</summary>
+    const float Swelling = 0.25f;
+
     const float TrayHeight = 128, Gap = ContainerModel.SLOT_SIZE * 0.96f, HalfMouth = 0.5f;
 
     static readonly Sprite TraySprite = new(MachineArt.Unloader), MouthSprite = new(MachineArt.Mouth);
     static readonly TextStyle Digits = new(48, true);
+    static readonly Colour Warning = Theme.Stop.Specular.ToColour();
 
     readonly List<(int BlockId, SceneObject Place)> _line = [];
     readonly Stack<SceneObject> _free = new();
@@ -58,8 +62,10 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
         var at = painter.At;
         painter.At = Matrix3x2.CreateTranslation(_trayAt - _size.X / 2, -_size.Y / 2) * at;
         painter.Nine(TraySprite, _size);
-        painter.At = Matrix3x2.CreateTranslation(_numberAt - new Vector2(80, 40)) * at;
-        painter.Digits(_fill, Digits, new(Colour.White), "en", new(160, 80));
+        var warning = Views.Overflow?.Value ?? 0;
+        painter.At = Matrix3x2.CreateTranslation(new(-80, -40)) * Matrix3x2.CreateScale(1 + Swelling * warning)
+            * Matrix3x2.CreateTranslation(_numberAt) * at;
+        painter.Digits(_fill, Digits, new(Colour.Lerp(Colour.White, Warning, warning)), "en", new(160, 80));
     }
 
     protected override void Added()

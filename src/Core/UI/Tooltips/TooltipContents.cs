@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Core.UI;
+
+public sealed class TooltipContentTextInjection(LocalizationText text, string instanceID = "text", int order = int.MaxValue)
+    : UIModuleInjection(nameof(TooltipContentText), Tooltip.Root, instanceID, order)
+{
+    public LocalizationText Text => text;
+}
+
+public sealed class TooltipContentText : UIModule<TooltipContentTextInjection>
+{
+    /// <summary>Longer lines are hard to read.</summary>
+    const float Widest = 680;
+
+    readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
+
+    protected override Element Build() => _text;
+
+    protected override Vector2 MeasureContent(float width) => base.MeasureContent(Math.Min(width, Widest));
+
+    protected override Task OnInitialize(CancellationToken ct)
+    {
+        _text.Show(Injection.Text);
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class TooltipContentButtonInjection(LocalizationText text, Action? callback, int order = int.MaxValue)
+    : UIModuleInjection(nameof(TooltipContentButton), Tooltip.Root, "button", order)
+{
+    public LocalizationText Text => text;
+    public Action? Callback => callback;
+}
+
+public sealed class TooltipContentButton : UIModule<TooltipContentButtonInjection>
+{
+    readonly Button _button = new();
+
+    protected override Element Build() => _button;
+
+    protected override Task OnInitialize(CancellationToken ct)
+    {
+        _button.Set(Injection.Text.Key ?? "", Injection.Text.Parameters ?? []);
+        _button.Clicked = Injection.Callback;
+        return Task.CompletedTask;
+    }
+}

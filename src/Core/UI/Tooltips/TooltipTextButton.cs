@@ -1,0 +1,28 @@
+using Engine.Graphics;
+
+namespace Core.UI;
+
+/// <summary>A text, and when it is the right one.</summary>
+public sealed record RequirementText(LocalizationText Text, params IReadOnlyList<IRequirement> Requirements);
+
+/// <summary>Explains something when it is pressed: by the first text whose conditions hold.</summary>
+public sealed class TooltipTextButton : SquareButton
+{
+    [Inject] readonly TooltipController _tooltips = null!;
+    [Inject] readonly RequirementChecker _checker = null!;
+    readonly IReadOnlyList<RequirementText> _texts;
+
+    public TooltipTextButton(params IReadOnlyList<RequirementText> texts) : base(Sign.Help)
+    {
+        _texts = texts;
+        Clicked = ShowTooltip;
+    }
+
+    public UILayer Layer { get; init; } = UILayer.UI;
+
+    void ShowTooltip()
+    {
+        if (_texts.FirstOrDefault(text => _checker.Check(text.Requirements)) is { } chosen)
+            _tooltips.Show(TooltipModel.CreateTextTooltip(this, chosen.Text, Layer));
+    }
+}

@@ -1,0 +1,144 @@
+using Engine.Testing;
+using Xunit;
+using Timer = Core.UI.Timer;
+
+namespace Core.Tests.UI;
+
+public sealed class ScreenPartTests : IDisposable
+{
+    readonly HeadlessHost _host = new(project =>
+    {
+        CommonInstaller.Install(project);
+        RequirementInstaller.Install(project);
+        project.Bind<AnchorManager>();
+        project.Bind<SafeAreaContext>();
+    });
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_countdown_ends_once_each_time_it_comes_to_zero()
+    {
+        var (left, ends) = (2L, 0);
+        var timer = Show(new Timer { OverText = "over" }).OnComplete(() => ends++).Countdown(() => left, seconds => $"{seconds} s");
+        Assert.Equal("2 s", timer.Words);
+        left = -5;
+        _host.Step(3);
+        Assert.Equal(("over", 1), (timer.Words, ends));
+        left = 9;
+        _host.Step();
+        left = 0;
+        _host.Step(3);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
+    public void Places_with_one_name_are_told_apart()
+    {
+        var anchors = _host.Get<AnchorManager>();
+        Element[] places = [Place("default"), Place("gift"), Place("gift"), Place("gift")];
+        Assert.Same(places[3].Object, anchors.GetAnchor("gift"));
+        Assert.Same(places[0].Object, anchors.GetAnchor("moon"));
+
+        places[2].Object.IsActiveSelf = false;   // gift_2 is free again
+        places[2].Object.IsActiveSelf = true;
+        Assert.Same(places[2].Object, anchors.GetAnchor("gift_2"));
+        foreach (var place in places[2..]) place.Object.Destroy();
+        Assert.Same(places[1].Object, anchors.GetAnchor("gift"));
+
+        Element Place(string name)
+        {
+            var place = new Element();
+            place.Object.Add(new Anchor(name));
+            return Show(place);
+        }
+    }
+
+    [Fact]
+    public void A_look_is_chosen_by_name()
+    {
+        var (text, isLocked) = ("", false);
+        var look = new StateViewContainer
+        {
+            new StateView<string>(value => text = value!, "open") { ["Locked"] = "closed" },
+            new StateView<bool>(value => isLocked = value) { ["Locked"] = true },
+        };
+        look.State = "Locked";
+        Assert.Equal(("closed", true), (text, isLocked));
+        look.State = "Unheard of";
+        Assert.Equal(("open", false), (text, isLocked));
+    }
+
+    [Fact]
+    public void The_interface_keeps_out_of_covered_bands()
+    {
+        var inside = new Element();
+        var context = _host.Get<SafeAreaContext>();
+        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
+        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
+        var ground = new Element();
+        var area = Show(new SafeArea { inside, new FullScreen { ground } });
+        area.Object.Scale = new(0.8f);   // a window that is just coming up
+        _host.Step();
+        area.Object.Scale = new(1);
+        Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));
+        Assert.Equal((0, 1920), (ground.ViewBox.Min.Y, ground.Size.Y));
+        context.UnregisterUnsafeArea("advert");
+        _host.Step();
+        Assert.Equal(1920, inside.Size.Y);
+    }
+
+    [Fact]
+    public void Places_are_found_for_any_number_of_things()
+    {
+        Element first = new Row(), second = new Row(), nothing = new();
+        var rows = Show(new DynamicLayout(first, second) { GroupSizeLimit = 2, ReplaceLayout = Show(nothing) });
+        Assert.Equal([first, first, second, second, first], Enumerable.Range(0, 5).Select(_ => rows.AddChild().Object.Parent!.Get<Element>()));
+        Assert.False(nothing.IsActive);
+        rows.Destroy();
+        Assert.Equal((false, true, 0), (rows.IsActive, nothing.IsActive, first.Object.Children.Count));
+
+        var pattern = Show(new PatternLayout { new Element(), new Element() });
+        Element[] things = [new(), new(), new()];
+        Assert.False(pattern.TryApply(things, accurately: false) || pattern.TryApply(things[..1], accurately: true));
+        Assert.True(pattern.TryApply(things[..1], accurately: false));
+        Assert.Equal([true, false, false], things.Select(thing => thing.IsActive));
+
+        var grid = new Grid();
+        var cells = grid.Object.Add(new GridLayoutModificationController(grid => grid.Columns = 4) { { count => count < 3, grid => grid.Columns = 2 } });
+        Assert.Equal([2, 4], new[] { 2, 3 }.Select(count =>
+        {
+            cells.Apply(count);
+            return grid.Columns;
+        }));
+    }
+
+    [Fact]
+    public void Things_come_and_go_together_or_in_turns()
+    {
+        Element leader = new(), with = Show(new Element()), instead = Show(new Element());
+        leader.Object.Add(new DependentActivity(with));
+        leader.Object.Add(new DependentActivity(instead) { Invert = true });
+        Show(leader);
+        Assert.Equal((true, false), (with.IsActive, instead.IsActive));
+        leader.Object.Destroy();
+        Assert.Equal((false, true), (with.IsActive, instead.IsActive));
+    }
+
+    [Fact]
+    public void Parts_of_a_screen_come_with_their_conditions()
+    {
+        Element always = new(), never = new();
+        var view = Show(new Element { always, never }).Object.Add(new RequirementView((always, []), (never, [new RequirementDISABLED()])));
+        _host.Services.Inject(view);
+        view.UpdateView();
+        Assert.Equal((true, false), (always.IsActive, never.IsActive));
+    }
+
+    T Show<T>(T element) where T : Element
+    {
+        _host.Canvas.Add(element);
+        _host.Services.InjectTree(element.Object);
+        return element;
+    }
+}
