@@ -29,6 +29,7 @@ public sealed class LevelCheck
         var check = new LevelCheck(level, segments);
         check.That(level.AmountSlots is >= 0 and <= MostSlots, "AmountSlots");
         check.That(float.IsFinite(level.ConveyorSpeed), "ConveyorSpeed");
+        check.That(level.MaxInstanceId < HighestId, "MaxInstanceId");
         check.That(level.CellBlocks.Count + level.PictureBoxes.Count > 0, "The level has nothing to fill");
 
         ILevelRecord[] records = [.. level.GetAllObjects(), .. level.GetAllFeatures(), .. level.GetAllConveyorSlotsFeatures()];

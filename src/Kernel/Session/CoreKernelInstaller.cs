@@ -36,6 +36,6 @@ public static class CoreKernelInstaller
         scene.Bind<GameplayManager>().Eager();
         scene.Bind<TapHandler>().Eager();
         scene.Bind<TapPreview>().Eager();
-        scene.Bind<TickingFeatureProcessor>().Eager();
+        KernelMechanics.Plan.BindServices(scene);
     }
 }

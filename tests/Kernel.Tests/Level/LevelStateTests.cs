@@ -1,5 +1,6 @@
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Mechanics.PairBlockers;
 
 namespace Kernel.Tests.Level;
 
@@ -136,7 +137,7 @@ public class LevelStateTests
         var test = new TestLevel();
         test.Container("2:3");
         var closed = test.Container("3:2");
-        var blocker = new Mechanics.PairBlockers.ContainerPairBlockerData { ID = test.Data.GetNextInstanceId(), OwnerID = closed.ID };
+        var blocker = new ContainerPairBlockerData { ID = test.Data.GetNextInstanceId(), OwnerID = closed.ID };
         for (var i = 0; i < locks; i++) blocker.Colors.Add(5);
         test.Data.ContainerPairBlockers.Add(blocker);
         test.Data.ContainerPairKeys.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = test.Data.CellSlots[0].ID, Color = 5 });

@@ -8,15 +8,17 @@ using Kernel.View;
 
 namespace Scenes.Level;
 
-public sealed class LevelExhibit : Exhibit
+/// <summary>The scene of a mechanic derives from this and brings a level of its own.</summary>
+public class LevelExhibit : Exhibit
 {
-    readonly OneLevel _game = new(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
     Canvas _canvas = null!;
     Container _scene = null!;
 
     public override string About => "a level to play: click blocks until every tray has its own";
 
-    public override void Install(Container services) => _game.Install(services);
+    protected virtual LevelData Level => LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
+
+    public override void Install(Container services) => new OneLevel(Level.ToText()).Install(services);
 
     public override void Build(Container services)
     {

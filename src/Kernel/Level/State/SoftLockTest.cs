@@ -155,7 +155,7 @@ sealed class SoftLockTest(LevelModel level)
                 if (fromConveyor && !map.HasEmptySlots) continue;
                 if (rider.InstalledIn == map) break;
                 if (!map.TryInstall(kind, onlyEmpty: map != target)) continue;
-                if (map.IsReady && !map.IsHeld) return true;
+                if (map.IsReady) return true;
                 break;
             }
         }
