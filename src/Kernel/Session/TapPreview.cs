@@ -11,7 +11,7 @@ namespace Kernel.Session;
 /// <summary>What a press would send off stands up under the mouse.</summary>
 public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Canvas canvas, Loop loop) : ITick, IDisposable
 {
-    const float Seconds = 0.09f;
+    const float Seconds = 0.09f, Raise = 0.25f;
 
     readonly List<Raised> _raised = [];
     ContainerSlotModel? _slot;
@@ -29,7 +29,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         {
             var (view, generation, height, isMeant) = _raised[i];
             height = Math.Clamp(height + (isMeant ? dt : -dt) / Seconds, 0, 1);
-            if (view.Generation == generation) ((IRaisableView)view).Raise = height;
+            if (view.Generation == generation) ((IBlockColorFeatureView)view).Raise = Raise * height;
             if (height > 0 && view.Generation == generation) _raised[i] = _raised[i] with { Height = height };
             else _raised.RemoveAt(i);
         }
@@ -55,7 +55,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         if (!_isOpen || _slot!.Extract(default) is not ExtractContainerModel { Blocks: var blocks }) return;
         foreach (var block in blocks.Take(level.CollectFreeConveyorSlots()))
         {
-            if (!views.TryGetView(block, out var view) || view is not IRaisableView) continue;
+            if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView) continue;
             var known = _raised.FindIndex(raised => raised.View == view);
             if (known >= 0) _raised[known] = _raised[known] with { IsMeant = true };
             else _raised.Add(new(view, view.Generation, 0, true));

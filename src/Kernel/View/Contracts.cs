@@ -21,10 +21,13 @@ public interface IFadeAbleView
     void SetFade(float value);
 }
 
-/// <summary>Stands up from its place (1) or lies in it (0).</summary>
-public interface IRaisableView
+/// <summary>Any block that travels, as animations see it.</summary>
+public interface IBlockColorFeatureView : IFadeAbleView
 {
+    /// <summary>How high it is: 0 in its place, 1 in full flight.</summary>
     float Raise { get; set; }
+
+    SpringFigureEffect SpringEffect { get; }
 }
 
 /// <summary>Can be marked as something to pick.</summary>

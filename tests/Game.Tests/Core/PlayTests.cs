@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Core;
 using Game.Progression;
 using Kernel.Moves;
 using Kernel.View;
@@ -32,6 +33,25 @@ public sealed class PlayTests
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
         Assert.Equal((Losable - 1, 0, 1), (player.Progression.GlobalLevelID, player.Progression.WinStreak, player.Progression.LoseStreak));
+    }
+
+    [Fact]
+    public void Without_a_loading_screen_the_next_level_comes_up_before_it_begins()
+    {
+        using var player = new Player();
+        var (last, seen) = (player.Host.Find<LevelScene>(), new List<float>());
+        var request = new CoreStateParams(new GameParams(1, GameParams.SEAMLESS_TRANSITION_SOURCE));
+        player.Host.Get<IGameStateGateway>().EnterCore(request, GameplayEntryOptions.SeamlessTransition).Forget();
+        player.Host.Until(() =>
+        {
+            seen.AddRange(player.Host.FindAll<LevelScene>().Where(scene => scene != last).Select(static scene => scene.View.Alpha));
+            return !player.Host.Get<IGameStateManager>().IsSwitching;
+        });
+        Assert.Equal((0, 1), (seen[0], seen[^1]));
+        Assert.Equal(seen.Order(), seen);
+
+        player.WaitForLevel();
+        player.Win();
     }
 
     [Fact]

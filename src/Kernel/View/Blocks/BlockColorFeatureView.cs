@@ -7,9 +7,11 @@ using Kernel.Blocks;
 namespace Kernel.View;
 
 /// <summary>Any block that travels, whatever its model: out of reach it lies low and pale.</summary>
-public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IFadeAbleView, IRaisableView, IDrawn
+public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IBlockColorFeatureView, IDrawn
     where TModel : class, IBlockColorFeature
 {
+    static readonly Sprite Shadow = new(BlockArt.Shadow);
+
     Sprite _open = null!, _blocked = null!;
     SpringFigureEffect? _spring;
     float _fade;
@@ -17,21 +19,25 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     readonly record struct Look(BlockColour Colour, BlockShape Shape, bool Blocked, bool Spring);
 
     public float Raise { get; set; }
+    public SpringFigureEffect SpringEffect => _spring ??= Object.Add(new SpringFigureEffect());
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
         var look = new Look(Views.ColourOf(Model.Color), Model.Shape, false, Model.Spring);
         (_open, _blocked) = (Sprite(look), Sprite(look with { Blocked = true }));
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
-        if (Model.Spring) _spring ??= Object.Add(new SpringFigureEffect());
-        _spring?.SetEnable(Model.Spring && !Model.IsBlocked);
+        if (Model.Spring || _spring != null) SpringEffect.SetEnable(Model.Spring && !Model.IsBlocked);
     }
 
     public void SetFade(float value) => _fade = Math.Clamp(value, 0, 1);
 
     public void Draw(Painter painter)
     {
-        if (Raise > 0) painter.At = Matrix3x2.CreateScale(1 + 0.06f * Raise) * Matrix3x2.CreateTranslation(0, -8 * Raise) * painter.At;
+        if (Raise > 0)
+        {
+            painter.Draw(Shadow, Math.Min(1, 4 * Raise));
+            painter.At = Matrix3x2.CreateScale(1 + 0.2f * Raise) * Matrix3x2.CreateTranslation(0, -56 * Raise) * painter.At;
+        }
         _spring?.Apply(painter, _open.Size.Y / 2);
         painter.Fade(_open, _blocked, _fade);
     }

@@ -78,7 +78,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
             .With(new AnimatorState(Hidden, 0, _ => SetScale(0, 0)))
             .With(new AnimatorState(nameof(ContainerViewAnimation.Appear), 0.25f, t => SetScale(Ease.OutBack(t), Ease.OutBack(t))))
             .With(new AnimatorState(nameof(ContainerViewAnimation.React), 0.22f, Squash))
-            .With(new AnimatorState(nameof(ContainerViewAnimation.Remove), 0.5f, Leave))
+            .With(new AnimatorState(nameof(ContainerViewAnimation.Remove), 0.25f, Leap))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.Appear), nameof(ContainerViewAnimation.Idle)))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.React), nameof(ContainerViewAnimation.Idle)));
     }
@@ -99,10 +99,9 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         return part.Add(new SpriteView(sprite));
     }
 
-    /// <summary>A short leap towards the player, then away.</summary>
-    void Leave(float t)
+    void Leap(float t)
     {
-        var scale = t < 0.5f ? 1 + 0.14f * Ease.OutBack(2 * t) : 1.14f * (1 - Ease.InBack(2 * t - 1));
+        var scale = 1 + 0.14f * Ease.OutBack(t);
         SetScale(scale, scale);
     }
 

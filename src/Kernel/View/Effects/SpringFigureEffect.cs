@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Kernel.View;
 
-/// <summary>What lies on a spring is never quite still. Its foot stays, the rest stretches and gives way.</summary>
+/// <summary>Gives way and springs back. The foot stays where it is. What lies on a spring is never quite still.</summary>
 public sealed class SpringFigureEffect : Component
 {
     public const string JUMP = "Jump", EXTRACT = "Extract", LANDING = "Landing", COMPLETE = "Complete";
@@ -19,6 +19,7 @@ public sealed class SpringFigureEffect : Component
         _stretch = 0;
     }
 
+    /// <summary>It crouches, and leaps.</summary>
     public void PlayExtract() => PlayState(EXTRACT);
     public void PlayLanding() => PlayState(LANDING);
     public void PlayComplete() => PlayState(COMPLETE);
@@ -35,10 +36,13 @@ public sealed class SpringFigureEffect : Component
         if (_stretch != 0) painter.At = Matrix3x2.CreateScale(1 - _stretch / 2, 1 + _stretch, new(0, half)) * painter.At;
     }
 
-    protected override void Added() => Object.Add(_animator)
-        .With(new AnimatorState(JUMP, 1.4f, t => _stretch = 0.06f * MathF.Sin(t * MathF.Tau) * MathF.Sin(t * MathF.PI)) { Loops = true })
-        .With(new AnimatorState(EXTRACT, 0.2f, t => _stretch = 0.25f * MathF.Sin(t * MathF.PI)))
-        .With(new AnimatorState(LANDING, 0.45f, t => _stretch = -0.2f * MathF.Sin(t * 3 * MathF.PI) * (1 - t)))
-        .With(new AnimatorState(COMPLETE, 0.3f, t => _stretch = 0.15f * MathF.Sin(t * MathF.PI)))
-        .With(new AnimatorTransition(LANDING, JUMP));
+    protected override void Added()
+    {
+        Object.Add(_animator)
+            .With(new AnimatorState(JUMP, 1.4f, t => _stretch = 0.06f * MathF.Sin(t * MathF.Tau) * MathF.Sin(t * MathF.PI)) { Loops = true })
+            .With(new AnimatorState(EXTRACT, 0.2f, t => _stretch = -0.16f * MathF.Sin(t * MathF.Tau)))
+            .With(new AnimatorState(LANDING, 0.3f, t => _stretch = -0.2f * MathF.Sin(t * MathF.Tau) * (1 - t)))
+            .With(new AnimatorState(COMPLETE, 0.2f, t => _stretch = 0.14f * MathF.Sin(t * MathF.PI)));
+        SetEnable(false);
+    }
 }
