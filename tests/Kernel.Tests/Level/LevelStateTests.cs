@@ -88,7 +88,7 @@ public class LevelStateTests
     }
 
     [Fact]
-    public void A_level_that_was_never_built_is_not_won()
+    public void A_level_without_anything_to_fill_is_refused_and_not_won()
     {
         var level = new LevelModel(KernelMechanics.Plan, new(), new());
         level.SetData(new());

@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Animations;
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Session;
 using Kernel.Tests.Session;
@@ -50,7 +51,7 @@ public class LevelExhibit : Exhibit
         host.Step(60);
         for (var i = 0; i < 4; i++)
         {
-            Click(host);
+            ClickBlock(host);
             host.Step(i == 3 ? 20 : 90);
         }
         shoot("-light");
@@ -81,12 +82,15 @@ public class LevelExhibit : Exhibit
         await Scene.Get<GameplayManager>().OnSeamlessTransitionEnd(next);
     }
 
-    /// <summary>On the first block that lies wrong.</summary>
-    void Click(HeadlessHost host)
+    /// <summary>On what shows the first such model, if there is any.</summary>
+    protected void Click<TModel>(HeadlessHost host, Func<TModel, bool>? which = null) where TModel : class, IGraphModel
     {
-        var wrong = Scene.Get<LevelModel>().AllContainers.SelectMany(container => container.Slots)
-            .First(slot => slot is { CanExtract: true, HasInstalledBlock: false });
-        var views = Scene.Get<ViewManager>();
-        host.Click(views.Scene.View.ToViewPoint(views.FindView<ContainerSlotView>(wrong)!.Object.WorldPosition()));
+        var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());
+        var model = level.GetObjects<TModel>().Concat(level.GetFeatures<TModel>()).FirstOrDefault(which ?? (_ => true));
+        if (views.FindView<GraphObjectView>(model) is { } view) host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
     }
+
+    /// <summary>On one that lies wrong.</summary>
+    void ClickBlock(HeadlessHost host) =>
+        Click<ContainerSlotModel>(host, slot => slot is { CanExtract: true, HasInstalledBlock: false });
 }

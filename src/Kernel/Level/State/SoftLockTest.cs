@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
+using Kernel.Mechanics.ReverseLevers;
 
 namespace Kernel.Level;
 
