@@ -1,12 +1,8 @@
 namespace Core.Items;
 
-/// <summary>Lets every item of the game be found by its GUID.</summary>
+/// <summary>The items are there from the beginning: a new profile gets its first ones before any service that could bring them.</summary>
 [Setup(Grant = [SetupID.Items])]
-public sealed class ItemSetupable(List<Item> items, AssetRegistry assets) : ISetupable
+public sealed class ItemSetupable : ISetupable
 {
-    public Task<bool> Setup()
-    {
-        foreach (var item in items) assets.Add(new(item.Reference.ToString(), item.Name, typeof(Item), () => item));
-        return Task.FromResult(true);
-    }
+    public Task<bool> Setup() => Task.FromResult(true);
 }
