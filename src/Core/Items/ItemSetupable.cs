@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>The items are there from the beginning: a new profile gets its first ones before any service that could bring them.</summary>
+/// <summary>Items are found from the start: a new profile gets its first ones before this step could add them.</summary>
 [Setup(Grant = [SetupID.Items])]
 public sealed class ItemSetupable : ISetupable
 {
