@@ -30,7 +30,7 @@ public class LevelBench
             throw new InvalidOperationException("The levels are not what they should be");
     }
 
-    [Benchmark] public LevelModel Load() => TestLevel.Load(LevelData.Parse(_text));
+    [Benchmark] public object Load() => TestLevel.Load(LevelData.Parse(_text));
     [Benchmark] public bool LossTestOpen() => _open.IsLooseLevel(out _);
     [Benchmark] public bool LossTestStuck() => _stuck.IsLooseLevel(out _);
 }

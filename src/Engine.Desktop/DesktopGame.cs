@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
@@ -11,13 +13,14 @@ public static class DesktopGame
     public const string ScreenOverride = "LOOPLINE_SCREEN";
 
     /// <param name="title">Names the window and the data folder.</param>
+    /// <param name="clock">The game's time, when it is not the real one.</param>
     /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<Container> install, Recipe? icon = null, FrameMeter? meter = null)
+    public static int Run(string title, Action<Container> install, Recipe? icon = null, IClock? clock = null, FrameMeter? meter = null)
     {
-        var clock = new RealClock();
+        var time = new RealClock();
         var folder = DataFolder.Find(title);
-        using var log = new LogFile(Path.Combine(folder, "logs"), clock);
+        using var log = new LogFile(Path.Combine(folder, "logs"), time);
         AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
@@ -25,8 +28,8 @@ public static class DesktopGame
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             var screen = Environment.GetEnvironmentVariable(ScreenOverride);
             window = new DesktopWindow(title, settings, screen, meter == null ? null : FrameMeter.WindowSize);
-            var host = new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install);
-            Play(window, host, clock, icon, meter);
+            var host = new Host(clock ?? time, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install);
+            Play(window, host, time, icon, meter);
             return 0;
         }
         catch (NoDisplayException e)
@@ -44,6 +47,16 @@ public static class DesktopGame
             return 1;
         }
         finally { window?.Dispose(); }
+    }
+
+    /// <summary>The same, but one at a time: two that are open would overwrite each other's progress.</summary>
+    public static unsafe int RunAlone(string title, Action<Container> install, Recipe icon)
+    {
+        using var place = DataFolder.TryOccupy(DataFolder.Find(title));
+        if (place != null) return Run(title, install, icon);
+        Console.Error.WriteLine($"{title} is open already.");
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, $"{title} is open already.", null);
+        return 1;
     }
 
     static void Play(DesktopWindow window, Host host, IClock clock, Recipe? icon, FrameMeter? meter)

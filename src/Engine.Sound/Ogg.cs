@@ -13,12 +13,12 @@ public static class Ogg
         return clip;
     }
 
-    /// <summary>Comes back with the first second. The rest follows on a thread of its own, far ahead of who listens.</summary>
+    /// <summary>Comes back with the beginning. The rest follows on a thread of its own, far ahead of who listens.</summary>
     public static SoundClip Open(string path)
     {
         var reader = new VorbisReader(path);
         var clip = ClipFor(reader);
-        var first = Math.Min(clip.Samples.Length, clip.Rate * clip.Channels);
+        var first = Math.Min(clip.Samples.Length, clip.Rate / 8 * clip.Channels);
         Decode(reader, clip.Samples.AsSpan(0, first));
         Task.Run(() => Finish(reader, clip.Samples.AsSpan(first), path));
         return clip;

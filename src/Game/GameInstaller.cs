@@ -22,6 +22,7 @@ public static class GameInstaller
         LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
+        CacheInstaller.Install(project);
         AudioInstaller.Install(project);
         HapticInstaller.Install(project);
         ActionQueueInstaller.Install(project, ActionPriorities.Table);

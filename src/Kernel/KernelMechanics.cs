@@ -3,6 +3,7 @@ using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.PhantomBoxes;
+using Kernel.Mechanics.ReverseLevers;
 using Kernel.Moves;
 using Kernel.View;
 
@@ -18,5 +19,6 @@ public static class KernelMechanics
         new StorageMechanic(),
         new CoreMoves(),
         new PhantomBoxMechanic(),
-        new PairBlockerMechanic());
+        new PairBlockerMechanic(),
+        new ReverseLeverMechanic());
 }

@@ -17,7 +17,7 @@ static class Show
             Print(level, output);
             faults.AddRange(FindFaults(level));
         }
-        catch (Exception e) when (e is InvalidDataException or IOException) { faults.Add(e.Message); }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException) { faults.Add(e.Message); }
         finally { Log.Written -= Keep; }
 
         output.WriteLine(faults.Count == 0 ? "Nothing is wrong with it." : "Wrong:");

@@ -7,6 +7,9 @@ namespace Sounds;
 /// </summary>
 static class Effects
 {
+    /// <summary>Heard for every single block, and therefore a little softer.</summary>
+    public static readonly string[] Frequent = ["belt", "injected"];
+
     /// <summary>With their length in seconds and what is in them.</summary>
     public static readonly Dictionary<string, (double Seconds, Action<Take> Play)> All = new()
     {

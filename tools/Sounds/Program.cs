@@ -6,7 +6,7 @@ using Sounds;
 
 // Makes every sound of the game. Only this needs oggenc (Debian: vorbis-tools); what it writes is part of the game's content.
 
-const double EffectLoudness = -20, MusicLoudness = -31;
+const double EffectLoudness = -20, FrequentLoudness = -22.5, MusicLoudness = -31;
 
 if (args is not [var folder, .. var wanted])
 {
@@ -17,19 +17,19 @@ CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 Console.WriteLine("name          seconds   loud   peak  bright");
 foreach (var (name, (seconds, play)) in Effects.All)
 {
+    if (!IsWanted(name)) continue;
     var take = new Take(seconds);
-    if (IsWanted(name)) Write(name, take, () => play(take), () => take.FadeOut(seconds / 4), Loudness.Peak, EffectLoudness, channels: 1);
+    play(take);
+    Write(name, take.FadeOut(seconds / 4), Loudness.Peak, Effects.Frequent.Contains(name) ? FrequentLoudness : EffectLoudness, channels: 1);
 }
 foreach (var (name, make) in new (string, Func<Take>)[] { ("home", Music.Home), ("level", Music.Level) })
-    if (IsWanted(name)) Write(name, make(), () => { }, () => { }, Loudness.Mean, MusicLoudness, channels: 2);
+    if (IsWanted(name)) Write(name, make(), Loudness.Mean, MusicLoudness, channels: 2);
 return 0;
 
 bool IsWanted(string name) => wanted.Length == 0 || wanted.Contains(name);
 
-void Write(string name, Take take, Action play, Action end, Func<IReadOnlyList<double[]>, int, double> measure, double loudness, int channels)
+void Write(string name, Take take, Func<IReadOnlyList<double[]>, int, double> measure, double loudness, int channels)
 {
-    play();
-    end();
     take.Scale(Math.Pow(10, (loudness - measure([take.Left, take.Right], take.Rate)) / 20));
     var (wav, ogg) = (Path.Combine(Path.GetTempPath(), $"{name}.wav"), Path.Combine(folder, $"{name}.ogg"));
     take.WriteWav(wav, channels);

@@ -15,6 +15,12 @@ public interface ICheatTabOpenListener
     void OnCheatTabOpened(string tabHeader);
 }
 
+/// <summary>A service with a part of its own in the panel, where no list of controls would do.</summary>
+public interface IAdminController
+{
+    UIModuleInjection GetInjection();
+}
+
 /// <summary>What the panel does after a control was used.</summary>
 public enum CheatAction { None = 0, Hide = 1, Quit = 2 }
 

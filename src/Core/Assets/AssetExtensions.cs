@@ -20,8 +20,10 @@ public static class AssetExtensions
     public static T Load<T>(this AssetReference<T> reference) => Registry.Load<T>(reference.AssetGUID ?? "");
 
     /// <summary>Shows the sprite that the reference names.</summary>
-    public static void LoadAsset(this Picture image, AssetReference reference)
-    {
-        if (!image.IsDestroyed) image.Sprite = Registry.Load<Sprite>(reference.AssetGUID ?? "");
-    }
+    public static void LoadAsset(this Picture image, AssetReference reference) => image.Sprite = SpriteOf(reference);
+
+    /// <inheritdoc cref="LoadAsset(Picture, AssetReference)"/>
+    public static void LoadAsset(this SpriteView view, AssetReference reference) => view.Sprite = SpriteOf(reference);
+
+    static Sprite SpriteOf(AssetReference reference) => Registry.Load<Sprite>(reference.AssetGUID ?? "");
 }

@@ -21,7 +21,8 @@ public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentPa
             foreach (var (key, value) in parameterizer.GetParameters())
                 if (_parameters.TryAdd(key, value)) Log.Info($"[Environment] {key}: {value}");
 
-        if (Enum.TryParse<ServerEnvironment>(GetString(AutomationParameters.ENVIRONMENT), ignoreCase: true, out var environment))
+        var wanted = GetString(AutomationParameters.ENVIRONMENT);
+        if (Enum.TryParse<ServerEnvironment>(wanted, ignoreCase: true, out var environment) && Enum.IsDefined(environment))
             _serverConfig?.Set(environment, isOverride: false);
     }
 }

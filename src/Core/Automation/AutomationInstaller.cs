@@ -5,8 +5,7 @@ public static class AutomationInstaller
     public static void Install(Container project)
     {
         if (!Constants.Admin) return;
-        foreach (var type in ReflectionUtils.GetAllTypesOf<IAutomationEnvironmentParameterizer>())
-            if (!type.IsAbstract) project.Bind(type).OnlyFor<AutomationEnvironment>();
+        project.BindAll<IAutomationEnvironmentParameterizer>();
         project.Bind<AutomationEnvironment>().Eager();
     }
 }

@@ -34,19 +34,24 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
 
     public void LateTick(float dt)
     {
-        if (!_writer.IsReady || !_journal.Dirty && !_writer.HasFailed) return;
-        _journal.Dirty = false;
-        _writer.Start([new(CacheJournal.FILENAME, Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None))]);
+        if (_writer.IsReady && (_journal.Dirty || _writer.HasFailed)) Save();
     }
 
     public void Dispose()
     {
         _end.Cancel();
+        if (!_writer.Wait() || _journal.Dirty) Save();
         _writer.Wait();
     }
 
     [Inject]
     void Start() => Observe().Forget();
+
+    void Save()
+    {
+        _journal.Dirty = false;
+        _writer.Start([new(CacheJournal.FILENAME, Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None))]);
+    }
 
     async Task Observe()
     {

@@ -19,7 +19,10 @@ public static class BuildConstants
     public static string StaticUrlDev => Of(nameof(StaticUrlDev));
     public static string BuildFile => Of(nameof(BuildFile));
     public static string BuildTime => Of(nameof(BuildTime));
-    public static string Commit => Of(nameof(Commit));
+
+    /// <summary>The build appends it to the version.</summary>
+    public static string Commit { get; } = typeof(BuildConstants).Assembly
+        .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit] ? commit : "";
 
     static string Of(string name) => Written.GetValueOrDefault(name, "");
 }

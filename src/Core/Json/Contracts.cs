@@ -5,12 +5,13 @@ using Newtonsoft.Json.Serialization;
 
 namespace Core.Data;
 
-/// <summary>Two rules for every member that holds a collection, so that no record has to remember them.</summary>
+/// <summary>Rules for every collection, so that no record has to remember them.</summary>
 sealed class Contracts : DefaultContractResolver
 {
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var property = base.CreateProperty(member, memberSerialization);
+        if (IsCollection(property.PropertyType)) property.TypeNameHandling ??= TypeNameHandling.None;
 
         // A list that starts with default values takes those of the text instead, not both.
         if (property.Writable && IsList(property.PropertyType!)) property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
@@ -25,8 +26,26 @@ sealed class Contracts : DefaultContractResolver
         return property;
     }
 
-    static bool IsList(Type type) =>
-        type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) && !type.GetInterfaces().Append(type).Any(IsMap);
+    protected override JsonArrayContract CreateArrayContract(Type objectType)
+    {
+        var contract = base.CreateArrayContract(objectType);
+        if (IsCollection(contract.CollectionItemType)) contract.ItemTypeNameHandling = TypeNameHandling.None;
+        return contract;
+    }
+
+    protected override JsonDictionaryContract CreateDictionaryContract(Type objectType)
+    {
+        var contract = base.CreateDictionaryContract(objectType);
+        if (IsCollection(contract.DictionaryValueType)) contract.ItemTypeNameHandling = TypeNameHandling.None;
+        return contract;
+    }
+
+    /// <summary>
+    /// Whether a list is an array or a set is the program's own affair: documents name only the classes of what is in it.
+    /// </summary>
+    static bool IsCollection(Type? type) => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type);
+
+    static bool IsList(Type type) => IsCollection(type) && !type.GetInterfaces().Append(type).Any(IsMap);
 
     static bool IsMap(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
 }

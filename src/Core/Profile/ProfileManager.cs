@@ -76,8 +76,8 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     /// <summary>A game that ends in another way than by quitting keeps its last changes too.</summary>
     public void Dispose()
     {
-        if (_profile != null && ProfileRecord.Dirty) Save();
-        else _writer.Wait();
+        var isSaved = _writer.Wait();
+        if (_profile != null && (ProfileRecord.Dirty || !isSaved)) Save();
     }
 
     [EventHandler(ApplicationEventSignal.QUIT)]

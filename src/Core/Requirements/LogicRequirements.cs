@@ -26,7 +26,4 @@ public sealed class RequirementNOT : IRequirement
 
 /// <summary>Never holds: switches off what it stands at.</summary>
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
-public sealed class RequirementDISABLED : IRequirement
-{
-    public string Parameter => "DISABLED";
-}
+public sealed class RequirementDISABLED : IRequirement;

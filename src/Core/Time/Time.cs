@@ -40,11 +40,11 @@ public static class Time
         var span = TimeSpan.FromSeconds(seconds);
         switch (format)
         {
-            case TimeFormat.dd_hh_mm_ss: return $"{span.Days:00}{separator}{span.Hours:00}{separator}{span.Minutes:00}{separator}{span.Seconds:00}";
+            case TimeFormat.dd_hh_mm_ss: return span.ToString($"dd'{separator}'hh'{separator}'mm'{separator}'ss", CultureInfo.InvariantCulture);
             case TimeFormat.d_h_m_s_short: return LargestUnits(span, separator);
             case TimeFormat.u: return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
             case TimeFormat.g: return LocalDate(seconds).ToString("g", Culture);
-            case TimeFormat.interval: return $"{span.Days}d {span:hh\\:mm\\:ss}";
+            case TimeFormat.interval: return span.ToString(@"d\d\ hh\:mm\:ss", CultureInfo.InvariantCulture);
             case TimeFormat.timer_mm_ss: return $"{Math.Floor(span.TotalMinutes)}{separator}{span.Seconds:00}";
             default: return "";
         }

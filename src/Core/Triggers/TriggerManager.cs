@@ -34,11 +34,9 @@ public sealed class TriggerManager
 
 public static class TriggerInstaller
 {
-    /// <summary>Every trigger class of the program, wherever it stands.</summary>
     public static void Install(Container project)
     {
-        foreach (var type in ReflectionUtils.GetAllTypesOf<Trigger>())
-            if (!type.IsAbstract) project.Bind(type, typeof(Trigger));
+        project.BindAll<Trigger>();
         project.Bind<TriggerManager>().Eager();
     }
 }

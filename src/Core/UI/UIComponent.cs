@@ -6,7 +6,12 @@ public abstract class UIComponent : UITransient, IUIComponent
     CancellationTokenSource? _wish;
 
     public Task Show() => Follow(ShowSteps);
-    public Task Hide() => Follow(HideSteps);
+
+    public Task Hide()
+    {
+        Log.Info($"Hide->{Object.Name}");
+        return Follow(HideSteps);
+    }
 
     async Task Follow(Func<CancellationToken, Task> steps)
     {

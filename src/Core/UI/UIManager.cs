@@ -12,7 +12,7 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
         foreach (var model in templates.Missing()) Log.Error($"[UI Manager] nothing is made to show a {model}");
     }
 
-    public Element? GetCanvas(UILayer layer) => Pool?.GetCanvas(layer);
+    public Element? GetCanvasTransform(UILayer layer) => Pool?.GetCanvas(layer);
 
     /// <summary>Out of sight, above what its layer shows already.</summary>
     public T? CreateUI<T>(UILayer layer) where T : UIBase => CreateUI<T>(typeof(T).Name, layer);

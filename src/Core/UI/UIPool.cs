@@ -20,6 +20,7 @@ public sealed class UIPool : Element
             canvas.Object.Name = layer.ToString();
             Add(canvas);
         }
+        _canvases[UILayer.Overlay].Add(new Overlay());
     }
 
     internal Element? GetCanvas(UILayer layer) => _canvases.GetValueOrDefault(layer);
@@ -27,14 +28,16 @@ public sealed class UIPool : Element
     internal T Spawn<T>(string template, UILayer layer) where T : class
     {
         var canvas = GetCanvas(layer) ?? throw new InvalidOperationException($"Pool spawn: {layer} Canvas is NULL!");
-        if (!_pool.TryGet(template, out var made)) made = _pool.Spawn(template, canvas.Object) ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
+        var isUsedAgain = _pool.TryGet(template, out var made);
+        made ??= _pool.Spawn(template, canvas.Object) ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
         if (made.Get<T>() is not { } component)
         {
             Asset.Pool.Despawn(made);
-            throw new InvalidOperationException($"UI component missing <{typeof(T).Name}> on {template}");
+            throw new InvalidOperationException($"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}");
         }
         made.MoveTo(canvas.Object);
         _services.InjectTree(made);
+        if (!isUsedAgain && made.Get<InjectionBinding>() is { } binding) InjectionExtensions.Bind(_services, binding);
         return component;
     }
 

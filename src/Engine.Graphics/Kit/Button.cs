@@ -13,11 +13,12 @@ public class Button : Pressable, IDrawn, IGround
     Stand _shown = (Stand)(-1);
     SignPicture? _sign;
 
-    public Button(string key = "", Action? clicked = null, Tone? tone = null)
+    /// <param name="group">Buttons that stand together share the size of their words.</param>
+    public Button(string key = "", Action? clicked = null, Tone? tone = null, RichTextGroup? group = null)
     {
         Clicked = clicked;
         Tone = tone ?? Theme.Go;
-        _label = new Label(key, TextKind.Heading) { MaxLines = 1 };
+        _label = new Label(key, TextKind.Heading) { MaxLines = 1, Group = group };
         Add(_content = new Row { Gap = 14, Pack = Align.Centre, Place = Place.Fill(36, 0, 36, Lip) });
         _content.Add(_label);
     }

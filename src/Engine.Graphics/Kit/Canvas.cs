@@ -84,10 +84,13 @@ public sealed class Canvas : Element
         return Pick(point);
     }
 
+    /// <summary>Nothing covers its middle.</summary>
+    internal bool IsReachable(Element element) => PickAt(Vector2.Transform(element.Size / 2, element.ToView)) == element;
+
     internal void ReportPress(Element element) => Pressed?.Invoke(element);
 
-    /// <summary>Lays everything out again when something changed a size or place.</summary>
-    internal void Refresh()
+    /// <summary>Lays everything out again if a size or place has changed. Each frame does; call it to know sizes before.</summary>
+    public void Refresh()
     {
         if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion) return;
         _laidOut = scene.LayoutVersion;
@@ -112,7 +115,7 @@ public sealed class Canvas : Element
             Draw(layer, painter, layer.Object.Parent!.Get<Element>()!.ToView);
         }
         painter.Alpha = 1;
-        if (ShowsFocus && Focused is { IsActive: true } focused)
+        if (ShowsFocus && Focused is { IsActive: true } focused && IsReachable(focused))
         {
             painter.At = ToDrawing(focused, focused.ToView);
             painter.Nine(Ring, focused.Size);

@@ -22,7 +22,7 @@ sealed class Keyboard
         if (Focused is IKeyTarget target && target.OnKey(key)) return;
         switch (key)
         {
-            case Key.Enter when Focused is { } focused && IsReachable(focused): focused.Press(); break;
+            case Key.Enter when Focused is { } focused && _canvas.IsReachable(focused): focused.Press(); break;
             case Key.Tab: Go(1); break;
             case Key.BackTab: Go(-1); break;
             case Key.Left: Go(new Vector2(-1, 0)); break;
@@ -70,10 +70,8 @@ sealed class Keyboard
     {
         _reachable.Clear();
         _canvas.Object.Collect(_reachable);
-        _reachable.RemoveAll(element => !element.CanFocus || !element.IsUsable || !IsReachable(element));
+        _reachable.RemoveAll(element => !element.CanFocus || !element.IsUsable || !_canvas.IsReachable(element));
     }
-
-    bool IsReachable(Element element) => _canvas.PickAt(Centre(element)) == element;
 
     static Vector2 Centre(Element element) => Vector2.Transform(element.Size / 2, element.ToView);
 }

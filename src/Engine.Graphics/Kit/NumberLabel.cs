@@ -7,8 +7,18 @@ namespace Engine.Graphics;
 public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDrawn
 {
     readonly TextStyle _style = TextStyle.Of(kind);
+    long _value;
 
-    public long Value { get; set; }
+    /// <summary>Setting it ends a count.</summary>
+    public long Value
+    {
+        get => _value;
+        set
+        {
+            Object.Scene?.Loop.Tweens.Kill(this);
+            _value = value;
+        }
+    }
 
     /// <summary>Before the digits, such as "+" or "x".</summary>
     public string Prefix { get; set; } = "";
@@ -16,8 +26,8 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
     /// <summary>Counts up or down to a new value. The newest wish wins.</summary>
     public Task RunTo(long value, float seconds = 0.5f, CancellationToken ct = default)
     {
-        var from = Value;
-        return Object.Scene!.Loop.Play(seconds, t => Value = from + (long)Math.Round((value - from) * (double)t), Ease.OutCubic, ct, this);
+        var from = _value;
+        return Object.Scene!.Loop.Play(seconds, t => _value = from + (long)Math.Round((value - from) * (double)t), Ease.OutCubic, ct, this);
     }
 
     public void Draw(Painter painter)

@@ -11,10 +11,20 @@ public sealed class ProgressBar : Element, IDrawn
     static readonly Sprite Track = new(KitArt.BarTrack);
 
     readonly Sprite _fill;
+    float _value;
 
     public ProgressBar(Tone? tone = null) => _fill = KitArt.BarFill(tone ?? Theme.Gold);
 
-    public float Value { get; set => field = Math.Clamp(value, 0, 1); }
+    /// <summary>Setting it ends a movement.</summary>
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            Object.Scene?.Loop.Tweens.Kill(this);
+            _value = Math.Clamp(value, 0, 1);
+        }
+    }
 
     /// <summary>Shares a second, in place of a fixed time.</summary>
     public float Speed { get; init; }
@@ -22,9 +32,10 @@ public sealed class ProgressBar : Element, IDrawn
     /// <summary>The newest wish wins.</summary>
     public Task RunTo(float value, float seconds = 0.5f, CancellationToken ct = default)
     {
-        var from = Value;
+        var from = _value;
+        value = Math.Clamp(value, 0, 1);
         if (Speed > 0) seconds = Math.Abs(value - from) / Speed;
-        return Object.Scene!.Loop.Play(seconds, t => Value = from + (value - from) * t, Speed > 0 ? Ease.Linear : Ease.OutCubic, ct, this);
+        return Object.Scene!.Loop.Play(seconds, t => _value = from + (value - from) * t, Speed > 0 ? Ease.Linear : Ease.OutCubic, ct, this);
     }
 
     public void Draw(Painter painter) => Draw(painter, _fill, Size, Value, Object.Above<Canvas>()!.IsRightToLeft);

@@ -48,6 +48,13 @@ public sealed class Binding
         return this;
     }
 
+    /// <summary>Handed out as it is: somebody else injects it, and ends it.</summary>
+    public Binding AsIs()
+    {
+        IsServed = true;
+        return this;
+    }
+
     internal bool Serves(in Want want, Type? consumer) =>
         Name == want.Id && (Consumer == null || consumer != null && Consumer.IsAssignableFrom(consumer));
 }

@@ -9,7 +9,7 @@ public class Grid : Element
     public Vector2 Gap { get; set => Change(ref field, value); } = new(20);
     public Padding Padding { get; set => Change(ref field, value); }
 
-    /// <summary>Where a last row lies that is not full.</summary>
+    /// <summary>Where a row lies that leaves room beside it.</summary>
     public Align Pack { get; set => Change(ref field, value); } = Align.Start;
 
     /// <summary>0: as many as fit.</summary>
@@ -27,8 +27,6 @@ public class Grid : Element
     {
         var columns = ColumnsIn(Size.X);
         var count = Elements.Count(e => !e.IgnoresLayout);
-        var free = (columns - count % columns) % columns * (Cell.X + Gap.X);
-        var aside = Pack switch { Align.Centre => free / 2, Align.End => free, _ => 0 };
         var i = 0;
         foreach (var child in Elements)
         {
@@ -38,9 +36,9 @@ public class Grid : Element
                 continue;
             }
             var (row, column) = Math.DivRem(i++, columns);
-            var corner = new Vector2(
-                Padding.Left + column * (Cell.X + Gap.X) + (row == count / columns ? aside : 0),
-                Size.Y - Padding.Top - Cell.Y - row * (Cell.Y + Gap.Y));
+            var free = Size.X - Padding.Size.X - Math.Min(columns, count - row * columns) * (Cell.X + Gap.X) + Gap.X;
+            var aside = Pack switch { Align.Centre => free / 2, Align.End => free, _ => 0 };
+            var corner = new Vector2(Padding.Left + aside + column * (Cell.X + Gap.X), Size.Y - Padding.Top - Cell.Y - row * (Cell.Y + Gap.Y));
             Put(child, corner, Cell, mirror);
         }
     }

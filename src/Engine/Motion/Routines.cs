@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A running frame routine. It may yield nothing (wait a frame), another routine (which begins at once, and whose end it goes on
-/// with), or a <see cref="Task"/> to wait for.
+/// A running frame routine. It may yield nothing (wait a frame), the steps of another one (which begin at once, and whose end it goes
+/// on with), or what it wants to wait for: a <see cref="Task"/>, or a routine that runs beside it.
 /// </summary>
 public sealed class Routine
 {
@@ -41,6 +41,7 @@ public sealed class Routine
             {
                 case IEnumerator inner: _steps.Push(inner); break;
                 case Task task: _awaited = task; break;
+                case Routine beside: _awaited = beside.Done.AsTask(); break;
                 default: return true;
             }
         }

@@ -17,7 +17,11 @@ public sealed class Tweens
 
     public bool IsMoving(object target) => _running.Exists(t => !t.IsOver && Equals(t.Target, target));
 
-    public void Kill(object target, bool toEnd = false) => KillWhere(t => Equals(t.Target, target), toEnd);
+    public void Kill(object target, bool toEnd = false)
+    {
+        for (int i = 0, count = _running.Count; i < count; i++)
+            if (!_running[i].IsOver && Equals(_running[i].Target, target)) _running[i].Kill(toEnd);
+    }
 
     public void KillWhere(Func<Tween, bool> which, bool toEnd = false)
     {

@@ -60,7 +60,7 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
             using var json = JsonDocument.Parse(File.ReadAllBytes(file));
             foreach (var member in json.RootElement.EnumerateObject()) values[member.Name] = member.Value.ToString();
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"[Settings] Set aside as {file}.damaged: {e.Message}");
             File.Move(file, file + ".damaged", overwrite: true);

@@ -26,7 +26,9 @@ public static class ResultArt
                 {
                     var (column, row) = (i % 2, i / 2);
                     var joined = (column == 0 ? Sides.Right : Sides.Left) | (row == 0 ? Sides.Bottom : Sides.Top);
-                    var part = layer == 0 ? TrayArt.Frame(theme, BlockColour.Lemon, joined) : BlockArt.Block(theme, BlockColour.Lemon, BlockShape.Box);
+                    var part = layer == 0
+                        ? TrayArt.Frame(theme, BlockColour.Lemon, joined)
+                        : BlockArt.Block(theme, BlockColour.Lemon, BlockShape.Box);
                     canvas.Put(part, r.MidX + (column - 0.5f) * cell, r.MidY - 6 + (row - 0.5f) * cell, scale);
                 }
         });

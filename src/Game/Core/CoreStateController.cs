@@ -5,7 +5,8 @@ namespace Game.Core;
 
 /// <summary>Brings the level into its state, and the player's wish to leave it to whoever ends levels.</summary>
 public sealed class CoreStateController(
-    CoreStateContext context, CoreScene scene, GameplayManager gameplay, ViewManager views, IGameplayWinLoseManager winLose, WindowManager windows)
+    CoreStateContext context, CoreScene scene, GameplayManager gameplay, ViewManager views,
+    IGameplayWinLoseManager winLose, IGameplayGateway gateway, WindowManager windows)
     : IGameStateController
 {
     public async Task Initialize()
@@ -18,11 +19,17 @@ public sealed class CoreStateController(
         catch (Exception why) when (why is InvalidDataException or IOException or KeyNotFoundException)
         {
             Log.Error($"[CoreState] The level cannot be played: {why.Message}", why);
-            windows.Show(new LevelResultModel(LevelResult.Broken) { Trouble = why.Message });
+            LeaveBroken(why.Message).Forget();
         }
     }
 
     public void Dispose() => winLose.OnExit();
+
+    async Task LeaveBroken(string why)
+    {
+        await windows.Ask(new LevelResultModel(LevelResult.Broken) { Trouble = why });
+        await gateway.Enter(LevelStatus.Exit, "broken_level");
+    }
 
     [EventHandler(SettingsEvent.EXIT)]
     void Exit() => winLose.Exit("settings_exit").Forget();

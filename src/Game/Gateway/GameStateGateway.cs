@@ -4,7 +4,8 @@ namespace Game.Gateway;
 
 /// <inheritdoc/>
 public sealed class GameStateGateway(
-    IGameStateManager states, IGameplayEntryCoordinator coordinator, IProgressionManager progression, List<IGameplayStateEnterHandler> handlers)
+    IGameStateManager states, IGameplayEntryCoordinator coordinator, IProgressionManager progression,
+    List<IGameplayStateEnterHandler> handlers)
     : IGameStateGateway
 {
     public Task EnterCore(IGameStateParams parameters, GameplayEntryOptions options)

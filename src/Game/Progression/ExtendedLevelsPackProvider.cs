@@ -46,18 +46,21 @@ public sealed class ExtendedLevelsPackProvider
     }
 
     static bool TryGetLevelInfo(
-        IEnumerable<(IExtendedProgressionLevelsPackConfig Pack, ILevelsPack Levels)> packs, int id, [NotNullWhen(true)] out ILevelInfo? info)
+        IEnumerable<(IExtendedProgressionLevelsPackConfig Pack, ILevelsPack Levels)> packs, int id,
+        [NotNullWhen(true)] out ILevelInfo? info)
     {
         foreach (var (pack, levels) in packs)
         {
             if (!levels.LevelsRange.Contains(id)) continue;
             info = levels.Levels[id - levels.LevelsRange.From];
-            Log.Info($"[ExtendedLevelsPackProvider] Found extended level for activeLevelID {id} in groupID {pack.GroupId} with layoutId {info.LayoutId}");
+            Log.Info($"[ExtendedLevelsPackProvider] Found extended level for activeLevelID {id} in groupID {pack.GroupId} "
+                + $"with layoutId {info.LayoutId}");
             return true;
         }
         info = null;
         return false;
     }
 
-    static string Describe(IExtendedProgressionLevelsPackConfig pack) => $"{pack.GroupId} : {pack.Levels[0].LayoutId} -- {pack.Levels[^1].LayoutId}";
+    static string Describe(IExtendedProgressionLevelsPackConfig pack) =>
+        $"{pack.GroupId} : {pack.Levels[0].LayoutId} -- {pack.Levels[^1].LayoutId}";
 }

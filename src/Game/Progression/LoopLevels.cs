@@ -16,7 +16,8 @@ public sealed class LoopLevels(IProgressionConfig config)
 
     /// <summary>The same player always gets the same level.</summary>
     /// <param name="played">If there is nothing else, one of these comes again, or at last the current one.</param>
-    public (int Level, int Steps) Choose(int current, int globalLevelID, int total, IReadOnlyList<int> played, Func<int, ILevelInfo?> infoOf)
+    public (int Level, int Steps) Choose(
+        int current, int globalLevelID, int total, IReadOnlyList<int> played, Func<int, ILevelInfo?> infoOf)
     {
         var chance = new Random(globalLevelID);
         var (from, wantsHard, fallback) = (config.LoopStart + 1, IsHard(globalLevelID), current);

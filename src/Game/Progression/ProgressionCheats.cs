@@ -3,7 +3,8 @@ using Game.Core;
 namespace Game.Progression;
 
 /// <summary>Debug controls: to any level at once, and many wins in a row.</summary>
-public sealed class ProgressionCheats(ProgressionManager progression, IProfileManager profiles, IGameStateGateway gateway, Loop loop) : ICheatProvider
+public sealed class ProgressionCheats(ProgressionManager progression, IProfileManager profiles, IGameStateGateway gateway, Loop loop)
+    : ICheatProvider
 {
     const int WinsPerFrame = 50;
 

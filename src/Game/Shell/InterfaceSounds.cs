@@ -2,14 +2,18 @@ using Engine.Graphics;
 
 namespace Game.Shell;
 
-/// <summary>Buttons and windows sound alike all over the game.</summary>
-public sealed class InterfaceSounds(Canvas canvas, IAudioManager audio, AssetRegistry registry) : IInitialize
+/// <summary>Buttons and windows sound alike all over the game, and feel alike where the device can.</summary>
+public sealed class InterfaceSounds(Canvas canvas, IAudioManager audio, IHapticManager haptics, AssetRegistry registry) : IInitialize
 {
     static readonly AudioReference Button = new("sounds/button"), Open = new("sounds/open"), Close = new("sounds/close");
 
     public void Initialize()
     {
-        canvas.Pressed += _ => audio.PlaySound(Button);
+        canvas.Pressed += _ =>
+        {
+            audio.PlaySound(Button);
+            haptics.Play(HapticType.Click);
+        };
         audio.Register(this, registry.Load<AudioConfig>("audio/Interface")).Forget();
     }
 

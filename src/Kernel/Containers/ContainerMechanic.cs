@@ -10,8 +10,7 @@ public sealed class ContainerMechanic : IMechanic
         .SetUp(SetUpStep.CheckOverlapping, CheckOverlapping)
         .SetUp(SetUpStep.CalculateBounds, static level => level.CalculateBounds())
         .SetUp(SetUpStep.LinkCellBlocksAndSlots, LinkCellBlocksAndSlots)
-        .SetUp(SetUpStep.InitializeContainerInitState, InitializeContainerInitState)
-        .SetUp(SetUpStep.InitializeSprings, InitializeSprings);
+        .SetUp(SetUpStep.InitializeContainerInitState, InitializeContainerInitState);
 
     static void SetupContainerMaps(LevelModel level)
     {
@@ -30,21 +29,20 @@ public sealed class ContainerMechanic : IMechanic
     static void LinkCellBlocksAndSlots(LevelModel level)
     {
         foreach (var slot in level.GetObjects<ContainerSlotModel>())
-            if (level.TryGetObject<ContainerModel>(slot.OwnerID, out var owner)) slot.SetOwnerModel(owner);
-            else Log.Error($"[LevelModel] Can't find CellBlockModel with ID {slot.OwnerID}");
+        {
+            if (level.TryGetObject<ContainerModel>(slot.OwnerID, out var owner))
+            {
+                slot.SetOwnerModel(owner);
+                continue;
+            }
+            Log.Error($"[LevelModel] Can't find CellBlockModel with ID {slot.OwnerID}");
+            level.RemoveObject(slot);
+        }
     }
 
     static void InitializeContainerInitState(LevelModel level)
     {
         foreach (var container in level.GetObjects<ContainerModel>())
             if (!container.IsGenerator) level.UpdateContainerUnlockState(container);
-    }
-
-    static void InitializeSprings(LevelModel level)
-    {
-        foreach (var container in level.AllContainers)
-            if (!container.IsBlocked && !container.IsGenerator)
-                foreach (var slot in container.Slots)
-                    if (slot.Block is BlockColorModel { Spring: true, IsBlocked: false } block) level.TryChargeSpring(block);
     }
 }

@@ -88,7 +88,10 @@ sealed class ConveyorBuilder(LevelModel level)
         {
             segment.Order = conveyor.Loop.Count;
             conveyor.Loop.Add(segment);
-            segment = segment.GetNextSegment(flipped: false);
+            var next = segment.GetNextSegment(flipped: false);
+            if (next.GetNextPath(segment.ID) == null)
+                throw new InvalidDataException($"[LevelModel] No way leads from segment {segment.ID} through segment {next.ID}");
+            segment = next;
         }
         while (segment != conveyor.StartSegment && conveyor.Loop.Count < conveyor.Segments.Count);
         if (segment != conveyor.StartSegment) Log.Error("[LevelModel] Incorrect Segment Sequence");

@@ -56,12 +56,12 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         (IsActive, IsHardStopped, SpeedModifier) = (false, false, 0);
     }
 
-    /// <summary>Puts something on the conveyor, facing the way forward.</summary>
+    /// <summary>Puts something on the conveyor, facing the direction of travel.</summary>
     /// <param name="progress">Segments from the start.</param>
     public void SetProgressTo(ConveyorRiderModel rider, float progress)
     {
         const float Before = 0.01f;
-        Place(rider, progress - Before);
+        Place(rider, _level.ConveyorFlipped ? progress + Before : progress - Before);
         Place(rider, progress);
     }
 

@@ -48,7 +48,7 @@ public sealed class ConveyorSegmentData : ObjectData, IFlippable
         check.That(Links.Count >= settings!.Links.Length, "lacks a link");
         var hasPortal = check.Level.ConveyorPortals.Exists(portal => portal.OwnerID == ID);
         foreach (var link in Links)
-            if (link.Type != SegmentLinkType.Portal || !hasPortal) check.Refers<ConveyorSegmentData>(link.LinkedId);
+            if (link.LinkedId != 0 && (link.Type != SegmentLinkType.Portal || !hasPortal)) check.Refers<ConveyorSegmentData>(link.LinkedId);
     }
 
     public void Flip(bool flipX, bool flipY)

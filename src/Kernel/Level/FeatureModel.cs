@@ -10,3 +10,12 @@ public abstract class FeatureModel<TData>(TData data) : IFeatureSlave where TDat
 
     FeatureData IFeature.Data => data;
 }
+
+/// <summary>One that has questions to its owner.</summary>
+public abstract class FeatureModel<TData, TOwner>(TData data) : FeatureModel<TData>(data), IOwnerKeeper
+    where TData : FeatureOwnerData where TOwner : ObjectWithFeaturesModel
+{
+    public TOwner OwnerModel { get; private set; } = null!;
+
+    void IOwnerKeeper.SetOwner(ObjectWithFeaturesModel owner) => OwnerModel = (TOwner)owner;
+}

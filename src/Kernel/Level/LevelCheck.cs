@@ -29,13 +29,13 @@ public sealed class LevelCheck
         var check = new LevelCheck(level, segments);
         check.That(level.AmountSlots is >= 0 and <= MostSlots, "AmountSlots");
         check.That(float.IsFinite(level.ConveyorSpeed), "ConveyorSpeed");
-        check.That(level.CellBlocks.Count + level.PictureBoxes.Count > 0, "The level has nothing to fill");
+        check.That(level.MaxInstanceId < HighestId, "MaxInstanceId");
 
         ILevelRecord[] records = [.. level.GetAllObjects(), .. level.GetAllFeatures(), .. level.GetAllConveyorSlotsFeatures()];
         foreach (var record in records) check.Know(record);
 
         // What is made while the level is played counts on from the highest id.
-        level.MaxInstanceId = Math.Max(level.MaxInstanceId, check._records.Keys.Max());
+        level.MaxInstanceId = check._records.Keys.Append(level.MaxInstanceId).Max();
         foreach (var record in records)
         {
             check._record = record;

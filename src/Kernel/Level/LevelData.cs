@@ -17,6 +17,7 @@ using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.PhantomBoxes;
 using Kernel.Mechanics.PictureBoxes;
 using Kernel.Mechanics.PlagueFigures;
+using Kernel.Mechanics.ReverseLevers;
 using Kernel.Mechanics.Ropes;
 using Kernel.Mechanics.SlidingDoors;
 using Kernel.Mechanics.Towers;

@@ -24,7 +24,8 @@ public static class LevelMechanicsResolver
         ("generator", static level => level.Generators.Count > 0),
         ("conveyor_slot", static level => level.ConveyorColorSlots.Count > 0),
         ("figure_generator", static level => level.FigureGenerators.Count > 0),
-        ("spring_figure", static level => level.BlockColors.Exists(static block => block.Spring)),
+        ("spring_figure", static level =>
+            level.BlockColors.Exists(static block => block.Spring) || level.BlockHidden.Exists(static hidden => hidden.Block is { Spring: true })),
         ("cut_and_rope", static level => HasPairBlocker(level, ContainerPairBlockerSkin.CutRope)),
         ("key_and_lock", static level => HasPairBlocker(level, ContainerPairBlockerSkin.KeyLock)),
         ("half_locker", static level => level.HalfLockerContainers.Count > 0),

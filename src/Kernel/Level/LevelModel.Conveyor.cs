@@ -26,7 +26,7 @@ public sealed partial class LevelModel
         }
     }
 
-    /// <summary>Those that still have colours or had some, as a block meets them from the start segment.</summary>
+    /// <summary>As a block meets them from the start segment.</summary>
     public IEnumerable<IConveyorPainter> ConveyorPainters =>
         Conveyor.GetLap(ConveyorFlipped).Select(static segment => segment.GetFeature<IConveyorPainter>()).OfType<IConveyorPainter>();
 

@@ -102,11 +102,11 @@ public sealed partial class LevelModel : IGraphDataContext
     /// <summary>Whether the level has any of exactly this class.</summary>
     public bool ContainType<T>() => _features.Contains<T>() || _objects.Contains<T>();
 
-    /// <summary>Live, class by class: copy it before anything comes or goes.</summary>
-    public IEnumerable<T> GetObjects<T>() where T : class => _objects.Of<T>();
+    /// <summary>All that there are now, class by class. Asking costs nothing, and what comes or goes later doesn't change the answer.</summary>
+    public T[] GetObjects<T>() where T : class => _objects.Of<T>();
 
     /// <inheritdoc cref="GetObjects"/>
-    public IEnumerable<T> GetFeatures<T>() where T : class => _features.Of<T>();
+    public T[] GetFeatures<T>() where T : class => _features.Of<T>();
 
     public bool TryGetObject<T>(int id, [NotNullWhen(true)] out T? found) where T : class => (found = _objects.Find<T>(id)) != null;
     public bool TryGetFeature<T>(int id, [NotNullWhen(true)] out T? found) where T : class => (found = _features.Find<T>(id)) != null;

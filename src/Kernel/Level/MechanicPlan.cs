@@ -19,6 +19,7 @@ public sealed class MechanicPlan
     readonly SortedDictionary<SetUpStep, Action<LevelModel>> _setUp = [];
     readonly SortedDictionary<SoftLockRemedy, Func<LevelModel, ConveyorContext, bool>> _remedies = [];
     readonly Dictionary<Type, ViewPlan> _views = [];
+    readonly List<Type> _services = [];
 
     public MechanicPlan(params IEnumerable<IMechanic> mechanics)
     {
@@ -55,6 +56,20 @@ public sealed class MechanicPlan
     {
         _remedies.Add(place, canHelp);
         return this;
+    }
+
+    /// <summary>
+    /// What a mechanic does besides answering moves: on a press, or with the level's clock. It lives as long as the level's scene.
+    /// </summary>
+    public MechanicPlan Service<TService>() where TService : class
+    {
+        _services.Add(typeof(TService));
+        return this;
+    }
+
+    public void BindServices(Container scene)
+    {
+        foreach (var service in _services) scene.Bind(service).Eager();
     }
 
     /// <summary>Models without a view simply don't show.</summary>

@@ -31,7 +31,7 @@ public interface IHardLevelIntro
 }
 
 /// <summary>Where somebody announces hard levels, their containers wait for it.</summary>
-public sealed class AwakeViewProcess : ViewProcess<AwakeDataProcess>
+public sealed class AwakeViewProcess : CoreViewProcess<AwakeDataProcess>
 {
     [Inject(Optional = true)] readonly IHardLevelIntro? _intro = null;
 

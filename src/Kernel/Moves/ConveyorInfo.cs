@@ -115,11 +115,11 @@ public sealed class ConveyorInfoDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ConveyorInfoViewProcess : ViewProcess<ConveyorInfoDataProcess>
+public sealed class ConveyorInfoViewProcess : CoreViewProcess<ConveyorInfoDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, ConveyorInfoDataProcess data)
     {
         if (data.UpdateData) return;
-        ViewContext.FindView<ConveyorUnloaderView>(data.ConveyorUnloaderModel)?.UpdateInfo(data.FillSlots, data.TotalSlots);
+        Views.FindView<ConveyorUnloaderView>(data.ConveyorUnloaderModel)?.UpdateInfo(data.FillSlots, data.TotalSlots);
     }
 }

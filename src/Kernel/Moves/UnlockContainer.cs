@@ -2,6 +2,7 @@ using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Processes;
+using Kernel.View;
 
 namespace Kernel.Moves;
 
@@ -46,7 +47,7 @@ public sealed class UnlockContainerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class UnlockContainerViewProcess : ViewProcess<UnlockContainerDataProcess>
+public sealed class UnlockContainerViewProcess : CoreViewProcess<UnlockContainerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, UnlockContainerDataProcess data)
     {

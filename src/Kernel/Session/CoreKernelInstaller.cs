@@ -35,6 +35,7 @@ public static class CoreKernelInstaller
         scene.Bind<GameplayTimeManager>().Eager();
         scene.Bind<GameplayManager>().Eager();
         scene.Bind<TapHandler>().Eager();
-        scene.Bind<TickingFeatureProcessor>().Eager();
+        scene.Bind<TapPreview>().Eager();
+        KernelMechanics.Plan.BindServices(scene);
     }
 }

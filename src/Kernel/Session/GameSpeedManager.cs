@@ -17,6 +17,7 @@ public sealed class GameSpeedManager : IGameplaySpeedModifier
     [Inject] readonly IProgressionManager _progression = null!;
     [Inject] readonly IProfileManager _profile = null!;
     [Inject] readonly EventDispatcher _dispatcher = null!;
+    [Inject(Optional = true)] readonly QMX? _qmx = null;
 
     /// <summary>With the index to show.</summary>
     public event Action<int>? OnGameSpeedChanged;
@@ -37,6 +38,7 @@ public sealed class GameSpeedManager : IGameplaySpeedModifier
         Storage.Set(UsedKey, true);
         OnGameSpeedChanged?.Invoke(SpeedIdx);
         _dispatcher.Dispatch(new SignalEvent(GameSpeedEvent.SPEED_CHANGED));
+        _qmx?.LogEvent(SpeedIdx > 0 ? "speedup_on" : "speedup_off", new() { { "speed", SpeedIdx + 1 } });
     }
 
     [Inject]

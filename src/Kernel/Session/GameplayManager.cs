@@ -17,7 +17,7 @@ public interface IFeatureProcessor
 }
 
 /// <summary>One level in play, from its loading to its end.</summary>
-public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHandler, IDisposable
+public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHandler, IGameStateEnterCompletionHandler, IDisposable
 {
     [Inject] readonly LevelModel _level = null!;
     [Inject] readonly ViewManager _views = null!;
@@ -35,6 +35,7 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     [Inject(Optional = true)] readonly IGameplayProgression? _progression = null;
     [Inject(Optional = true)] readonly IGameplayTracker? _tracker = null;
     FeatureProcessor? _processor;
+    bool _seamlessEntryPending;
 
     public bool UserStarted => _level.UserProcesses > 0;
 
@@ -43,6 +44,17 @@ public sealed class GameplayManager : IFeatureProcessor, ISeamlessTransitionHand
     {
         _diagnostics?.AddContext(new GameplayScopeContext(_level));
         await Load(gameParams);
+        _seamlessEntryPending = gameParams is { SeamlessTransition: true };
+        if (_seamlessEntryPending) _views.Scene.View.Alpha = 0;
+        else StartLevelSession();
+    }
+
+    /// <summary>Without a loading screen, the level comes up before the player's eyes and only then begins.</summary>
+    public async Task OnGameStateEnterCompletion()
+    {
+        if (!_seamlessEntryPending) return;
+        _seamlessEntryPending = false;
+        await _views.PlaySeamlessAppear();
         StartLevelSession();
     }
 

@@ -14,11 +14,14 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
 {
     AnimationsGraph Graph => views.Animations.AnimationsGraph;
 
+    /// <summary>Whether the level would take a press there now.</summary>
+    public bool CanTap(IExtractSlot slot) => slot.CanExtract && !level.FastMode && !IsBusy(slot);
+
     /// <summary>False when nothing moves. While its container is busy, a cell doesn't react at all.</summary>
     public bool Tap(IExtractSlot slot, Vector3 hitPoint)
     {
-        if (level.IsBlockedUserInput || Graph.IsLocked(slot) || Graph.IsLocked(slot.GridContainer)) return false;
-        if (!level.FastMode && slot.CanExtract && IsAllowed(slot) && processor.Process(slot.Extract(hitPoint)))
+        if (IsBusy(slot)) return false;
+        if (CanTap(slot) && IsAllowed(slot) && processor.Process(slot.Extract(hitPoint)))
         {
             views.Sounds.Play(SoundType.TapActive);
             return true;
@@ -32,6 +35,8 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
     {
         if (model is IExtractSlot slot) Tap(slot, at);
     };
+
+    bool IsBusy(IExtractSlot slot) => level.IsBlockedUserInput || Graph.IsLocked(slot) || Graph.IsLocked(slot.GridContainer);
 
     bool IsAllowed(IExtractSlot slot) =>
         restrictions.IsAvailable(new SlotRestrictionModel(slot))

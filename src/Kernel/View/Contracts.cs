@@ -1,6 +1,13 @@
 using Kernel.Animations;
+using Kernel.Art;
 
 namespace Kernel.View;
+
+/// <summary>The colours of a game mode that has its own. They are not turned on through the palette.</summary>
+public interface IColorPaletteModeProvider
+{
+    BlockColour GetBlockColour(int index);
+}
 
 /// <summary>A view that carries the views of what belongs to its object.</summary>
 public interface IAttachable
@@ -12,6 +19,15 @@ public interface IAttachable
 public interface IFadeAbleView
 {
     void SetFade(float value);
+}
+
+/// <summary>Any block that travels, as animations see it.</summary>
+public interface IBlockColorFeatureView : IFadeAbleView
+{
+    /// <summary>How high it is: 0 in its place, 1 in full flight.</summary>
+    float Raise { get; set; }
+
+    SpringFigureEffect SpringEffect { get; }
 }
 
 /// <summary>Can be marked as something to pick.</summary>

@@ -8,8 +8,8 @@ namespace Kernel.View;
 /// <summary>The level among the scene's objects: everything in it hangs below one of two roots, and is seen through its camera.</summary>
 public sealed class LevelScene : Component
 {
-    /// <summary>Recipes for cells are drawn on 100 units.</summary>
-    const float UnitSize = ContainerModel.SLOT_SIZE / 100;
+    /// <summary>Recipes for cells are drawn on 100 units: so much of the level is one of them.</summary>
+    public const float UnitSize = ContainerModel.SLOT_SIZE / 100;
 
     /// <summary>The conveyor's recipes have a measure of their own.</summary>
     internal const float BeltScale = LevelModel.SEGMENT_SIZE / BeltArt.Segment / UnitSize;

@@ -11,6 +11,7 @@ namespace Kernel.View;
 public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop, Random random)
     : IGraphViewContext
 {
+    [Inject(Optional = true)] readonly IColorPaletteModeProvider? _palette = null;
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
 
@@ -122,8 +123,9 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     }
 
     /// <summary>A colour of the level, turned on through the palette as the level wants it. Below 0 stands what shows none yet.</summary>
-    public BlockColour ColourOf(int color) =>
-        color < 0 ? BlockColour.Hidden : BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
+    public BlockColour ColourOf(int color) => color < 0
+        ? BlockColour.Hidden
+        : _palette?.GetBlockColour(color) ?? BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
 
     internal void Press(IGraphModel model, Vector3 at) => Pressed?.Invoke(model, at);
 

@@ -18,7 +18,7 @@ public class SoundFileTests
         var loudness = Clips.ToDictionary(clip => clip.Key, clip => Loudness.Peak(ChannelsOf(clip.Value), clip.Value.Rate));
         var effects = loudness.Where(sound => !Music.Contains(sound.Key)).Select(sound => sound.Value).ToList();
         Assert.InRange(effects.Max() - effects.Min(), 0, 3);
-        Assert.All(Music, name => Assert.InRange(effects.Min() - loudness[name], 3, 20));
+        Assert.All(Music, name => Assert.InRange(effects.Max() - loudness[name], 3, 20));
     }
 
     [Fact]

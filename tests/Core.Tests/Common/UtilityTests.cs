@@ -30,6 +30,15 @@ public class UtilityTests
         Assert.Equal("Лиза 7!", "Лиза 🎈7!".RemoveEmoji());
     }
 
+    [Theory]
+    [InlineData(4, 0, 0.25f, -90)]
+    [InlineData(1, 3, 0.25f, -67.5f)]
+    public void What_follows_a_path_turns_with_it(float x, float y, float weight, float angle)
+    {
+        var turn = new SceneObject { Rotation = MathAlgorithms.GetMiddleRotation(new(0, 0, 5), new(1, 0, 0), new(x, y, 9), out var share) };
+        Assert.Equal((weight, angle), (share, turn.Angle), EqualityComparer<(float, float)>.Create((a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.001f));
+    }
+
     [Fact]
     public void Equal_modifiers_count_once()
     {
@@ -62,7 +71,7 @@ public class UtilityTests
         using (new HeadlessHost(CommonInstaller.Install, device)) Assert.Equal(id, Device.VendorID);
         using (new HeadlessHost(CommonInstaller.Install)) Assert.NotEqual(id, Device.UserID);
         Assert.True(Constants.Admin);
-        Assert.Equal("1.3.0", Device.Version);
+        Assert.True(Version.Parse(Device.Version) >= new Version(1, 3, 0), "below 1.3.0 old data is migrated again at every start");
     }
 
     [Fact]

@@ -35,11 +35,17 @@ public sealed class InjectionTests : IDisposable
         InjectionExtensions.Bind(_host.Services, binding);
 
         Assert.Same(part, _host.Services.Get<IPart>(" a "));
+        Assert.Equal(0, part.Injections);
         Assert.Null(_host.Services.TryGet<Part>(" a "));
         Assert.Single(_host.Lines, l => l == "Warning Found null component in InjectionBinding on object 'Part'");
     }
 
     sealed class Taker { [Inject] public readonly string Text = ""; }
     interface IPart;
-    sealed class Part : Component, IPart;
+
+    sealed class Part : Component, IPart
+    {
+        public int Injections { get; private set; }
+        [Inject] void Count() => Injections++;
+    }
 }

@@ -48,6 +48,15 @@ public class JsonTests
         Assert.Equal([5], Json.Deserialize<Zoo>("""{"Hours":[5]}""")!.Hours);
 
     [Fact]
+    public void What_kind_of_collection_it_was_does_not_matter_to_a_document()
+    {
+        const string text = """{"Some":[1,2],"Each":{"a":[3]}}""";
+        Assert.Equal(text, Json.Serialize(new Shelf { Some = [1, 2], Each = new Dictionary<string, IReadOnlyList<int>> { ["a"] = [3] } }));
+        Assert.Equal(text, Json.Serialize(Json.Deserialize<Shelf>(text)));
+        Assert.Equal(text, Json.Serialize(Json.Deserialize<Shelf>("""{"Some":{"$type":"Old.List, Old","$values":[1,2]},"Each":{"a":[3]}}""")));
+    }
+
+    [Fact]
     public void Texts_that_look_like_dates_stay_texts()
     {
         const string text = """{"Title":"2026-06-01T09:00:00Z"}""";
@@ -127,6 +136,12 @@ public class JsonTests
         [JsonConverter(typeof(JsonConverterPolymorphicDictionary<IAnimal>))] public Dictionary<string, IAnimal> ByName = [];
         public string Title = "Zoo";
         public List<int> Hours = [9, 17];
+    }
+
+    sealed class Shelf
+    {
+        public IReadOnlyList<int> Some = [];
+        public IReadOnlyDictionary<string, IReadOnlyList<int>> Each = new Dictionary<string, IReadOnlyList<int>>();
     }
 
     enum Mood { Calm, Happy }

@@ -1,4 +1,7 @@
+using System.Text;
 using System.Text.RegularExpressions;
+using Engine.Graphics;
+using Engine.Testing;
 using Xunit;
 
 namespace Core.Tests.Localization;
@@ -42,6 +45,17 @@ public partial class TextTableTests
                 .Select(pair => $"{locale}: {pair.Key} has other parameters than in English"));
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Every_letter_can_be_drawn()
+    {
+        using var host = new HeadlessHost();
+        foreach (var locale in Enum.GetValues<Locale>())
+        {
+            var letters = string.Concat(Read(locale.Code()).Values).EnumerateRunes().Where(Rune.IsLetterOrDigit).Distinct();
+            Assert.All(letters, letter => Assert.True(new Text($"{letter}", TextStyle.Of(TextKind.Body), locale.Code()).Size.X > 0, $"{locale}: {letter}"));
+        }
     }
 
     /// <summary>Keys are found where labels get their words, and by their first part wherever else they stand.</summary>

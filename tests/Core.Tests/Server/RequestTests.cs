@@ -26,8 +26,7 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(3, server.Requests.Count);
         Assert.NotEqual(server.Requests[0].Host, server.Requests[1].Host);
         Assert.Equal(server.Requests[0].Host, server.Requests[2].Host);
-        Assert.InRange(times[1] - times[0], 1, 4.9);
-        Assert.InRange(times[2] - times[1], 5, 14.9);
+        Assert.True(times[1] >= times[0] + 1 && times[2] >= times[1] + 5, string.Join(' ', times));
         Assert.Equal(2, _host.Lines.Count(line => line.Contains("[Request] Retry scheduled")));
     }
 

@@ -59,6 +59,7 @@ public sealed class TimeTests : IDisposable
         timer.Cancel();
         _host.Step();
         Assert.True(waiting.IsCanceled);
+        Assert.True(timer.Start().IsCanceled);
     }
 
     [Theory]

@@ -85,6 +85,7 @@ public sealed class HUDTests : IDisposable
         Assert.Equal("ForegroundFull Hidden", Looks());
 
         var lives = Host.Find<ProbeWidget>(widget => widget.ID == "lives");
+        Assert.Same(lives.Object, Host.Get<AnchorManager>().GetAnchor("lives"));
         Host.Canvas.Add(new ProbeWidget("coins"));
         Host.Services.InjectTree(Host.Canvas.Object);
         Host.Canvas.Last().Object.Destroy();   // the other one with that name is still known
@@ -93,6 +94,38 @@ public sealed class HUDTests : IDisposable
         Host.Until(() => below.IsDestroyed);
         lives.Object.IsActiveSelf = true;
         Assert.Equal("BackgroundFull BackgroundFull", Looks());
+    }
+
+    [Fact]
+    public void A_part_of_a_screen_may_decide_how_widgets_look()
+    {
+        ShowHUD<ProbeHUD>();
+        var part = new Element();
+        part.Object.Add(new WidgetController(new Dictionary<string, WidgetState> { ["coins"] = WidgetState.Hidden }));
+        Host.Canvas.Add(part);
+        Host.Services.InjectTree(part.Object);
+        Assert.Equal("Hidden BackgroundFull", Looks());
+        part.Object.Destroy();
+        Assert.Equal("BackgroundFull BackgroundFull", Looks());
+    }
+
+    [Fact]
+    public void What_features_bring_comes_and_goes_with_it()
+    {
+        ShowHUD<ProbeHUD>();
+        var hud = Host.Find<ProbeHUD>();
+        Host.Until(hud.Bring(new(nameof(ProbeModule), "parts", "gift")));
+        var gift = Host.Find<ProbeModule>();
+        Assert.Equal(0, gift.Object.Scale.X);
+        Host.Step(30);
+        Assert.Equal((1, "there"), (gift.Object.Scale.X, hud.Animator.Current));
+
+        var hiding = Manager.Hide();
+        Host.Step(6);
+        Assert.InRange(gift.Object.Scale.X, 0.1f, 0.99f);
+        Assert.Equal("leaving", hud.Animator.Current);
+        Host.Until(hiding);
+        Assert.False(gift.IsActive);
     }
 
     string Looks() => string.Join(' ', Host.FindAll<ProbeWidget>().Select(widget => widget.Seen));
@@ -116,7 +149,25 @@ public sealed class HUDTests : IDisposable
 
     sealed class ProbeHUD : HUD
     {
-        protected override Element Build() => new Row { new ProbeWidget("coins"), new ProbeWidget("lives") };
+        public StateAnimator Animator { get; private set; } = null!;
+
+        public Task Bring(UIModuleInjection part) => InjectWidget(part);
+
+        protected override Element Build()
+        {
+            Animator = Object.Add(new StateAnimator())
+                .With(new AnimatorState("there", 0, _ => { }))
+                .With(new AnimatorState("leaving", 0, _ => { }))
+                .With(new AnimatorTransition(null, "leaving", "leave"));
+            var row = new Row { new ProbeWidget("coins"), new ProbeWidget("lives"), new UIModuleRoot("parts") };
+            row.Object.Add(new HUDReaction(Animator, new Dictionary<string, string> { [HUDEvent.HIDE_INITIATION] = "leave" }));
+            return row;
+        }
+    }
+
+    sealed class ProbeModule : WidgetModule
+    {
+        protected override Element Build() => new();
     }
 
     sealed class OtherHUD : HUD

@@ -86,6 +86,16 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
+    public void A_part_can_be_shown_over_every_screen()
+    {
+        var wish = new PartInjection("wish", 0, "1", Overlay.Root);
+        Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.INJECT, wish));
+        Assert.Same(_ui.Pool.Object.Find<Overlay>(), Host.Find<Part>().Object.Above<Overlay>());
+        Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.REJECT, wish));
+        Assert.Empty(Host.FindAll<Part>());
+    }
+
+    [Fact]
     public void What_a_feature_is_configured_to_show_is_found_by_its_host()
     {
         var settings = Json.Deserialize<InjectionSettings>("""{"Injections":[{"Context":"win","Priority":1,"View":""},{"Context":"win","Priority":2,"View":"Part"}]}""")!;

@@ -20,8 +20,7 @@ public sealed class ScreenPartTests : IDisposable
     public void A_countdown_ends_once_each_time_it_comes_to_zero()
     {
         var (left, ends) = (2L, 0);
-        var timer = Show(new Timer { OverText = "over", Completed = () => ends++ });
-        timer.Countdown(() => left, seconds => $"{seconds} s");
+        var timer = Show(new Timer { OverText = "over" }).OnComplete(() => ends++).Countdown(() => left, seconds => $"{seconds} s");
         Assert.Equal("2 s", timer.Words);
         left = -5;
         _host.Step(3);
@@ -75,14 +74,55 @@ public sealed class ScreenPartTests : IDisposable
     {
         var inside = new Element();
         var context = _host.Get<SafeAreaContext>();
-        context.RegisterUnsafeArea("advert", ScreenSide.Bottom, 150);
-        context.RegisterUnsafeArea("advert", ScreenSide.Bottom, 999);
-        Show(new SafeArea { inside });
+        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
+        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
+        var ground = new Element();
+        var area = Show(new SafeArea { inside, new FullScreen { ground } });
+        area.Object.Scale = new(0.8f);   // a window that is just coming up
         _host.Step();
+        area.Object.Scale = new(1);
         Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));
+        Assert.Equal((0, 1920), (ground.ViewBox.Min.Y, ground.Size.Y));
         context.UnregisterUnsafeArea("advert");
         _host.Step();
         Assert.Equal(1920, inside.Size.Y);
+    }
+
+    [Fact]
+    public void Places_are_found_for_any_number_of_things()
+    {
+        Element first = new Row(), second = new Row(), nothing = new();
+        var rows = Show(new DynamicLayout(first, second) { GroupSizeLimit = 2, ReplaceLayout = Show(nothing) });
+        Assert.Equal([first, first, second, second, first], Enumerable.Range(0, 5).Select(_ => rows.AddChild().Object.Parent!.Get<Element>()));
+        Assert.False(nothing.IsActive);
+        rows.Destroy();
+        Assert.Equal((false, true, 0), (rows.IsActive, nothing.IsActive, first.Object.Children.Count));
+
+        var pattern = Show(new PatternLayout { new Element(), new Element() });
+        Element[] things = [new(), new(), new()];
+        Assert.False(pattern.TryApply(things, accurately: false) || pattern.TryApply(things[..1], accurately: true));
+        Assert.True(pattern.TryApply(things[..1], accurately: false));
+        Assert.Equal([true, false, false], things.Select(thing => thing.IsActive));
+
+        var grid = new Grid();
+        var cells = grid.Object.Add(new GridLayoutModificationController(grid => grid.Columns = 4) { { count => count < 3, grid => grid.Columns = 2 } });
+        Assert.Equal([2, 4], new[] { 2, 3 }.Select(count =>
+        {
+            cells.Apply(count);
+            return grid.Columns;
+        }));
+    }
+
+    [Fact]
+    public void Things_come_and_go_together_or_in_turns()
+    {
+        Element leader = new(), with = Show(new Element()), instead = Show(new Element());
+        leader.Object.Add(new DependentActivity(with));
+        leader.Object.Add(new DependentActivity(instead) { Invert = true });
+        Show(leader);
+        Assert.Equal((true, false), (with.IsActive, instead.IsActive));
+        leader.Object.Destroy();
+        Assert.Equal((false, true), (with.IsActive, instead.IsActive));
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public sealed class TooltipTests : IDisposable
             case "press beside": _interface.Host.Click(new Vector2(540, 100)); break;
             case "press on it": _interface.Host.Click(Seen[0]); break;
             case "press on its target": _interface.Host.Click(_left); break;
-            case "owner": model.Parameters.Closing.TrySet(); break;
+            case "owner": model.Parameters.TimeoutCompletionSource.TrySet(); break;
             case "window": _interface.Windows.Show(new AlertWindowModel("a", "b")); break;
             case "target gone": _left.Object.Destroy(); break;
         }
@@ -78,13 +78,29 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal(position == TooltipPosition.Above, min.Y >= _left.ViewBox.Max.Y);
     }
 
-    TooltipModel Show(Element target, TooltipPosition position = TooltipPosition.AutoVertical)
+    [Theory]
+    [InlineData(700, true)]
+    [InlineData(150, false)]   // the screen is its boundary then
+    public void A_hint_stays_within_its_boundary_if_there_is_room(float width, bool isInside)
     {
-        var model = Tooltips.Show(Hint(target, position));
+        var boundary = new Element { Place = Place.At(1, 0.5f, width, 900) };
+        _interface.Host.Canvas.Add(boundary);
+        _interface.Host.Step();
+        Show(new TooltipParameters(_left) { Boundary = boundary });
+        var (min, max) = Seen[0].ViewBox;
+        Assert.Equal(isInside, min.X >= boundary.ViewBox.Min.X);
+        Assert.True(max.X - min.X > 200);
+    }
+
+    TooltipModel Show(Element target, TooltipPosition position = TooltipPosition.AutoVertical) =>
+        Show(new TooltipParameters(target, position));
+
+    TooltipModel Show(TooltipParameters parameters)
+    {
+        var model = Tooltips.Show(Hint(parameters));
         _interface.Host.Until(() => model.ShowCompletion.IsDone);
         return model;
     }
 
-    static TooltipModel Hint(Element target, TooltipPosition position = TooltipPosition.AutoVertical) =>
-        TooltipModel.CreateTextTooltip(new(target, position), "A few words that explain it");
+    static TooltipModel Hint(TooltipParameters parameters) => TooltipModel.CreateTextTooltip(parameters, "A few words that explain it");
 }

@@ -79,6 +79,7 @@ public class ContainerTests
         Assert.Equal("own", _container.Create<Picky>().Name.Name);
         Assert.Equal("general", _container.Get<INamed>().Name);
         Assert.Equal("by id", _container.Get<INamed>("special").Name);
+        Assert.Equal("general", Assert.Single(_container.All<INamed>()).Name);
         Assert.Null(_container.TryGet<INamed>("unknown"));
     }
 
@@ -117,14 +118,15 @@ public class ContainerTests
         _container.Bind<Late>().Eager();
         _container.Bind<First>().Eager();
         _container.Bind<Second>();
-        _container.Closed = _ => steps.Add("closed");
+        _container.Closed = container => steps.Add($"closed {container.ContextId}");
         _container.Start();
+        _container.CreateSub("Scene").Bind<First>().Eager();
         Assert.Equal(["made Late", "made First", "made Second", "initialised Second"], steps);
 
         steps.Clear();
         _container.Dispose();
         _container.Dispose();
-        Assert.Equal(["disposed Second", "disposed First", "late Late", "closed"], steps);
+        Assert.Equal(["closed Scene", "disposed Second", "disposed First", "late Late", "closed Project"], steps);
     }
 
     sealed class Late : ILateDispose

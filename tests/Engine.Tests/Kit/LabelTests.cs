@@ -23,8 +23,48 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void Labels_of_a_group_share_the_smallest_size_that_one_of_them_needs()
+    {
+        var group = new RichTextGroup();
+        var labels = new[] { "Go", "Play on and on", "Stop" }.Select(Make).ToList();
+        _host.Step(2);
+        Assert.Equal([29f, 29, 29], Sizes());
+
+        labels[1].Set("Play");
+        _host.Step(2);
+        Assert.Equal([38f, 38, 38], Sizes());
+        var layout = _host.Loop.Scene.LayoutVersion;
+        _host.Step(5);
+        Assert.Equal(layout, _host.Loop.Scene.LayoutVersion);
+
+        IEnumerable<float> Sizes() => labels.Select(label => MathF.Round(label.Text!.Style.Size));
+
+        Label Make(string words)
+        {
+            var label = new Label(words) { MaxLines = 1, Group = group, Place = Place.Centre(210, 200) };
+            _host.Canvas.Add(label);
+            return label;
+        }
+    }
+
+    [Fact]
     public void A_word_is_not_torn_apart_while_it_can_shrink() =>
         Assert.False(Fit("Donaudampfschiff", width: 270, maxLines: 9).BreaksWords);
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_text_beside_something_takes_more_lines_before_it_gets_smaller(float grow)
+    {
+        var label = new Label("What this event is about, and how it is won") { Grow = grow };
+        var row = new Row { new Element { FixedSize = new(200, 20) }, label };
+        row.Place = Place.Centre(500);
+        _host.Canvas.Add(row);
+        _host.Step();
+
+        Assert.Equal(label.Style.Size, label.Text!.Style.Size);
+        Assert.True(label.Text.Size.Y <= label.Size.Y);
+    }
 
     [Fact]
     public void Words_follow_the_language()

@@ -52,6 +52,11 @@ public sealed class PointerTests : IDisposable
         _host.Until(second);
         _host.Step(60);
         Assert.Equal(0, bar.Value);
+
+        bar.RunTo(1).Forget();
+        bar.Value = 0.3f;
+        _host.Step(60);
+        Assert.Equal(0.3f, bar.Value);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public class LayoutTests
         { () => new Row { Gap = 10, Pack = Align.Centre, Padding = new Padding(20, 0, 0, 0), Align = Align.Stretch }, "130,0 50x100 | 190,0 100x100" },
         { () => new Column { Gap = 10 }, "175,70 50x30 | 150,40 100x20" },
         { () => new Grid { Cell = new(60, 40), Gap = new(10), Columns = 1 }, "0,60 60x40 | 0,10 60x40" },
-        { () => new Grid { Cell = new(60, 40), Gap = new(10), Columns = 3, Pack = Align.Centre }, "35,60 60x40 | 105,60 60x40" },
+        { () => new Grid { Cell = new(60, 40), Gap = new(10), Columns = 3, Pack = Align.Centre }, "135,60 60x40 | 205,60 60x40" },
         { () => new Wrap { Gap = 20 }, "0,35 190x30 | 210,40 190x20" },
         { () => new Element(), "0,0 400x100 | 0,0 400x100" },
     };

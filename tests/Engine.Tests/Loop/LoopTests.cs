@@ -106,18 +106,23 @@ public class LoopTests
     [Fact]
     public void Work_of_other_threads_comes_back_to_the_loop()
     {
-        var home = Environment.CurrentManagedThreadId;
+        var work = new TaskCompletionSource();
         var cameBackOn = 0;
         var container = new Container("Scene");
         container.Bind(new Once(async () =>
         {
-            await Task.Run(() => { });
+            await work.Task;
             cameBackOn = Environment.CurrentManagedThreadId;
         }));
         _loop.Serve(container);
+        Step(1);
 
-        for (var i = 0; i < 1_000_000 && cameBackOn == 0; i++) Step(1);
-        Assert.Equal(home, cameBackOn);
+        var other = new Thread(work.SetResult);
+        other.Start();
+        other.Join();
+        Assert.Equal(0, cameBackOn);
+        Step(1);
+        Assert.Equal(Environment.CurrentManagedThreadId, cameBackOn);
     }
 
     [Fact]

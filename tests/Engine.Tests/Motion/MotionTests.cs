@@ -162,6 +162,27 @@ public class MotionTests
     }
 
     [Fact]
+    public void A_routine_waits_for_those_that_run_beside_it()
+    {
+        IEnumerator Wait(int frames)
+        {
+            while (frames-- > 0) yield return null;
+        }
+        IEnumerator Both()
+        {
+            Routine longer = _loop.Run(Wait(5)), shorter = _loop.Run(Wait(2));
+            yield return longer;
+            yield return shorter;
+        }
+
+        var both = _loop.Run(Both());
+        Step(4);
+        Assert.False(both.Done.IsDone);
+        Step(2);
+        Assert.True(both.Done.Succeeded);
+    }
+
+    [Fact]
     public void A_failed_task_fails_its_routine()
     {
         using var errors = new LoggedErrors();

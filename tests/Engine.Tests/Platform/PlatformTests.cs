@@ -41,6 +41,14 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_has_room_for_one_game()
+    {
+        using (DataFolder.TryOccupy(_folder)) Assert.Null(DataFolder.TryOccupy(_folder));
+        using var next = DataFolder.TryOccupy(_folder);
+        Assert.NotNull(next);
+    }
+
+    [Fact]
     public void A_failed_write_leaves_the_old_file()
     {
         var file = Path.Combine(_folder, "Saved");

@@ -1,5 +1,7 @@
 using Engine.Graphics;
+using Game.Core;
 using Game.Progression;
+using Kernel.Moves;
 using Kernel.View;
 using Xunit;
 
@@ -34,6 +36,25 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void Without_a_loading_screen_the_next_level_comes_up_before_it_begins()
+    {
+        using var player = new Player();
+        var (last, seen) = (player.Host.Find<LevelScene>(), new List<float>());
+        var request = new CoreStateParams(new GameParams(1, GameParams.SEAMLESS_TRANSITION_SOURCE));
+        player.Host.Get<IGameStateGateway>().EnterCore(request, GameplayEntryOptions.SeamlessTransition).Forget();
+        player.Host.Until(() =>
+        {
+            seen.AddRange(player.Host.FindAll<LevelScene>().Where(scene => scene != last).Select(static scene => scene.View.Alpha));
+            return !player.Host.Get<IGameStateManager>().IsSwitching;
+        });
+        Assert.Equal((0, 1), (seen[0], seen[^1]));
+        Assert.Equal(seen.Order(), seen);
+
+        player.WaitForLevel();
+        player.Win();
+    }
+
+    [Fact]
     public void A_hard_level_is_announced_before_its_containers_appear()
     {
         using var player = new Player();
@@ -46,5 +67,24 @@ public sealed class PlayTests
         Assert.Empty(player.Host.FindAll<WindowFrame>());
 
         int Visible() => player.Host.FindAll<ContainerView>().Count(static view => view.Root is { IsActive: true, Scale.X: > 0 });
+    }
+
+    [Fact]
+    public void What_a_press_would_send_off_stands_up_under_the_mouse()
+    {
+        using var player = new Player();
+        var cell = player.Level.AllContainers[0].Slots[0];
+        var group = ((ExtractContainerModel)cell.Extract(default)).Blocks;
+        Assert.True(group.Count > 1);
+
+        player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, player.PlaceOf(cell)));
+        player.Host.Step(10);
+        Assert.Equal(group.Select(static block => block.ID).Order(), Raised());
+        player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, new(540, 20)));
+        player.Host.Step(10);
+        Assert.Empty(Raised());
+
+        IEnumerable<int> Raised() =>
+            player.Host.FindAll<BlockColorView>().Where(static view => view.Raise > 0).Select(static view => view.ModelID).Order();
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
@@ -33,7 +34,8 @@ sealed class Player : IDisposable
     /// <summary>Until another one than before can be played.</summary>
     public void WaitForLevel()
     {
-        Host.Until(() => Host.Get<IGameStateHolder>().CurrState == typeof(CoreState) && !Host.Get<IGameStateManager>().IsSwitching && Level != _last);
+        Host.Until(() => Host.Get<IGameStateHolder>().CurrState == typeof(CoreState)
+            && !Host.Get<IGameStateManager>().IsSwitching && Level != _last);
         _last = Level;
         Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
     }
@@ -52,11 +54,13 @@ sealed class Player : IDisposable
         return Host.Find<WindowFrame>();
     }
 
-    public void Click(ContainerSlotModel cell)
+    public void Click(ContainerSlotModel cell) => Host.Click(PlaceOf(cell));
+
+    public Vector2 PlaceOf(ContainerSlotModel cell)
     {
         var views = Get<ViewManager>();
         Assert.True(views.TryGetView(cell, out var view));
-        Host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
+        return views.Scene.View.ToViewPoint(view.Object.WorldPosition());
     }
 
     public void Dispose() => Host.Dispose();
@@ -65,8 +69,8 @@ sealed class Player : IDisposable
     {
         for (var i = 0; i < 100 && Level.Locked == LockedValue.None; i++)
         {
-            if (Level.AllContainers.SelectMany(static container => container.Slots).FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next)
-                Click(next);
+            var cells = Level.AllContainers.SelectMany(static container => container.Slots);
+            if (cells.FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next) Click(next);
             Host.Step(60);
         }
         Assert.Equal(until, Level.Locked);

@@ -1,6 +1,9 @@
 using System.Text;
 using Engine.Testing;
+using Kernel.Containers;
+using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Tests.Session;
 
 namespace Kernel.Tests.Level;
 
@@ -12,6 +15,7 @@ public class BrokenLevelTests
     [InlineData("\"LinkedId\": 5", "\"LinkedId\": 500", "[LevelData] ConveyorSegmentData 4 refers to 500, which is no ConveyorSegmentData")]
     [InlineData("\"IsStart\": true", "\"IsStart\": false", "[LevelModel] Can't find start of conveyor")]
     [InlineData("\"AmountSlots\": 12", "\"AmountSlots\": 2000000000", "[LevelData] AmountSlots")]
+    [InlineData("\"LinkedId\": 5", "\"LinkedId\": 7", "[LevelModel] No way leads from segment 4 through segment 7")]
     [InlineData("\"Size\": \"3;3\"", "\"Size\": \"3;1\"", "[LevelData] ContainerData 21 has more cells than places for them")]
     [InlineData("\"Position\": \"-3;3\"", "\"Position\": \"NaN;3\"", "[LevelData] ConveyorSegmentData 1 lies off the field")]
     [InlineData("\"OwnerID\": 26", "\"OwnerID\": 25000", "[LevelData] BlockColorData 62 refers to 25000, which is no ObjectData")]
@@ -27,21 +31,41 @@ public class BrokenLevelTests
     }
 
     [Fact]
+    public void What_belongs_to_nothing_does_no_harm()
+    {
+        var test = new TestLevel();
+        test.Container("0:1 1:0");
+        var lost = test.Container("2:2");
+        test.Data.CellBlocks.Remove(lost);
+        var segment = new ConveyorSegmentData { ID = test.Data.GetNextInstanceId(), Type = SegmentType.Line, Position = new(9, 9) };
+        segment.Links.AddRange([new(), new() { Type = SegmentLinkType.Output }]);
+        test.Segments.Add(segment);
+
+        using var session = new TestSession(
+            test.Data, session => session.Host.Expect($"[LevelModel] Can't find CellBlockModel with ID {lost.ID}")).Begin();
+        foreach (var cell in test.Data.CellSlots.SkipLast(1)) Assert.True(session.Tap(cell.ID));
+
+        session.Host.Until(() => session.Level.Locked == LockedValue.Win);
+    }
+
+    [Fact]
     public void No_damage_to_a_file_crashes_the_game()
     {
-        using var _ = new LoggedErrors();
+        using var errors = new LoggedErrors();
         var chance = new Random(7);
         string[] texts = [TestData.Read("first.json"), TestData.Read("every-kind.json"), TestData.Read("036.json")];
-        var refused = 0;
+        var (refused, sound) = (0, 0);
         const int Tries = 3000;
         for (var i = 0; i < Tries; i++)
         {
+            errors.Texts.Clear();
             var text = Damage(texts[i % texts.Length], chance);
             try
             {
                 var level = TestLevel.Load(LevelData.Parse(text));
                 level.UserProcesses = 1;
                 level.CheckLevelState();
+                if (errors.Texts.Count == 0 && ++sound % 5 == 0) Play(text);
             }
             catch (InvalidDataException e)
             {
@@ -50,6 +74,14 @@ public class BrokenLevelTests
             }
         }
         Assert.InRange(refused, Tries / 10, Tries * 9 / 10);
+        Assert.True(sound > Tries / 10);
+    }
+
+    static void Play(string text)
+    {
+        using var session = new TestSession(text).Begin();
+        foreach (var slot in session.Level.GetObjects<ContainerSlotModel>().Take(5)) session.Tap(slot.ID);
+        session.Host.Step(60);
     }
 
     /// <summary>Changes a few numbers, or cuts the text off, or swaps two pieces of it.</summary>

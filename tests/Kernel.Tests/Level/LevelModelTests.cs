@@ -90,6 +90,20 @@ public class LevelModelTests
     }
 
     [Fact]
+    public void Who_walks_through_a_level_may_change_it()
+    {
+        var test = new TestLevel();
+        for (var i = 0; i < 3; i++) test.Container("1");
+        var level = test.Build();
+
+        foreach (var container in level.GetObjects<IOverlapping>().OfType<ContainerModel>())
+            if (!container.IsStorage) level.RemoveObject(container);
+
+        Assert.All(level.GetObjects<IOverlapping>(), left => Assert.True(((ContainerModel)left).IsStorage));
+        Assert.Equal(3, level.GetObjects<IOverlapping>().Length);
+    }
+
+    [Fact]
     public void Fog_lifts_from_the_next_layer_although_objects_moved_meanwhile()
     {
         var test = new TestLevel();

@@ -1,5 +1,6 @@
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Mechanics.PairBlockers;
 
 namespace Kernel.Tests.Level;
 
@@ -87,7 +88,7 @@ public class LevelStateTests
     }
 
     [Fact]
-    public void A_level_that_was_never_built_is_not_won()
+    public void A_level_without_anything_to_fill_is_refused_and_not_won()
     {
         var level = new LevelModel(KernelMechanics.Plan, new(), new());
         level.SetData(new());
@@ -136,7 +137,7 @@ public class LevelStateTests
         var test = new TestLevel();
         test.Container("2:3");
         var closed = test.Container("3:2");
-        var blocker = new Mechanics.PairBlockers.ContainerPairBlockerData { ID = test.Data.GetNextInstanceId(), OwnerID = closed.ID };
+        var blocker = new ContainerPairBlockerData { ID = test.Data.GetNextInstanceId(), OwnerID = closed.ID };
         for (var i = 0; i < locks; i++) blocker.Colors.Add(5);
         test.Data.ContainerPairBlockers.Add(blocker);
         test.Data.ContainerPairKeys.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = test.Data.CellSlots[0].ID, Color = 5 });

@@ -25,6 +25,13 @@ sealed class TestLevel
     public LevelData Data { get; } = new();
     public List<ConveyorSegmentData> Segments => Data.ConveyorSegments;
 
+    /// <summary>Blocks come onto the conveyor there, in place of the first segment.</summary>
+    public TestLevel StartAt(int segment)
+    {
+        (Segments[0].IsStart, Segments[segment].IsStart) = (false, true);
+        return this;
+    }
+
     /// <param name="cells">
     /// Rows parted by "/", cells by blanks: the colour a cell wants, and that of the block in it: "1:2 1/0 0:0". Numbers beyond the last
     /// colour begin again with the next shape.

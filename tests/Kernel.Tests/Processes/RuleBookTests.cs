@@ -46,7 +46,7 @@ public class RuleBookTests
             SetUpStep.SetupFigureGenerators, SetUpStep.CheckOverlapping, SetUpStep.OverlapFlippingContainers,
             SetUpStep.OverlapCurtains, SetUpStep.CalculateBounds, SetUpStep.GenerateStorageContainers, SetUpStep.LinkCellBlocksAndSlots, SetUpStep.LinkContainerRopes,
             SetUpStep.InitializeHalfLockerContainers, SetUpStep.InitializeLinkedLid, SetUpStep.InitializeContainerInitState,
-            SetUpStep.InitializeSprings, SetUpStep.InitializeTowerSprings, SetUpStep.InitializePlagueFigure,
+            SetUpStep.InitializeSprings, SetUpStep.InitializePlagueFigure,
             SetUpStep.InitializePairBlockersQueue,
         ],
         Enum.GetValues<SetUpStep>());

@@ -72,14 +72,17 @@ public sealed class PartsExhibit : Exhibit
         shoot("-focus");
     }
 
-    static IEnumerable<Element> Buttons(bool isUsable) =>
-        new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }
-            .Select(b => new Button(b.Item1, tone: b.Item2) { IsInteractable = isUsable, Grow = 1 });
-
-    static RowList<int, Rank> Ranks()
+    static IEnumerable<Element> Buttons(bool isUsable)
     {
-        var ranks = new RowList<int, Rank>(() => new Rank(), (row, place) => row.Show(place));
-        ranks.Show([.. Enumerable.Range(1, 30)]);
+        var group = new RichTextGroup();
+        return new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }
+            .Select(b => new Button(b.Item1, tone: b.Item2, group: group) { IsInteractable = isUsable, Grow = 1 });
+    }
+
+    static Column Ranks()
+    {
+        var ranks = new Column { Align = Align.Stretch, Gap = 20 };
+        ranks.Add(Enumerable.Range(1, 30).Select(place => new Rank(place)));
         return ranks;
     }
 
@@ -87,20 +90,13 @@ public sealed class PartsExhibit : Exhibit
 
     sealed class Rank : Card
     {
-        readonly Label _name = new(TextKind.Value) { Side = Side.Start, Grow = 1 };
-        readonly NumberLabel _points = new();
-
-        public Rank()
+        public Rank(int place)
         {
+            var name = new Label(TextKind.Value) { Side = Side.Start, Grow = 1 };
+            name.Set("player", place);
             Add(new Picture(IconArt.Avatar(Theme.Brand), 80));
-            Add(_name);
-            Add(_points);
-        }
-
-        public void Show(int place)
-        {
-            _name.Set("player", place);
-            _points.Value = 9200 - place * 137;
+            Add(name);
+            Add(new NumberLabel { Value = 9200 - place * 137 });
         }
     }
 }

@@ -72,7 +72,8 @@ public sealed class ScreenPartsExhibit : Exhibit
         readonly Label _warning = new("full", TextKind.Value);
         readonly StateViewContainer _look;
         readonly ListView _prizes = new(nameof(PrizeView), new Grid { Cell = new(200, 200), Columns = 4, Pack = Align.Centre });
-        readonly SlotBar _steps = new(5) { Value = 2 };
+        readonly DynamicLayout _rows = new(new Row(), new Row()) { GroupSizeLimit = 4 };
+        readonly SlotProgressBar _steps = new(5) { Value = 2 };
         readonly ProgressBar _progress = new(Theme.Go) { Value = 0.2f };
         readonly Timer _timer = new() { OverText = "free" };
         int _count = 5;
@@ -100,6 +101,7 @@ public sealed class ScreenPartsExhibit : Exhibit
             Add(new Panel { _prizes });
             Add(new Wrap { new Button("more", More, Theme.Brand), new Button("restart", Restart, Theme.Steel) });
             Add(claim);
+            Add(_rows);
             Add(new Element { Grow = 1 });
             Add(new Row
             {
@@ -130,7 +132,12 @@ public sealed class ScreenPartsExhibit : Exhibit
             _steps.RunTo(0).Forget();
         }
 
-        void Fill() => _prizes.Spawn([.. Enumerable.Range(1, _count)]).Forget();
+        void Fill()
+        {
+            _prizes.Spawn([.. Enumerable.Range(1, _count)]).Forget();
+            _rows.Destroy();
+            for (var i = 0; i < _count; i++) _rows.AddChild().Add(new Picture(IconArt.Chest, 64));
+        }
     }
 
     sealed class PrizeView : ListViewComponent<int>

@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Animations;
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Session;
 using Kernel.Tests.Session;
@@ -8,28 +9,36 @@ using Kernel.View;
 
 namespace Scenes.Level;
 
-public sealed class LevelExhibit : Exhibit
+/// <summary>The scene of a mechanic derives from this and brings a level of its own.</summary>
+public class LevelExhibit : Exhibit
 {
-    readonly OneLevel _game = new(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
     Canvas _canvas = null!;
-    Container _scene = null!;
 
     public override string About => "a level to play: click blocks until every tray has its own";
 
-    public override void Install(Container services) => _game.Install(services);
+    protected virtual LevelData Level => LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
+
+    /// <summary>The services of the level.</summary>
+    protected Container Scene { get; private set; } = null!;
+
+    /// <summary>The level stands, and its containers appear.</summary>
+    protected Task Ready { get; private set; } = null!;
+
+    public override void Install(Container services) => new OneLevel(Level.ToText()).Install(services);
 
     public override void Build(Container services)
     {
         services.Get<ProfileManager>().Initialize(new("visitor"));
         _canvas = services.Get<Canvas>();
         _canvas.Add(new Backdrop());
-        _scene = OneLevel.OpenScene(services);
-        Begin(_scene.Get<GameplayManager>().Initialize(null)).Forget();
+        Scene = OneLevel.OpenScene(services);
+        Ready = Begin(Scene.Get<GameplayManager>().Initialize(null));
+        Ready.Forget();
 
         var bar = new Row
         {
             new Button("Again", () => Begin(Restart()).Forget()),
-            new Button("Faster", _scene.Get<GameSpeedManager>().ChangeSpeed),
+            new Button("Faster", Scene.Get<GameSpeedManager>().ChangeSpeed),
         };
         (bar.Place, bar.Gap, bar.Pack) = (Place.Bottom(126, 90), 40, Align.Centre);
         _canvas.Add(bar);
@@ -42,7 +51,7 @@ public sealed class LevelExhibit : Exhibit
         host.Step(60);
         for (var i = 0; i < 4; i++)
         {
-            Click(host);
+            ClickBlock(host);
             host.Step(i == 3 ? 20 : 90);
         }
         shoot("-light");
@@ -54,7 +63,7 @@ public sealed class LevelExhibit : Exhibit
     async Task Begin(Task loading)
     {
         await loading;
-        var (level, views) = (_scene.Get<LevelModel>(), _scene.Get<ViewManager>());
+        var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());
         var size = level.Bounds.Size;
         views.Scene.Camera.Object.Position = level.Bounds.Center;
         views.Scene.Camera.HalfHeight = Math.Max(size.Y, size.X * 1.4f) / 2;
@@ -63,22 +72,25 @@ public sealed class LevelExhibit : Exhibit
             views.Scene.View.Place = Place.Fill(40, 220, 40, 300);
             _canvas.Add(views.Scene.View);
         }
-        _scene.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
+        Scene.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
     }
 
     async Task Restart()
     {
         var next = new GameParams(0, GameParams.SEAMLESS_TRANSITION_SOURCE);
-        await _scene.Get<GameplayManager>().OnSeamlessTransitionStart(next);
-        await _scene.Get<GameplayManager>().OnSeamlessTransitionEnd(next);
+        await Scene.Get<GameplayManager>().OnSeamlessTransitionStart(next);
+        await Scene.Get<GameplayManager>().OnSeamlessTransitionEnd(next);
     }
 
-    /// <summary>On the first block that lies wrong.</summary>
-    void Click(HeadlessHost host)
+    /// <summary>On what shows the first such model, if there is any.</summary>
+    protected void Click<TModel>(HeadlessHost host, Func<TModel, bool>? which = null) where TModel : class, IGraphModel
     {
-        var wrong = _scene.Get<LevelModel>().AllContainers.SelectMany(container => container.Slots)
-            .First(slot => slot is { CanExtract: true, HasInstalledBlock: false });
-        var views = _scene.Get<ViewManager>();
-        host.Click(views.Scene.View.ToViewPoint(views.FindView<ContainerSlotView>(wrong)!.Object.WorldPosition()));
+        var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());
+        var model = level.GetObjects<TModel>().Concat(level.GetFeatures<TModel>()).FirstOrDefault(which ?? (_ => true));
+        if (views.FindView<GraphObjectView>(model) is { } view) host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
     }
+
+    /// <summary>On one that lies wrong.</summary>
+    void ClickBlock(HeadlessHost host) =>
+        Click<ContainerSlotModel>(host, slot => slot is { CanExtract: true, HasInstalledBlock: false });
 }

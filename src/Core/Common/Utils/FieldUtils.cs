@@ -1,7 +1,6 @@
 namespace Core.Common;
 
-// Both work on the field that holds a source. It is emptied first: what goes on at once may put a new source there.
-
+/// <summary>Ends the source that a field holds.</summary>
 public static class CancellationUtil
 {
     public static void CancelAndDispose(ref CancellationTokenSource? source)
@@ -18,6 +17,7 @@ public static class CancellationUtil
     }
 }
 
+/// <summary>Ends the source that a field holds. The field is empty by then: what goes on at once may put a new source there.</summary>
 public static class CompletionSourceUtil
 {
     public static void SafeSetResult(ref TaskCompletionSource? source) => Interlocked.Exchange(ref source, null)?.TrySetResult();

@@ -29,6 +29,9 @@ public sealed class ConsumablePack : CountPack
 {
     public ConsumablePack() { }
     public ConsumablePack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
+
+    public static implicit operator int(ConsumablePack pack) => pack.Amount;
+    public static implicit operator ItemReference(ConsumablePack pack) => pack.Reference;
 }
 
 /// <summary>What the player has put at stake, such as the life of a running level: counted apart.</summary>

@@ -33,14 +33,26 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
     public async Task Show()
     {
         Log.Info("[HUDManager] Show");
-        if (_isReused) _isReused = false;
-        else if (_hud != null && _wanted++ == 0) await _hud.Show();
+        if (_isReused)
+        {
+            _isReused = false;
+            Log.Info("[HUDManager] Retained HUD reused");
+            return;
+        }
+        if (_hud != null && _wanted++ == 0) await _hud.Show();
+        Log.Info("[HUDManager] Showed");
     }
 
     public async Task Hide()
     {
         Log.Info("[HUDManager] Hide");
-        if (!_isRetained && _hud != null && _wanted > 0 && --_wanted == 0) await _hud.Hide();
+        if (_isRetained)
+        {
+            Log.Info("[HUDManager] Retaining visible HUD");
+            return;
+        }
+        if (_hud != null && _wanted > 0 && --_wanted == 0) await _hud.Hide();
+        Log.Info("[HUDManager] Hided");
     }
 
     /// <summary>Out of the scene, which will go.</summary>
@@ -59,7 +71,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
 
     async Task<bool> TakeOver(HUD hud)
     {
-        if (ui.GetCanvas(UILayer.UI) is not { } layer) return false;
+        if (ui.GetCanvasTransform(UILayer.UI) is not { } layer) return false;
         hud.Object.MoveTo(layer.Object);
         hud.Object.SurvivesSceneChange = false;
         try { await hud.ReinitializeAfterRetention(); }

@@ -27,7 +27,8 @@ public sealed class UIModuleInjector : Component
         }
         catch (Exception why)
         {
-            if (why is not OperationCanceledException) Log.Error($"[UIModuleInjection] {injection.Key}: {why.Message}", why);
+            var what = module == null ? $"Pool spawn error for {injection.Key} {injection.GetType().Name}" : injection.Key;
+            if (why is not OperationCanceledException) Log.Error($"[UIModuleInjection] {what}: {why.Message}", why);
             if (module != null) Remove(module, root);
             return null;
         }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Core.UI;
 
 /// <summary>Named places on the screen: where rewards fly to, where a hint points. Several may share a name.</summary>
@@ -25,6 +27,9 @@ public sealed class AnchorManager
         var at = string.IsNullOrEmpty(id) ? -1 : _anchors.FindLastIndex(anchor => anchor.ID.StartsWith(id, StringComparison.Ordinal));
         return at >= 0 ? _anchors[at].Place : _anchors.Find(anchor => anchor.ID == DEFAULT).Place;
     }
+
+    /// <inheritdoc cref="GetAnchor"/>
+    public bool TryGetAnchor(string? id, [NotNullWhen(true)] out SceneObject? place) => (place = GetAnchor(id)) != null;
 }
 
 /// <summary>Gives the place of its object a name, while it is seen.</summary>

@@ -6,7 +6,7 @@ namespace Core.UI;
 /// </summary>
 /// <param name="element">The template of the views, mostly the name of their class.</param>
 /// <param name="group">How they lie; a column without it.</param>
-public sealed class ListView : Element
+public class ListView : Element
 {
     readonly string _element;
     readonly Element _group;

@@ -12,7 +12,7 @@ namespace Core.UI;
 /// };
 /// </code>
 /// </summary>
-public sealed class StateViewContainer : IEnumerable<StateView>
+public class StateViewContainer : Component, IEnumerable<StateView>
 {
     readonly List<StateView> _views = [];
 

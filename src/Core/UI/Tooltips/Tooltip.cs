@@ -63,7 +63,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     protected override void Update(float dt)
     {
         if (Model == null) return;
-        if (!Parameters.Target.IsActive || Parameters.Closing.IsDone || _loop.Frame.Time >= _end) Close();
+        if (!Parameters.Target.IsActive || Parameters.TimeoutCompletionSource.IsDone || _loop.Frame.Time >= _end) Close();
         else if (Parameters.UpdatePosition) Object.Relayout();
     }
 
@@ -71,7 +71,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     {
         if (Model == null || !Parameters.Target.IsActive) return;
         var own = ViewBox;
-        var (min, max) = Free(own);
+        var (min, max) = (own.Min + new Vector2(Edge), own.Max - new Vector2(Edge));
         var target = Parameters.Target.ViewBox;
         var side = SideOf((target.Min + target.Max) / 2 / Size);
 
@@ -81,6 +81,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
             _isTooLarge = true;
             Log.Error("[Tooltip] Cant fully contain tooltip on screen");
         }
+        if (Parameters.Boundary != null) (min, max) = Within(Parameters.Boundary.ViewBox, size, min, max);
 
         // The middle of the target's edge, and from there outwards.
         var middle = (target.Min + target.Max) / 2 + side * ((target.Max - target.Min) / 2 + new Vector2(Bubble.ArrowHeight));
@@ -92,14 +93,11 @@ public sealed class Tooltip : UIComponent<TooltipModel>
         else _bubble.Point(-side, Vector2.Dot((aim.Min + aim.Max) / 2 - corner, Vector2.One - Vector2.Abs(side)));
     }
 
-    /// <summary>Where it may stand: the boundary as far as it lies on the screen, else the screen.</summary>
-    (Vector2 Min, Vector2 Max) Free((Vector2 Min, Vector2 Max) screen)
+    /// <summary>The boundary as far as it lies on the screen; all of the screen, when there is no room in it.</summary>
+    static (Vector2 Min, Vector2 Max) Within((Vector2 Min, Vector2 Max) boundary, Vector2 size, Vector2 min, Vector2 max)
     {
-        var (min, max) = (screen.Min + new Vector2(Edge), screen.Max - new Vector2(Edge));
-        if (Parameters.Boundary?.ViewBox is not { } boundary) return (min, max);
-        if (boundary.Min.X >= screen.Min.X && boundary.Max.X <= screen.Max.X) (min.X, max.X) = (boundary.Min.X, boundary.Max.X);
-        if (boundary.Min.Y >= screen.Min.Y && boundary.Max.Y <= screen.Max.Y) (min.Y, max.Y) = (boundary.Min.Y, boundary.Max.Y);
-        return (min, max);
+        var (from, to) = (Vector2.Max(min, boundary.Min), Vector2.Min(max, boundary.Max));
+        return to.X - from.X >= size.X && to.Y - from.Y >= size.Y ? (from, to) : (min, max);
     }
 
     /// <summary>From the target to the tooltip.</summary>

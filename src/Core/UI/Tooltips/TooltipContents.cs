@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 
 namespace Core.UI;
@@ -10,9 +11,14 @@ public sealed class TooltipContentTextInjection(LocalizationText text, string in
 
 public sealed class TooltipContentText : UIModule<TooltipContentTextInjection>
 {
+    /// <summary>Longer lines are hard to read.</summary>
+    const float Widest = 680;
+
     readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
 
     protected override Element Build() => _text;
+
+    protected override Vector2 MeasureContent(float width) => base.MeasureContent(Math.Min(width, Widest));
 
     protected override Task OnInitialize(CancellationToken ct)
     {

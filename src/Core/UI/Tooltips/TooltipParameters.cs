@@ -7,24 +7,22 @@ public enum TooltipPosition { Auto, AutoHorizontal, AutoVertical, Above, Below, 
 /// <param name="Target">What it stands beside.</param>
 public sealed record TooltipParameters(Element Target, TooltipPosition Position = TooltipPosition.AutoVertical)
 {
-    public const float DefaultTimeout = 3;
-
     /// <summary>What its arrow points at; nothing for no arrow.</summary>
     public Element? ArrowTarget { get; init; } = Target;
 
-    /// <summary>Stays within this, where it can.</summary>
+    /// <summary>Stays within this, if that is large enough.</summary>
     public Element? Boundary { get; init; }
 
-    public float MaxWidth { get; init; } = 760;
+    public float MaxWidth { get; init; } = 1200;
 
     /// <summary>In place of the usual room around its content.</summary>
     public Padding? ContentPadding { get; init; }
 
     /// <summary>Seconds of game time; 0 to stay until something else closes it.</summary>
-    public float Timeout { get; init; } = DefaultTimeout;
+    public float Timeout { get; init; } = 3;
 
     /// <summary>Closes it, when its owner sets it.</summary>
-    public Completion Closing { get; } = new();
+    public Completion TimeoutCompletionSource { get; } = new();
 
     /// <summary>A press elsewhere closes it.</summary>
     public bool RemoveOnInput { get; init; } = true;

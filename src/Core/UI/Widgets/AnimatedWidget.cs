@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Moves above and below the windows, and between its sizes, as its state says.</summary>
+/// <summary>Moves above and below the windows, and between its sizes, as its state says. Its place can be found by its id.</summary>
 public abstract class AnimatedWidget : Widget
 {
     const float Seconds = 0.2f, PartSize = 0.88f, HighlightSize = 1.12f;
@@ -35,5 +35,11 @@ public abstract class AnimatedWidget : Widget
             Alpha = fromAlpha + (alpha - fromAlpha) * t;
             Object.Scale = new(fromSize + (size - fromSize) * t);
         }
+    }
+
+    [Inject]
+    void TakePlace(Container services)
+    {
+        if (Object.Get<Anchor>() == null) services.Inject(Object.Add(new Anchor(ID)));
     }
 }

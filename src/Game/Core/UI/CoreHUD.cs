@@ -3,7 +3,9 @@ using Game.Shell;
 
 namespace Game.Core.UI;
 
-/// <summary>What stands around a level in play, in every game mode: its name, the speed, the way to the settings, and what the mode brings.</summary>
+/// <summary>
+/// What stands around a level in play, in every game mode: its name, the speed, the way to the settings, and what the mode brings.
+/// </summary>
 public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 {
     /// <summary>Slots for the mode's widgets.</summary>
@@ -47,10 +49,21 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         return InjectLevelWidgets();
     }
 
+    [EventHandler(CoreAdditionalWidgetEvent.ADDED)]
+    void OnAdditionalWidget(UIModuleInjection injection) => InjectWidget(injection).Forget();
+
     /// <summary>The HUD stands even when a widget fails.</summary>
     async Task InjectLevelWidgets()
     {
         try { await InjectWidgets([.. _providers.Select(static provider => provider.GetInjection()).OfType<UIModuleInjection>()]); }
         catch (Exception why) { Log.Error($"[CoreHUD] {why.Message}", why); }
     }
+}
+
+/// <summary>Any feature may put a widget into the HUD of a level in play.</summary>
+public sealed class CoreAdditionalWidgetEvent(string type, UIModuleInjection injection) : Event(type)
+{
+    public const string ADDED = "CoreAdditionalWidgetEvent.ADDED";
+
+    public UIModuleInjection Injection => injection;
 }

@@ -17,9 +17,6 @@ sealed class ContainerMap(ContainerModel model)
     /// <summary>The blocks of the level are enough for it.</summary>
     public bool CanComplete { get; private set; }
 
-    /// <summary>Full, but kept in the level by something else: completing it again helps nobody.</summary>
-    public bool IsHeld { get; private set; }
-
     /// <summary>Has got its last missing block.</summary>
     public bool IsReady => CanComplete && _required == 0;
 
@@ -40,7 +37,6 @@ sealed class ContainerMap(ContainerModel model)
             else if (slot.HasInstalledBlock) _ready[kind]++;
             else (_incorrect[kind], _amountIncorrect) = (_incorrect[kind] + 1, _amountIncorrect + 1);
         }
-        IsHeld = model.HasFeature<IHoldsContainer>() && model.IsReady;
     }
 
     /// <param name="census">How many blocks of each kind there are, those already in place here included.</param>

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
+using Kernel.Mechanics.ReverseLevers;
 
 namespace Kernel.Level;
 
@@ -155,7 +156,7 @@ sealed class SoftLockTest(LevelModel level)
                 if (fromConveyor && !map.HasEmptySlots) continue;
                 if (rider.InstalledIn == map) break;
                 if (!map.TryInstall(kind, onlyEmpty: map != target)) continue;
-                if (map.IsReady && !map.IsHeld) return true;
+                if (map.IsReady) return true;
                 break;
             }
         }

@@ -1,3 +1,4 @@
+using Kernel.Containers;
 using Kernel.Level;
 using Newtonsoft.Json;
 
@@ -6,7 +7,7 @@ namespace Kernel.Mechanics.ContainerBlockers;
 public enum ContainerBlockerSkin { Black, Ice, Count }
 
 /// <summary>A cover that breaks after a number of hits.</summary>
-public sealed class ContainerBlockerData : FeatureOwnerData
+public sealed class ContainerBlockerData : ContainerFeatureData
 {
     [JsonProperty("Skin")] public ContainerBlockerSkin Skin { get; set; }
     [JsonProperty("Durability")] public int Durability { get; set; }

@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 namespace Kernel.Mechanics.FlippingContainers;
 
 /// <summary>One of two containers that share a place, back to back.</summary>
-public sealed class FlippingContainerData : FeatureOwnerData
+public sealed class FlippingContainerData : ContainerFeatureData
 {
     [JsonProperty("LinkedID")] public int LinkedID { get; set; }
 
@@ -14,7 +14,7 @@ public sealed class FlippingContainerData : FeatureOwnerData
 
     public override void Check(LevelCheck check)
     {
-        check.Refers<ContainerData>(OwnerID);
+        base.Check(check);
         check.That(check.Level.FlippingBoxes.Exists(other => other.OwnerID == LinkedID), "has no other side");
     }
 }

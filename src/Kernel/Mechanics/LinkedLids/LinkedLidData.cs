@@ -5,19 +5,19 @@ using Newtonsoft.Json;
 namespace Kernel.Mechanics.LinkedLids;
 
 /// <summary>A container that opens lids elsewhere when it leaves.</summary>
-public sealed class LinkedLidConnectionData : FeatureOwnerData
+public sealed class LinkedLidConnectionData : ContainerFeatureData
 {
     [JsonProperty("LidIds")] public List<int> LidIds { get; } = [];
 }
 
 /// <summary>A lid that opens when the containers linked to it have left.</summary>
-public sealed class LinkedLidBlockerData : FeatureOwnerData
+public sealed class LinkedLidBlockerData : ContainerFeatureData
 {
     [JsonProperty("_links")] public List<int> Links { get; } = [];
 
     public override void Check(LevelCheck check)
     {
-        check.Refers<ContainerData>(OwnerID);
+        base.Check(check);
         check.That(Links.Distinct().Count() == Links.Count, "names a connection twice");
     }
 }

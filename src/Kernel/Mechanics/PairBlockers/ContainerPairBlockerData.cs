@@ -1,3 +1,4 @@
+using Kernel.Containers;
 using Kernel.Level;
 using Newtonsoft.Json;
 
@@ -6,7 +7,7 @@ namespace Kernel.Mechanics.PairBlockers;
 public enum ContainerPairBlockerSkin { CutRope, KeyLock, Count }
 
 /// <summary>Keeps its container closed until every lock has met its key.</summary>
-public sealed class ContainerPairBlockerData : FeatureOwnerData
+public sealed class ContainerPairBlockerData : ContainerFeatureData
 {
     [JsonProperty("Skin"), HiddenField] public ContainerPairBlockerSkin Skin { get; set; }
 

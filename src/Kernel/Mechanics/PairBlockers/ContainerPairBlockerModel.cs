@@ -4,12 +4,11 @@ using Kernel.Level;
 namespace Kernel.Mechanics.PairBlockers;
 
 public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
-    : FeatureModel<ContainerPairBlockerData>(data), IOwnerKeeper, IContainerBlocker, IHasSkin
+    : FeatureModel<ContainerPairBlockerData, ContainerModel>(data), IContainerBlocker, IHasSkin
 {
     const int Open = -1;
     readonly int[] _colors = [.. data.Colors];
 
-    public ContainerModel? OwnerModel { get; private set; }
     public ContainerPairBlockerSkin BlockerSkin => Data.Skin;
     public int Skin => (int)Data.Skin;
 
@@ -19,9 +18,7 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
     /// <summary>The locks still closed.</summary>
     public int Count { get; private set; } = data.Colors.Count;
     public override bool IsActive => Count > 0;
-    public int ConveyorPriority => OwnerModel?.ConveyorPriority ?? 0;
-
-    public void SetOwner(ObjectWithFeaturesModel owner) => OwnerModel = owner as ContainerModel;
+    public int ConveyorPriority => OwnerModel.ConveyorPriority;
 
     /// <summary>Opens the last lock that the key fits.</summary>
     public bool TryRemoveKey(ContainerPairKeyModel key, out int index)

@@ -1,10 +1,11 @@
+using Kernel.Containers;
 using Kernel.Level;
 using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.PhantomBoxes;
 
 /// <summary>The container takes nothing, and leaves once it is empty.</summary>
-public sealed class PhantomBoxData : FeatureOwnerData
+public sealed class PhantomBoxData : ContainerFeatureData
 {
     public override PhantomBoxModel ToModel() => new(this);
 }

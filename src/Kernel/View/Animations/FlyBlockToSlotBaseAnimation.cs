@@ -5,40 +5,39 @@ using Kernel.Blocks;
 
 namespace Kernel.View;
 
-/// <summary>A block's flight to a place that may be moving: it waits, rises above everything, flies, and settles.</summary>
+/// <summary>A block's flight to a place that may be moving: it waits, rises above everything, flies, and drops.</summary>
 public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
 {
-    const float Wait = 0.1f, Flight = 0.35f, Settling = 0.12f;
+    const float Wait = 0.1f, Flight = 0.35f, Drop = 0.12f;
 
-    /// <summary>How much larger it looks up there.</summary>
-    const float Lift = 0.22f;
+    /// <summary>When it is right above its place.</summary>
+    const float DropHeight = 0.45f;
 
     /// <summary>The block touches its place.</summary>
     protected virtual void OnDrop() { }
 
     protected IEnumerator Fly(GraphObjectView view, IBlock block, SceneObject place)
     {
-        var o = view.Object;
+        var (o, look) = (view.Object, (IBlockColorFeatureView)view);
+        look.SpringEffect.PlayExtract();
+        yield return Delay(Wait);   // it rides on meanwhile
         o.MoveTo(place, keepPlace: true);
-        yield return Delay(Wait);
 
         var start = o.WorldPosition();
-        var top = Views.GetLayerMaxPosition(start.Z);
-        yield return Interpolate(0f, 1, Flight, p =>
+        start.Z = Views.GetLayerMaxPosition(start.Z);
+        yield return Interpolate(0f, 1, Flight, t =>
         {
-            var height = Ease.OutQuad(Math.Min(1, p * 7));
-            o.SetWorldPosition(Vector3.Lerp(start, place.WorldPosition(), Ease.InQuad(p)) with { Z = start.Z + (top - start.Z) * height });
-            o.Scale = new(1 + Lift * height * (1 - 0.5f * p));
+            o.SetWorldPosition(Vector3.Lerp(start, place.WorldPosition() with { Z = start.Z }, Ease.InQuad(t)));
+            look.Raise = Ease.OutQuad(Math.Min(1, t * 4)) * (1 - (1 - DropHeight) * t * t);
         }, Ease.InOutQuad);
+        yield return Interpolate(1f, 0, Drop, t =>
+        {
+            o.SetWorldPosition(place.WorldPosition() with { Z = start.Z });
+            look.Raise = DropHeight * t;
+        }, Ease.InQuad);
 
+        look.SpringEffect.PlayLanding();
         Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Colour = Views.ColourOf(block.Color)).Forget();
         OnDrop();
-        var (from, size) = (o.WorldPosition(), o.Scale.X);
-        yield return Interpolate(0f, 1, Settling, t =>
-        {
-            o.SetWorldPosition(Vector3.Lerp(from, place.WorldPosition() with { Z = from.Z }, t));
-            var squash = 0.1f * MathF.Sin(t * MathF.PI);
-            o.Scale = new Vector3(1 + squash, 1 - squash, 1) * (size + (1 - size) * t);
-        }, Ease.OutCirc);
     }
 }

@@ -34,7 +34,7 @@ public sealed class ContainerAppearDataProcess : DataProcess
     public override void Process(in ProcessingContext context) { }
 }
 
-public sealed class ContainerAppearViewProcess : ViewProcess<ContainerAppearDataProcess>
+public sealed class ContainerAppearViewProcess : CoreViewProcess<ContainerAppearDataProcess>
 {
     /// <summary>Seconds from the first start to the last.</summary>
     const float Duration = 0.5f;

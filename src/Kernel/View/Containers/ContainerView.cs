@@ -16,7 +16,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow), HighlightSprite = new(KitArt.FocusRing);
 
     readonly List<ContainerSlotView> _slots = [];
-    SpriteView _shadow = null!, _highlight = null!;
+    SpriteView _shadow = null!;
+    OutlineAnimator _highlight = null!;
 
     /// <summary>Carries everything of the container; the animations scale it, so that the view itself stays in its place.</summary>
     public SceneObject Root { get; private set; } = null!;
@@ -42,7 +43,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         _shadow.Object.IsActiveSelf = !Model.IsPhantom;
         _shadow.Stretched = size + new Vector2(2 * TrayArt.Rim);
         _shadow.Tint = Colour.White.Fade(Model.IsOverlapped ? 0.5f : 1);
-        _highlight.Stretched = size + new Vector2(4 * TrayArt.Rim);
+        _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
     }
 
     public void Attach(GraphObjectView view)
@@ -64,20 +65,20 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     public void SetHighlight(bool state)
     {
         CurrentState = state;
-        _highlight.Object.IsActiveSelf = state;
+        _highlight.SetBounce(state);
     }
 
     protected override void Added()
     {
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
-        _highlight = Part(HighlightSprite, Depth.Highlight);
+        _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));
         Animator = Object.Add(new StateAnimator())
             .With(new AnimatorState(nameof(ContainerViewAnimation.Idle), 0, _ => SetScale(1, 1)))
             .With(new AnimatorState(Hidden, 0, _ => SetScale(0, 0)))
             .With(new AnimatorState(nameof(ContainerViewAnimation.Appear), 0.25f, t => SetScale(Ease.OutBack(t), Ease.OutBack(t))))
             .With(new AnimatorState(nameof(ContainerViewAnimation.React), 0.22f, Squash))
-            .With(new AnimatorState(nameof(ContainerViewAnimation.Remove), 0.5f, Leave))
+            .With(new AnimatorState(nameof(ContainerViewAnimation.Remove), 0.25f, Leap))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.Appear), nameof(ContainerViewAnimation.Idle)))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.React), nameof(ContainerViewAnimation.Idle)));
     }
@@ -98,10 +99,9 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         return part.Add(new SpriteView(sprite));
     }
 
-    /// <summary>A short leap towards the player, then away.</summary>
-    void Leave(float t)
+    void Leap(float t)
     {
-        var scale = t < 0.5f ? 1 + 0.14f * Ease.OutBack(2 * t) : 1.14f * (1 - Ease.InBack(2 * t - 1));
+        var scale = 1 + 0.14f * Ease.OutBack(t);
         SetScale(scale, scale);
     }
 

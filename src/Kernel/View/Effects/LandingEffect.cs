@@ -17,7 +17,8 @@ public sealed class LandingEffect : EffectView, IDrawn
 
     public BlockColour Colour { get; set; } = BlockColour.Hidden;
 
-    Colour Tint => Colour.Tone.Specular.ToColour();
+    /// <summary>Seen on dark trays and on the pale ground alike.</summary>
+    Colour Tint => Colour.Tone.Tint.At(Math.Clamp(Colour.Tone.Tint.Lightness(), 0.68f, 0.86f)).ToColour();
 
     public override Task Play()
     {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kernel.Level;
 
-namespace Kernel.Conveyor;
+namespace Kernel.Mechanics.ReverseLevers;
 
 /// <summary>The lever only shows a position; the conveyor knows its own direction.</summary>
 public sealed class ConveyorReverseModel(ConveyorReverseData data) : IFeature, IFieldPart

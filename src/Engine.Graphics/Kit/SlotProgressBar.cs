@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>A few steps to do, of which some are done: one slot each.</summary>
-public sealed class SlotBar(int capacity, Tone? tone = null) : Element, IDrawn
+public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, IDrawn
 {
     const float Gap = 8;
 
@@ -12,11 +12,15 @@ public sealed class SlotBar(int capacity, Tone? tone = null) : Element, IDrawn
 
     public int Capacity { get; set; } = capacity;
 
-    /// <summary>Slots that are full.</summary>
+    /// <summary>Slots that are full. Setting it ends a movement.</summary>
     public int Value
     {
         get;
-        set => _shown = field = Math.Clamp(value, 0, Capacity);
+        set
+        {
+            Object.Scene?.Loop.Tweens.Kill(this);
+            _shown = field = Math.Clamp(value, 0, Capacity);
+        }
     }
 
     /// <summary>Fills or empties one slot after the other. The newest wish wins.</summary>

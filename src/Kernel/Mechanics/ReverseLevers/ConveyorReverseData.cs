@@ -2,7 +2,7 @@ using System.Numerics;
 using Kernel.Level;
 using Newtonsoft.Json;
 
-namespace Kernel.Conveyor;
+namespace Kernel.Mechanics.ReverseLevers;
 
 /// <summary>The lever that turns the conveyor round. A level has one at most.</summary>
 public sealed class ConveyorReverseData : FeatureData, IFlippable

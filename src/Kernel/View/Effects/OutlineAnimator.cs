@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Kernel.View;
+
+/// <summary>An outline that breathes while it marks something.</summary>
+public sealed class OutlineAnimator(SpriteView outline) : Component
+{
+    const float Reach = 10, RoundSeconds = 0.9f;
+
+    float _time;
+
+    /// <summary>Of what it goes round, in the recipe's units.</summary>
+    public Vector2 Size { get; set; }
+
+    public void SetBounce(bool state)
+    {
+        outline.Object.IsActiveSelf = state;
+        _time = 0;
+    }
+
+    protected override void Update(float dt)
+    {
+        if (!outline.Object.IsActiveSelf) return;
+        _time += dt;
+        outline.Stretched = Size + new Vector2(Reach * (1 - MathF.Cos(_time / RoundSeconds * MathF.Tau)));
+    }
+}

@@ -1,0 +1,31 @@
+using Kernel.Level;
+using Kernel.Mechanics.ReverseLevers;
+using Kernel.Tests.Level;
+using Kernel.Tests.Session;
+
+namespace Kernel.Tests.Mechanics;
+
+public class ReverseLeverTests
+{
+    [Fact]
+    public void The_lever_turns_the_conveyor_round_but_not_while_it_turns()
+    {
+        var level = new TestLevel();
+        level.Container("0:1 1:0");
+        level.Data.Reverser = new() { ID = level.Data.GetNextInstanceId() };
+        using var session = new TestSession(level.Data).Begin();
+        var (handler, lever) = (session.Get<ReverseLever>(), session.Level.GetFeatures<ConveyorReverseModel>()[0]);
+
+        handler.Turn(lever);
+        handler.Turn(lever);
+        session.Host.Until(() => !session.Motor.IsActive);
+        Assert.Equal((true, true, 1), (session.Level.ConveyorFlipped, lever.State, session.Level.LeverUse));
+
+        handler.Turn(lever);
+        session.Host.Until(() => !session.Motor.IsActive);
+        Assert.Equal((false, false, 2), (session.Level.ConveyorFlipped, lever.State, session.Level.LeverUse));
+
+        foreach (var cell in level.Data.CellSlots) session.Tap(cell.ID);
+        session.Host.Until(() => session.Level.Locked == LockedValue.Win);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine.Testing;
+using Kernel.Level;
+using Kernel.Tests.Level;
+using Kernel.Tests.Session;
+using Kernel.View;
+
+namespace Kernel.Tests.View;
+
+public sealed class EffectsTests
+{
+    [Fact]
+    public void The_conveyor_warns_as_long_as_it_is_nearly_full()
+    {
+        var data = new TestLevel();
+        data.Container("0:1 1:0");
+        using var session = new TestSession(data.Data).Begin();
+        var warning = session.Get<ConveyorOverflowController>();
+        var seconds = session.Level.ViewConfig.ConveyorRedLightDuration;
+
+        session.Level.OverflowMode = true;
+        Wait(seconds / 2);
+        Assert.InRange(warning.Value, 0.4f, 0.6f);
+        Wait(seconds / 2);
+        Assert.InRange(warning.Value, 0.95f, 1);
+        Wait(seconds * MathF.PI);   // the pulse's other end
+        Assert.InRange(warning.Value, 0, 0.05f);
+        Wait(seconds * MathF.PI);
+        session.Level.OverflowMode = false;
+        Wait(seconds + 0.1f);
+        Assert.Equal(0, warning.Value);
+
+        void Wait(float time) => session.Host.Step((int)MathF.Round(time * 60));
+    }
+
+    [Fact]
+    public void The_level_makes_room_for_the_next_one_and_comes_up_by_layers()
+    {
+        var data = new TestLevel();
+        data.Container("0:1 1:0");
+        using var session = new TestSession(data.Data).Begin();
+        var views = session.Get<ViewManager>();
+
+        session.Host.Until(views.PlaySeamlessDisappear());
+        Assert.Equal((0, false), (views.Scene.View.Alpha, session.Get<Kernel.Session.GameplayTimeManager>().IsStarted));
+        session.Host.Until(views.PlaySeamlessAppear());
+        Assert.Equal(1, views.Scene.View.Alpha);
+
+        views.Scene.SetLayer(0, 3);
+        session.Host.Step(10);
+        views.Scene.SetLayer(1, 3);
+        session.Host.Step(60);
+        Assert.Equal(new Vector3(0, 0, 6), views.Scene.Containers.Position);
+    }
+
+    [Fact]
+    public void Something_shakes_now_and_then_whatever_the_speed_of_the_game_and_rests_when_switched_off()
+    {
+        using var host = new HeadlessHost();
+        var owner = host.Loop.Scene.Root.AddChild("Owner");
+        var target = owner.AddChild("Target");
+        host.Loop.TimeScale = 0.5f;
+        owner.Add(new ShakeEffect(target, new Random(1)) { Interval = 1 });
+
+        host.Step(59);
+        Assert.Equal(default, target.Position);
+        host.Step(8);
+        Assert.NotEqual(default, target.Position);
+        owner.IsActiveSelf = false;
+        Assert.Equal((default, Vector3.One), (target.Position, target.Scale));
+    }
+}
