@@ -26,7 +26,7 @@ public sealed class BalanceConfig : IProgressionConfig
     [JsonProperty("HardLevelStart")] public int HardLevelStart { get; init; } = 10;
     [JsonProperty("HardLevelStep")] public int HardLevelStep { get; init; } = 5;
     [JsonProperty("LoopStart")] public int LoopStart { get; init; }
-    [JsonProperty("Levels")] public GroupLevelsConfig Levels { get; init; } = new();
+    [JsonProperty("Levels")] public GroupLevelsConfig Levels { get; set; } = new();
     [JsonProperty("NormalLevelReward")] public LevelReward NormalLevelReward { get; init; } = new();
     [JsonProperty("HardLevelReward")] public LevelReward HardLevelReward { get; init; } = new();
 
