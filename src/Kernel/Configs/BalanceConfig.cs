@@ -61,14 +61,3 @@ public sealed class BalanceConfigRemoteConfigAlterer(BalanceConfig config, IRemo
     [EventHandler(RemoteConfigEvent.UPDATE)]
     void OnRemoteConfigUpdate() => config.Alter(repository);
 }
-
-public static class BalanceConfigInstaller
-{
-    public static void Install(Container project, BalanceConfig config)
-    {
-        project.Bind(config, typeof(BalanceConfig));
-        project.Bind<ProgressionExperienceSettings>();
-        project.Bind<ProgressionConfigProvider>();
-        project.Bind<BalanceConfigRemoteConfigAlterer>().Eager();
-    }
-}
