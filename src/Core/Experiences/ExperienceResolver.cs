@@ -1,5 +1,3 @@
-using Core.Remote;
-
 namespace Core.Experiences;
 
 /// <summary>Answers what holds for this player. Until the experience is chosen, everything has its default.</summary>
