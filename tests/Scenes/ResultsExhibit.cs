@@ -11,10 +11,10 @@ public sealed class ResultsExhibit : Exhibit
 
     static readonly (string Name, Func<WindowModel> Make)[] Windows =
     [
-        ("Won", static () => new LevelResultModel(LevelResult.Won) { LevelNumber = 24 }),
-        ("Lost", static () => new LevelResultModel(LevelResult.Lost)),
-        ("Broken", static () => new LevelResultModel(LevelResult.Broken) { Trouble = "[LevelModel] The conveyor has no start" }),
-        ("Hard", static () => new HardLevelIntroWindowModel(1)),
+        ("Won", () => new LevelResultModel(LevelResult.Won) { LevelNumber = 24 }),
+        ("Lost", () => new LevelResultModel(LevelResult.Lost)),
+        ("Broken", () => new LevelResultModel(LevelResult.Broken) { Trouble = "[LevelModel] The conveyor has no start" }),
+        ("Hard", () => new HardLevelIntroWindowModel(1)),
     ];
 
     /// <summary>The whole game, with the demo states that its start-up check asks for.</summary>

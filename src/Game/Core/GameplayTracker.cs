@@ -34,5 +34,5 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Ga
     ];
 
     static void Write(string eventPart, IEnumerable<(string Name, object? Value)> properties) =>
-        Log.Info($"[Analytics] level_{eventPart} {string.Join(' ', properties.Select(static p => $"{p.Name}={p.Value}"))}");
+        Log.Info($"[Analytics] level_{eventPart} {string.Join(' ', properties.Select(p => $"{p.Name}={p.Value}"))}");
 }

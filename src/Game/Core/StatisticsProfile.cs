@@ -23,7 +23,7 @@ public sealed class StatisticsProfile : ProfileRecord
     /// <summary>Wins in each attempt. Every level but the last one begun was won.</summary>
     public float? GetWinRate()
     {
-        var (wins, attempts) = (Math.Max(0, _records.Count - 1), _records.Sum(static record => record.Attempts));
+        var (wins, attempts) = (Math.Max(0, _records.Count - 1), _records.Sum(record => record.Attempts));
         return attempts == 0 ? null : wins / (float)attempts;
     }
 

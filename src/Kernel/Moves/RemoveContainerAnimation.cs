@@ -41,6 +41,9 @@ public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGra
     {
         var middle = _view.Object.WorldPosition();
         foreach (var slot in _view.Slots)
-            effect.Scatter(slot.Object.WorldPosition() - middle, _model.IsPhantom ? Theme.Wood : Views.ColourOf(slot.Model.SlotKey.Color).Tone);
+        {
+            var tone = _model.IsPhantom ? Theme.Wood : Views.ColourOf(slot.Model.SlotKey.Color).Tone;
+            effect.Scatter(slot.Object.WorldPosition() - middle, tone);
+        }
     }
 }
