@@ -6,7 +6,7 @@ namespace Core.UI;
 /// <summary>Slides up into its place, and on out of sight.</summary>
 public sealed class TextNotice : Notice<TextNoticeModel>
 {
-    const float Widest = 900, StartsAt = -250, EndsAt = 250;
+    const float StartsAt = -250, EndsAt = 250;
 
     [Inject] readonly Loop _loop = null!;
 
