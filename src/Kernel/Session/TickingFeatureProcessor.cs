@@ -13,7 +13,6 @@ public sealed class TickingFeatureProcessor
     [Inject] readonly ViewManager _views = null!;
     [Inject] readonly ConveyorMotor _motor = null!;
     [Inject] readonly IFeatureProcessor _processor = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
     [Inject] readonly Loop _loop = null!;
     double _nextSound;
 
@@ -33,7 +32,7 @@ public sealed class TickingFeatureProcessor
                 view.UpdateView();
                 hasStarted |= !wasTicking;
             }
-            if (feature.TryActiveAlert()) _dispatcher.Dispatch(new RedFrameEvent(RedFrameEvent.ACTIVATE, feature.AlertKeyMode));
+            if (feature.TryActiveAlert()) _views.ActivateAlertMode(true, feature.AlertKeyMode);
             isAlert |= feature.AlertActivated;
         }
         if (isAlert && _loop.Frame.RealTime > _nextSound)
