@@ -21,7 +21,7 @@ public static class ResultArt
             for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 3; column++) Put(BlockArt.Block(theme, BlockColour.Lemon, BlockShape.Box), column, row);
 
-            void Put(Recipe part, int column, int row) => canvas.Put(part, (column + 0.5f) * Cell, (row + 0.5f) * Cell, Cell / 100);
+            void Put(Recipe part, int column, int row) => canvas.Put(part, (column + 0.5f) * Cell, (row + 0.5f) * Cell, Cell / 98);
         }));
 
     /// <summary>A belt on which nothing finds room any more.</summary>

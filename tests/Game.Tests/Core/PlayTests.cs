@@ -29,6 +29,7 @@ public sealed class PlayTests
         var lost = player.Level.LevelInfo;
         player.Jam();
         player.WaitForWindow();
+        Assert.DoesNotContain(player.Level.Conveyor.Slots, static slot => slot.IsEmpty);
         player.Host.Click("level.lost.again");
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
