@@ -12,6 +12,7 @@ static class BusyLevel
             Console.WriteLine($"""
                 our work per frame   {meter.Work(0.5):0.0} ms median, {meter.Work(0.99):0.0} ms at the 99th percentile
                 uncapped             {meter.Rate:0} frames a second
+                all processors       {meter.Processor:0.0} ms a frame
                 allocated            {meter.StepBytes} bytes a step, {meter.DrawBytes} bytes a drawing
                 """);
         return code;

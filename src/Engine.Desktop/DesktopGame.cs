@@ -9,26 +9,27 @@ namespace Engine.Desktop;
 /// <summary>Runs a game in a window, with its log, its settings and its sound.</summary>
 public static class DesktopGame
 {
-    /// <summary>Set to "cpu", the game leaves the graphics card alone.</summary>
+    /// <summary>"gl" or "cpu": the game draws with that, instead of with what is faster.</summary>
     public const string ScreenOverride = "LOOPLINE_SCREEN";
 
     /// <param name="title">Names the window and the data folder.</param>
+    /// <param name="clock">The game's time, when it is not the real one.</param>
     /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<Container> install, Recipe? icon = null, FrameMeter? meter = null)
+    public static int Run(string title, Action<Container> install, Recipe? icon = null, IClock? clock = null, FrameMeter? meter = null)
     {
-        var clock = new RealClock();
+        var time = new RealClock();
         var folder = DataFolder.Find(title);
-        using var log = new LogFile(Path.Combine(folder, "logs"), clock);
+        using var log = new LogFile(Path.Combine(folder, "logs"), time);
         AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
-            var withGl = Environment.GetEnvironmentVariable(ScreenOverride) != "cpu";
-            window = new DesktopWindow(title, settings, withGl, meter == null ? null : FrameMeter.WindowSize);
-            if (icon != null) window.SetIcon(icon.Value);
-            Play(window, new Host(clock, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install), clock, meter);
+            var screen = Environment.GetEnvironmentVariable(ScreenOverride);
+            window = new DesktopWindow(title, settings, screen, meter == null ? null : FrameMeter.WindowSize);
+            var host = new Host(clock ?? time, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install);
+            Play(window, host, time, icon, meter);
             return 0;
         }
         catch (NoDisplayException e)
@@ -58,20 +59,21 @@ public static class DesktopGame
         return 1;
     }
 
-    static void Play(DesktopWindow window, Host host, IClock clock, FrameMeter? meter)
+    static void Play(DesktopWindow window, Host host, IClock clock, Recipe? icon, FrameMeter? meter)
     {
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var sound = new SoundDevice(host.Services.Get<Mixer>());
         window.Minimized += isMinimized => sound.IsOn = !isMinimized;
-        window.Run(host, ReportStart, meter);
+        window.Run(host, OnFirstFrame, meter);
         host.Dispose();
 
-        void ReportStart()
+        void OnFirstFrame()
         {
             using var process = Process.GetCurrentProcess();
             var seconds = (clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds;
             Log.Info($"[Start] First frame after {seconds:0.00} s, drawn with {window.ScreenName}");
+            if (icon != null) window.SetIcon(icon.Value);
         }
 
         void Close(PosixSignalContext signal)

@@ -17,6 +17,7 @@ public sealed class FrameMeter(int frames)
     readonly long[] _drawBytes = new long[frames];
     int _frame = -WarmUp;
     long _began, _beganBytes, _drawBegan, _drawn;
+    TimeSpan _processorBegan, _processorEnded;
 
     /// <summary>Everything but handing the picture to the display.</summary>
     public double Work(double share) => At(_work, share);
@@ -24,10 +25,18 @@ public sealed class FrameMeter(int frames)
     /// <summary>Frames a second when nothing holds them back.</summary>
     public double Rate => 1000 / At(_whole, 0.5);
 
+    /// <summary>What a frame takes on all processors together. Hardly changes when the machine has other things to do.</summary>
+    public double Processor => (_processorEnded - _processorBegan).TotalMilliseconds / frames;
+
     public long StepBytes => (long)At(Array.ConvertAll(_stepBytes, b => (double)b), 0.5);
     public long DrawBytes => (long)At(Array.ConvertAll(_drawBytes, b => (double)b), 0.5);
 
-    internal void BeginFrame() => (_began, _beganBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+    internal void BeginFrame()
+    {
+        if (_frame == 0) _processorBegan = Environment.CpuUsage.TotalTime;
+        (_began, _beganBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+    }
+
     internal void BeginDrawing() => _drawBegan = GC.GetAllocatedBytesForCurrentThread();
 
     internal void EndDrawing()
@@ -45,7 +54,9 @@ public sealed class FrameMeter(int frames)
             _drawBytes[_frame] = _drawn;
             _stepBytes[_frame] = GC.GetAllocatedBytesForCurrentThread() - _beganBytes - _drawn;
         }
-        return ++_frame == frames;
+        if (++_frame < frames) return false;
+        _processorEnded = Environment.CpuUsage.TotalTime;
+        return true;
     }
 
     static double At(double[] values, double share) => values.Order().ElementAt((int)((values.Length - 1) * share));

@@ -1,23 +1,40 @@
+using System.Runtime.InteropServices;
+using Engine.Graphics;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Draws with OpenGL 3.3.</summary>
+/// <summary>
+/// Draws with OpenGL 3.3. Some drivers only pretend to have a graphics card: they take twice the processor time of
+/// <see cref="CpuScreen"/>, so they are refused.
+/// </summary>
 sealed unsafe class GlScreen : Screen
 {
-    const uint Rgba8 = 0x8058;
+    const uint Rgba8 = 0x8058, Renderer = 0x1F01;
+
+    static readonly string[] Pretenders = ["llvmpipe", "softpipe", "SwiftShader", "Software", "GDI Generic", "Microsoft Basic Render"];
+
+    /// <summary>On Linux each card has one of these: without them there is no need to load a driver.</summary>
+    static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
 
     readonly SDL_GLContextState* _gl;
     readonly GRContext _context;
     GRBackendRenderTarget? _target;
     SKSurface? _surface;
 
-    public GlScreen(SDL_Window* window) : base(window)
+    /// <param name="isWanted">Whatever the driver is.</param>
+    public GlScreen(SDL_Window* window, bool isWanted) : base(window)
     {
         _gl = SDL_GL_CreateContext(window);
         if (_gl == null) throw new InvalidOperationException(SDL_GetError());
+        var driver = DriverName();
+        if (!isWanted && Array.Exists(Pretenders, driver.Contains))
+        {
+            SDL_GL_DestroyContext(_gl);
+            throw new InvalidOperationException($"'{driver}' is no graphics card");
+        }
         // With EGL's functions in sight Skia takes a road that ends in a crash.
         using var functions = GRGlInterface.Create(static name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
         _context = (functions == null ? null : GRContext.CreateGl(functions)) ?? throw new InvalidOperationException("OpenGL is too old");
@@ -26,8 +43,10 @@ sealed unsafe class GlScreen : Screen
 
     public override string Name => "OpenGL";
 
-    public static void Prepare()
+    public static void Prepare(bool isWanted)
     {
+        if (!isWanted && OperatingSystem.IsLinux() && !Array.Exists(Cards, Path.Exists))
+            throw new InvalidOperationException("there is no graphics card");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -41,9 +60,9 @@ sealed unsafe class GlScreen : Screen
         _surface = SKSurface.Create(_context, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
     }
 
-    public override void Draw(Action<SKCanvas> draw)
+    public override void Draw(Host host)
     {
-        draw(_surface!.Canvas);
+        host.Draw(_surface!.Canvas, new(_target!.Width, _target.Height));
         _context.Flush();
     }
 
@@ -54,6 +73,12 @@ sealed unsafe class GlScreen : Screen
         Release();
         _context.Dispose();
         SDL_GL_DestroyContext(_gl);
+    }
+
+    static string DriverName()
+    {
+        var find = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
+        return find == null ? "" : Marshal.PtrToStringUTF8((nint)find(Renderer)) ?? "";
     }
 
     void Release()

@@ -1,5 +1,5 @@
+using Engine.Graphics;
 using SDL;
-using SkiaSharp;
 
 namespace Engine.Desktop;
 
@@ -14,7 +14,7 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     /// <summary>At the start, and whenever the window has another size in pixels.</summary>
     public abstract void Resize(int width, int height);
 
-    public abstract void Draw(Action<SKCanvas> draw);
+    public abstract void Draw(Host host);
 
     /// <summary>Lets the player see what was drawn; may wait for the display.</summary>
     public abstract void Present();

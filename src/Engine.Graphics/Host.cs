@@ -55,11 +55,14 @@ public sealed class Host : IDisposable
     }
 
     /// <summary>Draws the view as large as it fits into the window, in its middle.</summary>
-    public void Draw(SKCanvas canvas, Vector2 window)
+    public void Draw(SKCanvas canvas, Vector2 window) => Draw(canvas, window, null);
+
+    /// <param name="changes">Learns what is drawn where.</param>
+    internal void Draw(SKCanvas canvas, Vector2 window, Changes? changes)
     {
         var scale = ScaleFor(window);
         var view = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((window - Canvas.Design * scale) / 2);
-        _painter.Begin(canvas, view, Canvas.Theme);
+        _painter.Begin(canvas, view, Canvas.Theme, changes);
         DrawAround(window / scale);
         _painter.Clip(Vector2.Zero, Canvas.Design);
         Canvas.Draw(_painter);

@@ -1,3 +1,5 @@
+using Engine;
+using Engine.Graphics;
 using Engine.Testing;
 using SkiaSharp;
 using Xunit;
@@ -41,5 +43,25 @@ public class SceneTests
             host.Host.Draw(recorder.BeginRecording(new(0, 0, 540, 960)), new(540, 960));
             recorder.EndRecording().Dispose();
         }
+    }
+
+    /// <summary>Painting over the last frame only what is new gives the same picture as painting all of it.</summary>
+    [Theory, InlineData("busylevel"), InlineData("veil"), InlineData("parts"), InlineData("windows")]
+    public void What_is_not_painted_again_has_not_changed(string name)
+    {
+        const int width = 270, height = 480;
+        using var host = new HeadlessHost(Exhibit.All().Single(e => e.Name == name).Open);
+        using var memory = new SKBitmap(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var frames = new PaintedFrames(width, height, memory.GetPixels(), memory.RowBytes);
+
+        for (var i = 0; i < 20; i++)
+        {
+            host.Step(2);
+            frames.Paint(host.Host);
+            var painted = Array.ConvertAll(memory.Pixels, colour => colour.ToColour());
+            Assert.Equal(0, host.Pixels(width, height).Zip(painted).Count(pair => Distance(pair.First, pair.Second) > 24));
+        }
+
+        static int Distance(Colour a, Colour b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
     }
 }

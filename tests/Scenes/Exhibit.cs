@@ -15,6 +15,9 @@ public abstract class Exhibit
     /// <summary>What there is to see, in one line.</summary>
     public abstract string About { get; }
 
+    /// <summary>In a window, when time does not simply pass there.</summary>
+    public virtual IClock? Clock => null;
+
     /// <summary>Binds services it needs beside the engine's own.</summary>
     public virtual void Install(Container services) { }
 

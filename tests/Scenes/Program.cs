@@ -14,6 +14,6 @@ if (chosen.Count == 0)
     Console.Error.WriteLine($"No scene is called '{args[0]}'");
     return 1;
 }
-if (args.Length == 1) return DesktopGame.Run("Loopline Scenes", chosen[0].Open);
+if (args.Length == 1) return DesktopGame.Run("Loopline Scenes", chosen[0].Open, clock: chosen[0].Clock);
 foreach (var exhibit in chosen) exhibit.Photograph(args[1]);
 return 0;

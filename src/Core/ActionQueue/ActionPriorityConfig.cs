@@ -15,7 +15,7 @@ public sealed record ActionPriorityGroup(string ID, bool Limitless = false);
 /// <param name="Scope">The class name of the game state in which it holds.</param>
 public sealed record ActionPriority(string Action, string Group, int Priority, bool Countable, string Scope)
 {
-    public override string ToString() => $"{Group}/{Priority} {Action}";
+    public override string ToString() => $"{Priority} {Action}";
 }
 
 /// <summary>Who comes first: groups in their order, in each group the lower number.</summary>

@@ -69,7 +69,7 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
 
     public override string ToString() => Active.Count == 0
         ? $"{_group} -> EMPTY!"
-        : $"{_group} -> \n{string.Join('\n', Active.Select(waiting => $" - [{waiting.Entry}] ({waiting.Action})"))}";
+        : $"{_group} -> \n{string.Join('\n', Active.GroupBy(waiting => waiting.Group.ID).Select(TextOf))}";
 
     [EventHandler(ApplicationEventSignal.RESTART)]
     void Clear()
@@ -101,6 +101,7 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
             if (next.Entry.Countable && !executor.HasFailed) _executed++;
             Log.Info($"[ActionQueue] Executed: {next.Action} // {_executed}/{_limit}. Queue:\n{this}");
         }
+        Log.Info($"[ActionQueue] Execute at {Scope} is COMPLETE - {_executed}/{_limit}!");
     }
 
     Waiting? Next()
@@ -133,6 +134,9 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         while (at > 0 && (Active[at - 1].Rank, Active[at - 1].Entry.Priority).CompareTo((rank, entry.Priority)) > 0) at--;
         Active.Insert(at, added);
     }
+
+    static string TextOf(IGrouping<string, Waiting> group) =>
+        $"[Group] {group.Key}\n{string.Join('\n', group.Select(waiting => $" - [{waiting.Entry}] ({waiting.Action})"))}";
 
     static void Refuse(IQueueAction action, string why)
     {

@@ -10,11 +10,12 @@ sealed class ActionQueueExecutor
     /// <summary>An action failed or was cancelled.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>Ends when all are over. Never fails.</summary>
+    /// <summary>Ends when all are over, and with them what a failed one has left running. Never fails.</summary>
     public async Task Run(IQueueAction first)
     {
         Join(first).Forget();
         await _completion;
+        if (HasFailed) Cancel();
     }
 
     public async Task Join(IQueueAction action)

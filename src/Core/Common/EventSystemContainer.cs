@@ -50,7 +50,7 @@ public sealed class EventSystemContainer
     {
         if (Instance is not { } it) return;
         for (; count > 0 && it._raised.TryPop(out var block); count--) block.Dispose();
-        if (count > 0) Log.Warning($"[EventSystem] Blocker count < 0! ({-count}) | {NameOf(context)}");
+        if (count > 0) Log.Warning($"[EventSystem] Blocker count < 0! ({-count})");
     }
 
     /// <summary>A new game state begins: nobody blocks any more, nobody waits for Escape.</summary>

@@ -1,12 +1,8 @@
 namespace Core.Items;
 
-/// <summary>Lets every item of the game be found by its GUID.</summary>
+/// <summary>Items are found from the start: a new profile gets its first ones before this step could add them.</summary>
 [Setup(Grant = [SetupID.Items])]
-public sealed class ItemSetupable(List<Item> items, AssetRegistry assets) : ISetupable
+public sealed class ItemSetupable : ISetupable
 {
-    public Task<bool> Setup()
-    {
-        foreach (var item in items) assets.Add(new(item.Reference.ToString(), item.Name, typeof(Item), () => item));
-        return Task.FromResult(true);
-    }
+    public Task<bool> Setup() => Task.FromResult(true);
 }

@@ -5,7 +5,8 @@ public static class ItemsInstaller
     /// <param name="items">Every item of the game, whoever keeps its balance.</param>
     public static void Install(Container project, ItemConfig config, IEnumerable<Item> items)
     {
-        foreach (var item in items) project.Bind(item);
+        var assets = project.Get<AssetRegistry>();
+        foreach (var item in items) assets.Add(new(item.Reference.ToString(), item.Name, typeof(Item), () => item));
         project.BindItemConfig(config);
         project.Bind(new ProfileBackup("b.json", typeof(ItemProfile)));
         project.Bind<ItemProvider>();

@@ -46,7 +46,9 @@ sealed class Atlas : IDisposable
 
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
-        canvas.Scale(scale);
+        // What has no room around it reaches its last texel, not into it.
+        if (bleed == 0) canvas.Scale(width / whole.X, height / whole.Y);
+        else canvas.Scale(scale);
         canvas.Translate(bleed, bleed);
         draw(canvas);
 
@@ -61,7 +63,9 @@ sealed class Atlas : IDisposable
         var box = SKRect.Create(part.Left / scale - bleed, part.Top / scale - bleed, part.Width / scale, part.Height / scale);
         // What is painted up to its edge would mix with the empty texels beside it.
         if (bleed == 0) (source, box) = (SKRect.Inflate(source, -0.5f, -0.5f), SKRect.Create(size.X, size.Y));
-        return new(page, source, box, bleed, inset, scale);
+        var frame = (inset + bleed) * scale;
+        var isSolid = (inset > 0 || bleed == 0) && IsSolid(pixels, (int)frame);
+        return new(page, source, box, bleed, inset, scale, isSolid ? SKRect.Inflate(source, -frame, -frame) : default);
     }
 
     public void Clear()
@@ -96,6 +100,16 @@ sealed class Atlas : IDisposable
         return bottom == 0
             ? new(0, 0, 1, 1)
             : new(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(pixels.Width, right + 1), Math.Min(pixels.Height, bottom + 1));
+    }
+
+    /// <param name="frame">Texels at the edges that don't count.</param>
+    static bool IsSolid(SKPixmap pixels, int frame)
+    {
+        var all = pixels.GetPixelSpan<uint>();
+        for (var y = frame; y < pixels.Height - frame; y++)
+            foreach (var pixel in all.Slice(y * pixels.Width + frame, pixels.Width - 2 * frame))
+                if (pixel >> 24 != 255) return false;
+        return true;
     }
 
     AtlasPage PageFor(int width, int height, out SKPointI at)

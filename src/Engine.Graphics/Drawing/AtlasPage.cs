@@ -8,6 +8,8 @@ sealed class AtlasPage : IDisposable
     static readonly SKPaint Replacing = new() { BlendMode = SKBlendMode.Src };
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
+    static ulong LastNumber;
+
     readonly int _side;
     readonly SKSurface _surface;
 
@@ -23,17 +25,24 @@ sealed class AtlasPage : IDisposable
         _side = side;
         if (gpu == null)
         {
-            // In main memory the platform's own order of colours is drawn five times as fast as the other.
-            var pixels = new SKBitmap(new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            // In main memory the platform's own order of colours is drawn five times as fast as the other. Empty memory comes without
+            // being written to: a page is never quite full.
+            var info = new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+            var pixels = new SKBitmap(info, SKBitmapAllocFlags.ZeroPixels);
             _surface = SKSurface.Create(pixels.PeekPixels());
             _image = SKImage.FromPixels(pixels.PeekPixels(), (_, _) => pixels.Dispose());
             _isLive = true;
         }
         else
+        {
             _surface = SKSurface.Create(gpu, false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul))
                 ?? throw new InvalidOperationException($"No texture of {side} x {side}");
-        _surface.Canvas.Clear(SKColor.Empty);
+            _surface.Canvas.Clear(SKColor.Empty);
+        }
     }
+
+    /// <summary>No two pages ever have the same.</summary>
+    public ulong Number { get; } = ++LastNumber;
 
     public SKImage Image => _image ??= _surface.Snapshot();
     public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);

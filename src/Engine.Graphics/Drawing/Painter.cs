@@ -20,6 +20,7 @@ public sealed class Painter : IDisposable
     readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language), Text> _digits = [];
     readonly Stack<Vector4> _seen = new();
     SKCanvas _canvas = null!;
+    Changes? _changes;
     Matrix3x2 _view;
     float _scale;
 
@@ -41,9 +42,11 @@ public sealed class Painter : IDisposable
     Vector4 Seen { get; set; }
 
     /// <param name="view">From the design's units to pixels.</param>
-    public void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme)
+    /// <param name="changes">Learns what is drawn where.</param>
+    internal void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme, Changes? changes = null)
     {
         _canvas = canvas;
+        _changes = changes;
         _canvas.RestoreToCount(1);   // a part that failed may have left its clip behind
         _seen.Clear();
         _view = view;
@@ -52,6 +55,8 @@ public sealed class Painter : IDisposable
         At = Matrix3x2.Identity;
         Alpha = Zoom = 1;
         Seen = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
+        _changes?.Begin();
+        _changes?.Clip(Seen);
 
         var gpu = canvas.Context;
         _batch.Begin(canvas, gpu != null);
@@ -92,6 +97,7 @@ public sealed class Painter : IDisposable
     /// <summary>A plain box: for veils and the like, not for what wants edges and light.</summary>
     public void Fill(Vector2 corner, Vector2 size, Colour colour)
     {
+        Report(corner, size, colour, 0);
         var canvas = BeginPlain(colour, SKPaintStyle.Fill);
         canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
         canvas.Restore();
@@ -100,6 +106,8 @@ public sealed class Painter : IDisposable
     /// <summary>A plain round line; a very wide one darkens all that lies outside a hole.</summary>
     public void Ring(Vector2 centre, float inner, float width, Colour colour)
     {
+        var outer = new Vector2(inner + width);
+        Report(centre - outer, 2 * outer, colour, Changes.Sum(0, new(inner)));
         var canvas = BeginPlain(colour, SKPaintStyle.Stroke);
         _plain.StrokeWidth = width;
         canvas.DrawCircle(centre.X, centre.Y, inner + width / 2, _plain);
@@ -158,6 +166,7 @@ public sealed class Painter : IDisposable
         _seen.Push(Seen);
         var box = Bounds(corner, size);
         Seen = new(Math.Max(Seen.X, box.X), Math.Max(Seen.Y, box.Y), Math.Min(Seen.Z, box.Z), Math.Min(Seen.W, box.W));
+        _changes?.Clip(ToPixels(Seen));
     }
 
     public void Unclip()
@@ -165,6 +174,7 @@ public sealed class Painter : IDisposable
         _batch.Flush();
         _canvas.Restore();
         Seen = _seen.Pop();
+        _changes?.Clip(ToPixels(Seen));
     }
 
     /// <summary>Whether anything of a box could be seen; <paramref name="around"/> is room for its shadows.</summary>
@@ -203,10 +213,27 @@ public sealed class Painter : IDisposable
 
     void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Colour tint)
     {
+        if (_changes != null)
+        {
+            var isSolid = patch.Solid.Contains(source) && tint.A * Alpha >= 255 && At is { M12: 0, M21: 0 };
+            Report(corner, size, tint, Changes.Sum(patch.Page.Number, new(source.Left, source.Top, source.Right, source.Bottom)), isSolid);
+        }
         var at = At * _view;
         _batch.Add(patch.Page, source, Vector2.Transform(corner, at),
             Vector2.TransformNormal(size with { Y = 0 }, at), Vector2.TransformNormal(size with { X = 0 }, at), tint.Fade(Alpha).ToSkia());
     }
+
+    /// <param name="what">All that decides how it looks, but for place and colour.</param>
+    void Report(Vector2 corner, Vector2 size, Colour colour, ulong what, bool isSolid = false)
+    {
+        if (_changes == null) return;
+        what = Changes.Sum(what, new(At.M11, At.M12, At.M21, At.M22));
+        what = Changes.Sum(what, new(corner, size.X, size.Y));
+        what = Changes.Sum(what ^ (uint)colour.Fade(Alpha).ToSkia(), new(At.Translation, 0, 0));
+        _changes.Add(ToPixels(Bounds(corner, size)), what, isSolid);
+    }
+
+    Vector4 ToPixels(Vector4 edges) => edges * _scale + new Vector4(_view.M31, _view.M32, _view.M31, _view.M32);
 
     Text Digit(char digit, TextStyle style, Ink ink, string language)
     {

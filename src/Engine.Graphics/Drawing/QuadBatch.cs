@@ -5,12 +5,14 @@ namespace Engine.Graphics;
 
 /// <summary>
 /// Textured quads on their way to the screen, in drawing order. On a graphics card all those of one page go in one call. The processor
-/// draws upright, untinted pictures one by one, which costs it a fifth of the same quad as two triangles.
+/// draws them one by one, which costs it a fifth of the same quad as two triangles.
 /// </summary>
 sealed class QuadBatch
 {
     /// <summary>Indices have 16 bits.</summary>
     const int Most = 16383;
+
+    const int MostTints = 256;
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
@@ -19,6 +21,7 @@ sealed class QuadBatch
     readonly SKColor[] _tints = new SKColor[Most * 4];
     readonly SKPaint _shaded = new();
     readonly SKPaint _faded = new();
+    readonly Dictionary<SKColor, SKColorFilter> _filters = [];
     readonly Dictionary<int, Triangles> _sizes = [];
     SKCanvas _canvas = null!;
     bool _isOnGpu;
@@ -30,11 +33,9 @@ sealed class QuadBatch
     /// <param name="corner">Where the source's upper left goes, with its edges <paramref name="across"/> and <paramref name="down"/>.</param>
     public void Add(AtlasPage page, in SKRect source, Vector2 corner, Vector2 across, Vector2 down, SKColor tint)
     {
-        if (!_isOnGpu && across is { X: > 0, Y: 0 } && down is { X: 0, Y: > 0 } && tint.WithAlpha(255) == SKColors.White)
+        if (!_isOnGpu)
         {
-            Flush();
-            _faded.Color = tint;
-            _canvas.DrawImage(page.Image, source, SKRect.Create(corner.X, corner.Y, across.X, down.Y), Smooth, _faded);
+            Paint(page, source, corner, across, down, tint);
             return;
         }
         if (page != _page || _count == Most)
@@ -71,6 +72,33 @@ sealed class QuadBatch
         _canvas.DrawVertices(vertices, SKBlendMode.Modulate, _shaded);
         _shaded.Shader = null;
         (_count, _page) = (0, null);
+    }
+
+    void Paint(AtlasPage page, in SKRect source, Vector2 corner, Vector2 across, Vector2 down, SKColor tint)
+    {
+        _faded.Color = SKColors.White.WithAlpha(tint.Alpha);
+        _faded.ColorFilter = TintFor(tint.WithAlpha(255));
+        if (across is { X: > 0, Y: 0 } && down is { X: 0, Y: > 0 })
+        {
+            _canvas.DrawImage(page.Image, source, SKRect.Create(corner.X, corner.Y, across.X, down.Y), Smooth, _faded);
+            return;
+        }
+        _canvas.Save();
+        _canvas.Concat(new SKMatrix(across.X, down.X, corner.X, across.Y, down.Y, corner.Y, 0, 0, 1));
+        _canvas.DrawImage(page.Image, source, new SKRect(0, 0, 1, 1), Smooth, _faded);
+        _canvas.Restore();
+    }
+
+    SKColorFilter? TintFor(SKColor colour)
+    {
+        if (colour == SKColors.White) return null;
+        if (_filters.TryGetValue(colour, out var known)) return known;
+        if (_filters.Count == MostTints)
+        {
+            foreach (var filter in _filters.Values) filter.Dispose();
+            _filters.Clear();
+        }
+        return _filters[colour] = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
     }
 
     /// <summary>Skia wants arrays of the exact length: a few fixed sizes are kept and filled up with empty quads.</summary>

@@ -21,6 +21,7 @@ public static class ActionPriorities
             { "WindowRuntimeDisplay", System, 30 },
             { "QueueProcessor", System, 30 },
             { "OfferRuntimeProduce", System, 40 },
+            { "OfferEnqueueProduce", System, 40 },
             { "OfferRuntimeDisplay", System, 40 },
             { "EmailCollectionExecuteDisplay", System, 40 },
             { "Trigger", System, 50 },
@@ -48,9 +49,14 @@ public static class ActionPriorities
             { "LuckyWheelPremiumRewards", Results, 80 },
             { "DailyBonusReward", Results, 80 },
 
+            // Announcements that a limit must not drop: a tap asks for them too, or they bring the day's quests along.
+            { "LavaQuestDisplay", Results, 90, true, Meta },
+            { "CoinStreakStart", Results, 90, true, Meta },
+            { "DailyQuestStart", Results, 90, false, Meta },
+
             // What begins, or goes on.
             { "DailyBonusStart", Announcements, 0, true, Meta },
-            { "DailyRewardAuto", Announcements, 10, true, Meta },
+            { "DailyRewardAuto", Announcements, 10, false, Meta },
             { "LeaguesUpdate", Announcements, 20, false, Meta },
             { "LavaQuestStart", Announcements, 30, true, Meta },
             { "DiggerStart", Announcements, 30, true, Meta },
@@ -59,13 +65,10 @@ public static class ActionPriorities
             { "BalanceBattleStart", Announcements, 30, true, Meta },
             { "SprintsStart", Announcements, 40, true, Meta },
             { "WinstreakStart", Announcements, 40, true, Meta },
-            { "CoinStreakStart", Announcements, 40, true, Meta },
             { "DailyLevelsStart", Announcements, 50, true, Meta },
             { "StepsLimitStart", Announcements, 50, true, Meta },
             { "WeeklyQuestStart", Announcements, 60, true, Meta },
-            { "DailyQuestStart", Announcements, 60, true, Meta },
             { "BingoDisplay", Announcements, 70, true, Meta },
-            { "LavaQuestDisplay", Announcements, 70, true, Meta },
             { "DiggerDisplay", Announcements, 70, true, Meta },
             { "CascadesDisplay", Announcements, 70, true, Meta },
             { "BalanceBattleDisplay", Announcements, 70, true, Meta },
@@ -75,7 +78,6 @@ public static class ActionPriorities
 
             { "EmailCollectionEnqueueDisplay", Offers, 0, true, Meta },
             { "NotificationRequestAction", Offers, 10, true, Meta },
-            { "OfferEnqueueProduce", Offers, 20 },
             { "OfferEnqueueDisplay", Offers, 30, true },
         };
 }

@@ -17,10 +17,13 @@ public sealed class BlockColorData : FeatureOwnerData
     public override void Check(LevelCheck check)
     {
         base.Check(check);
-        CheckKind(check);
+        CheckInside(this, check);
     }
 
     /// <summary>For a block inside another record, which has no owner of its own.</summary>
-    public void CheckKind(LevelCheck check) =>
-        check.That(new BlockKey(Color, Shape).IsValid, "has a colour or shape that doesn't exist");
+    public static void CheckInside(BlockColorData? block, LevelCheck check)
+    {
+        check.That(block != null, "has no block inside");
+        check.That(new BlockKey(block!.Color, block.Shape).IsValid, "has a colour or shape that doesn't exist");
+    }
 }

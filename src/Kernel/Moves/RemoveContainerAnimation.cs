@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Engine.Graphics;
 using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Containers;
@@ -38,7 +39,8 @@ public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGra
 
     void Fill(PackedEffect effect)
     {
+        var middle = _view.Object.WorldPosition();
         foreach (var slot in _view.Slots)
-            effect.Scatter(slot.Object.WorldPosition() - _view.Object.WorldPosition(), Views.ColourOf(slot.Model.SlotKey.Color));
+            effect.Scatter(slot.Object.WorldPosition() - middle, _model.IsPhantom ? Theme.Wood : Views.ColourOf(slot.Model.SlotKey.Color).Tone);
     }
 }

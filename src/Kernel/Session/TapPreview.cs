@@ -56,6 +56,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         foreach (var block in blocks.Take(level.CollectFreeConveyorSlots()))
         {
             if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView) continue;
+            if (views.Animations.AnimationsGraph.IsLocked(block)) continue;   // still on its way to this container
             var known = _raised.FindIndex(raised => raised.View == view);
             if (known >= 0) _raised[known] = _raised[known] with { IsMeant = true };
             else _raised.Add(new(view, view.Generation, 0, true));

@@ -23,7 +23,7 @@ public sealed class EventSystemContainerTests : IDisposable
 
         Assert.Equal(0, Container.Counter);
         Assert.Contains($"Info [EventSystem] Blocker count changed 2 -> 3 | {GetType().FullName}", _host.Lines);
-        Assert.Contains(_host.Lines, line => line.StartsWith("Warning [EventSystem] Blocker count < 0! (-1)"));
+        Assert.Contains("Warning [EventSystem] Blocker count < 0! (-1)", _host.Lines);
     }
 
     [Fact]

@@ -88,6 +88,7 @@ public sealed class ItemManagerTests : IDisposable
                 "unlimited: type=Game, item=hearts-guid, item_name=Hearts, period=60, source=test",
             ],
             _game.Reports.Lines[^2..]);
+        Assert.Equal("consumable_item_hoard: type=Free, item=coins-guid, item_name=Coins, amount=100, source=initial", _game.Reports.Lines[0]);
 
         var lines = _game.Reports.Lines.Count;
         _game.Items.Apply(new(TransactionType.Void, new ConsumablePack(Coins, 1), "books"));

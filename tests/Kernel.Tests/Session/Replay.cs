@@ -23,19 +23,15 @@ sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string En
 
     public string ToText() => Json.Serialize(this);
 
-    public string Play(string levelText)
+    /// <summary>Does what the player did at this step, counted from the moment when the level was ready.</summary>
+    /// <returns>False when there is nothing left to see.</returns>
+    public bool Play(int step, LevelModel level, TapHandler taps, GameSpeedManager speed)
     {
-        using var session = new TestSession(levelText, seed: Seed);
-        var (step, next) = (0, 0);
-        while (!session.IsOver && step < Inputs[^1].Step + Patience)
-        {
-            for (; next < Inputs.Count && Inputs[next].Step <= step; next++)
-                if (Inputs[next].Slot is { } slot) session.Tap(slot);
-                else session.Get<GameSpeedManager>().ChangeSpeed();
-            session.Host.Step();
-            step++;
-        }
-        return Describe(session.Level);
+        if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + Patience) return false;
+        foreach (var input in Inputs.Where(input => input.Step == step))
+            if (input.Slot is not { } id) speed.ChangeSpeed();
+            else if (level.TryGetObject<ContainerSlotModel>(id, out var slot)) taps.Tap(slot, default);
+        return true;
     }
 
     /// <summary>How the level stands, and what is where.</summary>

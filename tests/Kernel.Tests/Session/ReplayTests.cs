@@ -1,3 +1,5 @@
+using Kernel.Session;
+
 namespace Kernel.Tests.Session;
 
 public class ReplayTests
@@ -11,7 +13,10 @@ public class ReplayTests
     public void The_same_game_ends_the_same_way(string file)
     {
         var replay = Replay.Read(Path.Combine(Folder, file));
+        using var session = new TestSession(TestLevels.Read(replay.Level), seed: replay.Seed);
+        for (var step = 0; replay.Play(step, session.Level, session.Get<TapHandler>(), session.Get<GameSpeedManager>()); step++)
+            session.Host.Step();
 
-        Assert.Equal(replay.End, replay.Play(TestLevels.Read(replay.Level)));
+        Assert.Equal(replay.End, Replay.Describe(session.Level));
     }
 }

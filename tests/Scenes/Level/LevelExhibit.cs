@@ -13,11 +13,16 @@ namespace Scenes.Level;
 public class LevelExhibit : Exhibit
 {
     Canvas _canvas = null!;
-    Container _scene = null!;
 
     public override string About => "a level to play: click blocks until every tray has its own";
 
     protected virtual LevelData Level => LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
+
+    /// <summary>The services of the level.</summary>
+    protected Container Scene { get; private set; } = null!;
+
+    /// <summary>The level stands, and its containers appear.</summary>
+    protected Task Ready { get; private set; } = null!;
 
     public override void Install(Container services) => new OneLevel(Level.ToText()).Install(services);
 
@@ -26,13 +31,14 @@ public class LevelExhibit : Exhibit
         services.Get<ProfileManager>().Initialize(new("visitor"));
         _canvas = services.Get<Canvas>();
         _canvas.Add(new Backdrop());
-        _scene = OneLevel.OpenScene(services);
-        Begin(_scene.Get<GameplayManager>().Initialize(null)).Forget();
+        Scene = OneLevel.OpenScene(services);
+        Ready = Begin(Scene.Get<GameplayManager>().Initialize(null));
+        Ready.Forget();
 
         var bar = new Row
         {
             new Button("Again", () => Begin(Restart()).Forget()),
-            new Button("Faster", _scene.Get<GameSpeedManager>().ChangeSpeed),
+            new Button("Faster", Scene.Get<GameSpeedManager>().ChangeSpeed),
         };
         (bar.Place, bar.Gap, bar.Pack) = (Place.Bottom(126, 90), 40, Align.Centre);
         _canvas.Add(bar);
@@ -57,7 +63,7 @@ public class LevelExhibit : Exhibit
     async Task Begin(Task loading)
     {
         await loading;
-        var (level, views) = (_scene.Get<LevelModel>(), _scene.Get<ViewManager>());
+        var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());
         var size = level.Bounds.Size;
         views.Scene.Camera.Object.Position = level.Bounds.Center;
         views.Scene.Camera.HalfHeight = Math.Max(size.Y, size.X * 1.4f) / 2;
@@ -66,20 +72,20 @@ public class LevelExhibit : Exhibit
             views.Scene.View.Place = Place.Fill(40, 220, 40, 300);
             _canvas.Add(views.Scene.View);
         }
-        _scene.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
+        Scene.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
     }
 
     async Task Restart()
     {
         var next = new GameParams(0, GameParams.SEAMLESS_TRANSITION_SOURCE);
-        await _scene.Get<GameplayManager>().OnSeamlessTransitionStart(next);
-        await _scene.Get<GameplayManager>().OnSeamlessTransitionEnd(next);
+        await Scene.Get<GameplayManager>().OnSeamlessTransitionStart(next);
+        await Scene.Get<GameplayManager>().OnSeamlessTransitionEnd(next);
     }
 
     /// <summary>On what shows the first such model, if there is any.</summary>
     protected void Click<TModel>(HeadlessHost host, Func<TModel, bool>? which = null) where TModel : class, IGraphModel
     {
-        var (level, views) = (_scene.Get<LevelModel>(), _scene.Get<ViewManager>());
+        var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());
         var model = level.GetObjects<TModel>().Concat(level.GetFeatures<TModel>()).FirstOrDefault(which ?? (_ => true));
         if (views.FindView<GraphObjectView>(model) is { } view) host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
     }

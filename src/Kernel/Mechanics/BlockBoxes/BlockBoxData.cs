@@ -18,7 +18,6 @@ public sealed class BlockBoxData : FeatureOwnerData
     public override void Check(LevelCheck check)
     {
         base.Check(check);
-        check.That(Block != null, "has no block inside");
-        Block!.CheckKind(check);
+        BlockColorData.CheckInside(Block, check);
     }
 }

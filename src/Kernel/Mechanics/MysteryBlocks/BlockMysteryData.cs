@@ -15,7 +15,6 @@ public sealed class BlockMysteryData : FeatureOwnerData
     public override void Check(LevelCheck check)
     {
         base.Check(check);
-        check.That(Block != null, "has no block inside");
-        Block!.CheckKind(check);
+        BlockColorData.CheckInside(Block, check);
     }
 }

@@ -12,7 +12,6 @@ public sealed class BlockHiddenData : FeatureOwnerData
     public override void Check(LevelCheck check)
     {
         base.Check(check);
-        check.That(Block != null, "has no block inside");
-        Block!.CheckKind(check);
+        BlockColorData.CheckInside(Block, check);
     }
 }

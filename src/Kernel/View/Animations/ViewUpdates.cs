@@ -34,7 +34,7 @@ public sealed class ContainerUpdateViewImmediate(ContainerModel container) : Cor
     {
         _view.UpdateContainer();
         foreach (var slot in _slotViews) slot.UpdateView();
-        foreach (var feature in _features) Views.FindView<GraphObjectView>(feature)?.UpdateView();
+        foreach (var feature in _features) (Views.FindView<GraphObjectView>(feature) ?? Views.CreateObjectView(feature))?.UpdateView();
     }
 
     static IFeature[] FeaturesOf(ContainerModel container)

@@ -59,7 +59,7 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
     {
         var joined = Sides.None;
         foreach (var (step, side) in Around)
-            if (Model.OwnerModel.FindSlot(Model.LayoutPosition + step) != null) joined |= side;
+            if (Model.OwnerModel.TryGetSlot(Model.LayoutPosition + step, out _)) joined |= side;
         return joined;
     }
 

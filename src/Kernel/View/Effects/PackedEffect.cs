@@ -1,11 +1,10 @@
 using System.Numerics;
 using Engine.Graphics;
-using Kernel.Art;
 using Kernel.Containers;
 
 namespace Kernel.View;
 
-/// <summary>A container is complete: paper flies out of its cells, in their colours.</summary>
+/// <summary>A container is done: bits of its cells fly about.</summary>
 public sealed class PackedEffect : EffectView
 {
     const float Seconds = 0.8f;
@@ -16,7 +15,7 @@ public sealed class PackedEffect : EffectView
     public override Task Play() => Object.Scene!.Loop.Delay(Seconds);
 
     /// <param name="cell">Its place, seen from the middle of the container.</param>
-    public void Scatter(Vector3 cell, BlockColour colour)
+    public void Scatter(Vector3 cell, Tone tone)
     {
         var at = new Vector2(cell.X, -cell.Y) * (100 / ContainerModel.SLOT_SIZE);
         for (var i = 0; i < StripsPerCell; i++)
@@ -28,7 +27,7 @@ public sealed class PackedEffect : EffectView
                 Angle = Between(0, 360),
                 Spin = Between(-700, 700),
                 Seconds = Between(0.6f, 1) * Seconds,
-                Colour = (i % 2 == 0 ? colour.Tone.Tint : colour.Tone.Specular).ToColour(),
+                Colour = (i % 2 == 0 ? tone.Tint : tone.Specular).ToColour(),
             });
     }
 

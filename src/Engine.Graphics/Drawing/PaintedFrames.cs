@@ -1,0 +1,70 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Frames that the processor paints into memory, one over the other. Each is recorded once; then all cores paint what is new in it, a
+/// band each.
+/// </summary>
+public sealed class PaintedFrames : IDisposable
+{
+    readonly int _width, _height;
+    readonly Changes _changes;
+    readonly SKSurface[] _bands;
+    readonly SKRectI[] _painted;
+    readonly SKPictureRecorder _recorder = new();
+    readonly Action<int> _paintBand;
+    SKPicture? _frame;
+
+    /// <param name="pixels">Rows of blue, green, red and a fourth byte, that lie <paramref name="pitch"/> bytes apart.</param>
+    public PaintedFrames(int width, int height, nint pixels, int pitch)
+    {
+        (_width, _height) = (width, height);
+        _changes = new(width, height);
+        _bands = new SKSurface[_changes.Rows];
+        _painted = new SKRectI[_changes.Rows];
+        _paintBand = PaintBand;
+        for (var i = 0; i < _bands.Length; i++)
+        {
+            var top = i * Changes.Tile;
+            var info = new SKImageInfo(width, Math.Min(Changes.Tile, height - top), SKColorType.Bgra8888, SKAlphaType.Premul);
+            _bands[i] = SKSurface.Create(info, pixels + top * pitch, pitch);
+        }
+    }
+
+    /// <summary>What the last frame changed; boxes may be empty.</summary>
+    public ReadOnlySpan<SKRectI> Painted => _painted;
+
+    public void Paint(Host host)
+    {
+        host.Draw(_recorder.BeginRecording(new SKRect(0, 0, _width, _height), useRTree: true), new(_width, _height), _changes);
+        using (_frame = _recorder.EndRecording()) Parallel.For(0, _bands.Length, _paintBand);
+    }
+
+    public void Dispose()
+    {
+        foreach (var band in _bands) band.Dispose();
+        _recorder.Dispose();
+    }
+
+    void PaintBand(int row)
+    {
+        var canvas = _bands[row].Canvas;
+        var top = row * Changes.Tile;
+        var all = SKRectI.Empty;
+        for (var from = 0; _changes.Next(row, ref from, out var to); from = to)
+        {
+            var part = new SKRectI(from * Changes.Tile, 0, Math.Min(_width, to * Changes.Tile), Math.Min(_height - top, Changes.Tile));
+            canvas.Save();
+            canvas.ClipRect(part);
+            canvas.Clear();
+            canvas.Translate(0, -top);
+            canvas.DrawPicture(_frame);
+            canvas.Restore();
+            all.Union(part);
+        }
+        all.Offset(0, top);
+        _painted[row] = all;
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Kernel.Level;
+using Kernel.Session;
+using Kernel.Tests.Session;
+
+namespace Scenes.Level;
+
+public sealed class ReplayExhibit : LevelExhibit
+{
+    readonly Label _result = new();
+    bool _isOver;
+
+    public override string About => "a recorded game plays by itself, step by step, and must end as it did";
+    public override IClock Clock => new FixedClock();
+
+    public override void Build(Container services)
+    {
+        base.Build(services);
+        _result.Place = Place.Top(150);
+        services.Get<Canvas>().Add(_result);
+        Play(services.Get<Loop>()).Forget();
+    }
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Until(() => _isOver, 10_000);
+        shoot("");
+    }
+
+    async Task Play(Loop loop)
+    {
+        await Ready;
+        var replay = Replay.Read(Path.Combine(AppContext.BaseDirectory, "Level", "won-030.json"));
+        var (level, taps, speed) = (Scene.Get<LevelModel>(), Scene.Get<TapHandler>(), Scene.Get<GameSpeedManager>());
+        for (var step = 0; replay.Play(step, level, taps, speed); step++) await loop.EndOfFrame();
+
+        var end = Replay.Describe(level);
+        if (end == replay.End) Log.Info($"[Replay] It ended as it did: {end}");
+        else Log.Error($"[Replay] It ended otherwise: {end}, not {replay.End}");
+        _result.Set(end);
+        _isOver = true;
+    }
+}
