@@ -39,7 +39,7 @@ public sealed class Celebration : Element
 
     public void Begin()
     {
-        _age = 0;
+        (_age, Alpha) = (0, 1);
         for (var i = 0; i < Strips; i++)
         {
             var tone = Guests[i % Guests.Length].Colour.Tone;
