@@ -12,9 +12,6 @@ public interface IInsertContainer : IGraphModel
     bool IsReady { get; }
 
     IReadOnlyList<IInsertableSlot> Slots { get; }
-
-    /// <summary>The free cell that takes such a block.</summary>
-    IInsertableSlot? FindSlot(BlockKey key);
 }
 
 /// <summary>A cell that blocks from the conveyor can fill.</summary>

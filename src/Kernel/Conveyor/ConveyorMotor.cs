@@ -126,7 +126,7 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         for (var i = watchers.Count - 1; i >= 0; i--)
         {
             var container = watchers[i];
-            if (container.FindSlot(block.Key) is { } cell && _level.IsValidContainerForInsert(container) && !IsBusy(container)
+            if (container.TryGetSlot(block.Key, out var cell) && _level.IsValidContainerForInsert(container) && !IsBusy(container)
                 && _processor.Process(_insert.With(block, container, cell))) return;
         }
     }

@@ -15,6 +15,7 @@ public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObject
     {
         view.Object.MoveTo(on);
         view.Object.SetLocalPose(Pose.Identity with { Position = new(0, 0, depth) });
+        if (view is IBlockColorFeatureView block) block.Raise = 0;
     }
 }
 

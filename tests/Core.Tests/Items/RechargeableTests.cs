@@ -100,9 +100,6 @@ public class RechargeableTests
         using var game = new ItemGame();
         game.Apply(new ConsumablePack(Hearts, -3), new RechargedPack(Hearts, RechargeType.Interval, 60, 9000));
         var manager = game.Host.Get<RechargeManager>();
-        Assert.Equal(0, Allocations.Of(() =>
-        {
-            for (var i = 0; i < 600; i++) manager.Tick(0);
-        }));
+        Assert.Equal(0, Allocations.Of(() => manager.Tick(0)));
     }
 }

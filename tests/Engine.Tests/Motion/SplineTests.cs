@@ -32,13 +32,13 @@ public class SplineTests
     {
         var spline = new CatmullRomSplineFloat();
         Assert.Equal(0, spline.Get(5));
-        spline.Activate([new(0, 0), new(1, 1), new(0, 2)], loops: true);
+        spline.ActivateRomSpline([new(0, 0), new(1, 1), new(0, 2)], loops: true);
         Assert.Equal(spline.Get(0.5f), spline.Get(2.5f), 0.0001f);
         Assert.Equal(spline.Get(1.5f), spline.Get(-0.5f), 0.0001f);
 
-        spline.Activate([new(7, 3)], loops: true);
+        spline.ActivateRomSpline([new(7, 3)], loops: true);
         Assert.Equal((7, 7, true), (spline.Get(0), spline.Get(10), spline.IsActive));
-        spline.Activate([new(1, 2), new(5, 2)]);
+        spline.ActivateRomSpline([new(1, 2), new(5, 2)]);
         Assert.Equal(5, spline.Get(2));
     }
 

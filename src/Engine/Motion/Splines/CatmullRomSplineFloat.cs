@@ -5,13 +5,13 @@ public sealed class CatmullRomSplineFloat() : CatmullRom<float>(capacity: 50)
 {
     public bool IsActive { get; private set; }
 
-    public void Activate(List<SplineKey<float>> points, bool loops = false)
+    public void ActivateRomSpline(List<SplineKey<float>> points, bool loops = false)
     {
         IsActive = true;
         Fill(points, loops);
     }
 
-    public void Deactivate()
+    public void DeactivateRomSpline()
     {
         IsActive = false;
         Clear();

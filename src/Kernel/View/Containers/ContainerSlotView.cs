@@ -3,7 +3,6 @@ using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Blocks;
 using Kernel.Containers;
-using Kernel.Level;
 
 namespace Kernel.View;
 
@@ -59,7 +58,7 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
     {
         var joined = Sides.None;
         foreach (var (step, side) in Around)
-            if (Model.OwnerModel.FindSlot(Model.LayoutPosition + step) != null) joined |= side;
+            if (Model.OwnerModel.TryGetSlot(Model.LayoutPosition + step, out _)) joined |= side;
         return joined;
     }
 

@@ -14,14 +14,14 @@ public sealed class LandingEffect : EffectView, IDrawn
 
     readonly Particles _sparks = new(Spark, Sparks);
     float _progress = 1;
+    Colour _tint;
 
     public BlockColour Colour { get; set; } = BlockColour.Hidden;
 
-    /// <summary>Seen on dark trays and on the pale ground alike.</summary>
-    Colour Tint => Colour.Tone.Tint.At(Math.Clamp(Colour.Tone.Tint.Lightness(), 0.68f, 0.86f)).ToColour();
-
     public override Task Play()
     {
+        // Seen on dark trays and on the pale ground alike.
+        _tint = Colour.Tone.Tint.At(Math.Clamp(Colour.Tone.Tint.Lightness(), 0.68f, 0.86f)).ToColour();
         for (var i = 0; i < Sparks; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i + Random.NextSingle()) / Sparks);
@@ -33,7 +33,7 @@ public sealed class LandingEffect : EffectView, IDrawn
                 Size = 26 + 16 * Random.NextSingle(),
                 Spin = 360,
                 Seconds = Seconds * (0.7f + 0.3f * Random.NextSingle()),
-                Colour = Tint,
+                Colour = _tint,
             });
         }
         return Object.Scene!.Loop.Tween(Seconds, t => _progress = t, Ease.OutQuad).Ended.AsTask();
@@ -42,7 +42,7 @@ public sealed class LandingEffect : EffectView, IDrawn
     public void Draw(Painter painter)
     {
         var size = Ring.Size * (0.75f + 0.75f * _progress);
-        if (_progress < 1) painter.Draw(Ring, -size / 2, size, Tint.Fade(1 - _progress));
+        if (_progress < 1) painter.Draw(Ring, -size / 2, size, _tint.Fade(1 - _progress));
     }
 
     protected override void Added() => Object.Add(_sparks);
