@@ -12,20 +12,24 @@ static class Voices
 
     /// <summary>A wooden bar under a soft mallet.</summary>
     public static Wave Wood(string note, double ring = 1) =>
-        Struck(note, 0.13 * ring, 0.0012, 2800, (1, 1, 1), (3.93, 0.4, 0.3), (9.2, 0.3, 0.1), (14.5, 0.2, 0.05)).With(Knock(1700, 0.004), 1.4);
+        Struck(note, 0.13 * ring, 0.0012, 2800, (1, 1, 1), (3.93, 0.4, 0.3), (9.2, 0.3, 0.1), (14.5, 0.2, 0.05))
+            .With(Knock(1700, 0.004), 1.4);
 
     /// <summary>A metal tongue plucked with the thumb.</summary>
     public static Wave Tongue(string note, double ring = 1) =>
-        Struck(note, 0.55 * ring, 0.0015, 4000, (1, 1, 1), (2, 0.16, 0.5), (3.01, 0.07, 0.4), (5.4, 0.25, 0.12), (8.9, 0.15, 0.05)).With(Knock(1900, 0.004), 0.8);
+        Struck(note, 0.55 * ring, 0.0015, 4000, (1, 1, 1), (2, 0.16, 0.5), (3.01, 0.07, 0.4), (5.4, 0.25, 0.12), (8.9, 0.15, 0.05))
+            .With(Knock(1900, 0.004), 0.8);
 
     /// <summary>A string under a felt hammer, and its neighbour that is tuned a hair higher.</summary>
     public static Wave Felt(string note) =>
-        Struck(note, 0.7, 0.003, 1800, (1, 0.7, 1), (1.0007, 0.3, 1.6), (2.001, 0.5, 0.75), (3.003, 0.35, 0.55), (4.008, 0.25, 0.42), (5.015, 0.16, 0.32),
-            (6.03, 0.1, 0.25), (7.05, 0.07, 0.2)).With(Knock(420, 0.015), 0.4);
+        Struck(note, 0.7, 0.003, 1800, (1, 0.7, 1), (1.0007, 0.3, 1.6), (2.001, 0.5, 0.75), (3.003, 0.35, 0.55), (4.008, 0.25, 0.42),
+                (5.015, 0.16, 0.32), (6.03, 0.1, 0.25), (7.05, 0.07, 0.2))
+            .With(Knock(420, 0.015), 0.4);
 
     /// <summary>A string plucked with the finger.</summary>
     public static Wave Harp(string note) =>
-        Struck(note, 0.42, 0.0015, 2400, (1, 1, 1), (2, 0.6, 0.7), (3, 0.4, 0.5), (4, 0.22, 0.38), (5, 0.05, 0.3), (6, 0.12, 0.24), (7, 0.1, 0.2), (8, 0.07, 0.17))
+        Struck(note, 0.42, 0.0015, 2400, (1, 1, 1), (2, 0.6, 0.7), (3, 0.4, 0.5), (4, 0.22, 0.38), (5, 0.05, 0.3), (6, 0.12, 0.24),
+                (7, 0.1, 0.2), (8, 0.07, 0.17))
             .With(Knock(1300, 0.006), 0.4);
 
     public static Wave Bass(string note) => Struck(note, 0.33, 0.01, 700, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
@@ -38,7 +42,8 @@ static class Voices
         return new(seconds + swell, t =>
         {
             var sum = 0.0;
-            for (var part = 1; part <= 6; part++) sum += Math.Pow(part, -1.7) * (0.7 * Sine(f * part * 1.0006, t) + 0.3 * Sine(f * part * 0.9991, t));
+            for (var part = 1; part <= 6; part++)
+                sum += Math.Pow(part, -1.7) * (0.7 * Sine(f * part * 1.0006, t) + 0.3 * Sine(f * part * 0.9991, t));
             return sum * Smooth(t / swell) * Smooth((seconds + swell - t) / swell);
         });
     }
@@ -89,7 +94,8 @@ static class Voices
     {
         var f = Pitch(note);
         var ring = decay * Math.Sqrt(440 / f);
-        var woken = Array.ConvertAll(parts, part => (Hertz: f * part.Times, Gain: part.Gain / (1 + Math.Pow(f * part.Times / soft, 2)), Ring: ring * part.Ring));
+        var woken = Array.ConvertAll(parts, part =>
+            (Hertz: f * part.Times, Gain: part.Gain / (1 + Math.Pow(f * part.Times / soft, 2)), Ring: ring * part.Ring));
         return new(ring * 7, t =>
         {
             var sum = 0.0;
