@@ -11,10 +11,11 @@ public sealed class ResultsExhibit : Exhibit
 
     static readonly (string Name, Func<WindowModel> Make)[] Windows =
     [
-        ("Won", () => new LevelResultModel(LevelResult.Won) { LevelNumber = 24 }),
-        ("Lost", () => new LevelResultModel(LevelResult.Lost)),
-        ("Broken", () => new LevelResultModel(LevelResult.Broken) { Trouble = "[LevelModel] The conveyor has no start" }),
-        ("Hard", () => new HardLevelIntroWindowModel(1)),
+        ("Won", static () => new LevelWonWindowModel(24)),
+        ("Lost", static () => new LevelLostWindowModel("level.lost.name", "level.lost.text")),
+        ("Broken", static () => new LevelLostWindowModel(
+            "level.broken.name", "level.broken.text", "[LevelModel] The conveyor has no start")),
+        ("Hard", static () => new HardLevelIntroWindowModel(1)),
     ];
 
     /// <summary>The whole game, with the demo states that its start-up check asks for.</summary>

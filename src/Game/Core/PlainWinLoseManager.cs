@@ -11,6 +11,12 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     /// <summary>Seconds without a move after which a player who cannot win any more has lost.</summary>
     const float Patience = 3;
 
+    /// <summary>Seconds to take in what has happened, before a window covers it.</summary>
+    const float Beat = 0.5f;
+
+    /// <summary>Seconds after which a window comes, whatever still moves.</summary>
+    const float LongestJam = 5;
+
     [Inject] readonly LevelModel _level = null!;
     [Inject] readonly ViewManager _views = null!;
     [Inject] readonly GamePlayStopWatch _stopWatch = null!;
@@ -23,6 +29,10 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
 
     CancellationTokenSource _ending = new();
     bool _isOver;
+
+    /// <summary>Nothing is in the air, and the next one in line finds no seat.</summary>
+    bool IsStill => !_views.Animations.AnimationsGraph.IsLockedAny
+        && !(_level.ConveyorUnloaderModel.Candidate is { } next && _level.Conveyor.Slots.Any(slot => slot.IsEmpty && slot.IsMatch(next)));
 
     public Task Initialize()
     {
@@ -39,7 +49,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
 
     public Task Exit(string source) => Leave(LevelStatus.Exit, source);
     public Task Retry(string source) => Leave(LevelStatus.Retry, source);
-    public Task Win(string source) => TryEnd() ? ShowWin(source) : Task.CompletedTask;
+    public Task Win(string source) => TryEnd() ? ShowWin(source, _ending.Token) : Task.CompletedTask;
     public Task Lose(string source) => TryEnd() ? ShowLoss(source) : Task.CompletedTask;
 
     /// <summary>What the level's state led to before does not come any more.</summary>
@@ -47,37 +57,50 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     {
         _ending.Cancel();
         _ending = new();
-        if (_level.Locked == LockedValue.Win) _stopWatch.Crown();
-        if (_level.Locked is not (LockedValue.None or LockedValue.OutOfMoves)) End(_level.Locked, _ending.Token).Forget();
+        if (_level.Locked == LockedValue.Win && TryEnd()) ShowWin(null, _ending.Token).Forget();
+        if (_level.Locked is LockedValue.LoseHard or LockedValue.LoseSoft or LockedValue.LoseBomb)
+            FollowLoss(_level.Locked, _ending.Token).Forget();
     }
 
-    /// <summary>Once the screen has caught up with the level.</summary>
-    async Task End(LockedValue how, CancellationToken ct)
+    /// <summary>The win counts at once, whatever the player does while the last tray says goodbye.</summary>
+    async Task ShowWin(string? source, CancellationToken ct)
     {
-        await _loop.Until(() => !_views.Animations.AnimationsGraph.IsLockedAny, ct);
-        if (how == LockedValue.LoseSoft) await _loop.Delay(Patience, ct);
-        if (!TryEnd()) return;
-        await (how switch
-        {
-            LockedValue.Win => ShowWin(null),
-            LockedValue.LoseSoft => ShowLoss("hardlock"),
-            LockedValue.LoseBomb => ShowLoss("bomb"),
-            _ => ShowLoss("conveyor_space"),
-        });
-    }
-
-    async Task ShowWin(string? source)
-    {
-        _tracker.Track("win", source);
+        _stopWatch.Crown();
+        await _loop.NextFrame(ct);   // the winning move is still being counted
+        Track("win", source);
         _progression.LevelWin();
-        await _windows.Ask(new LevelResultModel(LevelResult.Won) { LevelNumber = _playerProgress.GlobalLevelID });
+        await _loop.Until(() => IsStill, ct);
+        await _loop.Delay(Beat, ct);
+        await _windows.Ask(new LevelWonWindowModel(_playerProgress.GlobalLevelID));
         _gateway.Win(nextLevel: true, "win_screen").Forget();
     }
 
-    async Task ShowLoss(string? source)
+    /// <summary>The player sees it coming: what waits in line rushes on to the conveyor, until nothing moves any more.</summary>
+    async Task FollowLoss(LockedValue how, CancellationToken ct)
     {
-        await _windows.Ask(new LevelResultModel(LevelResult.Lost));
-        _tracker.Track("loss", source);
+        try
+        {
+            if (how == LockedValue.LoseHard) _level.ActivateFastMode();
+            var latest = _loop.Frame.Time + LongestJam;
+            await _loop.Until(() => IsStill || _loop.Frame.Time > latest, ct);
+        }
+        finally { _level.DeactivateFastMode(); }
+        await _loop.Delay(how == LockedValue.LoseSoft ? Patience : Beat, ct);
+        if (!TryEnd()) return;
+        await ShowLoss(how switch
+        {
+            LockedValue.LoseSoft => "hardlock",
+            LockedValue.LoseBomb => "bomb",
+            _ => "conveyor_space",
+        });
+    }
+
+    async Task ShowLoss(string source)
+    {
+        await _windows.Ask(_level.Locked == LockedValue.LoseHard
+            ? new LevelLostWindowModel("level.lost.name", "level.lost.text")
+            : new LevelLostWindowModel("level.stuck.name", "level.stuck.text"));
+        Track("loss", source);
         _progression.LevelRetry();
         _progression.LevelLose();
         _gateway.Enter(LevelStatus.Retry, "try_again").Forget();
@@ -86,12 +109,15 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     async Task Leave(LevelStatus status, string source)
     {
         if (!TryEnd()) return;
-        _tracker.Track("exit", source);
+        Track("exit", source);
         if (status == LevelStatus.Retry) _progression.LevelRetry();
         else _progression.LevelExit();
         _progression.LevelLose();
         await _gateway.Enter(status, source);
     }
+
+    void Track(string eventPart, string? source) =>
+        _tracker.Track(eventPart, tricksInfo: true, source, _stopWatch.Elapsed, movesInfo: true);
 
     /// <summary>A level ends once, whatever arrives twice.</summary>
     bool TryEnd()

@@ -23,8 +23,11 @@ public sealed class StatisticsProfile : ProfileRecord
     /// <summary>Wins in each attempt. Every level but the last one begun was won.</summary>
     public float? GetWinRate()
     {
-        var (wins, attempts) = (Math.Max(0, _records.Count - 1), _records.Sum(record => record.Attempts));
-        return attempts == 0 ? null : wins / (float)attempts;
+        var (wins, attempts) = (Math.Max(0, _records.Count - 1), _records.Sum(static record => record.Attempts));
+        if (attempts == 0) return null;
+        var rate = wins / (float)attempts;
+        Log.Info($"[StatisticsProfile] WinRate: {wins}/{attempts} == {rate}");
+        return rate;
     }
 
     StatisticsRecord? Find(int levelNumber) => _records.Find(record => record.LevelNumber == levelNumber);

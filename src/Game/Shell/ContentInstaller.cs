@@ -16,7 +16,7 @@ public static class ContentInstaller
         foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json"))
         {
             var name = $"levels/{Path.GetFileNameWithoutExtension(file)}";
-            if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file)));
+            if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
         }
 
         var balance = content.LoadConfig<BalanceConfig>();

@@ -28,13 +28,13 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void A_won_level_stays_won_when_the_game_is_closed_at_its_end()
+    public void A_won_level_stays_won_when_the_game_is_closed_while_its_last_tray_says_goodbye()
     {
         using var device = new TestDevice();
         using (var player = new Player(device: device))
         {
             player.Win();
-            player.WaitForWindow();
+            Assert.Empty(player.Host.FindAll<WindowFrame>());
             player.Host.Loop.Tell(ApplicationEvent.Unfocus);
             player.Host.Loop.Tell(ApplicationEvent.Quit);
         }

@@ -29,6 +29,7 @@ public sealed class PlayTests
         var lost = player.Level.LevelInfo;
         player.Jam();
         player.WaitForWindow();
+        Assert.DoesNotContain(player.Level.Conveyor.Slots, static slot => slot.IsEmpty);
         player.Host.Click("level.lost.again");
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
@@ -67,6 +68,15 @@ public sealed class PlayTests
         Assert.Empty(player.Host.FindAll<WindowFrame>());
 
         int Visible() => player.Host.FindAll<ContainerView>().Count(view => view.Root is { IsActive: true, Scale.X: > 0 });
+    }
+
+    [Fact]
+    public void Of_all_levels_only_the_one_in_play_stays_in_memory()
+    {
+        using var tour = new Tour();
+        var levels = Enumerable.Range(Tour.First, 8).Select(tour.Visit).ToList();
+        Tour.HeapSize();
+        Assert.Single(levels, static level => level.IsAlive);
     }
 
     [Fact]
