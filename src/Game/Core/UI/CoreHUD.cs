@@ -60,7 +60,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     /// <summary>The HUD stands even when a widget fails.</summary>
     async Task InjectLevelWidgets()
     {
-        try { await InjectWidgets([.. _providers.Select(static provider => provider.GetInjection()).OfType<UIModuleInjection>()]); }
+        try { await InjectWidgets([.. _providers.Select(provider => provider.GetInjection()).OfType<UIModuleInjection>()]); }
         catch (Exception why) { Log.Error($"[CoreHUD] {why.Message}", why); }
     }
 }
