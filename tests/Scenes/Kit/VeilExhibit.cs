@@ -35,6 +35,7 @@ public sealed class VeilExhibit : Exhibit
     {
         host.Step(60);
         shoot("");
+        host.Canvas.Theme = Theme.Dark;
         host.Click(_target);
         host.Step(60);
         shoot("-next");
