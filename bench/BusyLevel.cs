@@ -1,20 +1,23 @@
 using Engine.Desktop;
 using Scenes;
 
-/// <summary>A level as full as they get, in a real window: what its frames cost. The figures to hold stand in docs/house.md.</summary>
+/// <summary>A level as full as they get, in a real window: what its frames cost.</summary>
 static class BusyLevel
 {
-    public static int Run()
+    /// <param name="screen">"gl" or "cpu", else what the game itself would take.</param>
+    public static int Run(string? screen = null)
     {
+        if (screen != null) Environment.SetEnvironmentVariable(DesktopGame.ScreenOverride, screen);
         var meter = new FrameMeter(1000);
         var code = DesktopGame.Run("Loopline Bench", Exhibit.All().Find(exhibit => exhibit.Name == "busylevel")!.Open, meter: meter);
-        if (code == 0)
-            Console.WriteLine($"""
-                our work per frame   {meter.Work(0.5):0.0} ms median, {meter.Work(0.99):0.0} ms at the 99th percentile
-                uncapped             {meter.Rate:0} frames a second
-                all processors       {meter.Processor:0.0} ms a frame
-                allocated            {meter.StepBytes} bytes a step, {meter.DrawBytes} bytes a drawing
-                """);
-        return code;
+        if (code != 0) return code;
+        Console.WriteLine($"busy level, {screen ?? "as the game draws"}");
+        Figures.Show("  our work per frame, median", $"{meter.Work(0.5):0.0} ms", "4 ms");
+        Figures.Show("  99th percentile", $"{meter.Work(0.99):0.0} ms", "10 ms");
+        Figures.Show("  uncapped", $"{1000 / meter.Rate:0.0} ms", $"{1000 / 90.0:0.0} ms: 90 frames a second");
+        Figures.Show("  on all processors together", $"{meter.Processor:0.0} ms");
+        Figures.Show("  allocated by a step", $"{meter.StepBytes} bytes", "0 bytes");
+        Figures.Show("  allocated by a drawing", $"{meter.DrawBytes} bytes", screen == "gl" ? "2 KB" : "6 KB");
+        return 0;
     }
 }

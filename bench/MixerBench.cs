@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Engine;
 
 /// <summary>What the sound device's thread asks for every 12 ms, with 32 voices at once. Allocates nothing.</summary>
 [MemoryDiagnoser]

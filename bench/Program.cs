@@ -1,5 +1,9 @@
 using BenchmarkDotNet.Running;
 
-if (args is ["busy"]) return BusyLevel.Run();
+switch (args)
+{
+    case ["figures"]: return Figures.Run();
+    case ["busy"]: return BusyLevel.Run();
+}
 BenchmarkSwitcher.FromAssembly(typeof(BusyLevel).Assembly).Run(args);
 return 0;

@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Engine;
 
 /// <summary>One step with a thousand objects in five layers, half of which move. Allocates nothing.</summary>
 [MemoryDiagnoser]

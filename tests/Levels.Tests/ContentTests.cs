@@ -1,3 +1,4 @@
+using Kernel.Configs;
 using Levels.Proofs;
 
 namespace Levels.Tests;
@@ -16,4 +17,8 @@ public class ContentTests
 
         Assert.Null(Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: false));
     }
+
+    [Fact]
+    public void The_game_plays_the_levels_of_the_curve() =>
+        Assert.Equal(File.ReadAllText(Content.Find().PathOfConfig<GroupLevelsConfig>()), Packing.Write());
 }

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Graphics;
 using Engine.Testing;
 
@@ -39,7 +38,7 @@ public sealed class LanguagesExhibit : Exhibit
             coins,
             new Label("loading.hint.emblem"),
             new Label("nointernet.text"),
-            new Wrap { new Button("settings.confirmation.btn.retry"), new Button("settings.confirmation.btn.exit", null, Theme.Stop) { Sign = Sign.Home } },
+            new Wrap { new Button("state.trouble.retry"), new Button("quit.btn.yes", null, Theme.Stop) { Sign = Sign.Home } },
         });
     }
 

@@ -1,6 +1,3 @@
-using Core.ActionQueue;
-using Core.Diagnostics;
-using Core.GameStates;
 using Core.Transitions;
 using Core.UI;
 using Engine;

@@ -1,6 +1,3 @@
-using Core.ActionQueue;
-using Core.Common;
-using Core.GameStates;
 using Core.UI;
 using Engine;
 using Engine.Graphics;

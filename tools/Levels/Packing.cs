@@ -1,3 +1,4 @@
+using Kernel.Configs;
 using Levels.Making;
 
 namespace Levels;
@@ -15,13 +16,19 @@ static class Packing
             if (before.IsHard && next.Wins < before.Wins + Relief) Console.WriteLine($"{next}  gives no rest after a hard level");
         }
 
+        File.WriteAllText(Content.Find().PathOfConfig<GroupLevelsConfig>(), Write());
+        return 0;
+    }
+
+    public static string Write()
+    {
         var entries = Recipe.Curve.Select(static recipe =>
         {
             var file = LevelFile.Of(recipe.Number);
             var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
             return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}}""";
         });
-        File.WriteAllText(Content.Find().PathOf("configs/levels.json"), $$"""
+        return $$"""
             {
               "GroupId": "main",
               "Levels": [
@@ -29,7 +36,6 @@ static class Packing
               ]
             }
 
-            """);
-        return 0;
+            """;
     }
 }

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Graphics;
-using Engine.Testing;
 using Kernel.Tests.Session;
 using Kernel.View;
 using SkiaSharp;

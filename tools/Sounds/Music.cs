@@ -5,96 +5,133 @@ namespace Sounds;
 /// <summary>Two calm pieces in the key of the other sounds. Both can go round for as long as somebody plays.</summary>
 static class Music
 {
-    const int Rate = 32000;
+    const int Rate = 32000, BeatsPerBar = 4;
 
     /// <summary>Chords as their bass and what lies above it.</summary>
-    static readonly Dictionary<string, string[]> Chords = new()
+    static readonly Dictionary<string, (string Bass, string Notes)> Chords = new()
     {
-        ["D"] = ["D2", "A3 D4 E4 F#4 A4"],
-        ["D/F#"] = ["F#2", "A3 D4 E4 F#4 A4"],
-        ["Em"] = ["E2", "G3 B3 D4 E4 G4"],
-        ["F#m"] = ["F#2", "A3 C#4 E4 F#4 A4"],
-        ["G"] = ["G2", "G3 B3 D4 F#4 B4"],
-        ["A"] = ["A2", "A3 C#4 B3 E4 A4"],
-        ["Asus"] = ["A2", "A3 D4 E4 G4 A4"],
-        ["Bm"] = ["B2", "F#3 B3 D4 F#4 A4"],
+        ["D"] = ("D2", "A3 D4 E4 F#4 A4"),
+        ["D/F#"] = ("F#2", "A3 D4 E4 F#4 A4"),
+        ["E"] = ("E2", "G#3 B3 D4 E4 F#4"),
+        ["Em"] = ("E2", "G3 B3 D4 E4 G4"),
+        ["F#m"] = ("F#2", "A3 C#4 E4 F#4 A4"),
+        ["G"] = ("G2", "G3 B3 D4 F#4 B4"),
+        ["A"] = ("A2", "A3 C#4 B3 E4 A4"),
+        ["Asus"] = ("A2", "A3 D4 E4 G4 A4"),
+        ["Bm"] = ("B2", "F#3 B3 D4 F#4 A4"),
+        ["C"] = ("C3", "G3 B3 D4 E4 G4"),
     };
+
+    /// <summary>Morning light: a thumb piano and a piano under felt take turns with the tune.</summary>
+    public static Take Home()
+    {
+        const string first = "D Bm G Asus D/F# Em G Asus", second = "G F#m Em Bm G D/F# Em Asus";
+        const string theme =
+            "F#5:1.5 E5:.5 D5:2 | -:1 D5:.5 E5:.5 F#5:1 A5:1 | B5:1.5 A5:.5 F#5:2 | E5:4 | " +
+            "F#5:1.5 E5:.5 D5:1 A4:1 | B4:1 D5:1 E5:2 | D5:1 B4:1 A4:1 B4:1 | A4:4";
+        const string reply =
+            "B4:2 D5:2 | C#5:3 A4:1 | B4:1.5 E5:.5 D5:2 | D5:1 F#5:3 | " +
+            "A5:1 G5:1 F#5:1 D5:1 | F#5:2 A4:2 | E5:1.5 F#5:.5 G5:1 E5:1 | D5:1 E5:3";
+
+        return Perform(74, [
+            new(first, theme),
+            new(first,
+                "F#5:1 A5:1 F#5:.5 E5:.5 D5:1 | -:1 B4:1 D5:1 F#5:1 | E5:1.5 D5:.5 B4:2 | A4:1 B4:1 E5:2 | " +
+                "D5:1.5 E5:.5 F#5:2 | G5:1.5 F#5:.5 E5:2 | D5:1 E5:1 F#5:1 D5:1 | E5:4") { Strings = 0.8 },
+            new(second, reply) { Strings = 1 },
+            new("Bm G D A Bm G Em Asus",
+                "-:4 | -:2 D5:1 B4:1 | A4:4 | -:2 C#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:4 | -:4") { Strings = 1.2, Steps = "02-3-4-1" },
+            new("C G D/F# Bm C G E Asus",
+                "G5:2 E5:2 | D5:3 B4:1 | F#5:2 D5:2 | B4:3 D5:1 | E5:1.5 F#5:.5 G5:2 | B5:2 A5:1 G5:1 | F#5:1 E5:1 B4:2 | D5:1 E5:3",
+                "-:4 | -:4 | -:4 | -:4 | G4:4 | D4:2 G4:2 | E4:4 | A4:4") { Strings = 1.5 },
+            new(first, theme,
+                "-:4 | -:4 | -:2 B4:.5 D5:.5 -:1 | -:1 A4:.5 B4:.5 D5:1 E5:1 | " +
+                "-:4 | -:2 G4:.5 B4:.5 D5:1 | -:4 | -:1 D5:1 E5:1 A5:1") { Strings = 1 },
+            new(second, reply) { Lead = Felt, Strings = 0.8 },
+        ], (score, bar) =>
+        {
+            var steps = bar.Index == 7 ? "0213-312" : bar.Index % 2 == 0 ? "02134312" : "01324231";
+            score.Arpeggio(bar.Beat, bar.Notes, bar.Steps ?? steps, Felt, 0.155);
+            score.Play(bar.Beat, Bass(bar.Bass), 0.26);
+            if (bar.Index % 2 == 1) score.Play(bar.Beat + 2.5, Bass(bar.Bass), 0.14);
+        });
+    }
+
+    /// <summary>The belt runs: strings that are plucked without hurry, and a tune that leaves room to think.</summary>
+    public static Take Level()
+    {
+        const string first = "D D/F# G G Bm F#m G Asus", second = "Em A D G F#m Bm E Asus";
+        const string theme =
+            "-:2 A4:.5 B4:.5 D5:1 | E5:1.5 D5:.5 B4:2 | -:2 D5:.5 E5:.5 F#5:1 | E5:1 D5:1 B4:2 | " +
+            "-:2 F#5:.5 E5:.5 D5:1 | B4:1.5 A4:.5 F#4:2 | -:1 A4:1 B4:1 D5:1 | E5:4";
+        const string higher =
+            "-:2 A5:.5 F#5:.5 E5:1 | D5:1.5 E5:.5 F#5:2 | -:2 B5:.5 A5:.5 F#5:1 | E5:1 F#5:1 D5:2 | " +
+            "-:1 D5:1 E5:1 F#5:1 | A5:1.5 F#5:.5 E5:2 | -:2 D5:1 B4:1 | A4:4";
+        const string reply = "E5:3 F#5:1 | G5:2 E5:2 | D5:3 E5:1 | F#5:2 D5:2 | A4:3 B4:1 | D5:2 F#5:2 | E5:4 | -:4";
+
+        return Perform(94, [
+            new("D D/F# G Asus"),
+            new(first, theme),
+            new(first, higher) { Strings = 0.8 },
+            new(second, reply) { Strings = 1.2 },
+            new(first,
+                "A4:.5 B4:.5 D5:1 -:2 | -:4 | B4:.5 D5:.5 F#5:1 -:2 | -:4 | D5:.5 F#5:.5 A5:1 -:2 | -:4 | A5:.5 F#5:.5 E5:3 | -:4",
+                "-:4 | D5:.5 E5:.5 F#5:1 -:2 | -:4 | F#5:.5 E5:.5 D5:1 -:2 | -:4 | A5:.5 F#5:.5 E5:1 -:2 | -:4 | D5:1 B4:1 A4:2")
+            {
+                Steps = "0-2---3-",
+            },
+            new("C C G G C C Asus Asus",
+                "E5:4 | -:1 G5:1 F#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:2 G5:2 | B5:3 A5:1 | G5:2 E5:2 | D5:2 E5:2")
+            {
+                Strings = 1.5, Steps = "0--2--3-",
+            },
+            new(first, theme,
+                "-:4 | -:2 D4:1 F#4:1 | -:4 | -:2 G4:1 B4:1 | -:4 | -:2 A4:1 C#5:1 | -:4 | -:1 A4:1 B4:1 D5:1") { Strings = 0.8 },
+            new(second, reply) { Lead = Felt, Strings = 1.2 },
+            new(first, higher) { Strings = 0.8 },
+        ], (score, bar) =>
+        {
+            var steps = bar.Index % 4 == 3 ? "0-23-013" : bar.Index % 2 == 0 ? "0-20-31-" : "02-31-20";
+            score.Arpeggio(bar.Beat, bar.Notes, bar.Steps ?? steps, Harp, 0.17);
+            score.Play(bar.Beat, Bass(bar.Bass), 0.26);
+            score.Play(bar.Beat + 1.5, Bass(bar.Bass), 0.14);
+            if (bar.Index % 2 == 1) score.Play(bar.Beat + 3, Bass(bar.Bass), 0.16);
+        });
+    }
+
+    static Take Perform(double tempo, Part[] parts, Action<Score, Bar> accompany)
+    {
+        var take = new Take(parts.Sum(part => part.Bars.Length) * BeatsPerBar * 60 / tempo, Rate, loops: true);
+        var score = new Score(take, tempo);
+        var beat = 0;
+        foreach (var part in parts)
+        {
+            score.Melody(beat, part.Tune, part.Lead, 0.42, 0.15);
+            score.Melody(beat, part.Answer, Felt, 0.26, -0.2);
+            foreach (var (i, chord) in part.Bars.Index())
+            {
+                var (bass, notes) = Chords[chord];
+                accompany(score, new(beat, i, bass, notes, part.Steps));
+                foreach (var note in Open(notes)) score.Play(beat, Air(note, BeatsPerBar * score.Beat), 0.055 * part.Strings);
+                beat += BeatsPerBar;
+            }
+        }
+        return take.Room(2, 0.11);
+    }
 
     /// <summary>Without the note that would rub against its neighbours when it is held.</summary>
     static string[] Open(string chord) => chord.Split(' ') is [var a, var b, _, var c, ..] ? [a, b, c] : [];
 
-    /// <summary>Morning light: a piano under felt, a thumb piano above it.</summary>
-    public static Take Home()
+    /// <summary>One chord a bar, a tune above them, and the piano's answers to it.</summary>
+    sealed record Part(string Chords, string Tune = "", string Answer = "")
     {
-        const double tempo = 74;
-        const string first = "D Bm G Asus D/F# Em G Asus", second = "G F#m Em Bm G D/F# Em Asus", third = "Bm G D A Bm G Em Asus";
-        string[] parts = [first, first, second, third, first];
-        string[] melodies =
-        [
-            "F#5:1.5 E5:.5 D5:2 | -:1 D5:.5 E5:.5 F#5:1 A5:1 | B5:1.5 A5:.5 F#5:2 | E5:4 | " +
-            "F#5:1.5 E5:.5 D5:1 A4:1 | B4:1 D5:1 E5:2 | D5:1 B4:1 A4:1 B4:1 | A4:4",
-            "F#5:1 A5:1 F#5:.5 E5:.5 D5:1 | -:1 B4:1 D5:1 F#5:1 | E5:1.5 D5:.5 B4:2 | A4:1 B4:1 E5:2 | " +
-            "D5:1.5 E5:.5 F#5:2 | G5:1.5 F#5:.5 E5:2 | D5:1 E5:1 F#5:1 D5:1 | E5:4",
-            "B4:2 D5:2 | C#5:3 A4:1 | B4:1.5 E5:.5 D5:2 | D5:1 F#5:3 | A5:1 G5:1 F#5:1 D5:1 | F#5:2 A4:2 | E5:1.5 F#5:.5 G5:1 E5:1 | D5:1 E5:3",
-            "-:4 | -:2 D5:1 B4:1 | A4:4 | -:2 C#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:4 | -:4",
-            "F#5:1.5 E5:.5 D5:2 | -:1 D5:.5 E5:.5 F#5:1 A5:1 | B5:1.5 A5:.5 F#5:2 | E5:4 | " +
-            "F#5:1.5 E5:.5 D5:1 A4:1 | B4:1 D5:1 E5:2 | D5:2 B4:2 | A4:4",
-        ];
-        string[] patterns = ["02134312", "01324231", "02-3-4-1", "0213-312"];
+        public string[] Bars => Chords.Split(' ');
+        public Func<string, Wave> Lead { get; init; } = note => Tongue(note, 1.3);
+        public double Strings { get; init; } = 0.5;
 
-        var take = new Take(parts.Length * 32 * 60 / tempo, Rate, loops: true);
-        var score = new Score(take, tempo);
-        foreach (var (part, chords) in parts.Index())
-        {
-            foreach (var (bar, name) in chords.Split(' ').Index())
-            {
-                var (beat, bass, chord) = (part * 32 + bar * 4, Chords[name][0], Chords[name][1]);
-                score.Arpeggio(beat, chord, patterns[part == 3 ? 2 : (bar + part) % 2 + (bar == 7 ? 2 : 0)], Felt, part is 0 or 3 ? 0.26 : 0.31);
-                score.Play(beat, Bass(bass), 0.26);
-                if (bar % 2 == 1) score.Play(beat + 2.5, Bass(bass), 0.14);
-                foreach (var note in Open(chord)) score.Play(beat, Air(note, 4 * score.Beat), part is 2 or 3 ? 0.035 : 0.022);
-            }
-            score.Melody(part * 32, melodies[part], note => Tongue(note, 1.3), 0.3, 0.15);
-        }
-        return take.Room(2.2, 0.1);
+        /// <summary>Of the accompaniment, where it differs from the usual.</summary>
+        public string? Steps { get; init; }
     }
 
-    /// <summary>The belt runs: wooden bars that never hurry, and a tune that leaves room to think.</summary>
-    public static Take Level()
-    {
-        const double tempo = 94;
-        const string first = "D D G G Bm Bm Asus Asus", second = "Em Em G G D/F# D/F# A Asus";
-        string[] parts = [first, first, first, second, first, first];
-        string[] melodies =
-        [
-            "",
-            "-:2 A4:.5 B4:.5 D5:1 | E5:1.5 D5:.5 B4:2 | -:2 D5:.5 E5:.5 F#5:1 | E5:1 D5:1 B4:2 | " +
-            "-:2 F#5:.5 E5:.5 D5:1 | B4:1.5 A4:.5 F#4:2 | -:1 A4:1 B4:1 D5:1 | E5:4",
-            "-:2 A5:.5 F#5:.5 E5:1 | D5:1.5 E5:.5 F#5:2 | -:2 B5:.5 A5:.5 F#5:1 | E5:1 F#5:1 D5:2 | " +
-            "-:1 D5:1 E5:1 F#5:1 | A5:1.5 F#5:.5 E5:2 | -:2 D5:1 B4:1 | A4:4",
-            "E5:3 F#5:1 | G5:2 E5:2 | D5:3 E5:1 | F#5:2 D5:2 | A4:3 B4:1 | D5:2 F#5:2 | E5:4 | -:4",
-            "-:4 | -:2 F#5:1 A5:1 | -:4 | -:2 D5:1 B4:1 | -:4 | -:2 A4:1 D5:1 | -:4 | -:4",
-            "-:2 A4:.5 B4:.5 D5:1 | E5:1.5 D5:.5 B4:2 | -:2 D5:.5 E5:.5 F#5:1 | E5:1 D5:1 B4:2 | " +
-            "-:1 D5:1 E5:1 F#5:1 | A5:1.5 F#5:.5 E5:2 | D5:2 B4:2 | A4:4",
-        ];
-        string[] patterns = ["0-20-31-", "02-31-20", "0-23-013"];
-
-        var take = new Take(parts.Length * 32 * 60 / tempo, Rate, loops: true);
-        var score = new Score(take, tempo);
-        foreach (var (part, chords) in parts.Index())
-        {
-            foreach (var (bar, name) in chords.Split(' ').Index())
-            {
-                var (beat, bass, chord) = (part * 32 + bar * 4, Chords[name][0], Chords[name][1]);
-                score.Arpeggio(beat, chord, patterns[part == 4 ? 0 : bar % 4 == 3 ? 2 : bar % 2], note => Wood(note, 1.7), 0.34);
-                score.Play(beat, Bass(bass), 0.26);
-                score.Play(beat + 1.5, Bass(bass), 0.14);
-                if (bar % 2 == 1) score.Play(beat + 3, Bass(bass), 0.16);
-                if (bar % 2 == 0)
-                    foreach (var note in Open(chord)) score.Play(beat, Air(note, 8 * score.Beat), part >= 3 ? 0.034 : 0.024);
-            }
-            score.Melody(part * 32, melodies[part], note => Tongue(note), 0.26, -0.15);
-        }
-        return take.Room(1.8, 0.11);
-    }
+    sealed record Bar(int Beat, int Index, string Bass, string Notes, string? Steps);
 }

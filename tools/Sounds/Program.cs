@@ -38,7 +38,7 @@ void Write(string name, Take take, Func<IReadOnlyList<double[]>, int, double> me
     Report(name, Ogg.Read(ogg), measure);
 }
 
-/// <summary>As it will be heard, with what the encoder made of it.</summary>
+// As it will be heard, with what the encoder made of it.
 static void Report(string name, SoundClip clip, Func<IReadOnlyList<double[]>, int, double> measure)
 {
     var channels = Enumerable.Range(0, clip.Channels)

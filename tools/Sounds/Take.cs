@@ -1,7 +1,11 @@
 namespace Sounds;
 
 /// <summary>What one strike, breath or string sounds like from its start on.</summary>
-sealed record Wave(double Seconds, Func<double, double> At);
+sealed record Wave(double Seconds, Func<double, double> At)
+{
+    public Wave With(Wave other, double gain) =>
+        new(Math.Max(Seconds, other.Seconds), t => At(t) + (t < other.Seconds ? gain * other.At(t) : 0));
+}
 
 /// <summary>A recording in the making. What rings beyond the end of a loop goes on at its start, so that it has no seam.</summary>
 sealed class Take(double seconds, int rate = 44100, bool loops = false)

@@ -12,18 +12,27 @@ static class Voices
 
     /// <summary>A wooden bar under a soft mallet.</summary>
     public static Wave Wood(string note, double ring = 1) =>
-        Struck(note, 0.13 * ring, 0.0015, (1, 1, 1), (3.93, 0.26, 0.3), (9.2, 0.07, 0.1), (14.5, 0.02, 0.05));
+        Struck(note, 0.13 * ring, 0.0012, 2800, (1, 1, 1), (3.93, 0.4, 0.3), (9.2, 0.3, 0.1), (14.5, 0.2, 0.05))
+            .With(Knock(1700, 0.004), 1.4);
 
     /// <summary>A metal tongue plucked with the thumb.</summary>
     public static Wave Tongue(string note, double ring = 1) =>
-        Struck(note, 0.55 * ring, 0.002, (1, 1, 1), (2, 0.14, 0.5), (3.01, 0.05, 0.4), (5.4, 0.12, 0.1), (8.9, 0.05, 0.05), (13.3, 0.02, 0.03));
+        Struck(note, 0.55 * ring, 0.0015, 4000, (1, 1, 1), (2, 0.16, 0.5), (3.01, 0.07, 0.4), (5.4, 0.25, 0.12), (8.9, 0.15, 0.05))
+            .With(Knock(1900, 0.004), 0.8);
 
-    /// <summary>A string under a felt hammer.</summary>
+    /// <summary>A string under a felt hammer, and its neighbour that is tuned a hair higher.</summary>
     public static Wave Felt(string note) =>
-        Struck(note, 0.62, 0.004, (1, 1, 1), (2.001, 0.42, 0.75), (3.003, 0.22, 0.55), (4.008, 0.12, 0.42), (5.015, 0.06, 0.32), (6.03, 0.035, 0.25),
-            (7.05, 0.02, 0.2), (11.7, 0.012, 0.04));
+        Struck(note, 0.7, 0.003, 1800, (1, 0.7, 1), (1.0007, 0.3, 1.6), (2.001, 0.5, 0.75), (3.003, 0.35, 0.55), (4.008, 0.25, 0.42),
+                (5.015, 0.16, 0.32), (6.03, 0.1, 0.25), (7.05, 0.07, 0.2))
+            .With(Knock(420, 0.015), 0.4);
 
-    public static Wave Bass(string note) => Struck(note, 0.33, 0.01, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
+    /// <summary>A string plucked with the finger.</summary>
+    public static Wave Harp(string note) =>
+        Struck(note, 0.42, 0.0015, 2400, (1, 1, 1), (2, 0.6, 0.7), (3, 0.4, 0.5), (4, 0.22, 0.38), (5, 0.05, 0.3), (6, 0.12, 0.24),
+                (7, 0.1, 0.2), (8, 0.07, 0.17))
+            .With(Knock(1300, 0.006), 0.4);
+
+    public static Wave Bass(string note) => Struck(note, 0.33, 0.01, 700, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
 
     /// <summary>Something like distant strings: comes slowly, and goes as slowly after its time.</summary>
     public static Wave Air(string note, double seconds)
@@ -33,7 +42,8 @@ static class Voices
         return new(seconds + swell, t =>
         {
             var sum = 0.0;
-            for (var part = 1; part <= 6; part++) sum += Math.Pow(part, -1.7) * (0.7 * Sine(f * part * 1.0006, t) + 0.3 * Sine(f * part * 0.9991, t));
+            for (var part = 1; part <= 6; part++)
+                sum += Math.Pow(part, -1.7) * (0.7 * Sine(f * part * 1.0006, t) + 0.3 * Sine(f * part * 0.9991, t));
             return sum * Smooth(t / swell) * Smooth((seconds + swell - t) / swell);
         });
     }
@@ -59,33 +69,37 @@ static class Voices
     public static Wave Swish(double from, double to, double seconds) =>
         Rustle(from, to, seconds, t => Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / seconds)), 2), 0.9);
 
-    /// <summary>Noise of which only what lies around one pitch is left.</summary>
+    /// <summary>Noise of which only what lies around one pitch is left, equally strong at every pitch.</summary>
     /// <param name="width">Small values ring, large ones hiss.</param>
     static Wave Rustle(double from, double to, double seconds, Func<double, double> gain, double width)
     {
         var chance = new Random(1);
-        var (low, band, last) = (0.0, 0.0, 0.0);
+        var (low, band, dull, last) = (0.0, 0.0, 0.0, 0.0);
         return new(seconds, t =>
         {
             var f = 2 * Math.Sin(Math.PI * from * Math.Pow(to / from, t / seconds) * Math.Max(t - last, 1e-5));
             last = t;
             low += f * band;
             band += f * (chance.NextDouble() * 2 - 1 - low - width * band);
-            return Strike(t, 0.001) * gain(t) * band * width;
+            dull += f * (band - dull);
+            return Strike(t, 0.001) * gain(t) * dull * Math.Sqrt(width / f) * 0.6;
         });
     }
 
     /// <param name="decay">Seconds in which the note A4 falls to a third; lower notes ring longer.</param>
     /// <param name="rise">Seconds the blow takes: soft ones take longer.</param>
+    /// <param name="soft">Hertz above which the blow wakes little, so that high notes are no shriller than low ones.</param>
     /// <param name="parts">Of the sound: how many times the pitch, how strong, and for which share of the time.</param>
-    static Wave Struck(string note, double decay, double rise, params (double Times, double Gain, double Ring)[] parts)
+    static Wave Struck(string note, double decay, double rise, double soft, params (double Times, double Gain, double Ring)[] parts)
     {
         var f = Pitch(note);
         var ring = decay * Math.Sqrt(440 / f);
+        var woken = Array.ConvertAll(parts, part =>
+            (Hertz: f * part.Times, Gain: part.Gain / (1 + Math.Pow(f * part.Times / soft, 2)), Ring: ring * part.Ring));
         return new(ring * 7, t =>
         {
             var sum = 0.0;
-            foreach (var part in parts) sum += part.Gain * Sine(f * part.Times, t) * Math.Exp(-t / (ring * part.Ring));
+            foreach (var part in woken) sum += part.Gain * Sine(part.Hertz, t) * Math.Exp(-t / part.Ring);
             return sum * Strike(t, rise);
         });
     }

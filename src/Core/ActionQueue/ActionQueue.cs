@@ -144,12 +144,3 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         action.Terminate();
     }
 }
-
-public static class ActionQueueInstaller
-{
-    public static void Install(Container project, ActionPriorityConfig priorities)
-    {
-        project.Bind(priorities, typeof(ActionPriorityConfig));
-        project.Bind<ActionQueue>().Eager();
-    }
-}

@@ -1,5 +1,3 @@
-using Core.Remote;
-
 namespace Core.Experiences;
 
 /// <summary>An override that answers with a configuration, which the server can replace for each preset.</summary>

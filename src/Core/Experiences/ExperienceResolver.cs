@@ -1,15 +1,11 @@
-using Core.Remote;
-
 namespace Core.Experiences;
 
 /// <summary>Answers what holds for this player. Until the experience is chosen, everything has its default.</summary>
-public sealed class ExperienceResolver : IExperienceResolver
+public sealed class ExperienceResolver(IRemoteConfigRepository repository, EventDispatcher dispatcher) : IExperienceResolver
 {
     public const string DEFAULT_ID = "default";
 
     readonly Dictionary<(string ID, Type Type), object?> _values = [];
-    [Inject] readonly IRemoteConfigRepository _repository = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
     ExperiencePresetPatch? _remotePatch;
     ExperiencePreset? _activePreset;
     string? _activePresetID;
@@ -47,11 +43,11 @@ public sealed class ExperienceResolver : IExperienceResolver
     void Reload(bool notifyAll)
     {
         var previous = _remotePatch;
-        _remotePatch = _repository.Get<ExperiencePresetPatch>("ExperiencePresetPatch:" + _activePresetID);
-        var changed = _activePreset?.ReloadRemoteConfigs(previous, _remotePatch, _repository) ?? [];
+        _remotePatch = repository.Get<ExperiencePresetPatch>("ExperiencePresetPatch:" + _activePresetID);
+        var changed = _activePreset?.ReloadRemoteConfigs(previous, _remotePatch, repository) ?? [];
         var ids = (notifyAll ? _values.Keys.Select(static key => key.ID) : []).Concat(changed).Distinct().ToList();
         foreach (var key in _values.Keys.Where(key => ids.Contains(key.ID)).ToList()) _values.Remove(key);
-        foreach (var id in ids) _dispatcher.Dispatch(new SignalEvent(ExperienceEventSignal.Updated(id)));
+        foreach (var id in ids) dispatcher.Dispatch(new SignalEvent(ExperienceEventSignal.Updated(id)));
     }
 }
 
@@ -65,10 +61,3 @@ public static class ExperienceEventSignal
 
 public sealed class ExperienceUpdateHandlerAttribute(string keyID, int priority = 0)
     : HandleAttributeBase(ExperienceEventSignal.UPDATED_PREFIX + keyID, null, priority);
-
-/// <summary>What one module reads of the player's experience.</summary>
-public abstract class ExperienceSettings<T>(IExperienceResolver resolver, IExperienceKey<T> key)
-{
-    /// <summary>To be read each time: it can change while the game runs.</summary>
-    public T? Value => resolver.Resolve(key);
-}

@@ -1,5 +1,3 @@
-using Core.Remote;
-
 namespace Core.Experiences;
 
 /// <summary>Something about the game that can differ from player to player. One shared instance a key.</summary>

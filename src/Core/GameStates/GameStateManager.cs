@@ -119,12 +119,3 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
         catch (Exception why) { Log.Error($"[GameState] {cover!.GetType().Name}: {why.Message}", why); }
     }
 }
-
-public static class GameStateInstaller
-{
-    public static void Install(Container project)
-    {
-        project.Bind<GameStateHolder>();
-        project.Bind<GameStateManager>();
-    }
-}

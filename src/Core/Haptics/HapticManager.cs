@@ -29,8 +29,3 @@ public sealed partial class HapticManager(IProfileManager profile) : IHapticMana
     [EventHandler(ProfileEventSignal.LOADED)]
     void Initialize() => _player?.Initialize(IsEnabled);
 }
-
-public static class HapticInstaller
-{
-    public static void Install(Container project) => project.Bind<HapticManager>();
-}

@@ -68,8 +68,8 @@ public sealed partial class ItemManager : ICheatProvider
         {
             if (!ForceSetStatus(item, PermanentPack.Join(acquired.Value, obtained.Value))) return CheatAction.None;
             var now = Get<PermanentPack>(item);
-            _dispatcher.Dispatch(new ItemEvent(before, now));
-            _dispatcher.Dispatch(new TransactionEvent(new(TransactionType.Game, now, TransactionSource.ADMIN)));
+            dispatcher.Dispatch(new ItemEvent(before, now));
+            dispatcher.Dispatch(new TransactionEvent(new(TransactionType.Game, now, TransactionSource.ADMIN)));
             return CheatAction.None;
         }));
     }

@@ -3,11 +3,10 @@ using System.Diagnostics.CodeAnalysis;
 namespace Core.Items;
 
 /// <summary>The one way to ask what the player has, to grant and to spend. Knows who keeps each item; keeps nothing itself.</summary>
-public sealed partial class ItemManager
+public sealed partial class ItemManager(EventDispatcher dispatcher)
 {
     readonly List<IItemProvider> _providers = [];
     readonly Dictionary<ItemReference, IItemProvider> _mapping = [];
-    [Inject] readonly EventDispatcher _dispatcher = null!;
 
     public IReadOnlyList<IItemProvider> Providers => _providers;
 
@@ -74,9 +73,9 @@ public sealed partial class ItemManager
             var provider = ProviderOf(pack.Reference);
             if (pack.Empty) continue;
             var origin = Current(provider, pack);
-            if (provider.Apply(pack)) _dispatcher.Dispatch(new ItemEvent(origin, Current(provider, pack)));
+            if (provider.Apply(pack)) dispatcher.Dispatch(new ItemEvent(origin, Current(provider, pack)));
         }
-        _dispatcher.Dispatch(new TransactionEvent(transaction));
+        dispatcher.Dispatch(new TransactionEvent(transaction));
     }
 
     /// <summary>Whether changes of this item are reported.</summary>

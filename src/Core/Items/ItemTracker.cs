@@ -1,5 +1,3 @@
-using Core.Analytics;
-
 namespace Core.Items;
 
 /// <summary>Tells analytics of everything that is granted or spent.</summary>

@@ -46,13 +46,3 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
         if (what == ApplicationEvent.Quit) _diagnostics?.SetTag("game.quit", "True");
     }
 }
-
-public static class LauncherInstaller
-{
-    /// <summary>Goes last: the start wants all other services.</summary>
-    public static void Install(Container project)
-    {
-        project.Bind<StartSequence>();
-        project.Bind<Bootstrapper>().Eager();
-    }
-}

@@ -1,11 +1,9 @@
 namespace Core.Launcher;
 
 /// <summary>From nothing to the first real game state: at the start of the program, and again for another profile.</summary>
-public sealed class StartSequence
+public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatcher)
 {
     [Inject] readonly IGameStarter _starter = null!;
-    [Inject] readonly ISetupManager _setup = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
     [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
 
     public bool IsRunning { get; private set; }
@@ -19,7 +17,7 @@ public sealed class StartSequence
         {
             using var scope = _diagnostics?.StartScope(name, "StartGame");
             await Step(scope, "Enter", _starter.Enter, ApplicationEventSignal.STARTUP);
-            await Step(scope, "RequiredSetup", span => _setup.Setup(RequiredSetup.ID_LIST, span), ApplicationEventSignal.SETUPED);
+            await Step(scope, "RequiredSetup", span => setup.Setup(RequiredSetup.ID_LIST, span), ApplicationEventSignal.SETUPED);
             await Step(scope, "Start", _starter.Start, ApplicationEventSignal.STARTED);
         }
         finally { IsRunning = false; }
@@ -29,6 +27,6 @@ public sealed class StartSequence
     {
         using var span = scope?.StartChild(name);
         await work(span);
-        _dispatcher.Dispatch(new SignalEvent(done));
+        dispatcher.Dispatch(new SignalEvent(done));
     }
 }

@@ -18,17 +18,15 @@ public static class RemoteConfigEvent
 }
 
 /// <summary>Turns the server's parameters into configurations.</summary>
-public sealed class RemoteConfigRepository : IRemoteConfigRepository
+public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDispatcher dispatcher) : IRemoteConfigRepository
 {
     static readonly JsonSerializer Reader = JsonSerializer.Create(Json.SETTINGS);
 
-    [Inject] readonly IRemoteParameters _parameters = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
 
     public bool TryGet<T>(string? key, out T? value)
     {
         value = default;
-        if (string.IsNullOrEmpty(key) || !_parameters.TryGetParameter(key, out var token) || token is not (JValue or JObject)) return false;
+        if (string.IsNullOrEmpty(key) || !parameters.TryGetParameter(key, out var token) || token is not (JValue or JObject)) return false;
         try
         {
             value = token is JObject node && JsonPolymorph.Deserialize<T>(node, Reader) is { } known ? known : token.ToObject<T>(Reader);
@@ -42,14 +40,5 @@ public sealed class RemoteConfigRepository : IRemoteConfigRepository
     }
 
     [EventHandler("ManifestEventSignal.UPDATE")]
-    void OnManifestUpdate() => _dispatcher.Dispatch(new SignalEvent(RemoteConfigEvent.UPDATE));
-}
-
-public static class RemoteConfigInstaller
-{
-    public static void Install(Container project)
-    {
-        project.BindIfUnbound<IRemoteParameters, NoRemoteParameters>();
-        project.Bind<RemoteConfigRepository>().Eager();
-    }
+    void OnManifestUpdate() => dispatcher.Dispatch(new SignalEvent(RemoteConfigEvent.UPDATE));
 }

@@ -31,12 +31,3 @@ public sealed class TriggerManager
         return null;
     }
 }
-
-public static class TriggerInstaller
-{
-    public static void Install(Container project)
-    {
-        project.BindAll<Trigger>();
-        project.Bind<TriggerManager>().Eager();
-    }
-}

@@ -155,6 +155,14 @@ public sealed class Painter : IDisposable
         Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), Colour.White);
     }
 
+    /// <summary>Another level comes onto the screen: the pictures of those before it go, before they fill page after page.</summary>
+    internal void BeginLevel()
+    {
+        if (_level.PageCount <= 1) return;
+        _batch.Flush();
+        _level.Clear();
+    }
+
     /// <summary>Until <see cref="Unclip"/>, nothing is drawn outside this box.</summary>
     public void Clip(Vector2 corner, Vector2 size)
     {

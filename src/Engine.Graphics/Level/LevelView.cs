@@ -10,6 +10,7 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
     long[] _depths = new long[1024];
     int[] _order = new int[1024];
     int _count;
+    bool _isShown;
     HitArea? _held;
 
     /// <summary>Size of a recipe's unit in the level: a cell of 100 units is one wide.</summary>
@@ -61,6 +62,8 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
 
     public void Draw(Painter painter)
     {
+        if (!_isShown) painter.BeginLevel();
+        _isShown = true;
         camera.Aspect = Size.X / Size.Y;
         _count = 0;
         Collect(root, root.Parent?.WorldPose() ?? Pose.Identity);

@@ -7,12 +7,3 @@ public sealed class LivesProvider(LivesConfig config) : AbstractItemProvider
     public override IEnumerable<ItemReference> Unlimited => Items;
     protected override IEnumerable<RechargeableConfig> Rechargeables => config.Rechargeables;
 }
-
-public static class LivesInstaller
-{
-    public static void Install(Container project)
-    {
-        project.BindItemConfig(project.Get<Content>().LoadConfig<LivesConfig>());
-        project.Bind<LivesProvider>();
-    }
-}

@@ -16,18 +16,12 @@ public static class ContentInstaller
         foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json"))
         {
             var name = $"levels/{Path.GetFileNameWithoutExtension(file)}";
-            if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file)));
+            if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
         }
 
-        var balance = Read(new BalanceConfig(), "Balance");
-        Read(balance.Levels, "Levels");
+        var balance = content.LoadConfig<BalanceConfig>();
+        balance.Levels = content.LoadConfig<GroupLevelsConfig>();
         BalanceConfigInstaller.Install(project, balance);
-        CoreKernelInstaller.InstallShared(project, Read(new ViewConfig(), "View"), Read(new SoundsConfig(), "Sounds"));
-
-        T Read<T>(T config, string name) where T : class
-        {
-            Json.PopulateObject(File.ReadAllText(content.PathOf($"configs/{name}.json")), config);
-            return config;
-        }
+        CoreKernelInstaller.InstallShared(project, content.LoadConfig<ViewConfig>(), content.LoadConfig<SoundsConfig>());
     }
 }

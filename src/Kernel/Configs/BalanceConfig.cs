@@ -26,7 +26,7 @@ public sealed class BalanceConfig : IProgressionConfig
     [JsonProperty("HardLevelStart")] public int HardLevelStart { get; init; } = 10;
     [JsonProperty("HardLevelStep")] public int HardLevelStep { get; init; } = 5;
     [JsonProperty("LoopStart")] public int LoopStart { get; init; }
-    [JsonProperty("Levels")] public GroupLevelsConfig Levels { get; init; } = new();
+    [JsonProperty("Levels")] public GroupLevelsConfig Levels { get; set; } = new();
     [JsonProperty("NormalLevelReward")] public LevelReward NormalLevelReward { get; init; } = new();
     [JsonProperty("HardLevelReward")] public LevelReward HardLevelReward { get; init; } = new();
 
@@ -52,23 +52,5 @@ public sealed class BalanceConfig : IProgressionConfig
             settings.Set(update);
             settings.Apply();
         }
-    }
-}
-
-/// <summary>Keeps the balance up to date with the server.</summary>
-public sealed class BalanceConfigRemoteConfigAlterer(BalanceConfig config, IRemoteConfigRepository repository)
-{
-    [EventHandler(RemoteConfigEvent.UPDATE)]
-    void OnRemoteConfigUpdate() => config.Alter(repository);
-}
-
-public static class BalanceConfigInstaller
-{
-    public static void Install(Container project, BalanceConfig config)
-    {
-        project.Bind(config, typeof(BalanceConfig));
-        project.Bind<ProgressionExperienceSettings>();
-        project.Bind<ProgressionConfigProvider>();
-        project.Bind<BalanceConfigRemoteConfigAlterer>().Eager();
     }
 }

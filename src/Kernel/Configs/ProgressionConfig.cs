@@ -24,7 +24,7 @@ public sealed class ProgressionConfig : RemoteConfig<ProgressionConfig>, IProgre
 public sealed class ProgressionExperienceKey : IExperienceKey<IProgressionConfig>
 {
     public const string KEY = "progression";
-    public static ProgressionExperienceKey Shared { get; } = new();
+    public static ProgressionExperienceKey Instance { get; } = new();
 
     public string ID => KEY;
     public IProgressionConfig? DefaultValue => null;
@@ -42,7 +42,7 @@ public sealed class ProgressionExperienceConfig(ProgressionConfig config, IReadO
         if (key.ID != ID) return false;
         var current = Config;
         current.Levels = FindGroup(current.GroupID);
-        return TryResolve(ProgressionExperienceKey.Shared, current, key, out value);
+        return TryResolve(ProgressionExperienceKey.Instance, current, key, out value);
     }
 
     GroupLevelsConfig FindGroup(string id)
@@ -56,28 +56,8 @@ public sealed class ProgressionExperienceConfig(ProgressionConfig config, IReadO
 }
 
 public sealed class ProgressionExperienceSettings(IExperienceResolver resolver)
-    : ExperienceSettings<IProgressionConfig>(resolver, ProgressionExperienceKey.Shared)
+    : ExperienceSettings<IProgressionConfig>(resolver, ProgressionExperienceKey.Instance)
 {
     /// <summary>Nothing when the player's experience leaves the progression alone.</summary>
     public IProgressionConfig? Config => Value;
-}
-
-/// <summary>The player's own progression, or else the usual one.</summary>
-public sealed class ProgressionConfigProvider(BalanceConfig defaultConfig, ProgressionExperienceSettings settings)
-    : IProgressionConfigProvider
-{
-    public event Action? Updated;
-
-    public string CurveID => Config.CurveID;
-    public ILevelGroupInfo Levels => Config.Levels;
-    public int LoopStart => Config.LoopStart;
-    public int HardLevelStart => Config.HardLevelStart;
-    public int HardLevelStep => Config.HardLevelStep;
-    public ILevelReward NormalLevelReward => Config.NormalLevelReward;
-    public ILevelReward HardLevelReward => Config.HardLevelReward;
-
-    IProgressionConfig Config => settings.Config ?? defaultConfig;
-
-    [ExperienceUpdateHandler(ProgressionExperienceKey.KEY)]
-    void OnExperienceConfigUpdated() => Updated?.Invoke();
 }

@@ -26,10 +26,6 @@ public sealed partial class LevelModel
         }
     }
 
-    /// <summary>As a block meets them from the start segment.</summary>
-    public IEnumerable<IConveyorPainter> ConveyorPainters =>
-        Conveyor.GetLap(ConveyorFlipped).Select(static segment => segment.GetFeature<IConveyorPainter>()).OfType<IConveyorPainter>();
-
     /// <summary>Empty slots less the blocks in line for them. Blocks still on their way to the line don't count.</summary>
     public int CollectFreeConveyorSlots()
     {

@@ -1,5 +1,3 @@
-using Kernel.Processes;
-
 namespace Kernel.Level;
 
 /// <summary>Lies on a numbered layer; in a level with fog only the top ones show.</summary>

@@ -1,7 +1,6 @@
 using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Configs;
-using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Processes;
@@ -23,7 +22,7 @@ public sealed class ConveyorInfoProcessBuilder : FeaturePostProcessBuilder<Conve
 
     [Inject] readonly BalanceConfig _balance = new();
     readonly int[] _missing = new int[BlockKey.Count];
-    readonly Queue<int> _paints = [];
+    Painting? _painting;
     int _count;
     bool _isWon, _isLengthened;
 
@@ -68,19 +67,14 @@ public sealed class ConveyorInfoProcessBuilder : FeaturePostProcessBuilder<Conve
             }
         if (left == 0 || left > _count) return false;
 
-        _paints.Clear();
-        foreach (var painter in level.ConveyorPainters.Take(1))
-            foreach (var color in painter.Colors) _paints.Enqueue(color);
+        _painting ??= new(level);
+        _painting.Begin();
         foreach (var slot in level.Conveyor.Slots)
-            if (slot.Block is { } block && Fill(KeyOf(block))) left--;
+            if (slot.Block is { } block && Fill(_painting.KeyOf(block))) left--;
         foreach (var feature in level.ConveyorUnloaderModel.Features)
             if (feature is IBlock block && Fill(block.Key)) left--;
         return left == 0;
     }
-
-    /// <summary>Hidden blocks take the painter's colours in the order of the slots.</summary>
-    BlockKey KeyOf(IBlock block) =>
-        block is IHiddenBlock { IsHiddenColor: true } && _paints.TryDequeue(out var color) ? new(color, block.Shape) : block.Key;
 
     bool Fill(BlockKey key)
     {

@@ -1,11 +1,10 @@
 namespace Kernel.Session;
 
 /// <summary>How long a level is played. What keeps the player from playing doesn't count.</summary>
-public sealed class GamePlayStopWatch
+public sealed class GamePlayStopWatch(Loop loop)
 {
     static readonly object Absence = new();
 
-    [Inject] readonly Loop _loop = null!;
     readonly HashSet<object> _interruptions = [];
     double _begin, _end;
     bool _isCrowned;
@@ -13,7 +12,7 @@ public sealed class GamePlayStopWatch
     public float Elapsed => (float)((_isCrowned || Paused ? _end : Now) - _begin);
     public bool Paused => _interruptions.Count > 0;
 
-    double Now => _loop.Frame.Time;
+    double Now => loop.Frame.Time;
 
     public void Begin()
     {
@@ -38,7 +37,7 @@ public sealed class GamePlayStopWatch
     /// <summary>A frame later: when one window makes room for another, the time between them doesn't count either.</summary>
     public async Task Resume(object who)
     {
-        await _loop.NextFrame();
+        await loop.NextFrame();
         if (!_interruptions.Remove(who) || Paused || _isCrowned) return;
         _begin += Now - _end;
     }

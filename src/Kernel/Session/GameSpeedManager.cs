@@ -4,7 +4,9 @@ using Kernel.Level;
 namespace Kernel.Session;
 
 /// <summary>The player's speed button, and the speed of a level that can only be won.</summary>
-public sealed class GameSpeedManager : IGameplaySpeedModifier
+public sealed class GameSpeedManager(
+    LevelModel level, BalanceConfig balance, IProgressionManager progression, IProfileManager profile, EventDispatcher dispatcher)
+    : IGameplaySpeedModifier
 {
     public const float FAST_MODE_SPEED = 3;
 
@@ -12,11 +14,6 @@ public sealed class GameSpeedManager : IGameplaySpeedModifier
 
     static readonly float[] Usual = [1, 2, 3], ForBeginners = [2, 3, 4];
 
-    [Inject] readonly LevelModel _level = null!;
-    [Inject] readonly BalanceConfig _balance = null!;
-    [Inject] readonly IProgressionManager _progression = null!;
-    [Inject] readonly IProfileManager _profile = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
     [Inject(Optional = true)] readonly QMX? _qmx = null;
 
     /// <summary>With the index to show.</summary>
@@ -24,20 +21,20 @@ public sealed class GameSpeedManager : IGameplaySpeedModifier
 
     public int SpeedIdx { get; private set; }
     public bool IsActive => SpeedModifier > 1;
-    public float SpeedModifier => _level.FastMode ? FAST_MODE_SPEED : Speeds[SpeedIdx];
+    public float SpeedModifier => level.FastMode ? FAST_MODE_SPEED : Speeds[SpeedIdx];
 
-    float[] Speeds => _progression.GlobalLevelID < _balance.FtueSpeedLevels ? ForBeginners : Usual;
-    StorageProfile Storage => _profile.Get<StorageProfile>();
+    float[] Speeds => progression.GlobalLevelID < balance.FtueSpeedLevels ? ForBeginners : Usual;
+    StorageProfile Storage => profile.Get<StorageProfile>();
 
     /// <summary>The next speed; after the last one the first.</summary>
     public void ChangeSpeed()
     {
-        if (_level.FastMode) return;
+        if (level.FastMode) return;
         SpeedIdx = (SpeedIdx + 1) % Speeds.Length;
         Storage.Set(Key, SpeedIdx);
         Storage.Set(UsedKey, true);
         OnGameSpeedChanged?.Invoke(SpeedIdx);
-        _dispatcher.Dispatch(new SignalEvent(GameSpeedEvent.SPEED_CHANGED));
+        dispatcher.Dispatch(new SignalEvent(GameSpeedEvent.SPEED_CHANGED));
         _qmx?.LogEvent(SpeedIdx > 0 ? "speedup_on" : "speedup_off", new() { { "speed", SpeedIdx + 1 } });
     }
 
@@ -45,7 +42,7 @@ public sealed class GameSpeedManager : IGameplaySpeedModifier
     void Begin()
     {
         SpeedIdx = Math.Clamp(Storage.GetInt(Key), 0, Usual.Length - 1);
-        _level.OnFastModeChanged += isOn => OnGameSpeedChanged?.Invoke(isOn ? Usual.Length - 1 : SpeedIdx);
+        level.OnFastModeChanged += isOn => OnGameSpeedChanged?.Invoke(isOn ? Usual.Length - 1 : SpeedIdx);
     }
 }
 

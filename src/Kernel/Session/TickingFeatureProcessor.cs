@@ -7,14 +7,9 @@ using Kernel.View;
 namespace Kernel.Session;
 
 /// <summary>Counts down what runs out in real time, from the player's first move on. A speed-up doesn't shorten it.</summary>
-public sealed class TickingFeatureProcessor
+public sealed class TickingFeatureProcessor(
+    LevelModel level, ViewManager views, ConveyorMotor motor, IFeatureProcessor processor, EventDispatcher dispatcher, Loop loop)
 {
-    [Inject] readonly LevelModel _level = null!;
-    [Inject] readonly ViewManager _views = null!;
-    [Inject] readonly ConveyorMotor _motor = null!;
-    [Inject] readonly IFeatureProcessor _processor = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
-    [Inject] readonly Loop _loop = null!;
     double _nextSound;
 
     [Inject]
@@ -22,26 +17,26 @@ public sealed class TickingFeatureProcessor
 
     void Tick(float dt)
     {
-        if (_level.TickableFeatures.Count == 0 || !_processor.UserStarted || _motor.IsActive) return;
+        if (level.TickableFeatures.Count == 0 || !processor.UserStarted || motor.IsActive) return;
         var (hasStarted, hasEnded, isAlert) = (false, false, false);
-        foreach (var feature in _level.TickableFeatures)
+        foreach (var feature in level.TickableFeatures)
         {
             var wasTicking = feature.Ticking;
             hasEnded |= !feature.TryTick(dt, out var looksDifferent);
-            if (looksDifferent && _views.FindView<GraphObjectView>(feature) is { } view)
+            if (looksDifferent && views.FindView<GraphObjectView>(feature) is { } view)
             {
                 view.UpdateView();
                 hasStarted |= !wasTicking;
             }
-            if (feature.TryActiveAlert()) _dispatcher.Dispatch(new RedFrameEvent(RedFrameEvent.ACTIVATE, feature.AlertKeyMode));
+            if (feature.TryActiveAlert()) dispatcher.Dispatch(new RedFrameEvent(RedFrameEvent.ACTIVATE, feature.AlertKeyMode));
             isAlert |= feature.AlertActivated;
         }
-        if (isAlert && _loop.Frame.RealTime > _nextSound)
+        if (isAlert && loop.Frame.RealTime > _nextSound)
         {
-            _nextSound = _loop.Frame.RealTime + 1;
-            _views.Sounds.PlayOneShot(SoundType.BombTick);
+            _nextSound = loop.Frame.RealTime + 1;
+            views.Sounds.PlayOneShot(SoundType.BombTick);
         }
-        if (hasStarted) _views.Sounds.PlayOneShot(SoundType.BombActivation);
-        if (hasEnded) _processor.Process(new FinishedTicksModel());
+        if (hasStarted) views.Sounds.PlayOneShot(SoundType.BombActivation);
+        if (hasEnded) processor.Process(new FinishedTicksModel());
     }
 }

@@ -8,7 +8,7 @@ public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObject
     /// <summary>Where the views beside it are found.</summary>
     protected ViewManager Views { get; private set; } = null!;
 
-    void ILevelObjectView.Enter(ViewManager views) => Views = views;
+    void ILevelObjectView.Enter(ViewManager? views) => Views = views!;
 
     /// <summary>Hangs a view on one of this view's objects, in its middle, whatever became of it on its way.</summary>
     protected static void Hang(GraphObjectView view, SceneObject on, float depth = 0)
@@ -21,5 +21,6 @@ public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObject
 
 interface ILevelObjectView
 {
-    void Enter(ViewManager views);
+    /// <param name="views">Nothing: it is off the screen.</param>
+    void Enter(ViewManager? views);
 }

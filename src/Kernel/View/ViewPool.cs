@@ -27,6 +27,7 @@ public sealed class ViewPool
     internal void Return(GraphObjectView view)
     {
         view.Retire();
+        (view as ILevelObjectView)?.Enter(null);
         view.Object.MoveTo(_shelf);
         if (!_free.TryGetValue(view.ModelType, out var free)) _free[view.ModelType] = free = new();
         free.Push(view);

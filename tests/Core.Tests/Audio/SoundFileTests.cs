@@ -48,6 +48,8 @@ public class SoundFileTests
 
         var music = registry.Load<AudioAsset>("sounds/home");
         Assert.Equal((true, 1.5f, 0f, 1f), (music.Loop, music.FadeIn.Duration, music.FadeIn.Range.From, music.FadeIn.Range.To));
+        var tap = registry.Load<AudioAsset>("sounds/tap");
+        Assert.Equal((0.97f, 1.03f, 1f), (tap.Pitch.From, tap.Pitch.To, tap.Volume));
     }
 
     static double[][] ChannelsOf(SoundClip clip)

@@ -64,7 +64,7 @@ public sealed class ExperienceTests : IDisposable
 
     sealed class PricesKey : IExperienceKey<Prices>
     {
-        public static readonly PricesKey Shared = new();
+        public static readonly PricesKey Instance = new();
         public string ID => "prices";
         public Prices? DefaultValue => null;
     }
@@ -73,14 +73,14 @@ public sealed class ExperienceTests : IDisposable
     {
         public override string ID => "prices";
         public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default =>
-            TryResolve(PricesKey.Shared, Config, key, out value);
+            TryResolve(PricesKey.Instance, Config, key, out value);
     }
 
     sealed class Module
     {
         [Inject] readonly IExperienceResolver _resolver = null!;
         public int Updates;
-        public Prices? Prices => _resolver.Resolve(PricesKey.Shared);
+        public Prices? Prices => _resolver.Resolve(PricesKey.Instance);
         [ExperienceUpdateHandler("prices")] void OnUpdated() => Updates++;
     }
 

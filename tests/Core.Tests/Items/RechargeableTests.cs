@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Xunit;
 using static Core.Tests.Items.ItemGame;
 
@@ -99,9 +100,6 @@ public class RechargeableTests
         using var game = new ItemGame();
         game.Apply(new ConsumablePack(Hearts, -3), new RechargedPack(Hearts, RechargeType.Interval, 60, 9000));
         var manager = game.Host.Get<RechargeManager>();
-        for (var i = 0; i < 100; i++) manager.Tick(0);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 600; i++) manager.Tick(0);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => manager.Tick(0)));
     }
 }

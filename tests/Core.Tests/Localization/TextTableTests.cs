@@ -9,7 +9,7 @@ namespace Core.Tests.Localization;
 public partial class TextTableTests
 {
     static readonly string Texts = Content.Find().PathOf("texts");
-    static readonly string Sources = Path.Combine(Texts, "..", "..", "src");
+    static readonly string Root = Path.Combine(Texts, "..", "..");
 
     [Theory]
     [InlineData("a = b = c", "a", "b = c")]
@@ -62,20 +62,35 @@ public partial class TextTableTests
     [Fact]
     public void Every_key_in_the_code_has_a_text()
     {
-        var known = Read("en").Keys.Concat(Read("shared").Keys).ToHashSet();
+        var known = AllKeys();
         var families = known.Where(key => key.Contains('.')).Select(key => key.Split('.')[0]).ToHashSet();
         var faults = new SortedSet<string>();
-        foreach (var file in Directory.EnumerateFiles(Sources, "*.cs", SearchOption.AllDirectories))
+        foreach (var (file, code) in CodeIn("src"))
         {
-            if (file.Contains("/obj/") || file.Contains("/Art/")) continue;
-            var code = File.ReadAllText(file);
             var shown = Shown().Matches(code).Select(match => match.Groups["key"].Value);
             var others = Dotted().Matches(code).Select(match => match.Groups["key"].Value).Where(key => families.Contains(key.Split('.')[0]));
             foreach (var key in shown.Concat(others))
-                if (!known.Contains(key)) faults.Add($"{Path.GetFileName(file)}: {key}");
+                if (!known.Contains(key)) faults.Add($"{file}: {key}");
         }
         Assert.Empty(faults);
     }
+
+    /// <summary>Somewhere in the game or its scenes, at least as a beginning to which the code adds the rest.</summary>
+    [Fact]
+    public void Every_text_is_asked_for()
+    {
+        var code = string.Concat(CodeIn("src").Concat(CodeIn("tests/Scenes")).Select(file => file.Code));
+        var beginnings = Begun().Matches(code).Select(match => match.Groups["key"].Value).ToHashSet();
+        Assert.All(AllKeys(), key => Assert.True(
+            code.Contains($"\"{key}\"") || code.Contains($"\"{key}:") || beginnings.Any(start => key.StartsWith(start, StringComparison.Ordinal)), key));
+    }
+
+    static HashSet<string> AllKeys() => [.. Read("en").Keys, .. Read("shared").Keys];
+
+    static IEnumerable<(string File, string Code)> CodeIn(string folder) =>
+        Directory.EnumerateFiles(Path.Combine(Root, folder), "*.cs", SearchOption.AllDirectories)
+            .Where(file => !file.Contains("/obj/") && !file.Contains("/Art/"))
+            .Select(file => (Path.GetFileName(file), File.ReadAllText(file)));
 
     static Dictionary<string, string> Read(string name) => TextTable.Parse(File.ReadAllText(Path.Combine(Texts, $"{name}.txt")));
 
@@ -85,6 +100,8 @@ public partial class TextTableTests
 
     [GeneratedRegex("""(new (Label|Button|WindowFrame|Plate|\w+Model)|\.Set)\("(?<key>[a-z]\w*(\.\w+)*)["":]""")]
     private static partial Regex Shown();
+
+    [GeneratedRegex("""\$"(?<key>[a-z]\w*\.[\w.]*)\{""")] private static partial Regex Begun();
 
     /// <summary>The roots of modules and the names of recipes look alike.</summary>
     [GeneratedRegex("""(?<=")(?<key>[a-z]\w*(\.\w+)+)(?<!\.root)(?=["":])(?!", new\()""")] private static partial Regex Dotted();

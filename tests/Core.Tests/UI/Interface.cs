@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Testing;
 
 namespace Core.Tests.UI;

@@ -70,6 +70,15 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void Of_all_levels_only_the_one_in_play_stays_in_memory()
+    {
+        using var tour = new Tour();
+        var levels = Enumerable.Range(Tour.First, 8).Select(tour.Visit).ToList();
+        Tour.HeapSize();
+        Assert.Single(levels, static level => level.IsAlive);
+    }
+
+    [Fact]
     public void What_a_press_would_send_off_stands_up_under_the_mouse()
     {
         using var player = new Player();

@@ -2,10 +2,10 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
+using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.View;
-using Xunit;
 
 namespace Game.Tests.Core;
 
@@ -59,8 +59,7 @@ sealed class Player : IDisposable
     public Vector2 PlaceOf(ContainerSlotModel cell)
     {
         var views = Get<ViewManager>();
-        Assert.True(views.TryGetView(cell, out var view));
-        return views.Scene.View.ToViewPoint(view.Object.WorldPosition());
+        return views.Scene.View.ToViewPoint(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition());
     }
 
     public void Dispose() => Host.Dispose();
@@ -73,6 +72,6 @@ sealed class Player : IDisposable
             if (cells.FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next) Click(next);
             Host.Step(60);
         }
-        Assert.Equal(until, Level.Locked);
+        if (Level.Locked != until) throw new InvalidOperationException($"The level ends with {Level.Locked}, not with {until}");
     }
 }

@@ -1,4 +1,3 @@
-using Core.Common.Collections;
 using Kernel.Configs;
 
 namespace Kernel.Tests.Configs;

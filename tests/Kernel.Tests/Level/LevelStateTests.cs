@@ -1,4 +1,3 @@
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.PairBlockers;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;

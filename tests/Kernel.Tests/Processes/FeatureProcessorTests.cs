@@ -1,9 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine;
 using Engine.Testing;
-using Kernel.Animations;
 using Kernel.Processes;
-using Xunit;
 
 namespace Kernel.Tests.Processes;
 

@@ -1,4 +1,3 @@
-using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Session;
 using Kernel.Tests.Level;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Testing;
-using Kernel.Level;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
 using Kernel.View;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Testing;
 using Kernel.Blocks;
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Processes;
 using Kernel.Tests.Level;

@@ -1,5 +1,3 @@
-using Core.Admin;
-using Engine;
 using Engine.Graphics;
 
 namespace Scenes.Cheats;

@@ -1,6 +1,3 @@
-using Core.Admin;
-using Core.Data;
-using Core.GameStates;
 using Core.Items;
 using Engine;
 using Engine.Graphics;

@@ -1,6 +1,3 @@
-using Core.ActionQueue;
-using Core.Common;
-using Core.Data;
 using Core.GameStates;
 using Core.Requirements;
 using Core.UI;

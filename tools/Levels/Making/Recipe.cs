@@ -10,7 +10,7 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 {
     const int FirstSteps = 3, Early = 5;
 
-    static readonly BalanceConfig Balance = ReadBalance();
+    static readonly BalanceConfig Balance = Content.Find().LoadConfig<BalanceConfig>();
 
     public static IReadOnlyList<Recipe> Curve { get; } =
     [
@@ -31,11 +31,4 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
 
     public override string ToString() => $"{Number:000}  {Layout.Name,-8}";
-
-    static BalanceConfig ReadBalance()
-    {
-        var balance = new BalanceConfig();
-        Json.PopulateObject(File.ReadAllText(Content.Find().PathOf("configs/balance.json")), balance);
-        return balance;
-    }
 }

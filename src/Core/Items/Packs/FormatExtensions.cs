@@ -23,8 +23,6 @@ public enum Format
 
 public static class FormatExtensions
 {
-    static readonly NumberFormatInfo Spaced = new() { NumberGroupSeparator = " " };
-
     /// <summary>What is owned for good has no number.</summary>
     public static string Format(this IPack? pack, Format format)
     {
@@ -41,7 +39,7 @@ public static class FormatExtensions
     }
 
     /// <summary>"1 234 567"</summary>
-    public static string FormatDigitGrouping(int amount) => amount.ToString("#,0", Spaced);
+    public static string FormatDigitGrouping(int amount) => amount.ToNumberGroups();
 
     /// <summary>"999", "1.2k", "3M"; rounded towards zero.</summary>
     public static string FormatShortLiteral(int amount)

@@ -1,10 +1,9 @@
 namespace Core.Items;
 
 /// <summary>Lets items grow back while time goes on.</summary>
-public sealed class RechargeManager : ITick
+public sealed class RechargeManager(Container container) : ITick
 {
     readonly Dictionary<ItemReference, Rechargeable> _rechargeables = [];
-    [Inject] readonly Container _container = null!;
     Rechargeable[] _ticking = [];
 
     /// <summary>None when the item does not grow back.</summary>
@@ -19,7 +18,7 @@ public sealed class RechargeManager : ITick
     {
         if (!_rechargeables.TryGetValue(config.Item, out var known))
         {
-            _rechargeables[config.Item] = _container.Create<Rechargeable>(config);
+            _rechargeables[config.Item] = container.Create<Rechargeable>(config);
             _ticking = [.. _rechargeables.Values];
         }
         else if (known.Source != config) Log.Error($"[RechargeManager] Rechargeable for {config.Item} already exists!");

@@ -4,8 +4,6 @@ namespace Core.UI;
 /// Shows one view for each thing of a list, in its order. Views are kept and filled anew; what belongs to the group from the beginning
 /// stays before them.
 /// </summary>
-/// <param name="element">The template of the views, mostly the name of their class.</param>
-/// <param name="group">How they lie; a column without it.</param>
 public class ListView : Element
 {
     readonly string _element;
@@ -16,6 +14,8 @@ public class ListView : Element
     [Inject] readonly AssetRegistry _assets = null!;
     CancellationTokenSource? _pass;
 
+    /// <param name="element">The template of the views, mostly the name of their class.</param>
+    /// <param name="group">How they lie; a column without it.</param>
     public ListView(string element, Element? group = null)
     {
         _element = element;

@@ -1,7 +1,11 @@
 namespace Core.UI;
 
 /// <summary>
-/// Covers the screen while the game waits for somebody else: <c>using ITimeoutLifecycle wait = windows.Show(new TimeoutScreenModel(10)); await Buy(wait.CancellationToken);</c>
+/// Covers the screen while the game waits for somebody else:
+/// <code>
+/// using ITimeoutLifecycle wait = windows.Show(new TimeoutScreenModel(10));
+/// await Buy(wait.CancellationToken);
+/// </code>
 /// </summary>
 public interface ITimeoutLifecycle : IUILifecycle, IDisposable
 {
@@ -9,11 +13,11 @@ public interface ITimeoutLifecycle : IUILifecycle, IDisposable
     CancellationToken CancellationToken { get; }
 }
 
-/// <param name="timeout">Seconds before the player may give up.</param>
 public sealed class TimeoutScreenModel : WindowModel, ITimeoutLifecycle
 {
     readonly CancellationTokenSource _aborted = new();
 
+    /// <param name="timeout">Seconds before the player may give up.</param>
     public TimeoutScreenModel(int timeout)
     {
         Layer = UILayer.Overlay;

@@ -10,7 +10,8 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     [Inject] readonly ViewManager _views = null!;
     [Inject(Optional = true)] readonly ISeamlessTransitionRegistry? _transitions = null;
 
-    /// <param name="free">The free area in the view, from (0, 0) at its lower left to (1, 1).</param>
+    /// <param name="from">The lower left of the free area, in parts of the view.</param>
+    /// <param name="to">Its upper right.</param>
     public static void Fit(Camera camera, Vector2 center, Vector2 size, Vector2 from, Vector2 to)
     {
         var (free, aspect) = (to - from, camera.Aspect);

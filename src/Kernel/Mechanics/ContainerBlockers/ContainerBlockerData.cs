@@ -1,5 +1,4 @@
 using Kernel.Containers;
-using Kernel.Level;
 using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.ContainerBlockers;

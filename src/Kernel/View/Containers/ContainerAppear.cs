@@ -16,7 +16,7 @@ public sealed class ContainerAppearProcessBuilder : FeaturePostProcessBuilder<Co
         if (!context.Has(FeatureProcessType.Awake)) return false;
         _containers =
         [
-            .. ((LevelModel)DataContext).AllContainers.Where(static container => container.RequiresInitialAppear)
+            .. DataContext.Level.AllContainers.Where(static container => container.RequiresInitialAppear)
                 .OrderBy(static container => container.Layer)
                 .ThenByDescending(static container => container.Position.Y)
                 .ThenBy(static container => container.Position.X),
@@ -27,7 +27,7 @@ public sealed class ContainerAppearProcessBuilder : FeaturePostProcessBuilder<Co
     protected override void InitializeData(ContainerAppearDataProcess data) => data.Containers = _containers;
 }
 
-public sealed class ContainerAppearDataProcess : DataProcess
+public sealed class ContainerAppearDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerModel> Containers { get; set; } = [];
 

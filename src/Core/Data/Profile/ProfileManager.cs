@@ -1,16 +1,12 @@
-using Newtonsoft.Json;
-
 namespace Core.Data;
 
 /// <summary>
 /// Holds the player's profile and brings every change to the disk: at the end of its frame, without keeping the frame waiting, and
 /// before the game ends. The copies of the records that matter most are written first.
 /// </summary>
-public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
+public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IProfileManager, ILateTick, IDisposable
 {
     readonly DocumentWriter _writer = new();
-    [Inject] readonly Loop _loop = null!;
-    [Inject] readonly ProfileBackupManager _backups = null!;
     Profile? _profile;
     long _stamp;
 
@@ -88,7 +84,7 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
 
     void CountTime()
     {
-        var now = (long)_loop.Frame.Time;
+        var now = (long)loop.Frame.Time;
         Profile.Spend(now - _stamp);
         _stamp = now;
     }
@@ -106,7 +102,7 @@ public sealed class ProfileManager : IProfileManager, ILateTick, IDisposable
     {
         if (IsActive)
         {
-            List<Document> documents = [.. _backups.Documents(Profile)];
+            List<Document> documents = [.. backups.Documents(Profile)];
             documents.Add(new(Profile.FILE_NAME, Constants.Debug ? [DebugJson] : Profile.ToPieces()));
             _writer.Start(documents);
         }

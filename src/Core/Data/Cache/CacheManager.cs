@@ -74,8 +74,3 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
         return new() { Dirty = true };
     }
 }
-
-public static class CacheInstaller
-{
-    public static void Install(Container project) => project.Bind<CacheManager>().Eager();
-}

@@ -9,15 +9,13 @@ namespace Core.Data;
 public sealed record ProfileBackup(string Document, Type Record);
 
 /// <summary>Keeps copies of the records that matter most, and gives them back to a profile that lost them.</summary>
-public sealed class ProfileBackupManager
+public sealed class ProfileBackupManager(List<ProfileBackup> backups)
 {
-    [Inject] readonly List<ProfileBackup> _backups = [];
-
     /// <summary>Makes empty records where there are none: an old copy must not outlive its record.</summary>
     internal IEnumerable<Document> Documents(Profile profile)
     {
-        foreach (var backup in _backups) profile.Get(backup.Record);
-        foreach (var backup in _backups)
+        foreach (var backup in backups) profile.Get(backup.Record);
+        foreach (var backup in backups)
             if (profile.TextOf(backup.Record) is { } text) yield return new(backup.Document, text);
     }
 
@@ -25,7 +23,7 @@ public sealed class ProfileBackupManager
     public async Task Restore(Profile profile)
     {
         Log.Info("[Backup] Try restore");
-        foreach (var backup in _backups)
+        foreach (var backup in backups)
         {
             if (profile.Has(backup.Record) || await Read(backup) is not { } record) continue;
             Log.Info($"[Backup] restoring  {backup.Record.Name}");

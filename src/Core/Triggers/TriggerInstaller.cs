@@ -1,0 +1,10 @@
+namespace Core.Triggers;
+
+public static class TriggerInstaller
+{
+    public static void Install(Container project)
+    {
+        project.BindAll<Trigger>();
+        project.Bind<TriggerManager>().Eager();
+    }
+}

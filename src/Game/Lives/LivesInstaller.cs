@@ -1,0 +1,10 @@
+namespace Game.Lives;
+
+public static class LivesInstaller
+{
+    public static void Install(Container project)
+    {
+        project.BindItemConfig(project.Get<Content>().LoadConfig<LivesConfig>());
+        project.Bind<LivesProvider>();
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kernel.Configs;
+
+public static class BalanceConfigInstaller
+{
+    public static void Install(Container project, BalanceConfig config)
+    {
+        project.Bind(config, typeof(BalanceConfig));
+        project.Bind<ProgressionExperienceSettings>();
+        project.Bind<ProgressionConfigProvider>();
+        project.Bind<BalanceConfigRemoteConfigAlterer>().Eager();
+    }
+}
