@@ -17,7 +17,7 @@ public static class Log
     {
         try { hook(); }
         catch (OperationCanceledException) { }
-        catch (Exception e) { Error($"{hook.Target?.GetType().Name}.{hook.Method.Name}: {e.Message}", e); }
+        catch (Exception why) { Error($"{hook.Target?.GetType().Name}.{hook.Method.Name}: {why.Message}", why); }
     }
 
     static void Write(LogLevel level, string text, Exception? why)

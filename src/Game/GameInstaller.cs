@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Game.Cheats;
 using Game.Core;
 using Game.Gateway;
@@ -49,6 +50,7 @@ public static class GameInstaller
         project.BindSetup<OfflineConsent>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
+        project.Bind(new OfflineAnalytics(), typeof(QMX));
     }
 
     static void InstallShell(Container project)

@@ -6,7 +6,7 @@ namespace Levels.Tests;
 /// <summary>The levels that players get.</summary>
 public class ContentTests
 {
-    public static TheoryData<string> Levels => [.. LevelFile.All.Select(static file => file.Name)];
+    public static TheoryData<string> Levels => [.. LevelFile.All.Select(file => file.Name)];
 
     /// <summary>The game says itself when a level uses something it cannot play: an error in its log fails the rehearsal.</summary>
     [Theory]

@@ -11,9 +11,10 @@ public sealed class ResultsExhibit : Exhibit
 
     static readonly (string Name, Func<WindowModel> Make)[] Windows =
     [
-        ("Won", static () => new LevelResultModel(LevelResult.Won) { LevelNumber = 24 }),
-        ("Lost", static () => new LevelResultModel(LevelResult.Lost)),
-        ("Broken", static () => new LevelResultModel(LevelResult.Broken) { Trouble = "[LevelModel] The conveyor has no start" }),
+        ("Won", static () => new LevelWonWindowModel(24)),
+        ("Lost", static () => new LevelLostWindowModel("level.lost.name", "level.lost.text")),
+        ("Broken", static () => new LevelLostWindowModel(
+            "level.broken.name", "level.broken.text", "[LevelModel] The conveyor has no start")),
         ("Hard", static () => new HardLevelIntroWindowModel(1)),
     ];
 

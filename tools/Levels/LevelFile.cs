@@ -15,7 +15,8 @@ readonly record struct LevelFile(string Path)
     public static string Folder { get; } = Content.Find().PathOf("levels");
 
     public static IEnumerable<LevelFile> All =>
-        Directory.GetFiles(Folder, "*.json").Where(static path => !path.EndsWith(ProofEnding)).Order().Select(static path => new LevelFile(path));
+        Directory.GetFiles(Folder, "*.json").Where(path => !path.EndsWith(ProofEnding)).Order()
+            .Select(path => new LevelFile(path));
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
     public string ProofPath => System.IO.Path.ChangeExtension(Path, ProofEnding);
@@ -40,7 +41,7 @@ readonly record struct LevelFile(string Path)
     public void Write(LevelData level)
     {
         var text = new StringBuilder();
-        foreach (var member in ((JObject)Json.Parse(level.ToText())).Properties())
+        foreach (var member in Json.Parse(level.ToText()).Properties())
         {
             if (member.Value is JArray { Count: 0 } or { Type: JTokenType.Null }) continue;
             text.Append(text.Length == 0 ? "{\n" : ",\n").Append($"  \"{member.Name}\": ");

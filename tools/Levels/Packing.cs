@@ -3,7 +3,9 @@ using Levels.Making;
 
 namespace Levels;
 
-/// <summary>Writes the list of levels that the game plays, in the order of the curve, and says where the curve bores or wears out.</summary>
+/// <summary>
+/// Writes the list of levels that the game plays, in the order of the curve, and says where the curve bores or wears out.
+/// </summary>
 static class Packing
 {
     const int Relief = 30;
@@ -22,7 +24,7 @@ static class Packing
 
     public static string Write()
     {
-        var entries = Recipe.Curve.Select(static recipe =>
+        var entries = Recipe.Curve.Select(recipe =>
         {
             var file = LevelFile.Of(recipe.Number);
             var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";

@@ -17,7 +17,7 @@ static class Show
             Print(level, output);
             faults.AddRange(FindFaults(level));
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException) { faults.Add(e.Message); }
+        catch (Exception why) when (why is InvalidDataException or IOException or UnauthorizedAccessException) { faults.Add(why.Message); }
         finally { Log.Written -= Keep; }
 
         output.WriteLine(faults.Count == 0 ? "Nothing is wrong with it." : "Wrong:");
@@ -32,23 +32,23 @@ static class Show
 
         output.WriteLine("Objects");
         object[] models = [.. level.AllObjects, .. level.AllLogicModels, .. level.AllFeatures];
-        foreach (var kind in models.CountBy(static model => model.GetType()))
+        foreach (var kind in models.CountBy(model => model.GetType()))
             output.WriteLine($"  {kind.Value,4} {kind.Key.Name}");
 
         output.WriteLine($"Loop of {level.Conveyor.Loop.Count}");
-        output.WriteLine("  " + string.Join(' ', level.Conveyor.GetLap(level.ConveyorFlipped).Select(static segment => segment.ID)));
+        output.WriteLine("  " + string.Join(' ', level.Conveyor.GetLap(level.ConveyorFlipped).Select(segment => segment.ID)));
 
         var (min, max) = (level.Bounds.Min, level.Bounds.Max);
         output.WriteLine($"Bounds\n  x {min.X:0.##} to {max.X:0.##}, y {min.Y:0.##} to {max.Y:0.##}");
 
         output.WriteLine("Containers, as the conveyor reaches them");
-        foreach (var container in level.AllContainers.OrderBy(static container => container.ConveyorPriority))
+        foreach (var container in level.AllContainers.OrderBy(container => container.ConveyorPriority))
             output.WriteLine($"  {container.ID,4} {container.Size.X}x{container.Size.Y} on layer {container.Layer}, {container.State}, " +
                 $"lacks {container.GetRemainingCount()} of {container.Slots.Count}, takes from {string.Join(' ', container.SegmentIds)}");
 
         output.WriteLine("Colours and shapes   wanted   given");
         var (wanted, given) = (CountWanted(level), CountGiven(level));
-        foreach (var key in wanted.Keys.Union(given.Keys).OrderBy(static key => key.Index))
+        foreach (var key in wanted.Keys.Union(given.Keys).OrderBy(key => key.Index))
             output.WriteLine($"  {key.Color,3} {key.Shape,-14}{wanted.GetValueOrDefault(key),8}{given.GetValueOrDefault(key),8}");
     }
 
@@ -69,9 +69,9 @@ static class Show
     }
 
     static Dictionary<BlockKey, int> CountWanted(LevelModel level) =>
-        level.AllContainers.Where(static container => !container.IsPhantom).SelectMany(static container => container.Slots)
-            .CountBy(static slot => slot.SlotKey).ToDictionary();
+        level.AllContainers.Where(container => !container.IsPhantom).SelectMany(container => container.Slots)
+            .CountBy(slot => slot.SlotKey).ToDictionary();
 
     static Dictionary<BlockKey, int> CountGiven(LevelModel level) =>
-        level.GetFeatures<IBlock>().CountBy(static block => block.Key).ToDictionary();
+        level.GetFeatures<IBlock>().CountBy(block => block.Key).ToDictionary();
 }

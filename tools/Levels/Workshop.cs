@@ -4,7 +4,9 @@ using Levels.Search;
 
 namespace Levels;
 
-/// <summary>The commands for many levels. Without names they mean all levels of the game. Their status is 1 when one level failed.</summary>
+/// <summary>
+/// The commands for many levels. Without names they mean all levels of the game. Their status is 1 when one level failed.
+/// </summary>
 static class Workshop
 {
     const int Games = 400, Candidates = 1000;
@@ -15,7 +17,7 @@ static class Workshop
         return ForEach(Recipe.Curve.Where(recipe => wanted.Count == 0 || wanted.Contains(recipe.Number)), Make);
     }
 
-    public static int Prove(string[] files) => ForEach(Find(files), static file =>
+    public static int Prove(string[] files) => ForEach(Find(files), file =>
     {
         var fault = File.Exists(file.ProofPath) ? Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: true) : "There was no proof";
         if (fault == null) return true;
@@ -24,7 +26,7 @@ static class Workshop
         return isProven;
     });
 
-    public static int Rate(string[] files) => ForEach(Find(files), static file =>
+    public static int Rate(string[] files) => ForEach(Find(files), file =>
     {
         var (seats, rating) = Rate(file);
         Console.WriteLine($"{file}  {Describe(seats, rating)}");
@@ -33,7 +35,7 @@ static class Workshop
 
     public static int DrawSheet(string[] files)
     {
-        Sheet.Draw([.. Find(files).Select(static file => (file, $"{file}    {Rate(file).Rating.Hasty} %"))], "levels.png");
+        Sheet.Draw([.. Find(files).Select(file => (file, $"{file}    {Rate(file).Rating.Hasty} %"))], "levels.png");
         return 0;
     }
 
@@ -73,7 +75,7 @@ static class Workshop
     static string Describe(int seats, Rating rating) => $"{seats,2} places  {rating}";
 
     static IEnumerable<LevelFile> Find(string[] files) =>
-        files.Length == 0 ? LevelFile.All : files.Select(static file => new LevelFile(file));
+        files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));
 
     static IEnumerable<int> ReadRange(string text)
     {
@@ -87,9 +89,9 @@ static class Workshop
         foreach (var item in items)
         {
             try { failures += work(item) ? 0 : 1; }
-            catch (Exception e) when (e is IOException or InvalidDataException or NotSupportedException)
+            catch (Exception why) when (why is IOException or InvalidDataException or NotSupportedException)
             {
-                Console.WriteLine($"{item}  {e.Message}");
+                Console.WriteLine($"{item}  {why.Message}");
                 failures++;
             }
         }

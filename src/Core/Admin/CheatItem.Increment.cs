@@ -27,7 +27,8 @@ public abstract partial class CheatItem
         public override int GetStep(int idx, bool modified) => modified ? -Steps[idx] : Steps[idx];
     }
 
-    public sealed class IncrementFloat(float value, Func<float, float> handler, params float[] steps) : Increment<float>(value, handler, steps)
+    public sealed class IncrementFloat(float value, Func<float, float> handler, params float[] steps)
+        : Increment<float>(value, handler, steps)
     {
         public override float GetStep(int idx, bool modified) => modified ? -Steps[idx] : Steps[idx];
     }

@@ -5,6 +5,6 @@ public abstract class QMX
 {
     public abstract void LogEvent(string name, Properties properties);
 
-    /// <summary>Something that is told with every further event; none takes it back.</summary>
+    /// <summary>Told with every event from now on; without a value, no more.</summary>
     public abstract void SetParameter(string name, object? value);
 }

@@ -78,7 +78,8 @@ public sealed class LerpAnimation
             DisableScale ? from.Scale : from.Scale * new Vector3(scale, scale, 1),
             from.Alpha + AlphaCurve.At(value));
 
-        float Turn(float start, float end, bool isNearest) => start + straight * (isNearest ? MathF.IEEERemainder(end - start, 360) : end - start);
+        float Turn(float start, float end, bool isNearest) =>
+            start + straight * (isNearest ? MathF.IEEERemainder(end - start, 360) : end - start);
     }
 
     /// <summary>How far the curves lead away, turned into the direction of the way.</summary>

@@ -57,11 +57,13 @@ public class LerpAnimator : IDisposable
     private protected Tween Move(LerpAnimatorData data, Func<AnimationData> from, float seconds, float delay, bool local)
     {
         var animation = Animation!;
-        return new(seconds, t => animation.Sample(from(), data.TargetToAnimationData(local), t).ApplyTo(data.Source, local), animation.Easing)
+        return new(seconds, Show, animation.Easing)
         {
             Delay = delay,
             Target = data.Source,
         };
+
+        void Show(float t) => animation.Sample(from(), data.TargetToAnimationData(local), t).ApplyTo(data.Source, local);
     }
 
     private protected static async Task Run(Tween move, LerpAnimatorData first, CancellationToken ct)

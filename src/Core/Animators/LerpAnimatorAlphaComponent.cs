@@ -3,7 +3,8 @@ using Engine.Graphics;
 namespace Core.Animators;
 
 /// <summary>Fades a part of the interface, and pictures that are no part of it.</summary>
-public sealed class LerpAnimatorAlphaComponent(Element? group = null, params IReadOnlyList<SpriteView> sprites) : Component, ILerpAnimatorAlpha
+public sealed class LerpAnimatorAlphaComponent(Element? group = null, params IReadOnlyList<SpriteView> sprites)
+    : Component, ILerpAnimatorAlpha
 {
     public void SetAlpha(float value)
     {

@@ -52,7 +52,7 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
         _fade?.Kill();
         if (!settings.HasFade) return;
         var (from, to) = (_voice.Volume, settings.Range.To * asset.Volume * volume);
-        _fade = loop.Tweens.Start(new Tween(settings.Duration, t => _voice.Volume = from + (to - from) * t, settings.At));
+        _fade = loop.Tweens.Start(new Tween(settings.Duration, t => _voice.Volume = float.Lerp(from, to, t), settings.At));
         using (ct.UnsafeRegister(static fade => ((Tween)fade!).Kill(toEnd: true), _fade)) await _fade.Ended;
     }
 }

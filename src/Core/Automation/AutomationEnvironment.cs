@@ -3,14 +3,16 @@ using System.Globalization;
 namespace Core.Automation;
 
 /// <summary>Whoever brings a parameter first is heard, also when they are gathered again.</summary>
-public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentParameterizer> parameterizers) : IAutomationEnvironment, IInitialize
+public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentParameterizer> parameterizers)
+    : IAutomationEnvironment, IInitialize
 {
     readonly Dictionary<string, string> _parameters = [];
     [Inject(Optional = true)] readonly ServerConfig? _serverConfig = null;
 
     public string? GetString(string key, string? fallback = null) => _parameters.GetValueOrDefault(key) ?? fallback;
     public bool GetBool(string key, bool fallback = false) => bool.TryParse(GetString(key), out var value) ? value : fallback;
-    public int GetInt(string key, int fallback = 0) => int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
+    public int GetInt(string key, int fallback = 0) =>
+        int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     public void Initialize() => Gather();
 

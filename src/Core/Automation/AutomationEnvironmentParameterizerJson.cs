@@ -28,5 +28,6 @@ public sealed class AutomationEnvironmentParameterizerJson(Content content) : IA
         return File.Exists(shipped) && File.ReadAllText(shipped) is { } text && !string.IsNullOrWhiteSpace(text) ? text : null;
     }
 
-    static string TextOf(JToken value) => value is JValue plain ? plain.ToString(CultureInfo.InvariantCulture) : value.ToString(Formatting.None);
+    static string TextOf(JToken value) =>
+        value is JValue plain ? plain.ToString(CultureInfo.InvariantCulture) : value.ToString(Formatting.None);
 }

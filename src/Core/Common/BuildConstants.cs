@@ -14,7 +14,8 @@ public static class BuildConstants
     public static string ApplicationIDDev => Of(nameof(ApplicationIDDev));
     public static string ApplicationVersion { get; } = typeof(BuildConstants).Assembly.GetName().Version!.ToString(3);
     public static int BundleVersionCode { get; } = int.Parse(Of(nameof(BundleVersionCode)));
-    public static IReadOnlyList<string> AddAssociatedDomains { get; } = Of(nameof(AddAssociatedDomains)).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    public static IReadOnlyList<string> AddAssociatedDomains { get; } =
+        Of(nameof(AddAssociatedDomains)).Split(' ', StringSplitOptions.RemoveEmptyEntries);
     public static string StaticUrl => Of(nameof(StaticUrl));
     public static string StaticUrlDev => Of(nameof(StaticUrlDev));
     public static string BuildFile => Of(nameof(BuildFile));

@@ -20,7 +20,10 @@ public static class Device
     public static IReadOnlyList<string> Platforms { get; } = [ANDROID, IOS, AMAZON, WIN, MAC, LNX, WSA];
 
     public static string Platform { get; } =
-        OperatingSystemIs(OSPlatform.Windows) ? WIN : OperatingSystemIs(OSPlatform.OSX) ? MAC : OperatingSystemIs(OSPlatform.Linux) ? LNX : UNDEFINED;
+        System.OperatingSystem.IsWindows() ? WIN
+        : System.OperatingSystem.IsMacOS() ? MAC
+        : System.OperatingSystem.IsLinux() ? LNX
+        : UNDEFINED;
 
     public static bool Android => Platform == ANDROID;
     public static bool Ios => Platform == IOS;
@@ -68,8 +71,6 @@ public static class Device
 
     /// <summary>Only phones have one.</summary>
     public static Task<string> GetGoogleAppSetIDAsync(CancellationToken ct = default) => Task.FromResult("");
-
-    static bool OperatingSystemIs(OSPlatform platform) => RuntimeInformation.IsOSPlatform(platform);
 }
 
 /// <summary>How analytics names this device.</summary>

@@ -1,7 +1,8 @@
 namespace Core.Common;
 
 /// <summary>Where to send a player who looks for the game or wants to rate it.</summary>
-public sealed record StoreConfig(string Store, string? AppStore = null, string? PlayMarket = null, string? Amazon = null, string? Uwp = null, string? UwpReview = null)
+public sealed record StoreConfig(
+    string Store, string? AppStore = null, string? PlayMarket = null, string? Amazon = null, string? Uwp = null, string? UwpReview = null)
 {
     public string? GetStore() => Device.Platform switch
     {

@@ -12,6 +12,7 @@ public static class DiagnosticsAPI
     public static void SetTags(IReadOnlyDictionary<string, string> tags) => Diagnostics?.SetTags(tags);
     public static void RemoveTags(IEnumerable<string> tags) => Diagnostics?.RemoveTags(tags);
 
-    public static void AddBreadcrumb(string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
+    public static void AddBreadcrumb(
+        string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
         Diagnostics?.AddBreadcrumb(message, category, type, data);
 }

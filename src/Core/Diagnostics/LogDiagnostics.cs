@@ -11,12 +11,14 @@ public sealed class LogDiagnostics : IDiagnostics
 
     public void SetTag(string tag, string value) => Write($"{tag} = {value}");
 
-    public void SetTags(IReadOnlyDictionary<string, string> tags) => Write(string.Join(", ", tags.Select(tag => $"{tag.Key} = {tag.Value}")));
+    public void SetTags(IReadOnlyDictionary<string, string> tags) =>
+        Write(string.Join(", ", tags.Select(tag => $"{tag.Key} = {tag.Value}")));
 
     public void RemoveTags(IEnumerable<string> tags) => Write($"{string.Join(", ", tags)} removed");
 
-    public void AddBreadcrumb(string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
-        Write($"{category ?? type ?? "note"}: {message}{string.Concat((data ?? new Dictionary<string, string>()).Select(d => $", {d.Key} {d.Value}"))}");
+    public void AddBreadcrumb(
+        string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
+        Write($"{category ?? type ?? "note"}: {message}{string.Concat(data?.Select(d => $", {d.Key} {d.Value}") ?? [])}");
 
     public void AddContext<T>(T context) where T : IScopeContext => Write($"{context.GetID()}: {Json.Serialize(context)}");
 

@@ -2,10 +2,12 @@ using System.Reflection;
 
 namespace Core.Events;
 
-/// <summary>Finds what a handler's parameter names: fields before properties, the derived class before its base, in any letter case.</summary>
+/// <summary>
+/// Finds what a handler's parameter names: fields before properties, the derived class before its base, in any letter case.
+/// </summary>
 static class EventMembers
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    public const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public static MemberInfo? Find(Type eventClass, string name) =>
         Find(eventClass, name, static type => type.GetFields(Own)) ??

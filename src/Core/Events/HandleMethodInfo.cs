@@ -49,7 +49,7 @@ sealed class HandleMethodInfo
     public static HandleMethodInfo[] DeclaredBy(Type type)
     {
         List<HandleMethodInfo>? found = null;
-        foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        foreach (var method in type.GetMethods(EventMembers.Own))
             if (method.IsDefined(typeof(HandleAttributeBase), false))
                 foreach (var mark in method.GetCustomAttributes<HandleAttributeBase>(false)) (found ??= []).Add(new(method, mark));
         return found?.ToArray() ?? None;
@@ -87,7 +87,8 @@ sealed class HandleMethodInfo
     bool Fits(MemberInfo member, int parameter)
     {
         Type given = EventMembers.TypeOf(member), wanted = Parameters[parameter].ParameterType;
-        return wanted.IsAssignableFrom(given) || Nullable.GetUnderlyingType(wanted) == given || !wanted.IsValueType && given.IsAssignableFrom(wanted);
+        return wanted.IsAssignableFrom(given) || Nullable.GetUnderlyingType(wanted) == given
+            || !wanted.IsValueType && given.IsAssignableFrom(wanted);
     }
 
     object?[] Arguments(Event e)
@@ -98,10 +99,11 @@ sealed class HandleMethodInfo
 
     Action<object, Event> Compile()
     {
-        var call = new DynamicMethod(MethodInfo.Name, null, [typeof(object), typeof(Event)], MethodInfo.DeclaringType!, skipVisibility: true);
+        var owner = MethodInfo.DeclaringType!;
+        var call = new DynamicMethod(MethodInfo.Name, null, [typeof(object), typeof(Event)], owner, skipVisibility: true);
         var il = call.GetILGenerator();
         il.Emit(OpCodes.Ldarg_0);
-        il.Emit(OpCodes.Castclass, MethodInfo.DeclaringType!);
+        il.Emit(OpCodes.Castclass, owner);
         if (TakesEvent)
         {
             il.Emit(OpCodes.Ldarg_1);

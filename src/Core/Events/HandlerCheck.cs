@@ -24,7 +24,8 @@ public static class HandlerCheck
             {
                 if (!handler.TakesMembers) continue;
                 var name = handler.Type.Split('.')[0];
-                if (name.EndsWith("Signal", StringComparison.Ordinal)) yield return $"{handler} takes arguments, {handler.Type} has none to give";
+                if (name.EndsWith("Signal", StringComparison.Ordinal))
+                    yield return $"{handler} takes arguments, {handler.Type} has none to give";
                 else if (events[name].Any() && events[name].All(e => handler.MissesIn(e).Any()))
                     yield return $"{handler} wants what {name} has not: {string.Join(", ", handler.MissesIn(events[name].First()))}";
             }

@@ -22,7 +22,9 @@ public sealed partial class CanvasTexts : ILocalizable
         _canvas.Language = _texts.Locale.Code();
     }
 
-    /// <summary>What is no key is shown as it stands, so that labels can show "12/30". Names that players chose go in as parameters.</summary>
+    /// <summary>
+    /// What is no key is shown as it stands, so that labels can show "12/30". Names that players chose go in as parameters.
+    /// </summary>
     string Translate(string key, object[] parameters) =>
         _texts.Has(key) || LooksLikeKey().IsMatch(key) ? _texts.Localize(key, parameters)
         : parameters.Length == 0 ? key : string.Format(Time.Culture, key, parameters);

@@ -32,9 +32,9 @@ public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDi
             value = token is JObject node && JsonPolymorph.Deserialize<T>(node, Reader) is { } known ? known : token.ToObject<T>(Reader);
             return true;
         }
-        catch (Exception e)
+        catch (Exception why)
         {
-            Log.Error($"[RemoteConfig] {key}: {e.Message}", e);
+            Log.Error($"[RemoteConfig] {key}: {why.Message}", why);
             return false;
         }
     }

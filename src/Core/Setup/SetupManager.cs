@@ -18,7 +18,8 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
         _sinceStart.Restart();
         Scan();
         foreach (var data in _setupables)
-            if (data.Status == SetupStatus.Waiting) Log.Info($"[Loading] {data.Name} waits for {string.Join(", ", data.Dependencies.Where(id => !IsReady(id)))}");
+            if (data.Status == SetupStatus.Waiting)
+                Log.Info($"[Loading] {data.Name} waits for {string.Join(", ", data.Dependencies.Where(id => !IsReady(id)))}");
         await loop.Until(() => IsReady(ids));
         _scope = null;
     }

@@ -46,6 +46,6 @@ public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
     Task Move(float to, Func<float, float> ease)
     {
         var from = _open;
-        return Object.Scene!.Loop.Play(Seconds, t => _open = from + (to - from) * t, ease);
+        return Object.Scene!.Loop.Play(Seconds, t => _open = float.Lerp(from, to, t), ease);
     }
 }

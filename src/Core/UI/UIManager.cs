@@ -21,8 +21,11 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
     /// <returns>Nothing when it cannot be made; the log says why.</returns>
     public T? CreateUI<T>(string? template, UILayer layer) where T : class
     {
-        if (Pool == null) Log.Warning($"[UI Manager] Skip CreateUI<{typeof(T).Name}> for \"{template}\" on {layer}: pool is not initialized or already cleared.");
-        else if (string.IsNullOrEmpty(template)) Log.Error($"[UI Manager] Skip CreateUI<{typeof(T).Name}>: template path is null or empty.");
+        if (Pool == null)
+            Log.Warning($"[UI Manager] Skip CreateUI<{typeof(T).Name}> for \"{template}\" on {layer}: "
+                + "pool is not initialized or already cleared.");
+        else if (string.IsNullOrEmpty(template))
+            Log.Error($"[UI Manager] Skip CreateUI<{typeof(T).Name}>: template path is null or empty.");
         else
             try { return Pool.Spawn<T>(template, layer); }
             catch (Exception why) { Log.Error($"[UI Manager] {why.Message}", why); }

@@ -33,7 +33,8 @@ public sealed class UIPool : Element
         if (made.Get<T>() is not { } component)
         {
             Asset.Pool.Despawn(made);
-            throw new InvalidOperationException($"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}");
+            throw new InvalidOperationException(
+                $"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}");
         }
         made.MoveTo(canvas.Object);
         _services.InjectTree(made);

@@ -42,7 +42,8 @@ public sealed class UITemplates
     static Type? ModelOf(Type? component)
     {
         for (; component != null; component = component.BaseType)
-            if (component.IsGenericType && component.GetGenericTypeDefinition() == typeof(UIComponent<>)) return component.GetGenericArguments()[0];
+            if (component.IsGenericType && component.GetGenericTypeDefinition() == typeof(UIComponent<>))
+                return component.GetGenericArguments()[0];
         return null;
     }
 }

@@ -70,7 +70,7 @@ public sealed class Input
                     case string text: Typed?.Invoke(text); break;
                 }
             }
-            catch (Exception e) { Log.Error($"[Input] {e.Message}", e); }
+            catch (Exception why) { Log.Error($"[Input] {why.Message}", why); }
         }
     }
 

@@ -101,9 +101,6 @@ public sealed class Loop
     public Task Until(Func<bool> test, CancellationToken ct = default) =>
         !ct.IsCancellationRequested && test() ? Task.CompletedTask : _frameWaits.Add(test, ct);
 
-    /// <summary>Makes a tween and starts it.</summary>
-    public Tween Tween(float seconds, Action<float> set, Func<float, float>? ease = null) => Tweens.Start(new Tween(seconds, set, ease));
-
     /// <summary>An unscaled tween to wait for; cancelling stops it where it is.</summary>
     /// <param name="target">Only the newest with the same one runs on; who waits for another goes on at once.</param>
     public async Task Play(

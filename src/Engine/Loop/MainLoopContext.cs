@@ -23,7 +23,7 @@ public sealed class MainLoopContext : SynchronizationContext
         for (var left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
         {
             try { next.Work(next.State); }
-            catch (Exception e) { Log.Error($"[Loop] {e.Message}", e); }
+            catch (Exception why) { Log.Error($"[Loop] {why.Message}", why); }
         }
     }
 }

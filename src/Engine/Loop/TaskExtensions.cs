@@ -7,6 +7,6 @@ public static class TaskExtensions
     {
         try { await task; }
         catch (OperationCanceledException) { }
-        catch (Exception e) { Log.Error($"[Task] {e.Message}", e); }
+        catch (Exception why) { Log.Error($"[Task] {why.Message}", why); }
     }
 }

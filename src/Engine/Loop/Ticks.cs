@@ -38,7 +38,7 @@ sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick) where T : 
         {
             if (owner.IsDisposed) continue;
             try { tick(service, dt); }
-            catch (Exception e) { Log.Error($"{service.GetType().Name}: {e.Message}", e); }
+            catch (Exception why) { Log.Error($"{service.GetType().Name}: {why.Message}", why); }
         }
     }
 }

@@ -32,7 +32,7 @@ sealed class Waits
                 entry.Cancellation.Dispose();
                 entry.Done.TrySetResult();
             }
-            catch (Exception e) { entry.Done.TrySetException(e); }
+            catch (Exception why) { entry.Done.TrySetException(why); }
         }
         _entries.RemoveAll(static e => e.Done.Task.IsCompleted);
     }

@@ -83,10 +83,10 @@ public sealed class Routines
             if (routine.Step()) return true;
         }
         catch (OperationCanceledException) { routine.Stop(); }
-        catch (Exception e)
+        catch (Exception why)
         {
-            Log.Error($"[Routine] {e.Message}", e);
-            routine.Done.TryFail(e);
+            Log.Error($"[Routine] {why.Message}", why);
+            routine.Done.TryFail(why);
         }
         routine.CleanUp();
         return false;

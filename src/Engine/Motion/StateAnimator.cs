@@ -28,7 +28,6 @@ public sealed class StateAnimator : Component
     double _time;
 
     public string? Current => _current?.Name;
-    public float CurrentSeconds => _current?.Seconds ?? 0;
     public bool IsLooping => _current is { Loops: true };
 
     /// <summary>How often the current state was shown so far, with the round under way as its fraction.</summary>

@@ -36,9 +36,9 @@ public sealed class Tweens
         {
             var tween = _running[i];
             try { tween.Advance(tween.IsUnscaled ? unscaled : dt); }
-            catch (Exception e)
+            catch (Exception why)
             {
-                Log.Error($"[Tween] {e.Message}", e);
+                Log.Error($"[Tween] {why.Message}", why);
                 tween.Kill();
             }
         }

@@ -23,7 +23,7 @@ public static class DataFolder
             Directory.CreateDirectory(folder);
             return new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         }
-        catch (IOException e) when (e.HResult is BusyOnLinux or BusyOnMac or BusyOnWindows) { return null; }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Stream.Null; }   // nobody can write there
+        catch (IOException why) when (why.HResult is BusyOnLinux or BusyOnMac or BusyOnWindows) { return null; }
+        catch (Exception why) when (why is IOException or UnauthorizedAccessException) { return Stream.Null; }   // nobody can write there
     }
 }

@@ -45,7 +45,10 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
             SafeFile.Write(file, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
             _isChanged = false;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"[Settings] Not saved: {e.Message}", e); }
+        catch (Exception why) when (why is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[Settings] Not saved: {why.Message}", why);
+        }
     }
 
     public void Dispose() => Save();
@@ -60,9 +63,9 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
             using var json = JsonDocument.Parse(File.ReadAllBytes(file));
             foreach (var member in json.RootElement.EnumerateObject()) values[member.Name] = member.Value.ToString();
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception why) when (why is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[Settings] Set aside as {file}.damaged: {e.Message}");
+            Log.Warning($"[Settings] Set aside as {file}.damaged: {why.Message}");
             File.Move(file, file + ".damaged", overwrite: true);
         }
         return values;

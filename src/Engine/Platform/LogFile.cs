@@ -20,7 +20,10 @@ public sealed class LogFile : IDisposable
             foreach (var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(Kept - 1)) File.Delete(old);
             _file = new(new FileStream(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Console.Error.WriteLine($"No log file: {e.Message}"); }
+        catch (Exception why) when (why is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"No log file: {why.Message}");
+        }
         Log.Written += Write;
     }
 

@@ -36,7 +36,7 @@ public sealed class Scene
                 }
                 component.Update(dt);
             }
-            catch (Exception e) { Report(component, e); }
+            catch (Exception why) { Report(component, why); }
         }
     }
 
@@ -47,7 +47,7 @@ public sealed class Scene
         {
             if (!component.IsActive) continue;
             try { component.LateUpdate(dt); }
-            catch (Exception e) { Report(component, e); }
+            catch (Exception why) { Report(component, why); }
         }
     }
 

@@ -5,7 +5,7 @@ namespace Game.Core;
 
 public static class CoreInstaller
 {
-    public static GameStateConfig State => new(nameof(CoreState), "Core", static () => new CoreScene(), Install)
+    public static GameStateConfig State => new(nameof(CoreState), "Core", () => new CoreScene(), Install)
     {
         AudioConfigs = [new("audio/Level")],
     };
@@ -13,7 +13,7 @@ public static class CoreInstaller
     /// <summary>What lives as long as a level's scene.</summary>
     static void Install(Container state)
     {
-        state.Bind<CoreStateContext>().From(static services =>
+        state.Bind<CoreStateContext>().From(services =>
             new CoreStateContext(services.Get<IGameStateHolder>().Params as CoreStateParams ?? new(null)));
         CoreKernelInstaller.Install(state);
         state.Bind<GameplayProgression>().Eager();

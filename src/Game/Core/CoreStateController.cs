@@ -1,3 +1,4 @@
+using Game.Core.UI;
 using Kernel.Session;
 using Kernel.View;
 
@@ -27,7 +28,7 @@ public sealed class CoreStateController(
 
     async Task LeaveBroken(string why)
     {
-        await windows.Ask(new LevelResultModel(LevelResult.Broken) { Trouble = why });
+        await windows.Ask(new LevelLostWindowModel("level.broken.name", "level.broken.text", why));
         await gateway.Enter(LevelStatus.Exit, "broken_level");
     }
 

@@ -1,12 +1,18 @@
+using Core.Analytics;
 using Kernel.Level;
+using Kernel.Session;
 
 namespace Game.Core;
 
 /// <summary>
 /// Tells the player's progression how the level goes. Who leaves the program in mid-level has lost it, unless he comes back to it.
 /// </summary>
-public sealed class GameplayProgression(IProgressionManager progression, IProfileManager profiles, LevelModel level) : IGameplayProgression
+public sealed class GameplayProgression(
+    IProgressionManager progression, IProfileManager profiles, LevelModel level, GamePlayStopWatch stopWatch)
+    : IGameplayProgression
 {
+    [Inject(Optional = true)] readonly IGameplayTracker? _tracker = null;
+    IDeferredAnalyticsEvent? _exit;
     bool _isPlaying;
 
     public void LevelStart()
@@ -31,6 +37,7 @@ public sealed class GameplayProgression(IProgressionManager progression, IProfil
     void OnPlayerGone()
     {
         if (!_isPlaying) return;
+        _exit = _tracker?.StoreEvent("level_exit", tricksInfo: true, "application", stopWatch.Elapsed, movesInfo: true);
         progression.Deferred(level.Attempt + 1, lose: true);
         profiles.Save();
     }
@@ -38,6 +45,9 @@ public sealed class GameplayProgression(IProgressionManager progression, IProfil
     [EventHandler(ApplicationEventSignal.FOCUS)]
     void OnPlayerBack()
     {
-        if (_isPlaying) progression.Deferred(level.Attempt, lose: false);
+        if (!_isPlaying) return;
+        progression.Deferred(level.Attempt, lose: false);
+        _tracker?.RemoveEvent(_exit);
+        _exit = null;
     }
 }

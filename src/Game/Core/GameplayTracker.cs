@@ -1,38 +1,52 @@
+using Core.Analytics;
 using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Session;
 
 namespace Game.Core;
 
-/// <summary>Writes the story of each level into the log, until somebody collects it.</summary>
-public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, GamePlayStopWatch stopWatch, ProgressionConfigProvider config)
-    : IGameplayTracker
+/// <inheritdoc/>
+public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, ProgressionConfigProvider config, QMX qmx) : IGameplayTracker
 {
-    public void TrackStartLevel() => Write("start", Common().Append(("source", level.GameParams?.Source ?? "init")));
+    [Inject(Optional = true)] readonly IDeferredAnalyticsManager? _deferred = null;
 
-    public void Track(string eventPart, string? source)
+    public void TrackStartLevel()
     {
-        var properties = Common().Append(("revive", level.Revives)).Append(("moves", level.UserInteraction));
-        if (!string.IsNullOrEmpty(source)) properties = properties.Append(("source", source));
-        if (stopWatch.Elapsed > 0) properties = properties.Append(("timer", (int)stopWatch.Elapsed));
-        Write(eventPart, properties);
+        qmx.SetParameter("game_id", level.GameParams?.GameID);
+        Track("start", tricksInfo: false, level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
     }
 
-    IEnumerable<(string Name, object? Value)> Common() =>
-    [
-        ("attempt", level.Attempt + 1),
-        ("curve_id", config.CurveID),
-        ("difficulty", level.Difficulty),
-        ("loop", level.Loop ? 1 : 0),
-        ("layout", level.LevelInfo?.LayoutId),
-        ("layout_rev", level.LevelInfo?.Version ?? 1),
-        ("layout_version", level.LevelData.Version),
-        ("target_index", level.LevelData.CellBlocks.Count),
-        ("speed_up", speed.SpeedIdx > 0),
-        ("speed", speed.SpeedIdx + 1),
-        ("lever_use", level.LeverUse),
-    ];
+    public IDeferredAnalyticsEvent? StoreEvent(string name, bool tricksInfo, string? source, float timer, bool movesInfo) =>
+        _deferred?.StoreEvent(name, Describe(tricksInfo, source, timer, movesInfo));
 
-    static void Write(string eventPart, IEnumerable<(string Name, object? Value)> properties) =>
-        Log.Info($"[Analytics] level_{eventPart} {string.Join(' ', properties.Select(static p => $"{p.Name}={p.Value}"))}");
+    public void RemoveEvent(IDeferredAnalyticsEvent? stored) => _deferred?.CancelEvent(stored);
+
+    public void Track(string eventPart, bool tricksInfo, string? source, float timer, bool movesInfo) =>
+        qmx.LogEvent($"level_{eventPart}", Describe(tricksInfo, source, timer, movesInfo));
+
+    Properties Describe(bool tricksInfo, string? source, float timer, bool movesInfo)
+    {
+        var properties = new Properties
+        {
+            { "attempt", level.Attempt + 1 },
+            { "curve_id", config.CurveID },
+            { "difficulty", level.Difficulty },
+            { "loop", level.Loop ? 1 : 0 },
+            { "layout", level.LevelInfo?.LayoutId },
+            { "layout_rev", level.LevelInfo?.Version ?? 1 },
+            { "layout_version", level.LevelData.Version },
+            { "target_index", level.LevelData.CellBlocks.Count },
+            { "speed_up", speed.SpeedIdx > 0 },
+            { "speed", speed.SpeedIdx + 1 },
+            { "lever_use", level.LeverUse },
+        };
+        if (tricksInfo) properties.Add("revive", level.Revives);
+        if (movesInfo) properties.Add("moves", level.UserInteraction);
+        if (!string.IsNullOrEmpty(source)) properties.Add("source", source);
+        if (timer > 0) properties.Add("timer", (int)timer);
+        return properties;
+    }
+
+    [EventHandler(GameStateEvent.CHANGE)]
+    void OnLeave() => qmx.SetParameter("game_id", null);
 }

@@ -24,7 +24,10 @@ public sealed class StatisticsProfile : ProfileRecord
     public float? GetWinRate()
     {
         var (wins, attempts) = (Math.Max(0, _records.Count - 1), _records.Sum(static record => record.Attempts));
-        return attempts == 0 ? null : wins / (float)attempts;
+        if (attempts == 0) return null;
+        var rate = wins / (float)attempts;
+        Log.Info($"[StatisticsProfile] WinRate: {wins}/{attempts} == {rate}");
+        return rate;
     }
 
     StatisticsRecord? Find(int levelNumber) => _records.Find(record => record.LevelNumber == levelNumber);

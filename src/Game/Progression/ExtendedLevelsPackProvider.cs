@@ -21,11 +21,11 @@ public sealed class ExtendedLevelsPackProvider
 
     /// <summary>Of the pack that came first, when several have that level.</summary>
     public bool TryGetLevelInfo(int activeLevelID, [NotNullWhen(true)] out ILevelInfo? info) =>
-        TryGetLevelInfo(_packs.Select(static pack => (pack, (ILevelsPack)pack)), activeLevelID, out info);
+        TryGetLevelInfo(_packs.Select(pack => (pack, (ILevelsPack)pack)), activeLevelID, out info);
 
     /// <summary>The same among the parts of the packs.</summary>
     public bool TryGetLevelInfoRange(int activeLevelID, [NotNullWhen(true)] out ILevelInfo? info) =>
-        TryGetLevelInfo(_packs.SelectMany(static pack => pack.LevelsPacks.Select(part => (pack, part))), activeLevelID, out info);
+        TryGetLevelInfo(_packs.SelectMany(pack => pack.LevelsPacks.Select(part => (pack, part))), activeLevelID, out info);
 
     /// <summary>The level that has the same layout.</summary>
     public bool TryGetLevelInfo(ILevelInfo? info, [NotNullWhen(true)] out ILevelInfo? extended)

@@ -1,3 +1,5 @@
+using Core.Analytics;
+
 namespace Game.Progression;
 
 /// <inheritdoc cref="IProgressionManager"/>
@@ -5,6 +7,7 @@ public sealed class ProgressionManager(
     IProfileManager profiles, IProgressionConfigProvider config, ExtendedLevelsPackProvider packs, EventDispatcher dispatcher)
     : IProgressionManager, IInitialize, IDisposable
 {
+    [Inject(Optional = true)] readonly QMX? _qmx = null;
     readonly LoopLevels _loopLevels = new(config);
 
     public int ActiveLevelID => Profile.Loop ? Profile.LevelLoopCurrentID : Profile.LevelActiveID;
@@ -101,6 +104,7 @@ public sealed class ProgressionManager(
     {
         if (Profile.TotalLevels == 0) CountLevels();
         PeriodExtensions.LastWinTimestamp = Profile.LastWinTimestamp;
+        _qmx?.SetParameter("global_level", GlobalLevelID + 1);
     }
 
     void CountLevels() => Profile.TotalLevels = config.Levels.TotalLevels;

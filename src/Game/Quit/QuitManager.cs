@@ -16,7 +16,7 @@ public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
         _isAsking = true;
         try
         {
-            var window = windows.Show(new QuitWindowModel());
+            var window = windows.Show(new QuitWindowModel(source));
             await window.ShowCompletion;
             loop.TimeScale = 0;
             await window.HideInitiation;

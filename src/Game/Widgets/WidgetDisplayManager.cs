@@ -33,7 +33,7 @@ public class WidgetDisplayManager : IWidgetDisplayManager
         _dispatcher.Dispatch(new WidgetProviderEvent(WidgetProviderEvent.UNREGISTERED, provider));
     }
 
-    public IEnumerable<UIModuleInjection> GetWidgets() => _providers.SelectMany(static provider => provider.GetWidgets());
+    public IEnumerable<UIModuleInjection> GetWidgets() => _providers.SelectMany(provider => provider.GetWidgets());
 
     protected virtual void OnRegister(IWidgetProvider provider) { }
     protected virtual void OnUnregister(IWidgetProvider provider) { }

@@ -93,9 +93,9 @@ public abstract partial class GraphAnim
                 case Task: Log.Error($"{nameof(Task)} isn't supported for {nameof(GraphAnim)}.{nameof(Parallel)}"); break;
             }
         }
-        catch (Exception e)
+        catch (Exception why)
         {
-            Log.Error($"[Animation] {e.Message}", e);
+            Log.Error($"[Animation] {why.Message}", why);
             branch.Pop();
         }
         return null;

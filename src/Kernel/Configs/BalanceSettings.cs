@@ -17,8 +17,6 @@ public sealed class ReviveSettings : RemoteConfig<ReviveSettings>
 
     [JsonProperty("RevivePrices")] public List<ConsumablePack> RevivePrices { get; } = [];
 
-    public bool CanReviveForAd(int revives) => ReviveForAdLimit == -1 || revives < ReviveForAdLimit;
-
     /// <summary>False when there are no more revives to buy.</summary>
     public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price)
     {

@@ -172,7 +172,7 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
             await _loop.NextFrame();
             if (ramp != _ramp || IsHardStopped) return false;
             passed += _loop.Frame.Delta;
-            SpeedModifier = from + (to - from) * Math.Min(1, passed / seconds);
+            SpeedModifier = float.Lerp(from, to, Math.Min(1, passed / seconds));
         }
         (SpeedModifier, IsActive) = (to, to < 1);
         return true;

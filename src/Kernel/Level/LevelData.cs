@@ -116,7 +116,7 @@ public sealed class LevelData
             return JsonSerializer.Create(Format).Deserialize<LevelData>(reader)
                 ?? throw new InvalidDataException("[LevelData] The level file is empty");
         }
-        catch (JsonException e) { throw new InvalidDataException($"[LevelData] {e.Message.ReplaceLineEndings(" ")}", e); }
+        catch (JsonException why) { throw new InvalidDataException($"[LevelData] {why.Message.ReplaceLineEndings(" ")}", why); }
     }
 
     public string ToText(Formatting formatting = Formatting.None) => Json.Serialize(this, formatting, Format);

@@ -25,7 +25,8 @@ public static class LevelMechanicsResolver
         ("conveyor_slot", static level => level.ConveyorColorSlots.Count > 0),
         ("figure_generator", static level => level.FigureGenerators.Count > 0),
         ("spring_figure", static level =>
-            level.BlockColors.Exists(static block => block.Spring) || level.BlockHidden.Exists(static hidden => hidden.Block is { Spring: true })),
+            level.BlockColors.Exists(static block => block.Spring)
+            || level.BlockHidden.Exists(static hidden => hidden.Block is { Spring: true })),
         ("cut_and_rope", static level => HasPairBlocker(level, ContainerPairBlockerSkin.CutRope)),
         ("key_and_lock", static level => HasPairBlocker(level, ContainerPairBlockerSkin.KeyLock)),
         ("half_locker", static level => level.HalfLockerContainers.Count > 0),

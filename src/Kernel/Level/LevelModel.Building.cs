@@ -39,7 +39,8 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
         LevelCheck.Run(LevelData, conveyorConfig);
         AddRecords();
         GameMode = PictureBoxes.Any() ? GameMode.PictureBox : GameMode.Default;
-        if (GameMode == GameMode.Default && _containers.Count == 0) throw new InvalidDataException("[LevelModel] The level has nothing to fill");
+        if (GameMode == GameMode.Default && _containers.Count == 0)
+            throw new InvalidDataException("[LevelModel] The level has nothing to fill");
         ConveyorFlipped = LevelData.ReverseDirection;
         foreach (var (step, run) in mechanics.Steps)
             if (GameMode == GameMode.Default || IsForPictures(step)) run(this);

@@ -100,7 +100,9 @@ public sealed partial class LevelModel : IGraphDataContext
     /// <summary>Whether the level has any of exactly this class.</summary>
     public bool ContainType<T>() => _features.Contains<T>() || _objects.Contains<T>();
 
-    /// <summary>All that there are now, class by class. Asking costs nothing, and what comes or goes later doesn't change the answer.</summary>
+    /// <summary>
+    /// All that there are now, class by class. Asking costs nothing, and what comes or goes later doesn't change the answer.
+    /// </summary>
     public T[] GetObjects<T>() where T : class => _objects.Of<T>();
 
     /// <inheritdoc cref="GetObjects"/>

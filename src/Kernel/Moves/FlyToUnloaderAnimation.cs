@@ -42,6 +42,7 @@ public sealed class FlyToUnloaderAnimation(IBlockColorFeature block, ConveyorUnl
 
         Land();
         Block.SpringEffect.PlayLanding();
+        Views.PlayHaptic(HapticType.FigureDrop);
         if (!_unloaderModel.HasFlyBlocks) Views.Level.CheckLevelState();
     }
 

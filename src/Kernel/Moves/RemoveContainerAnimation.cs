@@ -30,6 +30,7 @@ public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGra
         Views.Sounds.Play(_model.IsPhantom ? SoundType.PhantomBoxDestroy : SoundType.ContainerPacked);
         _view.PlayAnimation(ContainerViewAnimation.Remove);
         yield return WaitForAnimator(_view.Animator);
+        Views.PlayHaptic(HapticType.BoxComplete);
         Views.PlayEffect<PackedEffect>(_view.Object.WorldPosition(), Fill).Forget();
         yield return Interpolate(_view.Root.Scale, Vector3.UnitZ, Shrinking, scale => _view.Root.Scale = scale, Ease.InBack);
         CompleteImmediately();
@@ -41,6 +42,9 @@ public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGra
     {
         var middle = _view.Object.WorldPosition();
         foreach (var slot in _view.Slots)
-            effect.Scatter(slot.Object.WorldPosition() - middle, _model.IsPhantom ? Theme.Wood : Views.ColourOf(slot.Model.SlotKey.Color).Tone);
+        {
+            var tone = _model.IsPhantom ? Theme.Wood : Views.Palette.GetBlockColorPalette(slot.Model.SlotKey.Color).Tone;
+            effect.Scatter(slot.Object.WorldPosition() - middle, tone);
+        }
     }
 }

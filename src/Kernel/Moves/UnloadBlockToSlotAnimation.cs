@@ -29,6 +29,7 @@ public sealed class UnloadBlockToSlotAnimation(
         yield return Interpolate(
             0f, 1, Duration / speed, t => o.SetWorldPosition(Vector3.Lerp(start, _slotView.Object.WorldPosition(), t)), Ease.Linear);
         Views.Sounds.PlayOneShot(SoundType.BlockInjectedConveyor);
+        Views.PlayHaptic(HapticType.FigureDrop);
         CompleteImmediately();
     }
 

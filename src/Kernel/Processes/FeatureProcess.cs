@@ -10,7 +10,7 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
         Data.Process(context);
         if (View == null || animations == null) return;
         try { View.Process(animations, Data); }
-        catch (Exception e) { LogUnseen(e); }
+        catch (Exception why) { LogUnseen(why); }
     }
 
     internal void Reverse(in ProcessingContext context, GraphAnimationBuilder? animations)
@@ -18,9 +18,9 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
         Data.Reverse(context);
         if (View == null || animations == null) return;
         try { View.Reverse(animations, Data); }
-        catch (Exception e) { LogUnseen(e); }
+        catch (Exception why) { LogUnseen(why); }
     }
 
     /// <summary>What cannot be shown has happened all the same: the move goes on.</summary>
-    void LogUnseen(Exception e) => Log.Error($"[FeatureProcessor] {View!.GetType().Name}: {e.Message}", e);
+    void LogUnseen(Exception why) => Log.Error($"[FeatureProcessor] {View!.GetType().Name}: {why.Message}", why);
 }

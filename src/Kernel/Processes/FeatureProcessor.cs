@@ -121,18 +121,18 @@ public sealed partial class FeatureProcessor
     FeatureProcess? Ask(IFeatureProcessBuilder builder, ILevelObject target)
     {
         try { return builder.Build(target); }
-        catch (Exception e) when (_mode == Mode.Gameplay) { return LogDeclined(builder, e); }
+        catch (Exception why) when (_mode == Mode.Gameplay) { return LogDeclined(builder, why); }
     }
 
     FeatureProcess? Ask(IFeaturePostProcessBuilder builder, in ProcessingContext context)
     {
         try { return builder.Build(context); }
-        catch (Exception e) when (_mode == Mode.Gameplay) { return LogDeclined(builder, e); }
+        catch (Exception why) when (_mode == Mode.Gameplay) { return LogDeclined(builder, why); }
     }
 
-    static FeatureProcess? LogDeclined(object builder, Exception e)
+    static FeatureProcess? LogDeclined(object builder, Exception why)
     {
-        Log.Error($"[FeatureProcessor] {builder.GetType().Name}: {e.Message}", e);
+        Log.Error($"[FeatureProcessor] {builder.GetType().Name}: {why.Message}", why);
         return null;
     }
 

@@ -47,9 +47,9 @@ public sealed class ProcessorFactory
     static bool IsNeeded(Entry entry, IGraphDataContext data)
     {
         try { return entry.When == null || entry.When(data); }
-        catch (Exception e)
+        catch (Exception why)
         {
-            Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {e.Message}", e);
+            Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {why.Message}", why);
             return false;
         }
     }

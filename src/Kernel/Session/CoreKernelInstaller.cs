@@ -24,6 +24,7 @@ public static class CoreKernelInstaller
         scene.Bind<LevelModel>();
         scene.Bind<RestrictionsController>();
         scene.Bind<ViewManager>();
+        scene.Bind<ColorPaletteManager>();
         scene.Bind<SoundsHelper>();
         scene.Bind<ConveyorOverflowController>().Eager();
         scene.Bind<GamePlayStopWatch>().Eager();

@@ -24,6 +24,7 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
         if (CanTap(slot) && IsAllowed(slot) && processor.Process(slot.Extract(hitPoint)))
         {
             views.Sounds.Play(SoundType.TapActive);
+            views.PlayHaptic(HapticType.Selection);
             return true;
         }
         Refuse(slot.GridContainer);
@@ -47,6 +48,7 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
     {
         if (container is ContainerModel { IsActive: false } or IInsertContainer { IsReady: true }) return;
         views.Sounds.Play(SoundType.TapBlocked);
+        views.PlayHaptic(HapticType.WrongImpact);
         using var builder = views.Animations.GetBuilder();
         var shakes = builder.AddGroup("ShakeFeaturesGroup");
         foreach (var slot in container.GetAllSlots())

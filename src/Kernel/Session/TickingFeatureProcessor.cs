@@ -8,7 +8,7 @@ namespace Kernel.Session;
 
 /// <summary>Counts down what runs out in real time, from the player's first move on. A speed-up doesn't shorten it.</summary>
 public sealed class TickingFeatureProcessor(
-    LevelModel level, ViewManager views, ConveyorMotor motor, IFeatureProcessor processor, EventDispatcher dispatcher, Loop loop)
+    LevelModel level, ViewManager views, ConveyorMotor motor, IFeatureProcessor processor, Loop loop)
 {
     double _nextSound;
 
@@ -28,7 +28,7 @@ public sealed class TickingFeatureProcessor(
                 view.UpdateView();
                 hasStarted |= !wasTicking;
             }
-            if (feature.TryActiveAlert()) dispatcher.Dispatch(new RedFrameEvent(RedFrameEvent.ACTIVATE, feature.AlertKeyMode));
+            if (feature.TryActiveAlert()) views.ActivateAlertMode(true, feature.AlertKeyMode);
             isAlert |= feature.AlertActivated;
         }
         if (isAlert && loop.Frame.RealTime > _nextSound)

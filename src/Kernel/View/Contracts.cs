@@ -1,13 +1,6 @@
 using Kernel.Animations;
-using Kernel.Art;
 
 namespace Kernel.View;
-
-/// <summary>The colours of a game mode that has its own. They are not turned on through the palette.</summary>
-public interface IColorPaletteModeProvider
-{
-    BlockColour GetBlockColour(int index);
-}
 
 /// <summary>A view that carries the views of what belongs to its object.</summary>
 public interface IAttachable

@@ -30,5 +30,8 @@ public sealed class SoundsHelper(SoundsConfig config)
     public void Play(SoundType cue, CancellationToken ct = default) => _audio?.PlaySound(_sounds.GetValueOrDefault(cue), ct, Guard);
 
     /// <summary>Every time it is asked for.</summary>
-    public void PlayOneShot(SoundType cue, CancellationToken ct = default) => _audio?.PlayOneShot(_sounds.GetValueOrDefault(cue), ct);
+    public void PlayOneShot(SoundType cue, CancellationToken ct = default) => PlayOneShot(_sounds.GetValueOrDefault(cue), ct);
+
+    /// <summary>A sound that a view has of its own.</summary>
+    public void PlayOneShot(AudioReference? sound, CancellationToken ct = default) => _audio?.PlayOneShot(sound, ct);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernel.Animations;
+using Kernel.Level;
 
 namespace Kernel.View;
 
@@ -36,6 +37,15 @@ public sealed partial class ViewManager
             }
         }
     }
+
+    public void PlayHaptic(HapticType type) => _haptics?.Play(type);
+
+    /// <summary>The red frame round the screen.</summary>
+    /// <param name="marker">Who raises the alarm: it ends when nobody's is on any more.</param>
+    public void ActivateAlertMode(bool state, string marker) =>
+        _dispatcher?.Dispatch(new RedFrameEvent(state ? RedFrameEvent.ACTIVATE : RedFrameEvent.DEACTIVATE, marker));
+
+    public void ResetAlertMode() => _dispatcher?.Dispatch(new RedFrameEvent(RedFrameEvent.RESET));
 
     /// <summary>The level fades away, to make room for the next one in its place.</summary>
     public async Task PlaySeamlessDisappear(CancellationToken ct = default)

@@ -11,7 +11,8 @@ namespace Kernel.View;
 public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics, ViewPool pool, Loop loop, Random random)
     : IGraphViewContext
 {
-    [Inject(Optional = true)] readonly IColorPaletteModeProvider? _palette = null;
+    [Inject(Optional = true)] readonly EventDispatcher? _dispatcher = null;
+    [Inject(Optional = true)] readonly IHapticManager? _haptics = null;
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _carried = [];
 
@@ -26,6 +27,7 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
+    [Inject(Optional = true)] public ColorPaletteManager Palette { get => field ??= new(level); private set; }
     [Inject(Optional = true)] public SoundsHelper Sounds { get; private set; } = new(new());
 
     [Inject(Optional = true)] public GameplayTimeManager? Clock { get; private set; }
@@ -121,11 +123,6 @@ public sealed partial class ViewManager(LevelModel level, MechanicPlan mechanics
             foreach (var feature in features) RemoveView(feature);
         RemoveView(model);
     }
-
-    /// <summary>A colour of the level, turned on through the palette as the level wants it. Below 0 stands what shows none yet.</summary>
-    public BlockColour ColourOf(int color) => color < 0
-        ? BlockColour.Hidden
-        : _palette?.GetBlockColour(color) ?? BlockColour.All[(color + level.ShiftColor) % BlockColour.All.Length];
 
     internal void Press(IGraphModel model, Vector3 at) => Pressed?.Invoke(model, at);
 

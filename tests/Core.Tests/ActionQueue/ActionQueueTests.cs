@@ -135,7 +135,7 @@ public sealed class ActionQueueTests : IDisposable
     {
         [Inject] readonly Loop _loop = null!;
 
-        public Func<Loop, Task> Work { get; init; } = static loop => loop.NextFrame();
+        public Func<Loop, Task> Work { get; init; } = loop => loop.NextFrame();
         public CancellationToken Token { get; private set; }
 
         public override string ToString() => name;

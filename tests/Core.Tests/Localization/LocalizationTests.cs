@@ -107,6 +107,16 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
+    public void A_source_without_the_language_answers_in_its_first()
+    {
+        var texts = Start("de");
+        _host!.Get<AssetRegistry>().Add(new("campaign", "campaign", typeof(string), () => "a = play"));
+        var campaign = new LocalizationConfig("campaign", new LocalizationData(Locale.EN, new("campaign")));
+        _host.Until(texts.Register(new LocalizationProvider(campaign.ID, campaign)));
+        Assert.Equal("play", texts.Localize("a"));
+    }
+
+    [Fact]
     public void A_key_stays_as_long_as_one_source_has_it()
     {
         _texts.Say(Locale.EN, "a = first");

@@ -25,7 +25,7 @@ public class LoopTests
         _loop.Input.Typed += _steps.Add;
         _loop.Arranging += () => _steps.Add("arrange");
         _loop.Run(Routine());
-        _loop.Tween(1, _ => _steps.Add("tween"));
+        _loop.Tweens.Start(new Tween(1, _ => _steps.Add("tween")));
         _loop.NextFrame().ContinueWith(_ => _steps.Add("task"), TaskContinuationOptions.ExecuteSynchronously);
         _loop.EndOfFrame().ContinueWith(_ => _steps.Add("end"), TaskContinuationOptions.ExecuteSynchronously);
         _loop.Input.Post("input");

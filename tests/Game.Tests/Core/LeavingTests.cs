@@ -28,13 +28,13 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void A_won_level_stays_won_when_the_game_is_closed_at_its_end()
+    public void A_won_level_stays_won_when_the_game_is_closed_while_its_last_tray_says_goodbye()
     {
         using var device = new TestDevice();
         using (var player = new Player(device: device))
         {
             player.Win();
-            player.WaitForWindow();
+            Assert.Empty(player.Host.FindAll<WindowFrame>());
             player.Host.Loop.Tell(ApplicationEvent.Unfocus);
             player.Host.Loop.Tell(ApplicationEvent.Quit);
         }
@@ -79,13 +79,13 @@ public sealed class LeavingTests
         using var player = new Player();
         player.Host.Get<ExtendedLevelsPackProvider>().Register(
             new ExtendedProgressionLevelsPackConfig("torn", new RangeInt(7, 7), new LevelInfo { Level = "levels/torn" }));
-        player.Host.Get<AssetRegistry>().Add(new("levels/torn", "torn", typeof(string), static () => "{}"));
+        player.Host.Get<AssetRegistry>().Add(new("levels/torn", "torn", typeof(string), () => "{}"));
         player.Host.Expect("The level cannot be played");
 
         player.Host.Get<IGameStateGateway>().EnterCore(new CoreStateParams(new GameParams(7, "test")), GameplayEntryOptions.None).Forget();
         player.WaitForLevel();
         player.WaitForWindow();
-        Assert.Contains(player.Host.FindAll<Label>(), static label => label.Key == "level.broken.text");
+        Assert.Contains(player.Host.FindAll<Label>(), label => label.Key == "level.broken.text");
         player.Host.Click("level.lost.again");
         player.WaitForLevel();
         Assert.Equal(0, player.Level.GameParams!.LevelId);

@@ -29,6 +29,7 @@ public sealed class PlayTests
         var lost = player.Level.LevelInfo;
         player.Jam();
         player.WaitForWindow();
+        Assert.DoesNotContain(player.Level.Conveyor.Slots, static slot => slot.IsEmpty);
         player.Host.Click("level.lost.again");
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
@@ -44,7 +45,7 @@ public sealed class PlayTests
         player.Host.Get<IGameStateGateway>().EnterCore(request, GameplayEntryOptions.SeamlessTransition).Forget();
         player.Host.Until(() =>
         {
-            seen.AddRange(player.Host.FindAll<LevelScene>().Where(scene => scene != last).Select(static scene => scene.View.Alpha));
+            seen.AddRange(player.Host.FindAll<LevelScene>().Where(scene => scene != last).Select(scene => scene.View.Alpha));
             return !player.Host.Get<IGameStateManager>().IsSwitching;
         });
         Assert.Equal((0, 1), (seen[0], seen[^1]));
@@ -60,13 +61,13 @@ public sealed class PlayTests
         using var player = new Player();
         player.Host.Get<IProfileManager>().Get<ProgressionProfile>().LevelActiveID = 9;
         player.Host.Get<IGameStateGateway>().EnterMeta().Forget();
-        player.Host.Until(() => player.Host.FindAll<Label>().Exists(static label => label.Key == "level.hard.name"));
+        player.Host.Until(() => player.Host.FindAll<Label>().Exists(label => label.Key == "level.hard.name"));
         Assert.Equal(0, Visible());
         player.WaitForLevel();
         Assert.Equal(player.Level.AllContainers.Count, Visible());
         Assert.Empty(player.Host.FindAll<WindowFrame>());
 
-        int Visible() => player.Host.FindAll<ContainerView>().Count(static view => view.Root is { IsActive: true, Scale.X: > 0 });
+        int Visible() => player.Host.FindAll<ContainerView>().Count(view => view.Root is { IsActive: true, Scale.X: > 0 });
     }
 
     [Fact]
@@ -88,12 +89,12 @@ public sealed class PlayTests
 
         player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, player.PlaceOf(cell)));
         player.Host.Step(10);
-        Assert.Equal(group.Select(static block => block.ID).Order(), Raised());
+        Assert.Equal(group.Select(block => block.ID).Order(), Raised());
         player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, new(540, 20)));
         player.Host.Step(10);
         Assert.Empty(Raised());
 
         IEnumerable<int> Raised() =>
-            player.Host.FindAll<BlockColorView>().Where(static view => view.Raise > 0).Select(static view => view.ModelID).Order();
+            player.Host.FindAll<BlockColorView>().Where(view => view.Raise > 0).Select(view => view.ModelID).Order();
     }
 }

@@ -41,7 +41,7 @@ sealed class Player : IDisposable
     }
 
     /// <summary>Sends everything away that lies in the wrong container. On the first levels that is enough.</summary>
-    public void Win() => Tap(LockedValue.Win, static cell => !cell.HasInstalledBlock);
+    public void Win() => Tap(LockedValue.Win, cell => !cell.HasInstalledBlock);
 
     /// <summary>Sends away only what finds no free place, until the belt is full.</summary>
     public void Jam() => Tap(LockedValue.LoseHard, cell =>
@@ -68,7 +68,7 @@ sealed class Player : IDisposable
     {
         for (var i = 0; i < 100 && Level.Locked == LockedValue.None; i++)
         {
-            var cells = Level.AllContainers.SelectMany(static container => container.Slots);
+            var cells = Level.AllContainers.SelectMany(container => container.Slots);
             if (cells.FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next) Click(next);
             Host.Step(60);
         }

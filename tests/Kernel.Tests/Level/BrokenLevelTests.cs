@@ -67,10 +67,10 @@ public class BrokenLevelTests
                 level.CheckLevelState();
                 if (errors.Texts.Count == 0 && ++sound % 5 == 0) Play(text);
             }
-            catch (InvalidDataException e)
+            catch (InvalidDataException why)
             {
                 refused++;
-                Assert.DoesNotContain('\n', e.Message);
+                Assert.DoesNotContain('\n', why.Message);
             }
         }
         Assert.InRange(refused, Tries / 10, Tries * 9 / 10);

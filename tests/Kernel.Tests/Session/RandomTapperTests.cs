@@ -46,7 +46,7 @@ public class RandomTapperTests
                 session.Host.Step();
             }
         }
-        catch (Exception e) { throw new InvalidOperationException($"{e.Message}\n{new Replay(file, seed, inputs, "").ToText()}", e); }
+        catch (Exception why) { throw new InvalidOperationException($"{why.Message}\n{new Replay(file, seed, inputs, "").ToText()}", why); }
     }
 
     /// <summary>Any block that lies wrong, or else any at all.</summary>

@@ -12,12 +12,13 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
 {
     const string File = "Layouts/Layouts.txt";
 
-    public static IReadOnlyDictionary<string, Layout> All { get; } = Read(System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, File)));
+    public static IReadOnlyDictionary<string, Layout> All { get; } =
+        Read(System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, File)));
 
     public Layout Mirrored() => new(
         Name,
-        [.. Ring.Select(static row => string.Concat(row.Reverse()))],
-        [.. Spots.Select(static spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]);
+        [.. Ring.Select(row => string.Concat(row.Reverse()))],
+        [.. Spots.Select(spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]);
 
     /// <summary>The file explains itself at its head.</summary>
     static Dictionary<string, Layout> Read(string text)
@@ -28,7 +29,7 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
             var lines = block.Trim().Split('\n');
             var head = lines[0].Split([": ", ", "], StringSplitOptions.None);
             var basis = head.Length > 1 ? layouts[head[1]] : new("", [], []);
-            var ring = lines.Where(static line => line[0] is '#' or '.').ToArray();
+            var ring = lines.Where(line => line[0] is '#' or '.').ToArray();
             var spots = lines.Skip(1 + ring.Length).SelectMany(ReadSpots);
             layouts.Add(head[0], new(
                 head[0], ring.Length > 0 ? ring : basis.Ring, [.. head.Contains("no trays") ? [] : basis.Spots, .. spots]));
@@ -46,7 +47,7 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
 
     /// <summary>"0/±2.5" is three places.</summary>
     static IEnumerable<float> Places(string text) => text.Split('/')
-        .SelectMany(static place => place[0] == '±' ? ["-" + place[1..], place[1..]] : new[] { place })
-        .Select(static place => float.Parse(place, CultureInfo.InvariantCulture))
+        .SelectMany(place => place[0] == '±' ? ["-" + place[1..], place[1..]] : new[] { place })
+        .Select(place => float.Parse(place, CultureInfo.InvariantCulture))
         .Order();
 }

@@ -11,16 +11,17 @@ static class Links
 
     public static void Compute(LevelData level)
     {
-        var rects = level.CellBlocks.ToDictionary(static container => container, static container => new ContainerModel(container).CreateRect2D(false));
+        var rects = level.CellBlocks.ToDictionary(
+            container => container, container => new ContainerModel(container).CreateRect2D(false));
         foreach (var (container, rect) in rects)
         {
             container.CoveredIds.Clear();
             container.CoveredIds.AddRange(rects
                 .Where(other => other.Key.Position.Z > container.Position.Z && other.Value.Intersects(rect))
-                .Select(static other => other.Key.ID));
+                .Select(other => other.Key.ID));
             var place = new Vector2(container.Position.X, container.Position.Y);
             container.AddObservationSegment(level.ConveyorSegments
-                .OrderBy(segment => Vector2.Distance(segment.Position, place)).Take(Watched).Select(static segment => segment.ID));
+                .OrderBy(segment => Vector2.Distance(segment.Position, place)).Take(Watched).Select(segment => segment.ID));
         }
     }
 }

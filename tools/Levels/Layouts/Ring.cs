@@ -37,7 +37,7 @@ static class Ring
 
     static List<Vector2Int> Walk(IReadOnlyList<string> rows)
     {
-        var y = rows.Index().First(static row => row.Item.Contains('S')).Index;
+        var y = rows.Index().First(row => row.Item.Contains('S')).Index;
         var (start, way) = (new Vector2Int(rows[y].IndexOf('S'), y), Ways[0]);
         var cells = new List<Vector2Int> { start };
         for (var cell = start + way; cell != start; cell += way)

@@ -9,7 +9,9 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
 {
     const int MostSeats = 40, Patience = 400, Games = 50, EnoughForAll = 97, FarOff = 10;
 
-    /// <summary>Places for each segment: a sparse conveyor looks empty and is slow to take blocks, a dense one has no room in its corners.</summary>
+    /// <summary>
+    /// Places for each segment: a sparse conveyor looks empty and is slow to take blocks, a dense one has no room in its corners.
+    /// </summary>
     const float LeastDensity = 0.35f, GoodDensity = 0.55f, MostDensity = 1.2f;
 
     public Rating Rating { get; private init; }
@@ -64,7 +66,9 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         return recipe.IsEarly ? cost : cost + 0.4f * Math.Max(0, thoughtless + Gap - hasty);
     }
 
-    /// <summary>Taps that bring home more than they took: blocks that waited on the conveyor rush in, or several trays leave at once.</summary>
+    /// <summary>
+    /// Taps that bring home more than they took: blocks that waited on the conveyor rush in, or several trays leave at once.
+    /// </summary>
     int CountJoys()
     {
         var (board, joys) = (new Board(Plan, Level.AmountSlots), 0);

@@ -26,7 +26,7 @@ sealed class Draft
         Links.Compute(Level);
         Level.ConveyorSpeed = MathF.Round(Level.ConveyorSegments.Count / LapSeconds, 1);
 
-        Trays = [.. Level.CellBlocks.Select(static record => new DraftTray(record))];
+        Trays = [.. Level.CellBlocks.Select(record => new DraftTray(record))];
         foreach (var tray in Trays)
             foreach (var below in Trays.Where(below => tray.Record.CoveredIds.Contains(below.Record.ID)))
             {
@@ -51,7 +51,7 @@ sealed class Draft
         Wish();
         foreach (var ingredient in _recipe.Ingredients) ingredient.Season(this);
         new Filler(this).Fill();
-        if (Trays.Exists(static tray => !tray.IsCrate && tray.Holds.SequenceEqual(tray.Wants))) return null;
+        if (Trays.Exists(tray => !tray.IsCrate && tray.Holds.SequenceEqual(tray.Wants))) return null;
         Write();
         foreach (var ingredient in _recipe.Ingredients) ingredient.Finish(this);
         return Level;
@@ -70,7 +70,7 @@ sealed class Draft
     /// <summary>Rather one that lies on it or below it: those two never wait for the same block.</summary>
     DraftTray FindPartner(DraftTray tray)
     {
-        var settled = Trays.Where(static other => other.Wants[0] != null).ToList();
+        var settled = Trays.Where(other => other.Wants[0] != null).ToList();
         return tray.Covers.Concat(tray.CoveredBy).FirstOrDefault(settled.Contains) ?? settled.Random(Chance)!;
     }
 

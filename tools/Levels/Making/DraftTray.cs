@@ -12,11 +12,11 @@ sealed class DraftTray(ContainerData record)
     public BlockKey?[] Holds { get; } = new BlockKey?[record.Size.X * record.Size.Y];
     public List<DraftTray> Covers { get; } = [];
     public List<DraftTray> CoveredBy { get; } = [];
-    public bool IsCrate => Array.TrueForAll(Wants, static kind => kind == null);
+    public bool IsCrate => Array.TrueForAll(Wants, kind => kind == null);
 
     /// <summary>When it leaves, and after how many others it lies open, if the player follows the plan of its maker.</summary>
     public int Finishes { get; set; }
-    public int Opens => CoveredBy.Select(static tray => tray.Finishes).DefaultIfEmpty(0).Max();
+    public int Opens => CoveredBy.Select(tray => tray.Finishes).DefaultIfEmpty(0).Max();
 
     /// <summary>A pattern as it lies here: opposite sides of the field mirror each other.</summary>
     public string Cells(Pattern pattern) => pattern.Cells(record.Position.X > 0.01f, record.Position.Y < -0.01f);

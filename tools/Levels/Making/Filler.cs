@@ -18,7 +18,8 @@ sealed class Filler(Draft draft)
             foreach (var kind in tray.Wants.OfType<BlockKey>()) _wanted.Add((kind, tray.Finishes));
 
         // Late ones have the least choice, and a crate must not stay empty.
-        foreach (var tray in draft.Trays.OrderByDescending(static tray => tray.Opens).ThenByDescending(static tray => tray.IsCrate)) Fill(tray);
+        foreach (var tray in draft.Trays.OrderByDescending(tray => tray.Opens).ThenByDescending(tray => tray.IsCrate))
+            Fill(tray);
     }
 
     void DrawOrder()
@@ -35,7 +36,8 @@ sealed class Filler(Draft draft)
     void Fill(DraftTray tray)
     {
         var groups = new Stack<List<int>>(tray.Cells(PatternFor(tray.Size)).Index()
-            .GroupBy(static cell => cell.Item, static cell => cell.Index).Select(static group => group.ToList()).OrderBy(static group => group.Count));
+            .GroupBy(cell => cell.Item, cell => cell.Index)
+            .Select(group => group.ToList()).OrderBy(group => group.Count));
         while (groups.TryPop(out var cells))
         {
             if (Choose(tray, cells) is not { } kind) return;
@@ -52,7 +54,7 @@ sealed class Filler(Draft draft)
     /// <summary>A kind that fills the whole group, if there is one, and rather not one that is at home here or lies beside it.</summary>
     BlockKey? Choose(DraftTray tray, List<int> cells)
     {
-        var offers = _wanted.Where(wanted => wanted.Finishes > tray.Opens).CountBy(static wanted => wanted.Kind).ToList();
+        var offers = _wanted.Where(wanted => wanted.Finishes > tray.Opens).CountBy(wanted => wanted.Kind).ToList();
         if (offers.Count == 0) return null;
         return offers.MinBy(offer =>
         {

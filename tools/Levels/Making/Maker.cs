@@ -12,8 +12,8 @@ static class Maker
             .OfType<Candidate>().ToList();
         return
         [
-            .. made.OrderBy(static candidate => candidate.Cost).Take(Finalists).AsParallel()
-                .Select(candidate => candidate.Judge(recipe, Games)).OrderBy(static candidate => candidate.Cost),
+            .. made.OrderBy(candidate => candidate.Cost).Take(Finalists).AsParallel()
+                .Select(candidate => candidate.Judge(recipe, Games)).OrderBy(candidate => candidate.Cost),
         ];
     }
 

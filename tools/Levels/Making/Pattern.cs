@@ -19,6 +19,6 @@ sealed record Pattern(IReadOnlyList<string> Rows)
     static List<Pattern> Read(string file) =>
     [
         .. File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Making", file)).ReplaceLineEndings("\n")
-            .Split("\n\n").Skip(1).Select(static block => new Pattern(block.Trim().Split('\n'))),
+            .Split("\n\n").Skip(1).Select(block => new Pattern(block.Trim().Split('\n'))),
     ];
 }

@@ -15,11 +15,11 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     public static IReadOnlyList<Recipe> Curve { get; } =
     [
         .. File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Making/Curve.txt"))
-            .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            .Where(static words => words.Length > 2 && int.TryParse(words[0], out _))
-            .Select(static words => new Recipe(
+            .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(words => words.Length > 2 && int.TryParse(words[0], out _))
+            .Select(words => new Recipe(
                 int.Parse(words[0]), Layout.All[words[1]], int.Parse(words[2]),
-                [.. words.Skip(3).Select(static word => Ingredient.All[word])])),
+                [.. words.Skip(3).Select(word => Ingredient.All[word])])),
     ];
 
     /// <summary>For somebody who has never played.</summary>

@@ -33,7 +33,7 @@ static class Prover
             return game.IsWon ? null
                 : $"Not won with {seats} places at {pace.FrameRate} frames a second, taps {pace.Pause} s late: {done} of {taps.Count} taps went well";
         }
-        catch (InvalidOperationException e) { return e.Message; }   // errors in the game's log: something that it cannot play, say
+        catch (InvalidOperationException why) { return why.Message; }   // errors in the game's log: something that it cannot play, say
     }
 
     static List<int>? FindTaps(BoardPlan plan, int seats) => Solver.Solve(plan, seats)?.ConvertAll(move => plan.CellIds[move.Cell]);

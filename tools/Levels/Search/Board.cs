@@ -24,7 +24,7 @@ sealed class Board
         _seats = seats;
         _blocks = [.. plan.Blocks];
         _riders = new byte[plan.Kinds + 1];
-        _covers = [.. plan.Trays.Select(static tray => (byte)tray.CoveredBy)];
+        _covers = [.. plan.Trays.Select(tray => (byte)tray.CoveredBy)];
         _seen = new int[_blocks.Length];
         TraysLeft = plan.Trays.Length;
     }

@@ -23,17 +23,17 @@ sealed class BoardPlan
 
     public BoardPlan(LevelModel level)
     {
-        if (level.AllFeatures.FirstOrDefault(static feature => !Known.Contains(feature.GetType())) is { } stranger)
+        if (level.AllFeatures.FirstOrDefault(feature => !Known.Contains(feature.GetType())) is { } stranger)
             throw new NotSupportedException($"The search cannot play a {stranger.GetType().Name}");
 
         var containers = InPassing(level);
-        var slots = containers.SelectMany(static container => container.Slots).ToList();
-        var places = slots.Index().ToDictionary(static slot => slot.Item.ID, static slot => slot.Index);
+        var slots = containers.SelectMany(container => container.Slots).ToList();
+        var places = slots.Index().ToDictionary(slot => slot.Item.ID, slot => slot.Index);
         Trays = [.. containers.Select(container => new Tray(
             places[container.Slots[0].ID], container.Slots.Count,
             [.. container.CoveredIds.Select(id => containers.FindIndex(other => other.ID == id))],
             container.Overlapped.Count, container.IsPhantom))];
-        CellIds = [.. slots.Select(static slot => slot.ID)];
+        CellIds = [.. slots.Select(slot => slot.ID)];
         Wants = [.. slots.Select(slot => slot.OwnerModel.IsPhantom ? (byte)0 : KindOf(slot.SlotKey))];
         Blocks = [.. slots.Select(slot => slot.Block is { } block ? KindOf(block.Key) : (byte)0)];
         Neighbours = [.. slots.Select(slot => slot.OwnerModel.GetNeighborEx(slot).Select(next => places[next.Slot.ID]).ToArray())];

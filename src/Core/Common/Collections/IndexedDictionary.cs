@@ -50,7 +50,8 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue> 
     public int IndexOfKey(TKey key) => _index.FindIndex(pair => EqualityComparer<TKey>.Default.Equals(pair.Key, key));
     public bool ContainsKey(TKey key) => _value.ContainsKey(key);
     public bool Contains(KeyValuePair<TKey, TValue> item) => ContainsKey(item.Key);
-    public bool TryGetValue(TKey key, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out TValue value) => _value.TryGetValue(key, out value);
+    public bool TryGetValue(TKey key, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out TValue value) =>
+        _value.TryGetValue(key, out value);
 
     public bool Remove(TKey key)
     {

@@ -61,7 +61,8 @@ public sealed class RangeFloat(float from = 0, float to = 0) : Range<float>(from
         _ => From + Chance.Range(0, (int)((To - From) / step) + 1) * step,
     };
 
-    public RangeFloat? Intersect(RangeFloat? range) => IsIntersects(range) ? new(Math.Max(From, range!.From), Math.Min(To, range.To)) : null;
+    public RangeFloat? Intersect(RangeFloat? range) =>
+        IsIntersects(range) ? new(Math.Max(From, range!.From), Math.Min(To, range.To)) : null;
 }
 
 /// <summary>What an editor lets a person enter.</summary>

@@ -13,7 +13,8 @@ public static partial class CollectionExtensions
     public static T? Random<T>(this IEnumerable<T> collection, Random random) => collection.ToList().Random(random);
 
     public static T? Random<T>(this IReadOnlyList<T>? list) => list.Random(Chance.Source);
-    public static T? Random<T>(this IReadOnlyList<T>? list, Random random) => list.IsNullOrEmpty() ? default : list[random.Next(list.Count)];
+    public static T? Random<T>(this IReadOnlyList<T>? list, Random random) =>
+        list.IsNullOrEmpty() ? default : list[random.Next(list.Count)];
 
     /// <summary>Tells which one it was.</summary>
     public static T? Random<T>(this IReadOnlyList<T>? list, ref int index)
@@ -22,7 +23,9 @@ public static partial class CollectionExtensions
         return list.IsNullOrEmpty() ? default : list[index];
     }
 
-    /// <summary>Each different element is as likely as the others, however often it occurs. Without a list to exclude, each place is.</summary>
+    /// <summary>
+    /// Each different element is as likely as the others, however often it occurs. Without a list to exclude, each place is.
+    /// </summary>
     public static T? Random<T>(this IReadOnlyList<T>? list, IEnumerable<T>? exclude) =>
         exclude == null || list == null ? list.Random() : list.Except(exclude).ToList().Random();
 

@@ -87,7 +87,8 @@ public static partial class CollectionExtensions
     [return: NotNullIfNotNull(nameof(list))]
     public static List<T>? Unique<T>(this IEnumerable<T>? list) => list?.Distinct().ToList();
 
-    public static List<List<T>> ChunkBy<T>(this IEnumerable<T> source, int chunkSize) => [.. source.Chunk(chunkSize).Select(c => c.ToList())];
+    public static List<List<T>> ChunkBy<T>(this IEnumerable<T> source, int chunkSize) =>
+        [.. source.Chunk(chunkSize).Select(c => c.ToList())];
 
     public static IEnumerable<T> FilterCast<T>(this System.Collections.IEnumerable source) => source.OfType<T>();
 
@@ -119,7 +120,8 @@ public static partial class CollectionExtensions
     public static IEnumerable<T> Interleave<T>(this IEnumerable<T> first, params IEnumerable<T>?[] others) =>
         new[] { first }.Concat(others).Interleave();
 
-    public static IDictionary<TKey, TValue> Merge<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue value, bool ignoreNulls = false)
+    public static IDictionary<TKey, TValue> Merge<TKey, TValue>(
+        this IDictionary<TKey, TValue> dictionary, TKey key, TValue value, bool ignoreNulls = false)
     {
         if (key == null) Log.Error("Key is NULL, skipping!");
         else if (value != null || !ignoreNulls) dictionary[key] = value;

@@ -13,7 +13,8 @@ public static partial class TextExtensions
     static readonly NumberFormatInfo Grouped = new() { NumberGroupSeparator = " " };
 
     /// <summary>playerNameText: player name text.</summary>
-    public static string ToSentenceCase(this string text) => CaseChange().Replace(text, m => $"{m.Value[0]} {char.ToLowerInvariant(m.Value[1])}");
+    public static string ToSentenceCase(this string text) =>
+        CaseChange().Replace(text, m => $"{m.Value[0]} {char.ToLowerInvariant(m.Value[1])}");
 
     /// <summary>LevelStart: level_start.</summary>
     public static string ToSnakeCase(this string text) => BeforeCapital().Replace(text, "$1_$2").ToLowerInvariant();
@@ -35,10 +36,14 @@ public static partial class TextExtensions
     public static string RemoveEmoji(this string text) => Emoji().Replace(text, "");
 
     public static int GetInt(this string text) =>
-        text == "NaN" ? 0 : int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : throw new FormatException($"Can't parse: {text} to int!");
+        text == "NaN" ? 0
+        : int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value
+        : throw new FormatException($"Can't parse: {text} to int!");
 
     public static string FirstCharToUpper(this string? input) =>
-        string.IsNullOrEmpty(input) ? throw new ArgumentException("String parameter is null or empty!", nameof(input)) : char.ToUpper(input[0]) + input[1..];
+        string.IsNullOrEmpty(input)
+            ? throw new ArgumentException("String parameter is null or empty!", nameof(input))
+            : char.ToUpper(input[0]) + input[1..];
 
     /// <summary>Any line breaks become the two characters \n.</summary>
     public static string EncodeNewLines(this string text) =>
@@ -56,7 +61,8 @@ public static partial class TextExtensions
     /// <summary>Numbers inside the texts count by their value: item2 goes before item10. Blank texts go first.</summary>
     public static int NaturalCompare(string? a, string? b)
     {
-        if (string.IsNullOrWhiteSpace(a) || string.IsNullOrWhiteSpace(b)) return string.IsNullOrWhiteSpace(b).CompareTo(string.IsNullOrWhiteSpace(a));
+        if (string.IsNullOrWhiteSpace(a) || string.IsNullOrWhiteSpace(b))
+            return string.IsNullOrWhiteSpace(b).CompareTo(string.IsNullOrWhiteSpace(a));
         var start = a.AsSpan().CommonPrefixLength(b);
         while (start > 0 && char.IsAsciiDigit(a[start - 1])) start--;
         for (int i = start, j = start; i < a.Length && j < b.Length;)

@@ -11,14 +11,13 @@ public static class JsonPolymorphBuilder
 
     static JsonPolymorphBuilder()
     {
-        foreach (var module in typeof(JsonPolymorphBuilder).Assembly.GetAllReferencedAssemblies())
-            foreach (var type in module.GetTypes())
-            {
-                if (type.IsAbstract || type.ContainsGenericParameters) continue;
-                if (type.GetCustomAttribute<JsonPolymorphAttribute>(false) is { } mark)
-                    Register(mark.Type == JsonPolymorphAttribute.TYPE ? type.Name : mark.Type, type);
-                else if (type.IsDefined(typeof(JsonNamedAttribute), false)) Add(Named, type.Name, type);
-            }
+        foreach (var type in ReflectionUtils.GetAllTypes())
+        {
+            if (type.IsAbstract || type.ContainsGenericParameters) continue;
+            if (type.GetCustomAttribute<JsonPolymorphAttribute>(false) is { } mark)
+                Register(mark.Type == JsonPolymorphAttribute.TYPE ? type.Name : mark.Type, type);
+            else if (type.IsDefined(typeof(JsonNamedAttribute), false)) Add(Named, type.Name, type);
+        }
     }
 
     static void Register(string key, Type type)

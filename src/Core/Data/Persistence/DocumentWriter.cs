@@ -1,7 +1,7 @@
 namespace Core.Data;
 
 /// <summary>
-/// Writes batches of documents off the frame's road, each in its order. A document that did not change is left alone. After a failure
+/// Writes batches of documents while frames go on, each in its order. A document that did not change is left alone. After a failure
 /// there is a pause, then the owner has to give everything again.
 /// </summary>
 sealed class DocumentWriter

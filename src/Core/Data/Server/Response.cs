@@ -19,7 +19,6 @@ public enum RequestResult
 /// <summary>What came of one attempt.</summary>
 public sealed record Response(string Method, Uri Uri, RequestResult Result, int Code, string Error, byte[] Data)
 {
-    public bool IsSuccess => Result == RequestResult.Success;
     public string Text => Encoding.UTF8.GetString(Data);
 
     /// <summary>Whether another try may end better: not when the server understood and refused.</summary>

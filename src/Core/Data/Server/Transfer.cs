@@ -38,7 +38,10 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlac
                 : Response(RequestResult.ProtocolError, $"{_code} {answer.ReasonPhrase}", data);
         }
         catch (InvalidDataException why) { return Response(RequestResult.DataProcessingError, why.Message); }
-        catch (OperationCanceledException) when (!ct.IsCancellationRequested) { return Response(RequestResult.ConnectionError, "Request timeout"); }
+        catch (OperationCanceledException) when (!ct.IsCancellationRequested)
+        {
+            return Response(RequestResult.ConnectionError, "Request timeout");
+        }
         catch (Exception why) { return Response(RequestResult.ConnectionError, why.Message); }
         finally
         {

@@ -40,7 +40,8 @@ public static class Time
         var span = TimeSpan.FromSeconds(seconds);
         switch (format)
         {
-            case TimeFormat.dd_hh_mm_ss: return span.ToString($"dd'{separator}'hh'{separator}'mm'{separator}'ss", CultureInfo.InvariantCulture);
+            case TimeFormat.dd_hh_mm_ss:
+                return span.ToString($"dd'{separator}'hh'{separator}'mm'{separator}'ss", CultureInfo.InvariantCulture);
             case TimeFormat.d_h_m_s_short: return LargestUnits(span, separator);
             case TimeFormat.u: return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
             case TimeFormat.g: return LocalDate(seconds).ToString("g", Culture);

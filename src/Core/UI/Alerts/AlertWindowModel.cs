@@ -61,7 +61,8 @@ public class PromptWindowModel(LocalizationText title, LocalizationText descript
     : AbstractAlertWindowModel(title, description, template);
 
 /// <summary>Asks for a text, and lets only a fitting one through.</summary>
-public sealed class ConfirmWindowModel(LocalizationText title, LocalizationText description = default) : AbstractAlertWindowModel(title, description)
+public sealed class ConfirmWindowModel(LocalizationText title, LocalizationText description = default)
+    : AbstractAlertWindowModel(title, description)
 {
     /// <summary>Without it the player must write "OK".</summary>
     public Func<string, bool>? Validator { get; set; }

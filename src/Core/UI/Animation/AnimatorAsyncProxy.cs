@@ -26,9 +26,12 @@ public sealed class AnimatorAsyncProxy : Component
     public Dictionary<string, string> ExitEvents { get; init; } = [];
 
     public Task Play(string state, string eventName, CancellationToken ct = default) => Run(eventName, () => Animator.Play(state), ct);
-    public Task SetTrigger(string trigger, string eventName, CancellationToken ct = default) => Run(eventName, () => Animator.SetTrigger(trigger), ct);
-    public Task SetBool(string name, bool value, string eventName, CancellationToken ct = default) => Run(eventName, () => Animator.SetBool(name, value), ct);
-    public Task Set(string name, float value, string eventName, CancellationToken ct = default) => Run(eventName, () => Animator.Set(name, value), ct);
+    public Task SetTrigger(string trigger, string eventName, CancellationToken ct = default) =>
+        Run(eventName, () => Animator.SetTrigger(trigger), ct);
+    public Task SetBool(string name, bool value, string eventName, CancellationToken ct = default) =>
+        Run(eventName, () => Animator.SetBool(name, value), ct);
+    public Task Set(string name, float value, string eventName, CancellationToken ct = default) =>
+        Run(eventName, () => Animator.Set(name, value), ct);
 
     /// <summary>
     /// Ends at once when the animator is out of sight, and is cancelled when it gets there. Who waited for the same event goes on.

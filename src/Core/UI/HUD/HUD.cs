@@ -87,6 +87,6 @@ public abstract class HUD : UIComponent, IHUD
     {
         var from = Alpha;
         if (_states is { IsSwitching: true }) seconds = 0;
-        return Loop.Play(seconds, t => Alpha = from + (to - from) * t, Ease.Linear, ct);
+        return Loop.Play(seconds, t => Alpha = float.Lerp(from, to, t), Ease.Linear, ct);
     }
 }

@@ -89,5 +89,6 @@ public abstract class UIInjectionView<TInjection> : UIInjectionView where TInjec
 {
     protected TInjection Injection => (TInjection)Injected;
 
-    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) => base.Initialize(Fitting<TInjection>(injection), ct);
+    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
+        base.Initialize(Fitting<TInjection>(injection), ct);
 }

@@ -46,5 +46,6 @@ public abstract class UIModule<TInjection> : UIModule where TInjection : UIModul
 {
     protected TInjection Injection => (TInjection)Injected;
 
-    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) => base.Initialize(Fitting<TInjection>(injection), ct);
+    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
+        base.Initialize(Fitting<TInjection>(injection), ct);
 }

@@ -7,7 +7,10 @@ public sealed class UIModuleInjector : Component
     readonly List<(UIModuleInjection Injection, CancellationTokenSource Cancellation)> _pending = [];
 
     /// <summary>Makes the module, or fills the one with the same instance id anew, which keeps its place.</summary>
-    /// <returns>Nothing when there is no such slot, the same wish is being fulfilled, or the wish was withdrawn; also when it failed, which the log tells.</returns>
+    /// <returns>
+    /// Nothing when there is no such slot, the same wish is being fulfilled, or the wish was withdrawn; also when it failed, which the log
+    /// tells.
+    /// </returns>
     public async Task<UIModule?> Inject(UIModuleInjection? injection, CancellationToken ct = default)
     {
         if (injection == null || _pending.Exists(p => p.Injection.Equals(injection)) || Root(injection.RootID) is not { } root) return null;

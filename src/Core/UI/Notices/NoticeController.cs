@@ -10,7 +10,9 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
 
     bool IsBusy => _current is { IsDestroyed: false, HideCompletion.IsDone: false };
 
-    /// <summary>In place of the one that is seen, once that is gone. (A plain <see cref="UIController{T}.Show"/> is dropped meanwhile.)</summary>
+    /// <summary>
+    /// In place of the one that is seen, once that is gone. (A plain <see cref="UIController{T}.Show"/> is dropped meanwhile.)
+    /// </summary>
     public async Task<T> ShowNext<T>(T model) where T : NoticeModel
     {
         var before = IsBusy ? _current : null;

@@ -6,7 +6,7 @@ namespace Core.UI;
 /// <summary>Slides up into its place, and on out of sight.</summary>
 public sealed class TextNotice : Notice<TextNoticeModel>
 {
-    const float Widest = 900, StartsAt = -250, EndsAt = 250;
+    const float StartsAt = -250, EndsAt = 250;
 
     [Inject] readonly Loop _loop = null!;
 
@@ -38,7 +38,7 @@ public sealed class TextNotice : Notice<TextNoticeModel>
     Task Move(Vector2 to, float alpha, float seconds, Func<float, float> ease, CancellationToken ct)
     {
         var (from, before) = (_card.Place.Position, _card.Alpha);
-        return _loop.Play(seconds, t => Put(Vector2.Lerp(from, to, t), before + (alpha - before) * t), ease, ct);
+        return _loop.Play(seconds, t => Put(Vector2.Lerp(from, to, t), float.Lerp(before, alpha, t)), ease, ct);
     }
 
     void Put(Vector2 at, float alpha)

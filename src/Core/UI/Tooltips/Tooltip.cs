@@ -134,6 +134,6 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     Task Fade(float to, CancellationToken ct)
     {
         var from = Alpha;
-        return _loop.Play(Seconds, t => Alpha = from + (to - from) * t, MathAlgorithms.InOutCubic, ct);
+        return _loop.Play(Seconds, t => Alpha = float.Lerp(from, to, t), MathAlgorithms.InOutCubic, ct);
     }
 }

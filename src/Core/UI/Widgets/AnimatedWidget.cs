@@ -32,8 +32,8 @@ public abstract class AnimatedWidget : Widget
 
         void Look(float t)
         {
-            Alpha = fromAlpha + (alpha - fromAlpha) * t;
-            Object.Scale = new(fromSize + (size - fromSize) * t);
+            Alpha = float.Lerp(fromAlpha, alpha, t);
+            Object.Scale = new(float.Lerp(fromSize, size, t));
         }
     }
 

@@ -31,7 +31,7 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection> where TInj
     void Resize(float from, float to, float seconds, Func<float, float> ease)
     {
         _loop.Tweens.Kill(this);
-        _loop.Tweens.Start(new Tween(seconds, t => Object.Scale = new(from + (to - from) * t), ease) { Target = this, IsUnscaled = true });
+        _loop.Tweens.Start(new Tween(seconds, t => Object.Scale = new(float.Lerp(from, to, t)), ease) { Target = this, IsUnscaled = true });
     }
 }
 

@@ -40,7 +40,7 @@ public sealed class UIVeilManager(Loop loop) : IGameStateContainer
         else
         {
             var from = veil.Alpha;
-            loop.Tweens.Start(new Tween(Seconds, t => veil.Alpha = from + (to - from) * t, Ease.Linear) { Target = veil, IsUnscaled = true });
+            loop.Tweens.Start(new Tween(Seconds, t => veil.Alpha = float.Lerp(from, to, t), Ease.Linear) { Target = veil, IsUnscaled = true });
         }
     }
 

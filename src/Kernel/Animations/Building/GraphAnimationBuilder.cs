@@ -61,8 +61,8 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         _isClosed = true;
         foreach (var late in _late)
         {
-            Log.Warning($"[Animation] Late insertion of IGraphAnimBuilderNode \"{late.Node.Name}\" to position of \"{late.Anchor}\" failed! "
-                + "Using fallback insertion position...");
+            Log.Warning($"[Animation] Late insertion of IGraphAnimBuilderNode \"{late.Node.Name}\" "
+                + $"to position of \"{late.Anchor}\" failed! Using fallback insertion position...");
             late.Fallback.Steps[^1].Add(late.Node);
         }
         Tidy();

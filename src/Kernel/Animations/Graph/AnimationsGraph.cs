@@ -65,10 +65,10 @@ public sealed class AnimationsGraph
         node.Animation = animation;
         node.BlocksEverything = blocksEverything;
         try { GraphAnimationInjector.Of(animation.GetType()).CollectReferences(animation, node.References); }
-        catch (Exception e)
+        catch (Exception why)
         {
             // Something harmless takes its place, so that those around it keep their order.
-            Log.Error($"[Animation] '{animation.Name}' can't be queued: {e.Message}", e);
+            Log.Error($"[Animation] '{animation.Name}' can't be queued: {why.Message}", why);
             node.Animation = new EventGraphAnim { Name = animation.Name };
         }
         node.PrepareDelays();

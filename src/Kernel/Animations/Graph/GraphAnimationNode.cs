@@ -149,9 +149,9 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
             if (result == SetupResult.Failed) Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}");
             return result;
         }
-        catch (Exception e)
+        catch (Exception why)
         {
-            Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}: {e.Message}", e);
+            Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}: {why.Message}", why);
             return SetupResult.Failed;
         }
     }
@@ -182,12 +182,12 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
                 default: return false;
             }
         }
-        catch (Exception e)
+        catch (Exception why)
         {
-            if (_routines.Count == 1) Abort(e);
+            if (_routines.Count == 1) Abort(why);
             else
             {
-                Log.Error($"[Animation] {Animation.Name}: {e.Message}", e);
+                Log.Error($"[Animation] {Animation.Name}: {why.Message}", why);
                 _routines.Pop();
             }
             return false;

@@ -37,7 +37,9 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         }, Ease.InQuad);
 
         look.SpringEffect.PlayLanding();
-        Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Colour = Views.ColourOf(block.Color)).Forget();
+        var colour = Views.Palette.GetBlockColorPalette(block.Color);
+        Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Colour = colour).Forget();
+        Views.PlayHaptic(HapticType.FigureDrop);
         OnDrop();
     }
 }

@@ -23,7 +23,7 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        var look = new Look(Views.ColourOf(Model.Color), Model.Shape, false, Model.Spring);
+        var look = new Look(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape, false, Model.Spring);
         (_open, _blocked) = (Sprite(look), Sprite(look with { Blocked = true }));
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
         if (Model.Spring || _spring != null) SpringEffect.SetEnable(Model.Spring && !Model.IsBlocked);

@@ -25,7 +25,7 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
         Object.Position = new(Model.Position, 0);
         _isPlain = !container.IsPhantom && !container.IsStorage;
 
-        var colour = container.State == ContainerState.MYSTERY ? BlockColour.Hidden : Views.ColourOf(Model.SlotKey.Color);
+        var colour = Views.Palette.GetBlockColorPalette(container.State == ContainerState.MYSTERY ? -1 : Model.SlotKey.Color);
         var shape = Model.SlotKey.Shape == BlockShape.Count ? BlockShape.Box : Model.SlotKey.Shape;
         (_openFrame, _coveredFrame) = (Frame(new(colour, Joined(), false)), Frame(new(colour, Joined(), true)));
         (_openPad, _coveredPad) = (Pad(new(colour, shape, false)), Pad(new(colour, shape, true)));

@@ -23,7 +23,7 @@ public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotMod
     public void Draw(Painter painter) => painter.Draw(_pad);
 
     protected override void OnInitialize() => _pad = SharedSprites<Look>.Of(
-        new(Views.ColourOf(Model.Color), Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape),
+        new(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape),
         static (theme, look) => TrayArt.Pad(theme, look.Colour, look.Shape));
 }
 

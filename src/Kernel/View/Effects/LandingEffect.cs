@@ -36,7 +36,7 @@ public sealed class LandingEffect : EffectView, IDrawn
                 Colour = _tint,
             });
         }
-        return Object.Scene!.Loop.Tween(Seconds, t => _progress = t, Ease.OutQuad).Ended.AsTask();
+        return Object.Scene!.Loop.Tweens.Start(new Tween(Seconds, t => _progress = t, Ease.OutQuad)).Ended.AsTask();
     }
 
     public void Draw(Painter painter)

@@ -33,5 +33,5 @@ public sealed class PackedEffect : EffectView
 
     protected override void Added() => Object.Add(_strips);
 
-    float Between(float least, float most) => least + (most - least) * Random.NextSingle();
+    float Between(float least, float most) => float.Lerp(least, most, Random.NextSingle());
 }

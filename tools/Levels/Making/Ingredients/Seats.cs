@@ -7,7 +7,8 @@ sealed class Seats : Ingredient
 {
     public override void Finish(Draft draft)
     {
-        var colours = draft.Trays.SelectMany(static tray => tray.Wants).OfType<BlockKey>().Select(static kind => kind.Color).Distinct().ToArray();
+        var colours = draft.Trays.SelectMany(tray => tray.Wants).OfType<BlockKey>()
+            .Select(kind => kind.Color).Distinct().ToArray();
         draft.Chance.Shuffle(colours);
         for (var i = 0; i < 2; i++)
             draft.Level.ConveyorColorSlots.Add(new()

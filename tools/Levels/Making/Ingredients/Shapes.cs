@@ -10,9 +10,9 @@ sealed class Shapes : Ingredient
 
     public override void Season(Draft draft)
     {
-        var kinds = draft.Trays.SelectMany(static tray => tray.Wants).Distinct().OfType<BlockKey>().ToList();
+        var kinds = draft.Trays.SelectMany(tray => tray.Wants).Distinct().OfType<BlockKey>().ToList();
         var pair = Pairs.Random(draft.Chance)!;
-        var changed = kinds.Index().ToDictionary(static kind => kind.Item, kind => new BlockKey(kinds[kind.Index / 2].Color, pair[kind.Index % 2]));
+        var changed = kinds.Index().ToDictionary(kind => kind.Item, kind => new BlockKey(kinds[kind.Index / 2].Color, pair[kind.Index % 2]));
         foreach (var tray in draft.Trays)
             for (var cell = 0; cell < tray.Wants.Length; cell++)
                 if (tray.Wants[cell] is { } kind) tray.Wants[cell] = changed[kind];

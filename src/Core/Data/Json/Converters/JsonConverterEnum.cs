@@ -19,7 +19,7 @@ public sealed class JsonConverterStringEnum(object? fallback = null) : JsonConve
         var type = EnumText.TypeOf(objectType);
         switch (reader.TokenType)
         {
-            case JsonToken.Null: return type != objectType ? Fallback : throw EnumText.NoNull(reader, objectType);
+            case JsonToken.Null: return objectType.IsNullable() ? Fallback : throw EnumText.NoNull(reader, objectType);
             case JsonToken.String: return Enum.TryParse(type, (string)reader.Value!, out var named) ? named : Fallback;
             case JsonToken.Integer: return EnumText.FromNumber(type, reader.Value!) ?? Fallback;
             default: throw EnumText.Unexpected(reader);
@@ -38,7 +38,7 @@ public sealed class JsonConverterIntEnum : JsonConverter
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         var type = EnumText.TypeOf(objectType);
-        if (reader.TokenType == JsonToken.Null) return type != objectType ? null : throw EnumText.NoNull(reader, objectType);
+        if (reader.TokenType == JsonToken.Null) return objectType.IsNullable() ? null : throw EnumText.NoNull(reader, objectType);
         if (reader.TokenType is not (JsonToken.Integer or JsonToken.String)) throw EnumText.Unexpected(reader);
         var value = reader.TokenType == JsonToken.Integer ? EnumText.FromNumber(type, reader.Value!)
             : Enum.TryParse(type, (string)reader.Value!, out var named) ? named : null;

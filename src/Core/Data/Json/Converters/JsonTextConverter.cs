@@ -20,7 +20,7 @@ public abstract class JsonTextConverter<T> : JsonConverter
         if (reader.TokenType == JsonToken.Null) return null;
         var (kind, shown) = (reader.TokenType == JsonToken.String ? "string" : "object", reader.Value);
         try { return Deserialize(kind == "string" ? (string)reader.Value! : JObject.Load(reader).ToString()); }
-        catch (Exception e) { throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", e); }
+        catch (Exception why) { throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", why); }
     }
 
     protected abstract string Serialize(T value);

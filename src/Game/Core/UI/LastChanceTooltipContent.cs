@@ -1,0 +1,66 @@
+using Engine.Graphics;
+using Kernel.Session;
+
+namespace Game.Core.UI;
+
+/// <summary>Says how a level can still be saved, and counts the seconds that are left for it. They begin anew after every pause.</summary>
+public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContentInjection>
+{
+    [Inject] readonly GamePlayStopWatch _stopWatch = null!;
+    [Inject] readonly TooltipController _tooltips = null!;
+    readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
+    readonly NumberLabel _timer = new(TextKind.Title);
+    float _left;
+
+    protected override Element Build() => new Column { _text, _timer };
+
+    protected override Task OnInitialize(CancellationToken ct)
+    {
+        _text.Show(Injection.Text);
+        _timer.Object.IsActiveSelf = true;
+        ShowTime(Injection.LifeTime);
+        return Task.CompletedTask;
+    }
+
+    protected override void Update(float dt)
+    {
+        if (_left <= 0) return;
+        if (Injection.AbortTimer.IsDone)
+        {
+            _left = 0;
+            _timer.Object.IsActiveSelf = false;
+            return;
+        }
+        ShowTime(_stopWatch.Paused ? Injection.LifeTime : _left - dt);
+        if (_left > 0) return;
+        Injection.Owner.Parameters.TimeoutCompletionSource.TrySet();
+        _tooltips.Hide(Injection.Owner);
+        Injection.CompletionSource.TrySetResult(true);
+    }
+
+    void ShowTime(float left)
+    {
+        _left = left;
+        _timer.Value = (long)Math.Max(0, left);
+    }
+}
+
+/// <param name="owner">The tooltip that it is added to.</param>
+/// <param name="lifeTime">In seconds.</param>
+public sealed class LastChanceTooltipContentInjection(
+    TooltipModel owner, LocalizationText text, float lifeTime,
+    string key = nameof(LastChanceTooltipContent), string instanceID = "content", int order = int.MaxValue)
+    : UIModuleInjection(key, Tooltip.Root, instanceID, order)
+{
+    /// <summary>True: the time has run out. Whoever closes the tooltip before sets it to false.</summary>
+    public TaskCompletionSource<bool> CompletionSource { get; } = new();
+
+    /// <summary>The tooltip stays, and time doesn't matter any more.</summary>
+    public Completion AbortTimer { get; } = new();
+
+    public TooltipModel Owner => owner;
+    public LocalizationText Text => text;
+    public float LifeTime => lifeTime;
+
+    public void StopTimer() => AbortTimer.TrySet();
+}

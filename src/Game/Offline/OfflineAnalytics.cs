@@ -1,0 +1,18 @@
+using Core.Analytics;
+
+namespace Game.Offline;
+
+/// <summary>Nobody collects what the game tells about itself: it is written into the log.</summary>
+public sealed class OfflineAnalytics : QMX
+{
+    readonly Properties _parameters = [];
+
+    public override void LogEvent(string name, Properties properties) =>
+        Log.Info($"[Analytics] {name} {string.Join(' ', properties.Concat(_parameters).Select(static p => $"{p.Key}={p.Value}"))}");
+
+    public override void SetParameter(string name, object? value)
+    {
+        if (value == null) _parameters.Remove(name);
+        else _parameters.Set(name, value);
+    }
+}

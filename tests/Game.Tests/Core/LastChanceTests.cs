@@ -1,0 +1,50 @@
+using Engine.Graphics;
+using Game.Core.UI;
+using Xunit;
+
+namespace Game.Tests.Core;
+
+public sealed class LastChanceTests : IDisposable
+{
+    readonly Player _player = new();
+
+    [Fact]
+    public void The_time_runs_out_but_begins_anew_after_a_pause()
+    {
+        var chance = Offer(seconds: 2);
+        _player.Host.Step(90);
+        _player.Host.Press(Key.Escape);
+        _player.WaitForWindow();
+        _player.Host.Click("quit.btn.no");
+        _player.Host.Until(() => _player.Host.FindAll<WindowFrame>().Count == 0);
+        _player.Host.Step(90);
+        Assert.False(chance.CompletionSource.Task.IsCompleted);
+
+        _player.Host.Step(40);
+        Assert.True(chance.CompletionSource.Task is { IsCompleted: true, Result: true });
+        _player.Host.Until(() => _player.Host.FindAll<Tooltip>().Count == 0);
+    }
+
+    [Fact]
+    public void Somebody_who_has_bought_time_may_think_as_long_as_he_likes()
+    {
+        var chance = Offer(seconds: 1);
+        chance.StopTimer();
+        _player.Host.Step(120);
+        Assert.False(chance.CompletionSource.Task.IsCompleted);
+        Assert.Single(_player.Host.FindAll<Tooltip>());
+        Assert.Empty(_player.Host.FindAll<NumberLabel>());
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    LastChanceTooltipContentInjection Offer(float seconds)
+    {
+        var target = _player.Host.Find<SpeedUpToggle>();
+        var tooltip = new TooltipModel(new(target) { Timeout = -1, RemoveOnInput = false, RemoveOnWindow = false });
+        var chance = new LastChanceTooltipContentInjection(tooltip, "Make room!", seconds);
+        _player.Host.Get<TooltipController>().Show(tooltip.AddContent(chance));
+        _player.Host.Until(() => _player.Host.FindAll<Tooltip>().Count > 0);
+        return chance;
+    }
+}
