@@ -5,7 +5,7 @@ public class GameParams(int levelId, string source)
 {
     public const string SEAMLESS_TRANSITION_SOURCE = "seamless_transition";
 
-    public string GameID { get; } = Guid.NewGuid().ToString();
+    public string GameID { get; } = PayloadGenerator.Generate();
     public int LevelId => levelId;
     public int SeedIndex { get; set; } = -1;
 
