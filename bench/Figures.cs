@@ -17,10 +17,7 @@ static partial class Figures
         MeasureServices();
         MeasureMove();
         MeasureHeap();
-        MeasureStart();
-        foreach (var screen in (ReadOnlySpan<string>)["cpu", "gl"])
-            if (BusyLevel.Run(screen) is not 0 and var code) return code;
-        return 0;
+        return MeasureStart() && BusyLevel.Run("cpu") == 0 && BusyLevel.Run("gl") == 0 ? 0 : 1;
     }
 
     /// <summary>Comes first: at the game's start everything is met for the first time.</summary>
@@ -62,14 +59,21 @@ static partial class Figures
     }
 
     /// <summary>The best of several starts: the first one reads its files from the disk.</summary>
-    static void MeasureStart()
+    static bool MeasureStart()
     {
-        var starts = Enumerable.Range(0, Starts).Select(_ => Start()).ToList();
-        Show("start to the first frame", $"{starts.Min(static start => start.Frame):0.00} s", "0.6 s");
-        Show("start to a level", $"{starts.Min(static start => start.Level):0.00} s", "1.5 s");
+        var (frame, level) = (double.PositiveInfinity, double.PositiveInfinity);
+        for (var i = 0; i < Starts; i++)
+        {
+            if (Start() is not { } start) return false;
+            (frame, level) = (Math.Min(frame, start.Frame), Math.Min(level, start.Level));
+        }
+        Show("start to the first frame", $"{frame:0.00} s", "0.6 s");
+        Show("start to a level", $"{level:0.00} s", "1.5 s");
+        return true;
     }
 
-    static (double Frame, double Level) Start()
+    /// <returns>Nothing when the game ended by itself.</returns>
+    static (double Frame, double Level)? Start()
     {
         var root = Path.GetDirectoryName(Content.Find().Folder)!;
         var build = Path.GetRelativePath(Path.Combine(root, "bench"), AppContext.BaseDirectory);
@@ -82,7 +86,11 @@ static partial class Figures
             Match match;
             do
             {
-                if (game.WaitForExit(50)) throw new InvalidOperationException(game.StandardError.ReadToEnd());
+                if (game.WaitForExit(50))
+                {
+                    Console.Error.Write(game.StandardError.ReadToEnd());
+                    return null;
+                }
                 match = StartLines().Match(string.Concat(Directory.GetFiles(data, "*.log", SearchOption.AllDirectories).Select(File.ReadAllText)));
             }
             while (!match.Success);

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Testing;
 using Game.Core;
 using Game.Progression;
 using Kernel.Moves;
@@ -68,6 +69,14 @@ public sealed class PlayTests
         Assert.Empty(player.Host.FindAll<WindowFrame>());
 
         int Visible() => player.Host.FindAll<ContainerView>().Count(view => view.Root is { IsActive: true, Scale.X: > 0 });
+    }
+
+    [Fact]
+    public void While_only_the_belt_moves_the_whole_game_asks_for_no_memory()
+    {
+        using var player = new Player();
+        player.Host.Step(60);
+        Assert.Equal(0, Allocations.Of(() => player.Host.Step(600)));
     }
 
     [Fact]
