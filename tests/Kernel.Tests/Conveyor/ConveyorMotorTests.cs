@@ -66,6 +66,24 @@ public sealed class ConveyorMotorTests
     }
 
     [Fact]
+    public void A_hard_stop_holds_against_everybody_but_not_beyond_its_level()
+    {
+        _level.Container("0:1 1:0");
+        using var session = new TestSession(_level.Data).Begin();
+        var motor = session.Motor;
+
+        motor.HardStop();
+        motor.SmoothStart(0.1f);
+        session.Host.Step(10);
+        Assert.Equal(0, motor.SpeedModifier);
+
+        motor.Initialize();
+        motor.SmoothStart(0.1f);
+        session.Host.Step(10);
+        Assert.Equal(1, motor.SpeedModifier);
+    }
+
+    [Fact]
     public void The_conveyor_turns_round_once_at_a_time()
     {
         _level.Container("0:1 1:0");
