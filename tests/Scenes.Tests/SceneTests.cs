@@ -46,10 +46,9 @@ public class SceneTests
     }
 
     /// <summary>Painting over the last frame only what is new gives the same picture as painting all of it.</summary>
-    [Theory, InlineData("busylevel"), InlineData("veil"), InlineData("parts"), InlineData("windows")]
-    public void What_is_not_painted_again_has_not_changed(string name)
+    [Theory, InlineData("busylevel"), InlineData("veil"), InlineData("parts"), InlineData("windows", 480, 270)]
+    public void What_is_not_painted_again_has_not_changed(string name, int width = 270, int height = 480)
     {
-        const int width = 270, height = 480;
         using var host = new HeadlessHost(Exhibit.All().Single(e => e.Name == name).Open);
         using var memory = new SKBitmap(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var frames = new PaintedFrames(width, height, memory.GetPixels(), memory.RowBytes);

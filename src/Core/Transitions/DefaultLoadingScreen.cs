@@ -28,6 +28,7 @@ public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
     {
         var (middle, dark) = (Size / 2, painter.Theme.Veil.WithAlpha(255).ToColour());
         var reach = middle.Length();
+        painter.Darken(dark.Fade(1 - _open));
         if (_open == 0) painter.Fill(Vector2.Zero, Size, dark);
         else
         {

@@ -24,6 +24,9 @@ public static class BackdropArt
         canvas.FillRound(all, r.Mid(), r.Height * 0.62f, edge.Alpha(0), edge.Alpha(0), edge.Alpha(strength));
     }, Detail: 0.25f);
 
+    /// <summary>Over the ground that a wide window shows beside the view.</summary>
+    public static SKColor Shade(Theme theme, Mood mood) => Sky(theme, mood).Foot.Deep(0.14f).Alpha(0.6f);
+
     /// <summary>The shadow of the whole view on what lies around it in a wide window.</summary>
     public static Recipe ViewShadow => new("view.shadow", new(200, 200), 90, 40, (canvas, r) =>
     {

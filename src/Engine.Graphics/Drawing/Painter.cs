@@ -38,6 +38,10 @@ public sealed class Painter : IDisposable
     /// </summary>
     public float Zoom { get; set; }
 
+    /// <summary>What the view stands on, and what darkens all of it: a wide window shows the same beside it.</summary>
+    internal Mood Ground { get; set; }
+    internal Colour Veil { get; private set; }
+
     /// <summary>Left, top, right and bottom edge of what can be seen, in the view.</summary>
     Vector4 Seen { get; set; }
 
@@ -54,6 +58,7 @@ public sealed class Painter : IDisposable
         Theme = theme;
         At = Matrix3x2.Identity;
         Alpha = Zoom = 1;
+        (Ground, Veil) = (Mood.Normal, default);
         Seen = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
         _changes?.Begin();
         _changes?.Clip(Seen);
@@ -101,6 +106,13 @@ public sealed class Painter : IDisposable
         var canvas = BeginPlain(colour, SKPaintStyle.Fill);
         canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
         canvas.Restore();
+    }
+
+    /// <summary>Tells that the whole view is darkened so far.</summary>
+    public void Darken(Colour veil)
+    {
+        veil = veil.Fade(Alpha);
+        if (veil.A > Veil.A) Veil = veil;
     }
 
     /// <summary>A plain round line; a very wide one darkens all that lies outside a hole.</summary>

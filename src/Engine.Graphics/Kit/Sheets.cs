@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Graphics;
 
 /// <summary>A large sheet: windows and dialogues.</summary>
@@ -60,5 +62,11 @@ public sealed class Backdrop(Mood mood = Mood.Normal) : Element, IDrawn
 
     public Mood Mood { get; set; } = mood;
 
-    public void Draw(Painter painter) => painter.Draw(Grounds[(int)Mood], System.Numerics.Vector2.Zero, Size);
+    public void Draw(Painter painter)
+    {
+        if (painter.Alpha > 0.5f) painter.Ground = Mood;
+        painter.Draw(Of(Mood), Vector2.Zero, Size);
+    }
+
+    internal static Sprite Of(Mood mood) => Grounds[(int)mood];
 }

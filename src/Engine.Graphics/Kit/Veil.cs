@@ -26,6 +26,7 @@ public sealed class Veil(Action? clicked = null) : Element, IDrawn
     public void Draw(Painter painter)
     {
         var colour = painter.Theme.Veil.ToColour();
+        if (Size == Canvas.Design) painter.Darken(colour);
         if (HoleRadius <= 0)
         {
             painter.Fill(Vector2.Zero, Size, colour);
