@@ -83,12 +83,17 @@ public sealed class Host : IDisposable
     void DrawAround(Vector2 window)
     {
         var margin = (window - Canvas.Design) / 2;
-        if (margin is { X: < 1, Y: < 1 }) return;
+        if (margin is { X: < 0.1f, Y: < 0.1f }) return;
         var ground = Canvas.Design * Math.Max(window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);
         _painter.Draw(Ground, (Canvas.Design - ground) / 2, ground);
         _painter.Fill(-margin, window, Canvas.Theme.SkyFoot.Deep(0.14f).Alpha(0.6f).ToColour());
         _painter.Nine(ViewShadow, Canvas.Design);
     }
 
-    static float ScaleFor(Vector2 window) => Math.Min(window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);
+    /// <summary>No window has quite the design's shape: where less than a pixel would be left at the edges, the view fills it.</summary>
+    static float ScaleFor(Vector2 window)
+    {
+        var (wide, high) = (window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);
+        return MathF.Abs(wide - high) * Canvas.Design.Y < 2 ? Math.Max(wide, high) : Math.Min(wide, high);
+    }
 }

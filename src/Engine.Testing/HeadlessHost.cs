@@ -87,17 +87,19 @@ public sealed class HeadlessHost : IDisposable
 
     public void Click(Element element) => Click(Vector2.Transform(element.Size / 2, element.ToView));
 
-    /// <summary>Clicks what carries these words, given as they are shown or by their key. Fails when something lies over it.</summary>
-    public void Click(string words)
+    /// <summary>Clicks what carries these words, given as they are shown or by their key, as soon as a player could.</summary>
+    public void Click(string words, int frames = 600)
     {
-        var label = FindAll<Label>().FindLast(l => l.Key == words || l.Words == words)
-            ?? throw new InvalidOperationException($"Nobody shows '{words}'\n{Tree()}");
-        var at = Vector2.Transform(label.Size / 2, label.ToView);
-        var hit = Canvas.PickAt(at);
-        for (var above = label.Object; above != hit?.Object; above = above.Parent)
-            if (above == null)
-                throw new InvalidOperationException($"'{words}' cannot be clicked: {hit?.Object.Name ?? "nothing"} is there\n{Tree()}");
-        Click(at);
+        for (var i = 0; WhyNotClicked(words, out var at) is var why; i++)
+        {
+            if (why == null)
+            {
+                Click(at);
+                return;
+            }
+            if (i == frames) throw new InvalidOperationException($"'{words}' cannot be clicked: {why}\n{Tree()}");
+            Step();
+        }
     }
 
     /// <summary>A click at a point of the view, in design units.</summary>
@@ -176,6 +178,18 @@ public sealed class HeadlessHost : IDisposable
         Log.Written -= Note;
         if (_errors.Count > 0) throw new InvalidOperationException("The log has errors:\n" + string.Join('\n', _errors));
         if (_expected.Count > 0) throw new InvalidOperationException("These errors never came:\n" + string.Join('\n', _expected));
+    }
+
+    string? WhyNotClicked(string words, out Vector2 at)
+    {
+        at = default;
+        if (FindAll<Label>().FindLast(l => l.Key == words || l.Words == words) is not { } label) return "nobody shows it";
+        if (Loop.Input.IsBlocked) return "input is blocked";
+        at = Vector2.Transform(label.Size / 2, label.ToView);
+        var hit = Canvas.PickAt(at);
+        for (var above = label.Object; above != null; above = above.Parent)
+            if (above == hit?.Object) return null;
+        return $"{hit?.Object.Name ?? "nothing"} is there";
     }
 
     SKSurface Drawn(int width, int height)

@@ -36,8 +36,8 @@ public sealed class BusyLevelExhibit : Exhibit
 
         canvas.Add(new Backdrop());
         canvas.Add(new LevelView(level, camera));
-        var texts = new Grid { Columns = 3, Cell = new(300, 120), Gap = new(40, 330), Place = Place.Centre() };
-        for (var i = 0; i < Labels; i++) texts.Add(new Label($"x{i * 37}", TextKind.Title));
+        var texts = new Grid { Columns = 6, Cell = new(160, 110), Gap = new(10, 1680), Place = Place.Centre() };
+        for (var i = 0; i < Labels; i++) texts.Add(new Label($"x{i * 37}", TextKind.Heading));
         canvas.Add(texts);
         canvas.Add(new WindowFrame("Level complete!")
         {

@@ -4,7 +4,7 @@ using Scenes;
 if (args.Length == 0)
 {
     Console.WriteLine("dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER takes its pictures without a window:");
-    foreach (var exhibit in Exhibit.All()) Console.WriteLine($"  {exhibit.Name,-12} {exhibit.About}");
+    foreach (var exhibit in Exhibit.All()) Console.WriteLine($"  {exhibit.Name,-14}{exhibit.About}");
     return 0;
 }
 

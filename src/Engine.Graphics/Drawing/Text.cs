@@ -125,7 +125,10 @@ public sealed class Text
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
                 using var blob = builder.Build();
                 paint.Color = run.Style is Style style && style != _plain ? coloured(style.TextColor) : plain;
-                if (blob != null) canvas.DrawText(blob, 0, 0, paint);
+                // In faces made for Japanese these dots float halfway up.
+                var dots = SKRect.Empty;
+                if (run.RunKind == FontRunKind.Ellipsis) font.MeasureText(run.Glyphs.AsSpan(), out dots);
+                if (blob != null) canvas.DrawText(blob, 0, -dots.Bottom, paint);
             }
             canvas.Restore();
             baseline += Style.Size * LineHeight;

@@ -67,7 +67,10 @@ public class Button : Pressable, IDrawn, IGround
             _shown = stand;
             _face = new(theme => KitArt.Button(theme, Tone, stand));
         }
-        painter.Nine(_face, Size);
+        // A low button is a small one: with less than its own height, the light on it would break off halfway down.
+        var scale = Math.Min(1, Size.Y / KitArt.ButtonHeight);
+        painter.At = Matrix3x2.CreateScale(scale) * painter.At;
+        painter.Nine(_face, Size / scale);
     }
 
     protected override void OnStand() =>

@@ -64,6 +64,8 @@ sealed class Keyboard
     {
         _canvas.ShowsFocus = element != null;
         _canvas.Focus(element);
+        // So that the next one can be reached as well.
+        element?.Object.Above<ScrollArea>()?.ScrollTo(element);
     }
 
     void FindReachable()

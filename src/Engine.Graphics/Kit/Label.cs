@@ -82,7 +82,7 @@ public class Label : Element, IDrawn
         if (Text is not { Size.X: > 0 } text) return;
         var free = Size - text.Size;
         var isLeft = Side == Side.Start != Object.Above<Canvas>()!.IsRightToLeft;
-        var ink = Ink ?? Object.Above<IGround>()?.InkOn(painter.Theme, Style.IsQuiet) ?? painter.Theme.InkOnSheet(Style.IsQuiet);
+        var ink = Ink ?? Object.Above<IGround>()!.InkOn(painter.Theme, Style.IsQuiet);
         painter.Text(text, ink, new(Side == Side.Centre ? free.X / 2 : isLeft ? 0 : free.X, free.Y / 2));
     }
 

@@ -36,7 +36,7 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
         Span<char> digits = stackalloc char[40];
         Prefix.CopyTo(digits);
         Value.TryFormat(digits[Prefix.Length..], out var length, "N0", canvas.Numbers);
-        var ink = Object.Above<IGround>()?.InkOn(painter.Theme, false) ?? painter.Theme.InkOnSheet(false);
+        var ink = Object.Above<IGround>()!.InkOn(painter.Theme, false);
         painter.Digits(digits[..(Prefix.Length + length)], _style, ink, canvas.Language, Size);
     }
 

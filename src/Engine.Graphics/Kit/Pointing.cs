@@ -50,10 +50,14 @@ sealed class Pointing
                 area.OnPointer(e, inside: true);
                 break;
 
+            case PointerKind.Up:
+                var held = _held;
+                _held = null;
+                held?.OnPointer(e, inside: hit == held);
+                break;
+
             default:
-                var target = _held ?? hit;
-                if (e.Kind == PointerKind.Up) _held = null;
-                if (target is { IsUsable: true }) target.OnPointer(e, inside: hit == target);
+                if ((_held ?? hit) is { IsUsable: true } target) target.OnPointer(e, inside: hit == target);
                 break;
         }
     }
@@ -65,10 +69,10 @@ sealed class Pointing
         if (held is { IsDestroyed: false }) held.OnPointer(new(PointerKind.Cancel, _start), inside: false);
     }
 
-    static Element? Scrolling(Element? from)
+    static ScrollArea? Scrolling(Element? from)
     {
         for (var at = from?.Object; at != null; at = at.Parent)
-            if (at.Get<Element>() is { TakesDrag: true, IsUsable: true } area) return area;
+            if (at.Get<ScrollArea>() is { TakesDrag: true, IsUsable: true } area) return area;
         return null;
     }
 }

@@ -26,7 +26,7 @@ public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
 
     public void Draw(Painter painter)
     {
-        var ink = Object.Above<IGround>()?.InkOn(painter.Theme, IsQuiet) ?? painter.Theme.InkOnSheet(IsQuiet);
+        var ink = Object.Above<IGround>()!.InkOn(painter.Theme, IsQuiet);
         if (_sprite == null || ink != _ink)
         {
             _ink = ink;

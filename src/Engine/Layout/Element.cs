@@ -48,8 +48,8 @@ public class Element : Component, IEnumerable<Element>
 
     public virtual bool CanFocus => false;
 
-    /// <summary>What reaches over its edges is neither drawn nor picked.</summary>
-    public virtual bool Clips => false;
+    /// <summary>What reaches over its edges is not picked, and drawn only so far.</summary>
+    public virtual Vector2? Clip => null;
 
     /// <summary>The children that are switched on.</summary>
     public IEnumerable<Element> Elements
@@ -143,7 +143,7 @@ public class Element : Component, IEnumerable<Element>
     {
         if (!Object.IsActiveSelf || IsPassedByPointer || !Matrix3x2.Invert(ToParent, out var inside)) return null;
         var point = Vector2.Transform(pointInParent, inside);
-        if (Clips && !Hits(point)) return null;
+        if (Clip != null && !Hits(point)) return null;
         for (var i = Object.Children.Count - 1; i >= 0; i--)
             if (Object.Children[i].Get<Element>() is { Sorting: null } child && child.Pick(point) is { } hit) return hit;
         return BlocksPointer && Hits(point) ? this : null;

@@ -133,17 +133,20 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(2, Host.FindAll<StubbornWindow>().Count);
     }
 
-    /// <summary>Warm, then a thousand more.</summary>
+    /// <summary>What a window leaves behind grows with every round, what the runtime takes for itself does not.</summary>
     [Fact]
-    public void A_thousand_windows_leave_no_trace()
+    public void Windows_leave_no_trace()
     {
         Open(50);
-        var (objects, handlers, heap) = Left();
-        Open(1000);
-        var after = Left();
-
-        Assert.Equal((objects, handlers), (after.Objects, after.Handlers));
-        Assert.InRange(after.Heap - heap, -1_000_000, 20_000);
+        var (before, growth) = (Left(), long.MaxValue);
+        for (var round = 0; round < 4 && growth > 5_000; round++)
+        {
+            Open(250);
+            var after = Left();
+            Assert.Equal((before.Objects, before.Handlers), (after.Objects, after.Handlers));
+            (before, growth) = (after, after.Heap - before.Heap);
+        }
+        Assert.InRange(growth, long.MinValue, 5_000);
         Assert.Equal((0, 0, 0), (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount, Host.Get<UIVeilManager>().Count));
 
         void Open(int count)

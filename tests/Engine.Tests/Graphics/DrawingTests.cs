@@ -72,6 +72,16 @@ public class DrawingTests
         }
     }
 
+    /// <summary>Windows have whole pixels, the view's shape leaves parts of them.</summary>
+    [Theory, InlineData(621, 1105), InlineData(540, 961), InlineData(1081, 1920), InlineData(600, 800)]
+    public void No_edge_of_a_window_stays_empty(int width, int height)
+    {
+        using var host = new HeadlessHost();
+        host.Canvas.Add(new Backdrop());
+        host.Step();
+        Assert.DoesNotContain(host.Pixels(width, height), pixel => pixel.B < 100);
+    }
+
     [Theory]
     [InlineData("Wëll done, Żółć! 1,250 ×3")]
     [InlineData("Отлично, ещё раз")]

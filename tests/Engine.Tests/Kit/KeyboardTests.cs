@@ -24,6 +24,20 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
+    public void A_list_scrolls_along_with_the_focus()
+    {
+        var rows = new Column();
+        for (var i = 1; i <= 20; i++) rows.Add(Named($"Row {i}"));
+        _host.Canvas.Add(new ScrollArea(rows) { Place = Place.Centre(600, 500) });
+        _host.Step();
+
+        for (var i = 0; i < 20; i++) _host.Press(Key.Tab);
+        _host.Press(Key.Enter);
+
+        Assert.Equal(["Row 20"], _pressed);
+    }
+
+    [Fact]
     public void A_text_field_is_written_in()
     {
         var field = new TextField(most: 12);

@@ -111,6 +111,24 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_release_counts_only_after_its_press()
+    {
+        Show(new Veil(() => _clicks++));
+        var middle = Canvas.Design / 2;
+        using (_host.Loop.Input.Block())
+        {
+            _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, middle));
+            _host.Step();
+        }
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Up, middle));
+        _host.Step();
+        Assert.Equal(0, _clicks);
+
+        _host.Click(middle);
+        Assert.Equal(1, _clicks);
+    }
+
+    [Fact]
     public void Sorting_lifts_an_element_over_what_was_added_later()
     {
         var bar = Show(new Row { Place = Place.Top(150), IsInteractable = true });

@@ -14,7 +14,7 @@ public sealed class TextsExhibit : Exhibit
         panel.Add(new Button("<color=#FFDA1A>Gold</color> for a friend"));
         panel.Add(new Label("One line far too long for the little room it has here, so it has to end early", TextKind.Value) { MaxLines = 1 });
         panel.Add(new Label("A paragraph of several lines: it breaks between words and is straight on one side.") { Side = Side.Start });
-        panel.Add(new Label("Ana 🙂, أحمد, Иван, 田中さん, 김민준, Đặng: 1,234 ×2 ½ €", TextKind.Value));
+        panel.Add(new Label("Ana🙂, أحمد, Иван, 田中さん, 김민준, Đặng: 1,234 ×2 ½ €", TextKind.Value));
 
         var canvas = services.Get<Canvas>();
         canvas.Add(new Backdrop());

@@ -34,6 +34,7 @@ public sealed class VeilExhibit : Exhibit
     {
         host.Step(60);
         shoot("");
+        host.Canvas.Theme = Theme.Dark;
         host.Click(_target);
         host.Step(60);
         shoot("-next");

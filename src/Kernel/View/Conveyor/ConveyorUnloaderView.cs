@@ -20,7 +20,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     /// <summary>Of the numbers, when the conveyor is nearly full.</summary>
     const float Swelling = 0.25f;
 
-    const float TrayHeight = 128, Gap = ContainerModel.SLOT_SIZE * 0.96f, HalfMouth = 0.5f;
+    const float TrayHeight = 128, Rim = 16, Gap = ContainerModel.SLOT_SIZE * 0.96f, HalfMouth = 0.5f;
 
     static readonly Sprite TraySprite = new(MachineArt.Unloader), MouthSprite = new(MachineArt.Mouth);
     static readonly TextStyle Digits = new(48, true);
@@ -29,7 +29,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     readonly List<(int BlockId, SceneObject Place)> _line = [];
     readonly Stack<SceneObject> _free = new();
     SceneObject _queue = null!, _mouth = null!;
-    Vector2 _size, _numberAt;
+    Vector2 _size, _numberAt, _numberRoom;
     float _room, _trayAt;
     int _direction;
     string _fill = "";
@@ -63,9 +63,9 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
         painter.At = Matrix3x2.CreateTranslation(_trayAt - _size.X / 2, -_size.Y / 2) * at;
         painter.Nine(TraySprite, _size);
         var warning = Views.Overflow?.Value ?? 0;
-        painter.At = Matrix3x2.CreateTranslation(new(-80, -40)) * Matrix3x2.CreateScale(1 + Swelling * warning)
+        painter.At = Matrix3x2.CreateTranslation(-_numberRoom / 2) * Matrix3x2.CreateScale(1 + Swelling * warning)
             * Matrix3x2.CreateTranslation(_numberAt) * at;
-        painter.Digits(_fill, Digits, new(Colour.Lerp(Colour.White, Warning, warning)), "en", new(160, 80));
+        painter.Digits(_fill, Digits, new(Colour.Lerp(Colour.White, Warning, warning)), "en", _numberRoom);
     }
 
     protected override void Added()
@@ -94,6 +94,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
         _size = new((left + right) * unit, TrayHeight);
         _trayAt = (right - left) / 2 * unit;
         _numberAt = new(-_direction * (Math.Min(left, right) + HalfMouth) / 2 * unit, 0);
+        _numberRoom = new(Math.Min(160, ((Math.Min(left, right) - HalfMouth) * unit - 2 * Rim) / (1 + Swelling)), 80);
         UpdateInfo(0, Views.Level.AmountSlots);
     }
 
