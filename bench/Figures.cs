@@ -6,7 +6,7 @@ using Game.Tests.Core;
 /// <summary>What docs/house.md promises, measured one after the other. The busy level and the start need a display.</summary>
 static partial class Figures
 {
-    const int Starts = 5, Moves = 500, Levels = 50;
+    const int Starts = 5, Moves = 1000, Levels = 50;
 
     /// <summary>On Linux: how many programs want a processor. With more of them than processors the times mean little.</summary>
     const string Load = "/proc/loadavg";
@@ -35,11 +35,12 @@ static partial class Figures
         var level = new SessionBench();
         level.Stand();
         var times = new double[Moves];
-        for (var i = 0; i < Moves; i++)
+        // The first ones run while the runtime still works on their code.
+        for (var i = -Moves; i < Moves; i++)
         {
             var began = Stopwatch.GetTimestamp();
             level.Move();
-            times[i] = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
         }
         level.CleanUp();
         Show("one move on the busy level", $"{times.Order().ElementAt(Moves / 2):0.00} ms", "2 ms");

@@ -7,19 +7,25 @@ namespace Engine.Graphics;
 /// Finds the parts of a frame that differ from the one before, so that only those are painted again. Each tile has a sum of all that is
 /// drawn on it, in its order.
 /// </summary>
-sealed class Changes(int width, int height)
+sealed class Changes
 {
     /// <summary>Edge of a tile in pixels.</summary>
     public const int Tile = 32;
 
     const ulong Factor = 0x9E3779B97F4A7C15;
 
-    readonly int _columns = (width + Tile - 1) / Tile;
-    ulong[] _now = [], _before = [];
+    readonly int _columns;
+    ulong[] _now, _before;
     Vector4 _clip;
     ulong _clipSum;
 
-    public int Rows { get; } = (height + Tile - 1) / Tile;
+    public Changes(int width, int height)
+    {
+        (_columns, Rows) = ((width + Tile - 1) / Tile, (height + Tile - 1) / Tile);
+        (_now, _before) = (new ulong[_columns * Rows], new ulong[_columns * Rows]);
+    }
+
+    public int Rows { get; }
 
     /// <summary>The next stretch of changed tiles in a row: from one column up to another.</summary>
     public bool Next(int row, ref int from, out int to)
@@ -34,7 +40,6 @@ sealed class Changes(int width, int height)
     public void Begin()
     {
         (_now, _before) = (_before, _now);
-        if (_now.Length == 0) (_now, _before) = (new ulong[_columns * Rows], new ulong[_columns * Rows]);
         // Not 0: before the first frame nothing is painted, not even emptiness.
         Array.Fill(_now, 1ul);
     }
