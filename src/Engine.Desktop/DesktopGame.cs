@@ -32,15 +32,15 @@ public static class DesktopGame
             Play(window, host, time, icon, meter);
             return 0;
         }
-        catch (NoDisplayException e)
+        catch (NoDisplayException why)
         {
-            Console.Error.WriteLine($"{title} needs a display to open its window on, and found none: {e.Message}");
+            Console.Error.WriteLine($"{title} needs a display to open its window on, and found none: {why.Message}");
             return 1;
         }
-        catch (Exception e)
+        catch (Exception why)
         {
             // Nothing is saved or torn down from here: what the game last saved is sound.
-            Log.Error($"[Crash] {e.Message}", e);
+            Log.Error($"[Crash] {why.Message}", why);
             window?.ShowMessage(
                 title, $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}");
             Environment.Exit(1);

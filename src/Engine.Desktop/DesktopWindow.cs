@@ -116,9 +116,9 @@ sealed unsafe class DesktopWindow : IDisposable
             Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
             return new GlScreen(_window, isWanted);
         }
-        catch (InvalidOperationException e)
+        catch (InvalidOperationException why)
         {
-            Log.Info($"[Window] No OpenGL: {e.Message}");
+            Log.Info($"[Window] No OpenGL: {why.Message}");
             if (_window != null) SDL_DestroyWindow(_window);
             return null;
         }

@@ -150,9 +150,9 @@ public sealed class Canvas : Element, IGround
         {
             if (components[i] is not IDrawn part) continue;
             try { part.Draw(painter); }
-            catch (Exception e)
+            catch (Exception why)
             {
-                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn, and is switched off: {e.Message}", e);
+                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn, and is switched off: {why.Message}", why);
                 element.Object.IsActiveSelf = false;
             }
             painter.At = at;

@@ -54,9 +54,9 @@ public class Label : Element, IDrawn
         get
         {
             try { return Object.Above<Canvas>()?.Translate(_key, _arguments) ?? _key; }
-            catch (FormatException e)
+            catch (FormatException why)
             {
-                Log.Error($"[Text] '{_key}' with {_arguments.Length} arguments: {e.Message}");
+                Log.Error($"[Text] '{_key}' with {_arguments.Length} arguments: {why.Message}");
                 return _key;
             }
         }

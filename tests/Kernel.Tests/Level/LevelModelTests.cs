@@ -89,6 +89,51 @@ public class LevelModelTests
     }
 
     [Fact]
+    public void A_spring_is_charged_when_it_comes_within_reach_and_jumps_once()
+    {
+        var test = new TestLevel();
+        var below = test.Container("1:2");
+        test.Container("2:1").CoveredIds.Add(below.ID);
+        test.Data.BlockColors[0].Spring = true;
+        var level = test.Build();
+        var covered = level.AllContainers[0];
+        var spring = (IBlockColorFeature)covered.Slots[0].Block!;
+        level.UpdateContainerUnlockState(covered);
+        Assert.Empty(level.ChargedSprings);
+
+        covered.RemoveOverlap(level.AllContainers[1].ID);
+        level.UpdateContainerUnlockState(covered);
+        Assert.Equal([spring], level.ChargedSprings);
+
+        level.TryDischargeSpring(spring);
+        level.TryDischargeSpring(spring);
+        level.UpdateContainerUnlockState(covered);
+        Assert.Equal([spring], level.DischargedSprings);
+        Assert.Single(level.ChargedSprings);
+    }
+
+    [Fact]
+    public void Spare_containers_open_one_by_one_and_stand_about_the_middle()
+    {
+        var test = new TestLevel();
+        test.Container("1");
+        var spare = test.Build().StorageContainerModel;
+        var opened = new List<ContainerModel>();
+        while (spare.TryGetStorageContainer(out var next))
+        {
+            spare.Use(next);
+            opened.Add(next);
+        }
+        Assert.Equal(3, opened.Distinct().Count());
+
+        spare.Free(opened[0]);
+
+        Assert.Equal(opened[1..], spare.Storage);
+        Assert.Equal([-0.5f, 0.5f], spare.CalculatePositions().Select(place => MathF.Round((place - spare.Position).X / spare.Spacing, 3)));
+        Assert.True(spare.TryGetStorageContainer(out var again) && again == opened[0]);
+    }
+
+    [Fact]
     public void Who_walks_through_a_level_may_change_it()
     {
         var test = new TestLevel();
