@@ -123,7 +123,8 @@ public class Label : Element, IDrawn
             return new(Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, room.X) : text, room);
         }
 
-        Text Set(float scale, float width) => new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
+        Text Set(float scale, float width) =>
+            new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
 
         // Centred lines of nearly the same length, instead of a last one with a single word.
         Text Balance(Text text, float scale, float most)

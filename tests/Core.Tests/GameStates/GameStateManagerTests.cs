@@ -45,6 +45,18 @@ public sealed class GameStateManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_player_can_do_nothing_until_the_new_state_is_in_sight()
+    {
+        var switching = States.Enter<Home, Cover>();
+        _host.Until(() =>
+        {
+            Assert.True(_host.Loop.Input.IsBlocked || switching.IsCompleted, $"free after '{Steps[^1]}'");
+            return switching.IsCompleted;
+        });
+        Assert.False(_host.Loop.Input.IsBlocked);
+    }
+
+    [Fact]
     public void A_request_during_a_switch_is_refused()
     {
         var first = States.Enter<Home, Cover>();
@@ -129,8 +141,14 @@ public sealed class GameStateManagerTests : IDisposable
     abstract class Played(Recorder recorder, Loop loop) : IGameState
     {
         public Task SwitchScene(IScope? scope) => recorder.Do($"{GetType().Name} takes the scene", loop);
-        public Task Enter(IScope? scope) => recorder.Do($"{GetType().Name} enters", loop);
         public Task Exit(IScope? scope) => recorder.Do($"{GetType().Name} exits", loop);
+
+        public async Task Enter(IScope? scope)
+        {
+            EventSystemContainer.ResetBlockers(this);
+            using var blocked = EventSystemContainer.Block(this);
+            await recorder.Do($"{GetType().Name} enters", loop);
+        }
     }
 
     sealed class Home(Recorder recorder, Loop loop) : Played(recorder, loop);
