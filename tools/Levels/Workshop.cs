@@ -85,9 +85,10 @@ static class Workshop
 
     static int ForEach<T>(IEnumerable<T> items, Predicate<T> work)
     {
-        var failures = 0;
+        var (count, failures) = (0, 0);
         foreach (var item in items)
         {
+            count++;
             try { failures += work(item) ? 0 : 1; }
             catch (Exception why) when (why is IOException or InvalidDataException or NotSupportedException)
             {
@@ -95,6 +96,7 @@ static class Workshop
                 failures++;
             }
         }
+        Console.WriteLine($"{count} levels, {failures} failed");
         return Math.Min(failures, 1);
     }
 }
