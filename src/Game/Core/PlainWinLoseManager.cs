@@ -25,6 +25,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     [Inject] readonly IGameplayProgression _progression = null!;
     [Inject] readonly IGameplayTracker _tracker = null!;
     [Inject] readonly IGameplayGateway _gateway = null!;
+    [Inject] readonly IGameStateManager _states = null!;
     [Inject] readonly Loop _loop = null!;
 
     CancellationTokenSource _ending = new();
@@ -33,6 +34,9 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     /// <summary>Nothing is in the air, and the next one in line finds no seat.</summary>
     bool IsStill => !_views.Animations.AnimationsGraph.IsLockedAny
         && !(_level.ConveyorUnloaderModel.Candidate is { } next && _level.Conveyor.Slots.Any(slot => slot.IsEmpty && slot.IsMatch(next)));
+
+    /// <summary>Something else took the player out of the level while the window closed.</summary>
+    bool IsLedAway => _states.IsSwitching;
 
     public Task Initialize()
     {
@@ -72,7 +76,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
         await _loop.Until(() => IsStill, ct);
         await _loop.Delay(Beat, ct);
         await _windows.Ask(new LevelWonWindowModel(_playerProgress.GlobalLevelID));
-        _gateway.Win(nextLevel: true, "win_screen").Forget();
+        if (!IsLedAway) _gateway.Win(nextLevel: true, "win_screen").Forget();
     }
 
     /// <summary>The player sees it coming: what waits in line rushes on to the conveyor, until nothing moves any more.</summary>
@@ -103,7 +107,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
         Track("loss", source);
         _progression.LevelRetry();
         _progression.LevelLose();
-        _gateway.Enter(LevelStatus.Retry, "try_again").Forget();
+        if (!IsLedAway) _gateway.Enter(LevelStatus.Retry, "try_again").Forget();
     }
 
     async Task Leave(LevelStatus status, string source)

@@ -43,6 +43,19 @@ public sealed class LeavingTests
         Assert.Equal((1, 0), (again.Progression.GlobalLevelID, again.Progression.LoseStreak));
     }
 
+    [Fact]
+    public void Who_is_led_away_while_the_result_closes_goes_only_there()
+    {
+        using var player = new Player();
+        player.Win();
+        player.WaitForWindow();
+        player.Host.Click("level.won.next");
+        player.Host.Get<IGameStateGateway>().EnterCore(new CoreStateParams(new GameParams(5, "test")), GameplayEntryOptions.None).Forget();
+        player.WaitForLevel();
+        player.Host.Step(120);
+        Assert.Equal(5, player.Level.GameParams!.LevelId);
+    }
+
     [Theory]
     [InlineData(SettingsEvent.RETRY)]
     [InlineData(SettingsEvent.EXIT)]
