@@ -9,15 +9,18 @@ namespace Bench;
 [MemoryDiagnoser]
 public class AnimationGraph
 {
-    readonly Screen _moving = new(), _busy = new();
+    readonly Screen _moving = new(),
+        _busy = new();
 
-    [Params(5, 50, 200)] public int Nodes { get; set; }
+    [Params(5, 50, 200)]
+    public int Nodes { get; set; }
 
     [GlobalSetup]
     public void Fill()
     {
         using var builder = _busy.Animations.GetBuilder();
-        foreach (var model in _busy.Models.Take(Nodes)) builder.Add("turn", new Turn(model, int.MaxValue));
+        foreach (var model in _busy.Models.Take(Nodes))
+            builder.Add("turn", new Turn(model, int.MaxValue));
     }
 
     /// <summary>Commits a move whose animations take a frame each, and plays it.</summary>
@@ -29,18 +32,21 @@ public class AnimationGraph
             var queue = builder.AddQueue("move");
             for (var i = 0; i < Nodes; i++)
             {
-                if (i % 5 == 0) queue.AddBarrier();
+                if (i % 5 == 0)
+                    queue.AddBarrier();
                 queue.Add("turn", new Turn(_moving.Models[i], 1));
             }
         }
-        while (_moving.Animations.AnimationsGraph.IsLockedAny) _moving.Loop.Step();
+        while (_moving.Animations.AnimationsGraph.IsLockedAny)
+            _moving.Loop.Step();
     }
 
     /// <summary>The same number of frames without any animation, to subtract.</summary>
     [Benchmark(Baseline = true)]
     public void FramesAlone()
     {
-        for (var i = 0; i < Nodes / 5; i++) _moving.Loop.Step();
+        for (var i = 0; i < Nodes / 5; i++)
+            _moving.Loop.Step();
     }
 
     [Benchmark]
@@ -54,7 +60,8 @@ public class AnimationGraph
         {
             LevelBehaviour = Loop.Scene.Root.AddChild().Add(new Part());
             Animations.Initialize(this);
-            foreach (var model in Models) CreateObjectView(model);
+            foreach (var model in Models)
+                CreateObjectView(model);
         }
 
         public Loop Loop { get; } = new(new FixedClock());
@@ -62,7 +69,8 @@ public class AnimationGraph
         public Component LevelBehaviour { get; }
         public AnimationGraphController Animations { get; } = new();
 
-        public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => _views.TryGetValue(model.ID, out view);
+        public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) =>
+            _views.TryGetValue(model.ID, out view);
 
         public GraphObjectView CreateObjectView(IGraphModel model)
         {
@@ -82,8 +90,11 @@ public class AnimationGraph
 
     sealed class Turn(Model model, int frames) : GraphAnim
     {
-        [LayoutRef] readonly Model _model = model;
-        [LayoutInjectView(nameof(_model))] readonly View _view = null!;
+        [LayoutRef]
+        readonly Model _model = model;
+
+        [LayoutInjectView(nameof(_model))]
+        readonly View _view = null!;
 
         public override bool DisableTimeLimit => true;
 

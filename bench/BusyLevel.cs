@@ -7,10 +7,16 @@ static class BusyLevel
     /// <param name="screen">"gl" or "cpu", else what the game itself would take.</param>
     public static int Run(string? screen = null)
     {
-        if (screen != null) Environment.SetEnvironmentVariable(DesktopGame.ScreenOverride, screen);
+        if (screen != null)
+            Environment.SetEnvironmentVariable(DesktopGame.ScreenOverride, screen);
         var meter = new FrameMeter(1000);
-        var code = DesktopGame.Run("Loopline Bench", Exhibit.All().Find(exhibit => exhibit.Name == "busylevel")!.Open, meter: meter);
-        if (code != 0) return code;
+        var code = DesktopGame.Run(
+            "Loopline Bench",
+            Exhibit.All().Find(exhibit => exhibit.Name == "busylevel")!.Open,
+            meter: meter
+        );
+        if (code != 0)
+            return code;
         Console.WriteLine($"busy level, {screen ?? "as the game draws"}");
         Figures.Show("  our work per frame, median", $"{meter.Work(0.5):0.0} ms", "4 ms");
         Figures.Show("  99th percentile", $"{meter.Work(0.99):0.0} ms", "10 ms");

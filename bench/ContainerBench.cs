@@ -15,14 +15,18 @@ public class ContainerBench
     [GlobalSetup]
     public void Setup()
     {
-        var module = AssemblyBuilder.DefineDynamicAssembly(new("Services"), AssemblyBuilderAccess.Run).DefineDynamicModule("Services");
+        var module = AssemblyBuilder
+            .DefineDynamicAssembly(new("Services"), AssemblyBuilderAccess.Run)
+            .DefineDynamicModule("Services");
         var inject = new CustomAttributeBuilder(typeof(InjectAttribute).GetConstructor([])!, []);
         _services = new Type[Count];
         for (var i = 0; i < Count; i++)
         {
             var service = module.DefineType($"Service{i}", TypeAttributes.Public | TypeAttributes.Class);
             for (var wanted = i - 1; wanted >= Math.Max(0, i - 3); wanted--)
-                service.DefineField($"_wanted{wanted}", _services[wanted], FieldAttributes.Private).SetCustomAttribute(inject);
+                service
+                    .DefineField($"_wanted{wanted}", _services[wanted], FieldAttributes.Private)
+                    .SetCustomAttribute(inject);
             var method = service.DefineMethod("Ready", MethodAttributes.Private, typeof(void), []);
             method.SetCustomAttribute(inject);
             method.GetILGenerator().Emit(OpCodes.Ret);
@@ -34,7 +38,8 @@ public class ContainerBench
     public void MakeAll()
     {
         var container = new Container("Project");
-        foreach (var service in _services) container.Bind(service).Eager();
+        foreach (var service in _services)
+            container.Bind(service).Eager();
         container.Start();
     }
 }

@@ -14,17 +14,23 @@ public class EventDispatch
     {
         var root = new Container("Static");
         _dispatcher = new(root);
-        for (var i = 0; i < 50; i++) root.Inject(new Listener());
+        for (var i = 0; i < 50; i++)
+            root.Inject(new Listener());
     }
 
     [Benchmark]
     public void Dispatch() => _dispatcher.Dispatch(_event);
 
-    sealed class ScoreEvent() : Event("ScoreEvent.CHANGED") { public int Score => 3; }
+    sealed class ScoreEvent() : Event("ScoreEvent.CHANGED")
+    {
+        public int Score => 3;
+    }
 
     sealed class Listener
     {
         int _sum;
-        [EventHandler("ScoreEvent.CHANGED")] void OnChanged(int score) => _sum += score;
+
+        [EventHandler("ScoreEvent.CHANGED")]
+        void OnChanged(int score) => _sum += score;
     }
 }

@@ -6,14 +6,17 @@ using Game.Tests.Core;
 /// <summary>What docs/house.md promises, measured one after the other. The busy level and the start need a display.</summary>
 static partial class Figures
 {
-    const int Starts = 5, Moves = 1000, Levels = 50;
+    const int Starts = 5,
+        Moves = 1000,
+        Levels = 50;
 
     /// <summary>On Linux: how many programs want a processor. With more of them than processors the times mean little.</summary>
     const string Load = "/proc/loadavg";
 
     public static int Run()
     {
-        if (File.Exists(Load)) Console.WriteLine($"{Environment.ProcessorCount} processors, load {File.ReadAllText(Load).Split(' ')[0]}");
+        if (File.Exists(Load))
+            Console.WriteLine($"{Environment.ProcessorCount} processors, load {File.ReadAllText(Load).Split(' ')[0]}");
         MeasureServices();
         MeasureMove();
         MeasureHeap();
@@ -40,7 +43,8 @@ static partial class Figures
         {
             var began = Stopwatch.GetTimestamp();
             level.Move();
-            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+            if (i >= 0)
+                times[i] = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
         }
         level.CleanUp();
         Show("one move on the busy level", $"{times.Order().ElementAt(Moves / 2):0.00} ms", "2 ms");
@@ -54,9 +58,14 @@ static partial class Figures
         {
             // Both times the same level is open.
             tour.Visit(i is 5 or Levels ? Tour.First : Tour.First + i);
-            if (i is 5 or Levels) heap[i] = Tour.HeapSize();
+            if (i is 5 or Levels)
+                heap[i] = Tour.HeapSize();
         }
-        Show($"memory after {Levels} levels", $"{100.0 * heap[Levels] / heap[5] - 100:+0.0;-0.0} %", "+5 % on that after 5");
+        Show(
+            $"memory after {Levels} levels",
+            $"{100.0 * heap[Levels] / heap[5] - 100:+0.0;-0.0} %",
+            "+5 % on that after 5"
+        );
     }
 
     /// <summary>The best of several starts: the first one reads its files from the disk.</summary>
@@ -65,7 +74,8 @@ static partial class Figures
         var (frame, level) = (double.PositiveInfinity, double.PositiveInfinity);
         for (var i = 0; i < Starts; i++)
         {
-            if (Start() is not { } start) return false;
+            if (Start() is not { } start)
+                return false;
             (frame, level) = (Math.Min(frame, start.Frame), Math.Min(level, start.Level));
         }
         Show("start to the first frame", $"{frame:0.00} s", "0.6 s");
@@ -79,7 +89,10 @@ static partial class Figures
         var root = Path.GetDirectoryName(Content.Find().Folder)!;
         var build = Path.GetRelativePath(Path.Combine(root, "bench"), AppContext.BaseDirectory);
         var data = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
-        var start = new ProcessStartInfo(Path.Combine(root, "src", "App", build, "Loopline")) { RedirectStandardError = true };
+        var start = new ProcessStartInfo(Path.Combine(root, "src", "App", build, "Loopline"))
+        {
+            RedirectStandardError = true,
+        };
         start.Environment["LOOPLINE_DATA"] = data;
         using var game = Process.Start(start)!;
         try
@@ -92,9 +105,13 @@ static partial class Figures
                     Console.Error.Write(game.StandardError.ReadToEnd());
                     return null;
                 }
-                match = StartLines().Match(string.Concat(Directory.GetFiles(data, "*.log", SearchOption.AllDirectories).Select(File.ReadAllText)));
-            }
-            while (!match.Success);
+                match = StartLines()
+                    .Match(
+                        string.Concat(
+                            Directory.GetFiles(data, "*.log", SearchOption.AllDirectories).Select(File.ReadAllText)
+                        )
+                    );
+            } while (!match.Success);
             return (double.Parse(match.Groups["frame"].Value), double.Parse(match.Groups["level"].Value));
         }
         finally
@@ -106,8 +123,11 @@ static partial class Figures
     }
 
     internal static void Show(string what, string measured, string? most = null) =>
-        Console.WriteLine($"{what,-36} {measured,12}{(most == null ? "" : $"   (at most {most})")}");
+        Console.WriteLine($"{what, -36} {measured, 12}{(most == null ? "" : $"   (at most {most})")}");
 
-    [GeneratedRegex(@"First frame after (?<frame>[\d.]+) s.*In the first state after (?<level>[\d.]+) s", RegexOptions.Singleline)]
+    [GeneratedRegex(
+        @"First frame after (?<frame>[\d.]+) s.*In the first state after (?<level>[\d.]+) s",
+        RegexOptions.Singleline
+    )]
     private static partial Regex StartLines();
 }

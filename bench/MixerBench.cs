@@ -4,7 +4,8 @@ using BenchmarkDotNet.Attributes;
 [MemoryDiagnoser]
 public class MixerBench
 {
-    const int Voices = 32, Frames = 512;
+    const int Voices = 32,
+        Frames = 512;
 
     readonly Mixer _mixer = new();
     readonly float[] _buffer = new float[Frames * 2];
@@ -13,7 +14,13 @@ public class MixerBench
     public void Setup()
     {
         var clip = new SoundClip(new short[Mixer.Rate * 2], 2, Mixer.Rate);
-        for (var i = 0; i < Voices; i++) new SoundVoice(_mixer.Effects) { Clip = clip, Loops = true, Pitch = 0.9f + i * 0.01f }.Play();
+        for (var i = 0; i < Voices; i++)
+            new SoundVoice(_mixer.Effects)
+            {
+                Clip = clip,
+                Loops = true,
+                Pitch = 0.9f + i * 0.01f,
+            }.Play();
     }
 
     [Benchmark]

@@ -8,7 +8,17 @@ namespace Bench;
 [MemoryDiagnoser]
 public class ProfileSave
 {
-    static readonly Type[] Modules = [typeof(A), typeof(B), typeof(C), typeof(D), typeof(E), typeof(F), typeof(G), typeof(H)];
+    static readonly Type[] Modules =
+    [
+        typeof(A),
+        typeof(B),
+        typeof(C),
+        typeof(D),
+        typeof(E),
+        typeof(F),
+        typeof(G),
+        typeof(H),
+    ];
 
     readonly Disk _disk = new();
     Host _host = null!;
@@ -29,7 +39,8 @@ public class ProfileSave
             ProfileInstaller.Install(container);
         });
         var loading = _host.Services.Get<ISetupManager>().Setup([SetupID.Profile]);
-        while (!loading.IsCompleted) _host.Loop.Step();
+        while (!loading.IsCompleted)
+            _host.Loop.Step();
         _manager = _host.Services.Get<ProfileManager>();
         _modules = Array.ConvertAll(Modules, module => (Module)Activator.CreateInstance(module)!);
         foreach (var module in _modules)
@@ -58,7 +69,8 @@ public class ProfileSave
     public void AllChanged()
     {
         _disk.IsAway = true;
-        foreach (var module in _modules) module.Things[0].Count = ++_count;
+        foreach (var module in _modules)
+            module.Things[0].Count = ++_count;
         _host.Loop.Step();
     }
 
@@ -81,36 +93,64 @@ public class ProfileSave
         public float RefreshRate => 60;
         public string DataFolder { get; } = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
         public string Clipboard { get; set; } = "";
+
         public void OpenUrl(string url) { }
+
         public void ShowMessage(string title, string text) { }
+
         public void Quit() { }
+
         public Task<T> Background<T>(Func<T> work) => IsAway ? Task.FromResult((T)(object)true) : Task.Run(work);
     }
 
     public abstract class Module : ProfileRecord
     {
-        [JsonProperty("Things")] public List<Thing> Things { get; private set; } = [];
+        [JsonProperty("Things")]
+        public List<Thing> Things { get; private set; } = [];
 
         public void Fill(int size)
         {
-            for (var i = 0; i < size / 56; i++) Things.Add(new Thing { Count = i });
+            for (var i = 0; i < size / 56; i++)
+                Things.Add(new Thing { Count = i });
         }
     }
 
     public sealed class Thing : ProfileRecord
     {
-        [JsonProperty("Id")] public string Id { get; private set; } = "8f14e45fceea167a5a36dedd4bea2543";
-        [JsonProperty("Count")] int _count;
+        [JsonProperty("Id")]
+        public string Id { get; private set; } = "8f14e45fceea167a5a36dedd4bea2543";
 
-        public int Count { get => _count; set => Set(ref _count, value); }
+        [JsonProperty("Count")]
+        int _count;
+
+        public int Count
+        {
+            get => _count;
+            set => Set(ref _count, value);
+        }
     }
 
-    [JsonPolymorph] public sealed class A : Module;
-    [JsonPolymorph] public sealed class B : Module;
-    [JsonPolymorph] public sealed class C : Module;
-    [JsonPolymorph] public sealed class D : Module;
-    [JsonPolymorph] public sealed class E : Module;
-    [JsonPolymorph] public sealed class F : Module;
-    [JsonPolymorph] public sealed class G : Module;
-    [JsonPolymorph] public sealed class H : Module;
+    [JsonPolymorph]
+    public sealed class A : Module;
+
+    [JsonPolymorph]
+    public sealed class B : Module;
+
+    [JsonPolymorph]
+    public sealed class C : Module;
+
+    [JsonPolymorph]
+    public sealed class D : Module;
+
+    [JsonPolymorph]
+    public sealed class E : Module;
+
+    [JsonPolymorph]
+    public sealed class F : Module;
+
+    [JsonPolymorph]
+    public sealed class G : Module;
+
+    [JsonPolymorph]
+    public sealed class H : Module;
 }

@@ -13,10 +13,12 @@ public class SceneBench
         for (var i = 0; i < 1000; i++)
         {
             var child = parents[i / 5].AddChild();
-            if (i % 2 == 0) child.Add(new Turner());
+            if (i % 2 == 0)
+                child.Add(new Turner());
             parents.Add(child);
         }
-        for (var i = 0; i < 50; i++) _loop.Tweens.Start(new Tween(1, _ => { }) { Rounds = -1 });
+        for (var i = 0; i < 50; i++)
+            _loop.Tweens.Start(new Tween(1, _ => { }) { Rounds = -1 });
     }
 
     [Benchmark]

@@ -31,10 +31,14 @@ public class SessionBench
         TestLevel.Give(_session.Level, _carrier, _cell.SlotKey.Color);
     }
 
-    [GlobalCleanup] public void CleanUp() => _session.Dispose();
+    [GlobalCleanup]
+    public void CleanUp() => _session.Dispose();
 
-    [Benchmark] public void Frame() => _session.Host.Step();
-    [Benchmark] public void ConveyorTick() => _session.Motor.Tick(1 / 60f);
+    [Benchmark]
+    public void Frame() => _session.Host.Step();
+
+    [Benchmark]
+    public void ConveyorTick() => _session.Motor.Tick(1 / 60f);
 
     /// <summary>A block drops into its cell, with all that follows; then everything is put back.</summary>
     [Benchmark]
@@ -42,7 +46,8 @@ public class SessionBench
     {
         var block = (IBlockColorFeature)_carrier.Block!;
         var isDone = _session.Get<GameplayManager>().Process(_insert.With(block, _cell.OwnerModel, _cell));
-        if (!isDone) throw new InvalidOperationException("Refused");
+        if (!isDone)
+            throw new InvalidOperationException("Refused");
         _session.Graph.ClearGraph();
         _cell.RemoveFeature(block);
         _carrier.AddFeature(block);
@@ -52,7 +57,8 @@ public class SessionBench
     static TestSession Fill()
     {
         var session = new TestSession(CrowdedLevel.Make(Containers, "0:1 0:2 0:3/0:4 0:5 0:6/0 0 0:7").Data);
-        foreach (var slot in session.Level.Conveyor.Slots) TestLevel.Give(session.Level, slot, Containers);
+        foreach (var slot in session.Level.Conveyor.Slots)
+            TestLevel.Give(session.Level, slot, Containers);
         return session;
     }
 }

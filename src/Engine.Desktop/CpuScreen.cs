@@ -16,7 +16,8 @@ sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
     {
         _frames?.Dispose();
         var pixels = SDL_GetWindowSurface(Window);
-        if (pixels == null) throw new InvalidOperationException(SDL_GetError());
+        if (pixels == null)
+            throw new InvalidOperationException(SDL_GetError());
         _frames = new(width, height, pixels->pixels, pixels->pitch);
         _boxes = new SDL_Rect[_frames.Painted.Length];
     }
@@ -27,9 +28,18 @@ sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
     {
         var count = 0;
         foreach (var box in _frames!.Painted)
-            if (!box.IsEmpty) _boxes[count++] = new() { x = box.Left, y = box.Top, w = box.Width, h = box.Height };
-        if (count == 0) return;
-        fixed (SDL_Rect* boxes = _boxes) SDL_UpdateWindowSurfaceRects(Window, boxes, count);
+            if (!box.IsEmpty)
+                _boxes[count++] = new()
+                {
+                    x = box.Left,
+                    y = box.Top,
+                    w = box.Width,
+                    h = box.Height,
+                };
+        if (count == 0)
+            return;
+        fixed (SDL_Rect* boxes = _boxes)
+            SDL_UpdateWindowSurfaceRects(Window, boxes, count);
     }
 
     public override void Dispose() => _frames?.Dispose();

@@ -16,19 +16,31 @@ public static class DesktopGame
     /// <param name="clock">The game's time, when it is not the real one.</param>
     /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
     /// <returns>The program's exit code.</returns>
-    public static int Run(string title, Action<Container> install, Recipe? icon = null, IClock? clock = null, FrameMeter? meter = null)
+    public static int Run(
+        string title,
+        Action<Container> install,
+        Recipe? icon = null,
+        IClock? clock = null,
+        FrameMeter? meter = null
+    )
     {
         var time = new RealClock();
         var folder = DataFolder.Find(title);
         using var log = new LogFile(Path.Combine(folder, "logs"), time);
-        AppDomain.CurrentDomain.UnhandledException += (_, e) => Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
+        AppDomain.CurrentDomain.UnhandledException += (_, e) =>
+            Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             var screen = Environment.GetEnvironmentVariable(ScreenOverride);
             window = new DesktopWindow(title, settings, screen, meter == null ? null : FrameMeter.WindowSize);
-            var host = new Host(clock ?? time, settings, new DesktopPlatform(window, Path.Combine(folder, "saved")), install);
+            var host = new Host(
+                clock ?? time,
+                settings,
+                new DesktopPlatform(window, Path.Combine(folder, "saved")),
+                install
+            );
             Play(window, host, time, icon, meter);
             return 0;
         }
@@ -42,20 +54,31 @@ public static class DesktopGame
             // Nothing is saved or torn down from here: what the game last saved is sound.
             Log.Error($"[Crash] {why.Message}", why);
             window?.ShowMessage(
-                title, $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}");
+                title,
+                $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}"
+            );
             Environment.Exit(1);
             return 1;
         }
-        finally { window?.Dispose(); }
+        finally
+        {
+            window?.Dispose();
+        }
     }
 
     /// <summary>The same, but one at a time: two that are open would overwrite each other's progress.</summary>
     public static unsafe int RunAlone(string title, Action<Container> install, Recipe icon)
     {
         using var place = DataFolder.TryOccupy(DataFolder.Find(title));
-        if (place != null) return Run(title, install, icon);
+        if (place != null)
+            return Run(title, install, icon);
         Console.Error.WriteLine($"{title} is open already.");
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, $"{title} is open already.", null);
+        SDL_ShowSimpleMessageBox(
+            SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION,
+            title,
+            $"{title} is open already.",
+            null
+        );
         return 1;
     }
 
@@ -73,7 +96,8 @@ public static class DesktopGame
             using var process = Process.GetCurrentProcess();
             var seconds = (clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds;
             Log.Info($"[Start] First frame after {seconds:0.00} s, drawn with {window.ScreenName}");
-            if (icon != null) window.SetIcon(icon.Value);
+            if (icon != null)
+                window.SetIcon(icon.Value);
         }
 
         void Close(PosixSignalContext signal)

@@ -7,7 +7,10 @@ namespace Engine.Desktop;
 /// <summary>The player's computer, as far as the game asks for it.</summary>
 sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : IPlatform
 {
-    public string Name { get; } = OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+    public string Name { get; } =
+        OperatingSystem.IsWindows() ? "Windows"
+        : OperatingSystem.IsMacOS() ? "macOS"
+        : "Linux";
     public string DeviceModel { get; } = FindModel();
     public string DeviceName => Environment.MachineName;
     public string Language { get; } = FindLanguage();
@@ -23,11 +26,14 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
     /// <summary>Addresses may come from a server: nothing but pages and mail is opened.</summary>
     public void OpenUrl(string url)
     {
-        var isSafe = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto";
-        if (!isSafe || !SDL_OpenURL(url)) Log.Warning($"[Platform] Not opened: {url}");
+        var isSafe =
+            Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto";
+        if (!isSafe || !SDL_OpenURL(url))
+            Log.Warning($"[Platform] Not opened: {url}");
     }
 
     public void ShowMessage(string title, string text) => window.ShowMessage(title, text);
+
     public void Quit() => window.Close();
 
     static string FindModel()
@@ -35,7 +41,8 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
         const string product = "/sys/devices/virtual/dmi/id/product_name";
         try
         {
-            if (File.Exists(product) && File.ReadAllText(product).Trim() is { Length: > 0 } name) return name;
+            if (File.Exists(product) && File.ReadAllText(product).Trim() is { Length: > 0 } name)
+                return name;
         }
         catch (Exception why) when (why is IOException or UnauthorizedAccessException) { }
         return $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
@@ -44,7 +51,8 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
     static string FindLanguage()
     {
         using var wanted = SDL_GetPreferredLocales();
-        if (wanted == null || wanted.Count == 0) return "en";
+        if (wanted == null || wanted.Count == 0)
+            return "en";
         var (language, country) = (PtrToStringUTF8(wanted[0].language), PtrToStringUTF8(wanted[0].country));
         return country == null ? language ?? "en" : $"{language}-{country}";
     }

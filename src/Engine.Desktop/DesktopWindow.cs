@@ -9,9 +9,13 @@ namespace Engine.Desktop;
 /// <summary>Carries input to the game and pictures to the player, and tells the game when it is left, hidden or closed.</summary>
 sealed unsafe class DesktopWindow : IDisposable
 {
-    const string WidthKey = "Window.Width", HeightKey = "Window.Height", MaximizedKey = "Window.Maximized";
+    const string WidthKey = "Window.Width",
+        HeightKey = "Window.Height",
+        MaximizedKey = "Window.Maximized";
     const float ShareOfDisplay = 0.85f;
-    const int LeastWidth = 270, PauseMilliseconds = 100, IconSize = 128;
+    const int LeastWidth = 270,
+        PauseMilliseconds = 100,
+        IconSize = 128;
 
     readonly ISettings _settings;
     readonly Vector2? _givenSize;
@@ -19,7 +23,8 @@ sealed unsafe class DesktopWindow : IDisposable
     SDL_Window* _window;
     Screen _screen;
     Vector2 _pixels;
-    bool _isMinimized, _hasFocus;
+    bool _isMinimized,
+        _hasFocus;
     volatile bool _isClosing;
 
     /// <param name="screen">"gl", "cpu", or nothing for the faster one.</param>
@@ -31,10 +36,12 @@ sealed unsafe class DesktopWindow : IDisposable
         SDL_SetAppMetadata(title, null!, null!);
         // With it, each click arrives twice under window managers that look at clicks before they pass them on.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoDisplayException(SDL_GetError() ?? "");
         _screen = (screen == "cpu" ? null : TryOpenGl(title, screen == "gl")) ?? OpenCpu(title);
         SDL_SetWindowMinimumSize(_window, LeastWidth, LeastWidth * 16 / 9);
-        if (settings.GetInt(MaximizedKey) != 0) SDL_MaximizeWindow(_window);
+        if (settings.GetInt(MaximizedKey) != 0)
+            SDL_MaximizeWindow(_window);
         Resize();
     }
 
@@ -63,12 +70,14 @@ sealed unsafe class DesktopWindow : IDisposable
             meter?.EndDrawing();
             _screen.Present();
         };
-        if (meter != null) SDL_GL_SetSwapInterval(0);
+        if (meter != null)
+            SDL_GL_SetSwapInterval(0);
         while (!_isClosing)
         {
             meter?.BeginFrame();
             SDL_Event e;
-            while (SDL_PollEvent(&e)) Take(e, loop);
+            while (SDL_PollEvent(&e))
+                Take(e, loop);
             if (_isMinimized)
             {
                 SDL_WaitEventTimeout(null, PauseMilliseconds);
@@ -76,9 +85,12 @@ sealed unsafe class DesktopWindow : IDisposable
             }
             FollowTextInput(loop.Input);
             loop.Step(show);
-            if (loop.Frame.Number == 1) firstFrame();
-            if (meter == null) _pace.Wait(RefreshRate);
-            else if (meter.EndFrame()) Close();
+            if (loop.Frame.Number == 1)
+                firstFrame();
+            if (meter == null)
+                _pace.Wait(RefreshRate);
+            else if (meter.EndFrame())
+                Close();
         }
         Focus(false, loop);
         loop.Tell(ApplicationEvent.Quit);
@@ -96,7 +108,13 @@ sealed unsafe class DesktopWindow : IDisposable
         drawn.Canvas.Scale(IconSize / icon.Size.Width);
         icon.Draw(drawn.Canvas, SKRect.Create(icon.Size));
         var pixels = SDL_CreateSurface(IconSize, IconSize, SDL_PIXELFORMAT_RGBA32);
-        drawn.ReadPixels(new(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels->pixels, pixels->pitch, 0, 0);
+        drawn.ReadPixels(
+            new(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul),
+            pixels->pixels,
+            pixels->pitch,
+            0,
+            0
+        );
         SDL_SetWindowIcon(_window, pixels);
         SDL_DestroySurface(pixels);
     }
@@ -119,7 +137,8 @@ sealed unsafe class DesktopWindow : IDisposable
         catch (InvalidOperationException why)
         {
             Log.Info($"[Window] No OpenGL: {why.Message}");
-            if (_window != null) SDL_DestroyWindow(_window);
+            if (_window != null)
+                SDL_DestroyWindow(_window);
             return null;
         }
     }
@@ -137,14 +156,16 @@ sealed unsafe class DesktopWindow : IDisposable
         var size = _givenSize ?? FirstSize();
         kind |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, kind);
-        if (_window == null) throw new InvalidOperationException(SDL_GetError());
+        if (_window == null)
+            throw new InvalidOperationException(SDL_GetError());
     }
 
     /// <summary>As the player left it, else as high as the display comfortably takes.</summary>
     Vector2 FirstSize()
     {
         SDL_Rect display;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &display)) display = new() { w = 1280, h = 800 };
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &display))
+            display = new() { w = 1280, h = 800 };
         var room = new Vector2(display.w, display.h);
         var height = room.Y * ShareOfDisplay;
         var size = new Vector2(_settings.GetInt(WidthKey), _settings.GetInt(HeightKey));
@@ -153,7 +174,8 @@ sealed unsafe class DesktopWindow : IDisposable
 
     void Resize()
     {
-        int width, height;
+        int width,
+            height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         _pixels = new(width, height);
         _screen.Resize(width, height);
@@ -163,8 +185,10 @@ sealed unsafe class DesktopWindow : IDisposable
     {
         var isMaximized = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         _settings.Set(MaximizedKey, isMaximized ? 1 : 0);
-        if (isMaximized) return;
-        int width, height;
+        if (isMaximized)
+            return;
+        int width,
+            height;
         SDL_GetWindowSize(_window, &width, &height);
         _settings.Set(WidthKey, width);
         _settings.Set(HeightKey, height);
@@ -175,18 +199,39 @@ sealed unsafe class DesktopWindow : IDisposable
         var input = loop.Input;
         switch (e.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT: Close(); break;
-            case SDL_EventType.SDL_EVENT_LOW_MEMORY: loop.Tell(ApplicationEvent.LowMemory); break;
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Close();
+                break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                loop.Tell(ApplicationEvent.LowMemory);
+                break;
 
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: Resize(); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED: Remember(); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Minimize(true, loop); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Minimize(false, loop); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Focus(true, loop); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Focus(false, loop); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: input.Post(new PointerEvent(PointerKind.Move, -Vector2.One)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED
+            or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                Resize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                Remember();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                Minimize(true, loop);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                Minimize(false, loop);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Focus(true, loop);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Focus(false, loop);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                input.Post(new PointerEvent(PointerKind.Move, -Vector2.One));
+                break;
 
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: input.Post(new PointerEvent(PointerKind.Move, At(e.motion.x, e.motion.y))); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.Post(new PointerEvent(PointerKind.Move, At(e.motion.x, e.motion.y)));
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.Post(new PointerEvent(PointerKind.Down, At(e.button.x, e.button.y)));
                 break;
@@ -199,9 +244,12 @@ sealed unsafe class DesktopWindow : IDisposable
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 var key = KeyMap.Translate(e.key.key, e.key.mod);
-                if (key != Key.None && !(e.key.repeat && key == Key.Escape)) input.Post(key);
+                if (key != Key.None && !(e.key.repeat && key == Key.Escape))
+                    input.Post(key);
                 break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text: input.Post(text); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text:
+                input.Post(text);
+                break;
         }
     }
 
@@ -210,7 +258,8 @@ sealed unsafe class DesktopWindow : IDisposable
 
     void Minimize(bool isMinimized, Loop loop)
     {
-        if (_isMinimized == isMinimized) return;
+        if (_isMinimized == isMinimized)
+            return;
         _isMinimized = isMinimized;
         loop.Tell(isMinimized ? ApplicationEvent.Pause : ApplicationEvent.Resume);
         Minimized?.Invoke(isMinimized);
@@ -218,17 +267,22 @@ sealed unsafe class DesktopWindow : IDisposable
 
     void Focus(bool hasFocus, Loop loop)
     {
-        if (_hasFocus == hasFocus) return;
+        if (_hasFocus == hasFocus)
+            return;
         _hasFocus = hasFocus;
-        if (!hasFocus) loop.Input.Post(new PointerEvent(PointerKind.Cancel, default));
+        if (!hasFocus)
+            loop.Input.Post(new PointerEvent(PointerKind.Cancel, default));
         loop.Tell(hasFocus ? ApplicationEvent.Focus : ApplicationEvent.Unfocus);
     }
 
     /// <summary>Input methods and keyboards on screen belong to text fields only.</summary>
     void FollowTextInput(Input input)
     {
-        if (input.WantsText == (bool)SDL_TextInputActive(_window)) return;
-        if (input.WantsText) SDL_StartTextInput(_window);
-        else SDL_StopTextInput(_window);
+        if (input.WantsText == (bool)SDL_TextInputActive(_window))
+            return;
+        if (input.WantsText)
+            SDL_StartTextInput(_window);
+        else
+            SDL_StopTextInput(_window);
     }
 }

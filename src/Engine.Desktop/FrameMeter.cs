@@ -16,8 +16,12 @@ public sealed class FrameMeter(int frames)
     readonly long[] _stepBytes = new long[frames];
     readonly long[] _drawBytes = new long[frames];
     int _frame = -WarmUp;
-    long _began, _beganBytes, _drawBegan, _drawn;
-    TimeSpan _processorBegan, _processorEnded;
+    long _began,
+        _beganBytes,
+        _drawBegan,
+        _drawn;
+    TimeSpan _processorBegan,
+        _processorEnded;
 
     /// <summary>Everything but handing the picture to the display.</summary>
     public double Work(double share) => At(_work, share);
@@ -33,7 +37,8 @@ public sealed class FrameMeter(int frames)
 
     internal void BeginFrame()
     {
-        if (_frame == 0) _processorBegan = Environment.CpuUsage.TotalTime;
+        if (_frame == 0)
+            _processorBegan = Environment.CpuUsage.TotalTime;
         (_began, _beganBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
     }
 
@@ -42,7 +47,8 @@ public sealed class FrameMeter(int frames)
     internal void EndDrawing()
     {
         _drawn = GC.GetAllocatedBytesForCurrentThread() - _drawBegan;
-        if (_frame >= 0) _work[_frame] = Stopwatch.GetElapsedTime(_began).TotalMilliseconds;
+        if (_frame >= 0)
+            _work[_frame] = Stopwatch.GetElapsedTime(_began).TotalMilliseconds;
     }
 
     /// <summary>True when all frames are measured.</summary>
@@ -54,7 +60,8 @@ public sealed class FrameMeter(int frames)
             _drawBytes[_frame] = _drawn;
             _stepBytes[_frame] = GC.GetAllocatedBytesForCurrentThread() - _beganBytes - _drawn;
         }
-        if (++_frame < frames) return false;
+        if (++_frame < frames)
+            return false;
         _processorEnded = Environment.CpuUsage.TotalTime;
         return true;
     }

@@ -17,7 +17,8 @@ sealed class FramePace
     {
         var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, Fastest) * Room;
         var left = 1 / rate - Stopwatch.GetElapsedTime(_last).TotalSeconds;
-        if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
+        if (left > 0)
+            SDL_DelayPrecise((ulong)(left * 1e9));
         _last = Stopwatch.GetTimestamp();
     }
 }

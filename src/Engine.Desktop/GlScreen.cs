@@ -12,9 +12,18 @@ namespace Engine.Desktop;
 /// </summary>
 sealed unsafe class GlScreen : Screen
 {
-    const uint Rgba8 = 0x8058, Renderer = 0x1F01;
+    const uint Rgba8 = 0x8058,
+        Renderer = 0x1F01;
 
-    static readonly string[] Pretenders = ["llvmpipe", "softpipe", "SwiftShader", "Software", "GDI Generic", "Microsoft Basic Render"];
+    static readonly string[] Pretenders =
+    [
+        "llvmpipe",
+        "softpipe",
+        "SwiftShader",
+        "Software",
+        "GDI Generic",
+        "Microsoft Basic Render",
+    ];
 
     /// <summary>On Linux each card has one of these: without them there is no need to load a driver.</summary>
     static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
@@ -25,10 +34,12 @@ sealed unsafe class GlScreen : Screen
     SKSurface? _surface;
 
     /// <param name="isWanted">Whatever the driver is.</param>
-    public GlScreen(SDL_Window* window, bool isWanted) : base(window)
+    public GlScreen(SDL_Window* window, bool isWanted)
+        : base(window)
     {
         _gl = SDL_GL_CreateContext(window);
-        if (_gl == null) throw new InvalidOperationException(SDL_GetError());
+        if (_gl == null)
+            throw new InvalidOperationException(SDL_GetError());
         var driver = DriverName();
         if (!isWanted && Array.Exists(Pretenders, driver.Contains))
         {
@@ -36,8 +47,11 @@ sealed unsafe class GlScreen : Screen
             throw new InvalidOperationException($"'{driver}' is no graphics card");
         }
         // With EGL's functions in sight Skia takes a road that ends in a crash.
-        using var functions = GRGlInterface.Create(static name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
-        _context = (functions == null ? null : GRContext.CreateGl(functions)) ?? throw new InvalidOperationException("OpenGL is too old");
+        using var functions = GRGlInterface.Create(static name =>
+            name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)
+        );
+        _context = (functions == null ? null : GRContext.CreateGl(functions))
+            ?? throw new InvalidOperationException("OpenGL is too old");
         SDL_GL_SetSwapInterval(1);
     }
 

@@ -17,10 +17,21 @@ sealed unsafe class SoundDevice : IDisposable
     {
         _mixer = mixer;
         _self = GCHandle.Alloc(this);
-        var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        var form = new SDL_AudioSpec
+        {
+            format = SDL_AUDIO_F32,
+            channels = 2,
+            freq = Mixer.Rate,
+        };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, GCHandle.ToIntPtr(_self));
-        if (_stream == null) Log.Info($"[Sound] No device: {SDL_GetError()}");
+            _stream = SDL_OpenAudioDeviceStream(
+                SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK,
+                &form,
+                &Fill,
+                GCHandle.ToIntPtr(_self)
+            );
+        if (_stream == null)
+            Log.Info($"[Sound] No device: {SDL_GetError()}");
         IsOn = true;
     }
 
@@ -29,17 +40,21 @@ sealed unsafe class SoundDevice : IDisposable
     {
         set
         {
-            if (_stream == null) return;
+            if (_stream == null)
+                return;
             _mixer.HasDevice = value;
-            if (value) SDL_ResumeAudioStreamDevice(_stream);
-            else SDL_PauseAudioStreamDevice(_stream);
+            if (value)
+                SDL_ResumeAudioStreamDevice(_stream);
+            else
+                SDL_PauseAudioStreamDevice(_stream);
         }
     }
 
     public void Dispose()
     {
         IsOn = false;
-        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        if (_stream != null)
+            SDL_DestroyAudioStream(_stream);
         _self.Free();
     }
 
@@ -48,11 +63,12 @@ sealed unsafe class SoundDevice : IDisposable
     static void Fill(nint self, SDL_AudioStream* stream, int wanted, int total)
     {
         var device = (SoundDevice)GCHandle.FromIntPtr(self).Target!;
-        for (var left = wanted / sizeof(float); left > 0;)
+        for (var left = wanted / sizeof(float); left > 0; )
         {
             var part = device._buffer.AsSpan(0, Math.Min(left, device._buffer.Length));
             device._mixer.Render(part);
-            fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
+            fixed (float* samples = part)
+                SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
             left -= part.Length;
         }
     }

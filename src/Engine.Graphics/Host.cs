@@ -12,7 +12,13 @@ public sealed class Host : IDisposable
     readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
 
     /// <param name="install">Binds the game's services; they start before the constructor returns.</param>
-    public Host(IClock clock, ISettings settings, IPlatform platform, Action<Container> install, Content? content = null)
+    public Host(
+        IClock clock,
+        ISettings settings,
+        IPlatform platform,
+        Action<Container> install,
+        Content? content = null
+    )
     {
         content ??= Content.Find();
         Fonts.Folder = content.PathOf("fonts");
@@ -26,8 +32,21 @@ public sealed class Host : IDisposable
         _ = new Keyboard(Canvas, Loop.Input);
 
         Services = new Container("Project");
-        object[] own = [Loop, Loop.Input, Loop.Scene, Canvas, content, new AssetRegistry(), new Mixer(), settings, platform, clock];
-        foreach (var service in own) Services.Bind(service);
+        object[] own =
+        [
+            Loop,
+            Loop.Input,
+            Loop.Scene,
+            Canvas,
+            content,
+            new AssetRegistry(),
+            new Mixer(),
+            settings,
+            platform,
+            clock,
+        ];
+        foreach (var service in own)
+            Services.Bind(service);
         try
         {
             install(Services);
@@ -82,7 +101,8 @@ public sealed class Host : IDisposable
     void DrawBeside(Vector2 window)
     {
         var margin = Vector2.Max(Vector2.Zero, (window - Canvas.Design) / 2);
-        if (margin is { X: < 0.1f, Y: < 0.1f }) return;
+        if (margin is { X: < 0.1f, Y: < 0.1f })
+            return;
         var stripe = margin.X > margin.Y ? window with { X = margin.X } : window with { Y = margin.Y };
         var ground = Canvas.Design * Math.Max(window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);
         _painter.At = Matrix3x2.Identity;
@@ -92,7 +112,8 @@ public sealed class Host : IDisposable
             _painter.Draw(Backdrop.Of(_painter.Ground), (Canvas.Design - ground) / 2, ground);
             _painter.Fill(corner, stripe, BackdropArt.Shade(Canvas.Theme, _painter.Ground).ToColour());
             _painter.Nine(ViewShadow, Canvas.Design);
-            if (_painter.Veil.A > 0) _painter.Fill(corner, stripe, _painter.Veil);
+            if (_painter.Veil.A > 0)
+                _painter.Fill(corner, stripe, _painter.Veil);
             _painter.Unclip();
         }
     }

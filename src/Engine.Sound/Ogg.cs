@@ -28,8 +28,14 @@ public static class Ogg
     {
         using (reader)
         {
-            try { Decode(reader, rest); }
-            catch (Exception why) { Log.Error($"[Sound] {path} breaks off: {why.Message}", why); }
+            try
+            {
+                Decode(reader, rest);
+            }
+            catch (Exception why)
+            {
+                Log.Error($"[Sound] {path} breaks off: {why.Message}", why);
+            }
         }
     }
 
@@ -41,7 +47,8 @@ public static class Ogg
         var buffer = new float[4096 * reader.Channels];
         while (reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, samples.Length)) is > 0 and var read)
         {
-            for (var i = 0; i < read; i++) samples[i] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);
+            for (var i = 0; i < read; i++)
+                samples[i] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);
             samples = samples[read..];
         }
     }

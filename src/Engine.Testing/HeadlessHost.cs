@@ -21,11 +21,15 @@ public sealed class HeadlessHost : IDisposable
         _ownsDevice = device == null;
         Device = device ?? new TestDevice();
         Log.Written += Note;
-        try { Host = new Host(Device.Clock, Device.Settings, Device.Platform, Install); }
+        try
+        {
+            Host = new Host(Device.Clock, Device.Settings, Device.Platform, Install);
+        }
         catch
         {
             Log.Written -= Note;
-            if (_ownsDevice) Device.Dispose();
+            if (_ownsDevice)
+                Device.Dispose();
             throw;
         }
 
@@ -53,7 +57,8 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(int frames = 1)
     {
-        for (var i = 0; i < frames; i++) Loop.Step();
+        for (var i = 0; i < frames; i++)
+            Loop.Step();
     }
 
     /// <summary>Steps until a condition holds.</summary>
@@ -61,10 +66,12 @@ public sealed class HeadlessHost : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            if (test()) return;
+            if (test())
+                return;
             Step();
         }
-        if (!test()) throw new TimeoutException($"Still not so after {frames} frames\n{Tree()}");
+        if (!test())
+            throw new TimeoutException($"Still not so after {frames} frames\n{Tree()}");
     }
 
     /// <summary>Steps until a flow has ended, and throws what it threw.</summary>
@@ -75,10 +82,13 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>The first active component of a kind, parents before children.</summary>
-    public T Find<T>(Func<T, bool>? which = null) where T : class =>
-        FindAll<T>().Find(found => which?.Invoke(found) ?? true) ?? throw new InvalidOperationException($"No {typeof(T).Name}\n{Tree()}");
+    public T Find<T>(Func<T, bool>? which = null)
+        where T : class =>
+        FindAll<T>().Find(found => which?.Invoke(found) ?? true)
+        ?? throw new InvalidOperationException($"No {typeof(T).Name}\n{Tree()}");
 
-    public List<T> FindAll<T>() where T : class
+    public List<T> FindAll<T>()
+        where T : class
     {
         var found = new List<T>();
         Loop.Scene.Root.Collect(found);
@@ -97,7 +107,8 @@ public sealed class HeadlessHost : IDisposable
                 Click(at);
                 return;
             }
-            if (i == frames) throw new InvalidOperationException($"'{words}' cannot be clicked: {why}\n{Tree()}");
+            if (i == frames)
+                throw new InvalidOperationException($"'{words}' cannot be clicked: {why}\n{Tree()}");
             Step();
         }
     }
@@ -142,7 +153,8 @@ public sealed class HeadlessHost : IDisposable
         using var surface = Drawn(width, height);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);
-        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
         File.WriteAllBytes(path, data.ToArray());
     }
 
@@ -164,31 +176,40 @@ public sealed class HeadlessHost : IDisposable
         void Write(SceneObject o, int depth)
         {
             text.Append(' ', depth * 2).Append(o.Name);
-            if (!o.IsActiveSelf) text.Append(" (off)");
-            if (o.Get<Element>() is { } e) text.Append($"  at {e.Corner.X:0}, {e.Corner.Y:0}  size {e.Size.X:0} x {e.Size.Y:0}");
+            if (!o.IsActiveSelf)
+                text.Append(" (off)");
+            if (o.Get<Element>() is { } e)
+                text.Append($"  at {e.Corner.X:0}, {e.Corner.Y:0}  size {e.Size.X:0} x {e.Size.Y:0}");
             text.AppendLine();
-            foreach (var child in o.Children) Write(child, depth + 1);
+            foreach (var child in o.Children)
+                Write(child, depth + 1);
         }
     }
 
     public void Dispose()
     {
         Host.Dispose();
-        if (_ownsDevice) Device.Dispose();
+        if (_ownsDevice)
+            Device.Dispose();
         Log.Written -= Note;
-        if (_errors.Count > 0) throw new InvalidOperationException("The log has errors:\n" + string.Join('\n', _errors));
-        if (_expected.Count > 0) throw new InvalidOperationException("These errors never came:\n" + string.Join('\n', _expected));
+        if (_errors.Count > 0)
+            throw new InvalidOperationException("The log has errors:\n" + string.Join('\n', _errors));
+        if (_expected.Count > 0)
+            throw new InvalidOperationException("These errors never came:\n" + string.Join('\n', _expected));
     }
 
     string? WhyNotClicked(string words, out Vector2 at)
     {
         at = default;
-        if (FindAll<Label>().FindLast(l => l.Key == words || l.Words == words) is not { } label) return "nobody shows it";
-        if (Loop.Input.IsBlocked) return "input is blocked";
+        if (FindAll<Label>().FindLast(l => l.Key == words || l.Words == words) is not { } label)
+            return "nobody shows it";
+        if (Loop.Input.IsBlocked)
+            return "input is blocked";
         at = Vector2.Transform(label.Size / 2, label.ToView);
         var hit = Canvas.PickAt(at);
         for (var above = label.Object; above != null; above = above.Parent)
-            if (above == hit?.Object) return null;
+            if (above == hit?.Object)
+                return null;
         return $"{hit?.Object.Name ?? "nothing"} is there";
     }
 
@@ -202,9 +223,12 @@ public sealed class HeadlessHost : IDisposable
     void Note(LogLevel level, string text, Exception? why)
     {
         Lines.Add($"{level} {text}");
-        if (level != LogLevel.Error) return;
+        if (level != LogLevel.Error)
+            return;
         var announced = _expected.FindIndex(text.Contains);
-        if (announced < 0) _errors.Add($"{text} {why}");
-        else _expected.RemoveAt(announced);
+        if (announced < 0)
+            _errors.Add($"{text} {why}");
+        else
+            _expected.RemoveAt(announced);
     }
 }

@@ -11,6 +11,7 @@ public sealed class LoggedErrors : IDisposable
 
     void Keep(LogLevel level, string text, Exception? why)
     {
-        if (level == LogLevel.Error) Texts.Add(text);
+        if (level == LogLevel.Error)
+            Texts.Add(text);
     }
 }

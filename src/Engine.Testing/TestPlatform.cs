@@ -16,7 +16,9 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     public bool HasQuit { get; private set; }
 
     public void OpenUrl(string url) => OpenedUrls.Add(url);
+
     public void ShowMessage(string title, string text) => Messages.Add($"{title}: {text}");
+
     public void Quit() => HasQuit = true;
 
     /// <summary>Background work runs on threads, as in a real game.</summary>
@@ -25,7 +27,8 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     /// <summary>Done at once, so that frames alone decide what happens when.</summary>
     public Task<T> Background<T>(Func<T> work)
     {
-        if (HasThreads) return Task.Run(work);
+        if (HasThreads)
+            return Task.Run(work);
         var task = new Task<T>(work);
         task.RunSynchronously(TaskScheduler.Default);
         return task;

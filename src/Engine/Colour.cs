@@ -13,11 +13,16 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static bool TryParse(string? text, out Colour colour)
     {
         var digits = text.AsSpan().Trim().TrimStart('#');
-        if (digits.Length is 3 or 4) digits = string.Concat(digits.ToString().Select(static digit => new string(digit, 2)));
+        if (digits.Length is 3 or 4)
+            digits = string.Concat(digits.ToString().Select(static digit => new string(digit, 2)));
         colour = default;
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits))
+        if (
+            digits.Length is not (6 or 8)
+            || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits)
+        )
             return false;
-        if (digits.Length == 6) bits = bits << 8 | 0xFF;
+        if (digits.Length == 6)
+            bits = bits << 8 | 0xFF;
         colour = new((byte)(bits >> 24), (byte)(bits >> 16), (byte)(bits >> 8), (byte)bits);
         return true;
     }

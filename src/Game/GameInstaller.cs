@@ -55,7 +55,8 @@ public static class GameInstaller
 
     static void InstallShell(Container project)
     {
-        foreach (var config in GameStates.All) project.Bind(config);
+        foreach (var config in GameStates.All)
+            project.Bind(config);
         project.Bind<GameStarter>();
         project.Bind<GameplayEntryCoordinator>();
         project.Bind<GameStateGateway>();
@@ -63,6 +64,7 @@ public static class GameInstaller
         project.Bind<GameStateFallback>();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
-        if (Constants.Admin) project.Bind<TimeCheatProvider>();
+        if (Constants.Admin)
+            project.Bind<TimeCheatProvider>();
     }
 }

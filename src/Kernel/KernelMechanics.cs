@@ -12,13 +12,15 @@ namespace Kernel;
 /// <summary>The mechanics of the game. A new one is a folder and a line here. The order of the lines means nothing.</summary>
 public static class KernelMechanics
 {
-    public static MechanicPlan Plan { get; } = new(
-        new LevelViews(),
-        new ConveyorMechanic(),
-        new ContainerMechanic(),
-        new StorageMechanic(),
-        new CoreMoves(),
-        new PhantomBoxMechanic(),
-        new PairBlockerMechanic(),
-        new ReverseLeverMechanic());
+    public static MechanicPlan Plan { get; } =
+        new(
+            new LevelViews(),
+            new ConveyorMechanic(),
+            new ContainerMechanic(),
+            new StorageMechanic(),
+            new CoreMoves(),
+            new PhantomBoxMechanic(),
+            new PairBlockerMechanic(),
+            new ReverseLeverMechanic()
+        );
 }

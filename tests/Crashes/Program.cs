@@ -11,17 +11,22 @@ if (args is ["play", var folder])
 var rounds = args.Length > 0 ? int.Parse(args[0]) : 20;
 var chance = new Random(args.Length > 1 ? int.Parse(args[1]) : Environment.TickCount);
 var home = Directory.CreateTempSubdirectory("loopline-crashes-").FullName;
-int saved = 0, inTheMiddle = 0;
+int saved = 0,
+    inTheMiddle = 0;
 try
 {
     for (var round = 1; round <= rounds; round++)
     {
-        using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["play", home]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, ["play", home]) { RedirectStandardOutput = true }
+        )!;
         var started = game.StandardOutput.ReadLine();
         if (started == null || !started.StartsWith("loaded ") || int.Parse(started[7..]) < saved)
         {
             game.Kill();
-            Console.WriteLine($"Round {round}: {saved} was saved, but the game says: {started}\n{game.StandardOutput.ReadToEnd()}");
+            Console.WriteLine(
+                $"Round {round}: {saved} was saved, but the game says: {started}\n{game.StandardOutput.ReadToEnd()}"
+            );
             return 1;
         }
 
@@ -32,11 +37,18 @@ try
             game.Kill();
         });
         while (game.StandardOutput.ReadLine() is { } line)
-            if (line.StartsWith("saved ")) saved = int.Parse(line[6..]);
+            if (line.StartsWith("saved "))
+                saved = int.Parse(line[6..]);
         game.WaitForExit();
-        if (File.Exists(Path.Combine(home, "Profile.json.tmp")) || File.Exists(Path.Combine(home, "b.json.tmp"))) inTheMiddle++;
+        if (File.Exists(Path.Combine(home, "Profile.json.tmp")) || File.Exists(Path.Combine(home, "b.json.tmp")))
+            inTheMiddle++;
     }
-    Console.WriteLine($"{rounds} kills, {inTheMiddle} of them in the middle of writing a file; nothing was lost of {saved} saves");
+    Console.WriteLine(
+        $"{rounds} kills, {inTheMiddle} of them in the middle of writing a file; nothing was lost of {saved} saves"
+    );
     return 0;
 }
-finally { Directory.Delete(home, recursive: true); }
+finally
+{
+    Directory.Delete(home, recursive: true);
+}

@@ -10,7 +10,8 @@ static class Victim
     {
         Log.Written += (level, text, why) =>
         {
-            if (level == LogLevel.Error) Console.WriteLine($"{text} {why}");
+            if (level == LogLevel.Error)
+                Console.WriteLine($"{text} {why}");
         };
         var loop = new Loop(new FixedClock());
         SynchronizationContext.SetSynchronizationContext(loop.Context);
@@ -26,7 +27,8 @@ static class Victim
         loop.Serve(services);
 
         var loading = services.Get<ISetupManager>().Setup([SetupID.Profile]);
-        while (!loading.IsCompleted) loop.Step();
+        while (!loading.IsCompleted)
+            loop.Step();
         var profile = services.Get<IProfileManager>();
         var wins = profile.Get<Wins>();
         Console.WriteLine($"loaded {wins.Count}");
@@ -38,7 +40,8 @@ static class Victim
                 wins.Count++;
                 loop.Step();
             }
-            if (profile.Save()) Console.WriteLine($"saved {wins.Count}");
+            if (profile.Save())
+                Console.WriteLine($"saved {wins.Count}");
         }
     }
 }
@@ -47,8 +50,15 @@ static class Victim
 [JsonPolymorph]
 sealed class Wins : ProfileRecord
 {
-    [JsonProperty("Count")] int _count;
-    [JsonProperty("History")] readonly List<string> _history = [.. Enumerable.Range(0, 4000).Select(i => $"level {i} was won")];
+    [JsonProperty("Count")]
+    int _count;
 
-    public int Count { get => _count; set => Set(ref _count, value); }
+    [JsonProperty("History")]
+    readonly List<string> _history = [.. Enumerable.Range(0, 4000).Select(i => $"level {i} was won")];
+
+    public int Count
+    {
+        get => _count;
+        set => Set(ref _count, value);
+    }
 }

@@ -27,11 +27,16 @@ public class BoardTests
             var move = Players.Thoughtless(board, moves, random);
             board.Tap(move);
             var goesOn = game.Tap(plan.CellIds[move.Cell]);
-            if (board.WasLeftToChance || board.IsJammed) return;
+            if (board.WasLeftToChance || board.IsJammed)
+                return;
 
             Assert.Equal(board.IsWon, game.IsWon);
-            if (!goesOn || game.IsWon) return;
-            Assert.Equal(plan.CellIds.Select((_, cell) => board[cell]), plan.CellIds.Select(id => KindIn(game.Level, id, plan)));
+            if (!goesOn || game.IsWon)
+                return;
+            Assert.Equal(
+                plan.CellIds.Select((_, cell) => board[cell]),
+                plan.CellIds.Select(id => KindIn(game.Level, id, plan))
+            );
         }
     }
 

@@ -8,7 +8,8 @@ namespace Scenes.Tests;
 
 public class SceneTests
 {
-    public static IEnumerable<TheoryDataRow<string>> Names => Exhibit.All().Select(exhibit => new TheoryDataRow<string>(exhibit.Name));
+    public static IEnumerable<TheoryDataRow<string>> Names =>
+        Exhibit.All().Select(exhibit => new TheoryDataRow<string>(exhibit.Name));
 
     /// <summary>Whatever a scene shows can be drawn, stepped and worked without an error in the log.</summary>
     [Theory, MemberData(nameof(Names))]
@@ -58,7 +59,10 @@ public class SceneTests
             host.Step(2);
             frames.Paint(host.Host);
             var painted = Array.ConvertAll(memory.Pixels, colour => colour.ToColour());
-            Assert.Equal(0, host.Pixels(width, height).Zip(painted).Count(pair => Distance(pair.First, pair.Second) > 24));
+            Assert.Equal(
+                0,
+                host.Pixels(width, height).Zip(painted).Count(pair => Distance(pair.First, pair.Second) > 24)
+            );
         }
 
         static int Distance(Colour a, Colour b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);

@@ -9,14 +9,27 @@ namespace Scenes;
 /// <summary>As much as a level ever shows at once: what the game's speed is measured on.</summary>
 public sealed class BusyLevelExhibit : Exhibit
 {
-    public override string About => "40 trays, 360 blocks, 120 riders on a belt of 76 segments, 200 sparks, 12 texts and a window";
+    public override string About =>
+        "40 trays, 360 blocks, 120 riders on a belt of 76 segments, 200 sparks, 12 texts and a window";
 
-    const int Columns = 5, Rows = 8, BeltColumns = 15, BeltRows = 25, Riders = 120, Sparks = 200, Labels = 12;
-    const float Segment = BeltArt.Segment / 100, TrayScale = 1.25f;
+    const int Columns = 5,
+        Rows = 8,
+        BeltColumns = 15,
+        BeltRows = 25,
+        Riders = 120,
+        Sparks = 200,
+        Labels = 12;
+    const float Segment = BeltArt.Segment / 100,
+        TrayScale = 1.25f;
 
     static readonly (BlockShape Shape, bool Spring)[] Shapes =
-        [(BlockShape.Box, false), (BlockShape.Cylinder, false),
-        (BlockShape.Triangular, false), (BlockShape.BombCylinder, false), (BlockShape.Box, true)];
+    [
+        (BlockShape.Box, false),
+        (BlockShape.Cylinder, false),
+        (BlockShape.Triangular, false),
+        (BlockShape.BombCylinder, false),
+        (BlockShape.Box, true),
+    ];
 
     readonly Random _random = new(7);
     readonly Dictionary<string, Sprite> _sprites = [];
@@ -29,22 +42,35 @@ public sealed class BusyLevelExhibit : Exhibit
 
         Belt(level);
         for (var row = 0; row < Rows; row++)
-            for (var column = 0; column < Columns; column++)
-                Tray(level, new(4.65f * (column - (Columns - 1) / 2f), 5.15f * (row - (Rows - 1) / 2f), 0));
+        for (var column = 0; column < Columns; column++)
+            Tray(level, new(4.65f * (column - (Columns - 1) / 2f), 5.15f * (row - (Rows - 1) / 2f), 0));
         level.AddChild("Sparks").Add(new Fountain(_random));
         level.Children[^1].Position = new(0, 0, -5);
 
         canvas.Add(new Backdrop());
         canvas.Add(new LevelView(level, camera));
-        var texts = new Grid { Columns = 6, Cell = new(160, 110), Gap = new(10, 1680), Place = Place.Centre() };
-        for (var i = 0; i < Labels; i++) texts.Add(new Label($"x{i * 37}", TextKind.Heading));
-        canvas.Add(texts);
-        canvas.Add(new WindowFrame("Level complete!")
+        var texts = new Grid
         {
-            new Picture(IconArt.Chest, 240),
-            new Label("Every tray is full.", TextKind.Heading),
-            new Wrap { new Button("Triple it", tone: Theme.Gold) { Sign = Sign.Film }, new Button("Next") },
-        });
+            Columns = 6,
+            Cell = new(160, 110),
+            Gap = new(10, 1680),
+            Place = Place.Centre(),
+        };
+        for (var i = 0; i < Labels; i++)
+            texts.Add(new Label($"x{i * 37}", TextKind.Heading));
+        canvas.Add(texts);
+        canvas.Add(
+            new WindowFrame("Level complete!")
+            {
+                new Picture(IconArt.Chest, 240),
+                new Label("Every tray is full.", TextKind.Heading),
+                new Wrap
+                {
+                    new Button("Triple it", tone: Theme.Gold) { Sign = Sign.Film },
+                    new Button("Next"),
+                },
+            }
+        );
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -63,32 +89,59 @@ public sealed class BusyLevelExhibit : Exhibit
         var wanted = BlockColour.All[_random.Next(6)];
         Put(tray, default, Baked("shadow", TrayArt.Shadow)).Stretched = new(300 + 2 * TrayArt.Rim);
         for (var row = 0; row < 3; row++)
-            for (var column = 0; column < 3; column++)
-            {
-                var place = new Vector3(column - 1, 1 - row, -0.1f);
-                var joined = (column > 0 ? Sides.Left : 0) | (column < 2 ? Sides.Right : 0)
-                    | (row > 0 ? Sides.Top : 0) | (row < 2 ? Sides.Bottom : 0);
-                var (shape, spring) = Shapes[_random.Next(Shapes.Length)];
-                var colour = BlockColour.All[_random.Next(6)];
-                Put(tray, place, Baked($"frame {wanted.Name} {joined}", theme => TrayArt.Frame(theme, wanted, joined)));
-                Put(tray, place with { Z = -0.2f }, Baked($"pad {wanted.Name} {shape}", theme => TrayArt.Pad(theme, wanted, shape)));
-                Put(tray, place with { Z = -0.3f }, Block(colour, shape, spring));
-            }
+        for (var column = 0; column < 3; column++)
+        {
+            var place = new Vector3(column - 1, 1 - row, -0.1f);
+            var joined =
+                (column > 0 ? Sides.Left : 0)
+                | (column < 2 ? Sides.Right : 0)
+                | (row > 0 ? Sides.Top : 0)
+                | (row < 2 ? Sides.Bottom : 0);
+            var (shape, spring) = Shapes[_random.Next(Shapes.Length)];
+            var colour = BlockColour.All[_random.Next(6)];
+            Put(tray, place, Baked($"frame {wanted.Name} {joined}", theme => TrayArt.Frame(theme, wanted, joined)));
+            Put(
+                tray,
+                place with
+                {
+                    Z = -0.2f,
+                },
+                Baked($"pad {wanted.Name} {shape}", theme => TrayArt.Pad(theme, wanted, shape))
+            );
+            Put(tray, place with { Z = -0.3f }, Block(colour, shape, spring));
+        }
     }
 
     void Belt(SceneObject level)
     {
         for (var row = 0; row < BeltRows; row++)
-            for (var column = 0; column < BeltColumns; column++)
-            {
-                var (isTop, isFoot, isLeft, isRight) = (row == 0, row == BeltRows - 1, column == 0, column == BeltColumns - 1);
-                if (!isTop && !isFoot && !isLeft && !isRight) continue;
-                var bend = (isTop || isFoot) && (isLeft || isRight);
-                var turn = !bend ? isTop || isFoot ? 0 : 90 : isTop ? isLeft ? 270 : 0 : isLeft ? 180 : 90;
-                var at = new Vector3((column - (BeltColumns - 1) / 2f) * Segment, ((BeltRows - 1) / 2f - row) * Segment, 2);
-                Put(level, at, Baked($"bed {bend} {turn}", theme => BeltArt.Bed(theme, bend, turn)));
-                Put(level, at with { Z = 1.9f }, Baked($"track {bend}", theme => BeltArt.Track(theme, bend))).Object.Angle = -turn;
-            }
+        for (var column = 0; column < BeltColumns; column++)
+        {
+            var (isTop, isFoot, isLeft, isRight) = (
+                row == 0,
+                row == BeltRows - 1,
+                column == 0,
+                column == BeltColumns - 1
+            );
+            if (!isTop && !isFoot && !isLeft && !isRight)
+                continue;
+            var bend = (isTop || isFoot) && (isLeft || isRight);
+            var turn = !bend
+                ? isTop || isFoot
+                    ? 0
+                    : 90
+                : isTop
+                    ? isLeft
+                        ? 270
+                        : 0
+                    : isLeft
+                        ? 180
+                        : 90;
+            var at = new Vector3((column - (BeltColumns - 1) / 2f) * Segment, ((BeltRows - 1) / 2f - row) * Segment, 2);
+            Put(level, at, Baked($"bed {bend} {turn}", theme => BeltArt.Bed(theme, bend, turn)));
+            Put(level, at with { Z = 1.9f }, Baked($"track {bend}", theme => BeltArt.Track(theme, bend))).Object.Angle =
+                -turn;
+        }
 
         var belt = level.AddChild("Riders").Add(new Carousel(new(BeltColumns - 1, BeltRows - 1)));
         for (var i = 0; i < Riders; i++)
@@ -116,7 +169,8 @@ public sealed class BusyLevelExhibit : Exhibit
     /// <summary>Moves its children along a rectangle with round corners.</summary>
     sealed class Carousel(Vector2 segments) : Component
     {
-        const float Speed = 2, Radius = Segment / 2;
+        const float Speed = 2,
+            Radius = Segment / 2;
 
         float _moved;
 
@@ -136,11 +190,16 @@ public sealed class BusyLevelExhibit : Exhibit
         /// <summary>Clockwise from the upper left corner's end.</summary>
         static Vector2 At(float way, float wide, float high)
         {
-            var (corner, along, down) = (new Vector2(-wide / 2, high / 2 + Radius), new Vector2(1, 0), new Vector2(0, -1));
+            var (corner, along, down) = (
+                new Vector2(-wide / 2, high / 2 + Radius),
+                new Vector2(1, 0),
+                new Vector2(0, -1)
+            );
             for (var side = 0; ; side++)
             {
                 var length = side % 2 == 0 ? wide : high;
-                if (way <= length) return corner + along * way;
+                if (way <= length)
+                    return corner + along * way;
                 way -= length;
                 corner += along * length;
                 const float bend = MathF.PI / 2 * Radius;

@@ -36,7 +36,8 @@ public abstract class Exhibit
         using var host = new HeadlessHost(Open);
         Play(host, name =>
         {
-            foreach (var (width, height) in Windows) host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
+            foreach (var (width, height) in Windows)
+                host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
         });
     }
 
@@ -48,12 +49,13 @@ public abstract class Exhibit
     }
 
     public static List<Exhibit> All() =>
-    [
-        .. typeof(Exhibit).Assembly.GetTypes()
-            .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
-            .OrderBy(type => type.Name, StringComparer.Ordinal)
-            .Select(type => (Exhibit)Activator.CreateInstance(type)!),
-    ];
+        [
+            .. typeof(Exhibit)
+                .Assembly.GetTypes()
+                .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
+                .OrderBy(type => type.Name, StringComparer.Ordinal)
+                .Select(type => (Exhibit)Activator.CreateInstance(type)!),
+        ];
 
     sealed class Opening(Exhibit exhibit, Container services) : IInitialize
     {

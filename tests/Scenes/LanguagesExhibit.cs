@@ -5,7 +5,8 @@ namespace Scenes;
 
 public sealed class LanguagesExhibit : Exhibit
 {
-    public override string About => "all languages: a click on one changes every word, the numbers and the reading side";
+    public override string About =>
+        "all languages: a click on one changes every word, the numbers and the reading side";
 
     LocalizationManager _texts = null!;
 
@@ -21,8 +22,14 @@ public sealed class LanguagesExhibit : Exhibit
         _texts = services.Get<LocalizationManager>();
         _texts.Setup().Forget();
 
-        var languages = new Grid { Columns = 2, Cell = new(400, 96), Gap = new(20, 12) };
-        foreach (var locale in Enum.GetValues<Locale>()) languages.Add(new LanguagePanelView(locale, _texts.SetNewLocale));
+        var languages = new Grid
+        {
+            Columns = 2,
+            Cell = new(400, 96),
+            Gap = new(20, 12),
+        };
+        foreach (var locale in Enum.GetValues<Locale>())
+            languages.Add(new LanguagePanelView(locale, _texts.SetNewLocale));
         var level = new Label(TextKind.Heading);
         level.Set("core.main.gameplay.level", 12);
         var coins = new Label(TextKind.Value);
@@ -30,16 +37,27 @@ public sealed class LanguagesExhibit : Exhibit
 
         var canvas = services.Get<Canvas>();
         canvas.Add(new Backdrop());
-        canvas.Add(new WindowFrame("settings.language")
-        {
-            languages,
-            new Card { new SignPicture(Sign.Music), new Label("settings.music", TextKind.Value) { Side = Side.Start, Grow = 1 }, new Toggle { IsOn = true } },
-            level,
-            coins,
-            new Label("loading.hint.emblem"),
-            new Label("nointernet.text"),
-            new Wrap { new Button("state.trouble.retry"), new Button("quit.btn.yes", null, Theme.Stop) { Sign = Sign.Home } },
-        });
+        canvas.Add(
+            new WindowFrame("settings.language")
+            {
+                languages,
+                new Card
+                {
+                    new SignPicture(Sign.Music),
+                    new Label("settings.music", TextKind.Value) { Side = Side.Start, Grow = 1 },
+                    new Toggle { IsOn = true },
+                },
+                level,
+                coins,
+                new Label("loading.hint.emblem"),
+                new Label("nointernet.text"),
+                new Wrap
+                {
+                    new Button("state.trouble.retry"),
+                    new Button("quit.btn.yes", null, Theme.Stop) { Sign = Sign.Home },
+                },
+            }
+        );
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -53,6 +71,7 @@ public sealed class LanguagesExhibit : Exhibit
             host.Step(20);
             shoot($"-{locale.Code()}");
         }
-        if (host.Lines.Find(line => line.Contains("no localization")) is { } missing) throw new InvalidOperationException(missing);
+        if (host.Lines.Find(line => line.Contains("no localization")) is { } missing)
+            throw new InvalidOperationException(missing);
     }
 }

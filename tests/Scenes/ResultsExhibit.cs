@@ -13,8 +13,9 @@ public sealed class ResultsExhibit : Exhibit
     [
         ("Won", static () => new LevelWonWindowModel(24)),
         ("Lost", static () => new LevelLostWindowModel("level.lost.name", "level.lost.text")),
-        ("Broken", static () => new LevelLostWindowModel(
-            "level.broken.name", "level.broken.text", "[LevelModel] The conveyor has no start")),
+        ("Broken", static () =>
+            new LevelLostWindowModel("level.broken.name", "level.broken.text", "[LevelModel] The conveyor has no start")
+        ),
         ("Hard", static () => new HardLevelIntroWindowModel(1)),
     ];
 
@@ -25,14 +26,17 @@ public sealed class ResultsExhibit : Exhibit
     {
         var windows = services.Get<WindowManager>();
         var buttons = new Wrap { Place = Place.Bottom(0, 90) };
-        foreach (var (name, make) in Windows) buttons.Add(new Button(name, () => windows.Show(make()), Theme.Brand));
+        foreach (var (name, make) in Windows)
+            buttons.Add(new Button(name, () => windows.Show(make()), Theme.Brand));
         buttons.Object.SurvivesSceneChange = true;
         services.Get<Canvas>().Add(buttons);
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
-        host.Until(() => host.Get<IGameStateHolder>().CurrState == typeof(CoreState) && !host.Get<IGameStateManager>().IsSwitching);
+        host.Until(() =>
+            host.Get<IGameStateHolder>().CurrState == typeof(CoreState) && !host.Get<IGameStateManager>().IsSwitching
+        );
         host.Step(60);
         foreach (var theme in (Theme[])[Theme.Light, Theme.Dark])
         {

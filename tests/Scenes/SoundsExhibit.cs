@@ -25,9 +25,23 @@ public sealed class SoundsExhibit : Exhibit
     {
         _audio = services.Get<AudioManager>();
         _mixer = services.Get<Mixer>();
-        var effects = new Grid { Columns = 4, Cell = new(193, 104), Gap = new(16) };
-        foreach (var name in services.Get<AssetRegistry>().Entries.Where(entry => entry.Type == typeof(AudioAsset)).Select(entry => entry.Name).Order())
-            if (!Pieces.Contains(name)) effects.Add(new Button(name, () => _audio.PlaySound(new(Prefix + name)), Theme.Brand) { Text = TextKind.Small });
+        var effects = new Grid
+        {
+            Columns = 4,
+            Cell = new(193, 104),
+            Gap = new(16),
+        };
+        foreach (
+            var name in services
+                .Get<AssetRegistry>()
+                .Entries.Where(entry => entry.Type == typeof(AudioAsset))
+                .Select(entry => entry.Name)
+                .Order()
+        )
+            if (!Pieces.Contains(name))
+                effects.Add(
+                    new Button(name, () => _audio.PlaySound(new(Prefix + name)), Theme.Brand) { Text = TextKind.Small }
+                );
 
         var music = new Grid { Columns = 3, Cell = new(260, 126) };
         music.Add(new Button("Home", () => Change(0)));
@@ -36,13 +50,23 @@ public sealed class SoundsExhibit : Exhibit
 
         var canvas = services.Get<Canvas>();
         canvas.Add(new Backdrop());
-        canvas.Add(new WindowFrame("Sounds")
-        {
-            new Card { Heading("Music"), new Slider(volume => _mixer.Music.Volume = volume) { Value = 1 } },
-            new Card { Heading("Effects"), new Slider(volume => _mixer.Effects.Volume = volume) { Value = 1 } },
-            music,
-            effects,
-        });
+        canvas.Add(
+            new WindowFrame("Sounds")
+            {
+                new Card
+                {
+                    Heading("Music"),
+                    new Slider(volume => _mixer.Music.Volume = volume) { Value = 1 },
+                },
+                new Card
+                {
+                    Heading("Effects"),
+                    new Slider(volume => _mixer.Effects.Volume = volume) { Value = 1 },
+                },
+                music,
+                effects,
+            }
+        );
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -52,15 +76,18 @@ public sealed class SoundsExhibit : Exhibit
         host.Click("tap");
         host.Click("Level");
         host.Step(2);
-        if (_mixer.PlayingCount < 3) throw new InvalidOperationException("The music does not change over");
+        if (_mixer.PlayingCount < 3)
+            throw new InvalidOperationException("The music does not change over");
         shoot("");
     }
 
     void Change(int piece)
     {
         foreach (var (i, name) in Pieces.Index())
-            if (i == piece) _audio.PlayMusic(new(Prefix + name));
-            else _audio.StopMusic(new(Prefix + name));
+            if (i == piece)
+                _audio.PlayMusic(new(Prefix + name));
+            else
+                _audio.StopMusic(new(Prefix + name));
     }
 
     static Label Heading(string key) => new(key, TextKind.Value) { Side = Side.Start, Grow = 1 };

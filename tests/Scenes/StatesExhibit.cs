@@ -11,7 +11,8 @@ namespace Scenes;
 
 public sealed class StatesExhibit : Exhibit
 {
-    public override string About => "the whole game with buttons that change its state, break one, and queue five windows";
+    public override string About =>
+        "the whole game with buttons that change its state, break one, and queue five windows";
 
     IGameStateManager _states = null!;
     IActionQueue _queue = null!;
@@ -20,7 +21,12 @@ public sealed class StatesExhibit : Exhibit
     {
         GameInstaller.Install(services);
         foreach (var name in (string[])[nameof(SlowState), nameof(BrokenState)])
-            services.Bind(GameStates.All.Single(config => config.StateName == nameof(EmptyState)) with { StateName = name });
+            services.Bind(
+                GameStates.All.Single(config => config.StateName == nameof(EmptyState)) with
+                {
+                    StateName = name,
+                }
+            );
     }
 
     public override void Build(Container services)
@@ -29,7 +35,11 @@ public sealed class StatesExhibit : Exhibit
         var buttons = new Column
         {
             new Wrap { new Button("Change", Enter<EmptyState>), new Button("Slowly", Enter<SlowState>) },
-            new Wrap { new Button("Break", Enter<BrokenState>, Theme.Stop), new Button("Five windows", QueueFive, Theme.Brand) },
+            new Wrap
+            {
+                new Button("Break", Enter<BrokenState>, Theme.Stop),
+                new Button("Five windows", QueueFive, Theme.Brand),
+            },
         };
         buttons.Place = Place.Bottom(0, 90);
         buttons.Object.SurvivesSceneChange = true;
@@ -59,7 +69,8 @@ public sealed class StatesExhibit : Exhibit
         foreach (var name in (string[])["Reward", "First news", "Second news", "Third news"])
         {
             host.Until(() => host.FindAll<Label>().Exists(label => label.Key == name) && !host.Loop.Input.IsBlocked);
-            if (name == "First news") shoot("-queued");
+            if (name == "First news")
+                shoot("-queued");
             host.Click($"Close {name}");
         }
         host.Until(() => host.Lines.Exists(line => line.Contains("SKIPPED")) && !host.Get<WindowManager>().IsAnyShown);
@@ -67,22 +78,29 @@ public sealed class StatesExhibit : Exhibit
         host.Until(() => host.Get<WindowManager>().IsAnyShown);
     }
 
-    void Enter<TState>() where TState : class, IGameState => _states.Enter<TState, DefaultTransition>(new EmptyStateParams()).Forget();
+    void Enter<TState>()
+        where TState : class, IGameState => _states.Enter<TState, DefaultTransition>(new EmptyStateParams()).Forget();
 
     /// <summary>They come in the order of the game's table, and the offer is one too many.</summary>
     void QueueFive()
     {
-        foreach (var (priority, name) in (ReadOnlySpan<(string, string)>)
-            [
-                ("OfferEnqueueDisplay", "Offer"), ("PictureBoxAnnouncement", "First news"), ("PictureBoxAnnouncement", "Second news"),
-                ("PictureBoxAnnouncement", "Third news"), ("RestoreRewards", "Reward"),
-            ])
+        foreach (
+            var (priority, name) in (ReadOnlySpan<(string, string)>)
+                [
+                    ("OfferEnqueueDisplay", "Offer"),
+                    ("PictureBoxAnnouncement", "First news"),
+                    ("PictureBoxAnnouncement", "Second news"),
+                    ("PictureBoxAnnouncement", "Third news"),
+                    ("RestoreRewards", "Reward"),
+                ]
+        )
             _queue.Enqueue(priority, new WindowDisplayAction(new DemoModel(name)));
     }
 
     sealed class SlowState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
     {
-        [Inject] readonly Loop _loop = null!;
+        [Inject]
+        readonly Loop _loop = null!;
 
         protected override Task LoadResources(IScope? scope) => _loop.DelayUnscaled(1.5f);
     }

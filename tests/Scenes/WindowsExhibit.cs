@@ -7,7 +7,8 @@ namespace Scenes;
 
 public sealed class WindowsExhibit : Exhibit
 {
-    public override string About => "windows in their turn and beside each other, widgets above and below them, modules, alerts, notices, a time-out";
+    public override string About =>
+        "windows in their turn and beside each other, widgets above and below them, modules, alerts, notices, a time-out";
 
     static readonly Dictionary<string, (string English, string Arabic)> Words = new()
     {
@@ -29,14 +30,23 @@ public sealed class WindowsExhibit : Exhibit
         ["noticed"] = ("Saved on this device", "حُفظ على هذا الجهاز"),
         ["next"] = ("And this takes its place", "وهذا يأخذ مكانه"),
         ["nointernet.header"] = ("No connection", "لا يوجد اتصال"),
-        ["nointernet.text"] = ("The shop needs the internet. Check your connection and try again.", "المتجر يحتاج إلى الإنترنت. تحقق من اتصالك وحاول مرة أخرى."),
+        ["nointernet.text"] = (
+            "The shop needs the internet. Check your connection and try again.",
+            "المتجر يحتاج إلى الإنترنت. تحقق من اتصالك وحاول مرة أخرى."
+        ),
         ["again"] = ("Try again", "حاول مجددًا"),
         ["later"] = ("Later", "لاحقًا"),
         ["button.ok"] = ("OK", "موافق"),
         ["name.title"] = ("Your name", "اسمك"),
-        ["name.text"] = ("Others see it in the league. Three letters at least.", "يراه الآخرون في الدوري. ثلاثة أحرف على الأقل."),
+        ["name.text"] = (
+            "Others see it in the league. Three letters at least.",
+            "يراه الآخرون في الدوري. ثلاثة أحرف على الأقل."
+        ),
         ["wait.text"] = ("Waiting for the shop", "في انتظار المتجر"),
-        ["wait.abort"] = ("This takes long. You can close the window and try later.", "يستغرق هذا وقتًا طويلًا. يمكنك إغلاق النافذة والمحاولة لاحقًا."),
+        ["wait.abort"] = (
+            "This takes long. You can close the window and try later.",
+            "يستغرق هذا وقتًا طويلًا. يمكنك إغلاق النافذة والمحاولة لاحقًا."
+        ),
     };
 
     static readonly ActionPriorityConfig Priorities = new(new ActionPriorityGroup("Windows", Limitless: true))
@@ -77,17 +87,18 @@ public sealed class WindowsExhibit : Exhibit
         host.Click("windows");
         Open("FirstWindow");
         shoot("-first");
-        foreach (var wish in (string[])["more", "more", "more", "sort"]) host.Click(wish);
+        foreach (var wish in (string[])["more", "more", "more", "sort"])
+            host.Click(wish);
         host.Step(20);
         shoot("-modules");
         foreach (var language in (string[])["ar", "en"])
-            foreach (var theme in (Theme[])[Theme.Dark, Theme.Light])
-            {
-                Speak(language);
-                _canvas.Theme = theme;
-                host.Step(2);
-                shoot($"-modules-{language}-{theme.Name}");
-            }
+        foreach (var theme in (Theme[])[Theme.Dark, Theme.Light])
+        {
+            Speak(language);
+            _canvas.Theme = theme;
+            host.Step(2);
+            shoot($"-modules-{language}-{theme.Name}");
+        }
         host.Click("less");
         host.Click("second.name");
         Open("SecondWindow");
@@ -143,24 +154,43 @@ public sealed class WindowsExhibit : Exhibit
     {
         _canvas.Language = language;
         _canvas.Translate = (key, arguments) =>
-            string.Format(Words.TryGetValue(key, out var words) ? language == "ar" ? words.Arabic : words.English : key, arguments);
+            string.Format(
+                Words.TryGetValue(key, out var words)
+                    ? language == "ar"
+                        ? words.Arabic
+                        : words.English
+                    : key,
+                arguments
+            );
     }
 
     sealed class ShowHUD : HUD
     {
-        [Inject] readonly WindowManager _windows = null!;
-        [Inject] readonly NoticeController _notices = null!;
+        [Inject]
+        readonly WindowManager _windows = null!;
 
-        protected override Element Build() => new Element
-        {
-            new Row { new ShowWidget("lives", IconArt.Heart, 5), new ShowWidget("coins", IconArt.Coin, 1250) },
-            new Column
+        [Inject]
+        readonly NoticeController _notices = null!;
+
+        protected override Element Build() =>
+            new Element
             {
-                new Wrap { new Button("windows", ShowWindows), new Button("full", () => _windows.Show(new FullModel())) },
-                new Wrap { new Button("alert", ShowAlert, Theme.Stop), new Button("ask", Ask, Theme.Brand) },
-                new Wrap { new Button("wait", () => Wait().Forget(), Theme.Gold), new Button("notice", () => Notice().Forget(), Theme.Steel) },
-            },
-        };
+                new Row { new ShowWidget("lives", IconArt.Heart, 5), new ShowWidget("coins", IconArt.Coin, 1250) },
+                new Column
+                {
+                    new Wrap
+                    {
+                        new Button("windows", ShowWindows),
+                        new Button("full", () => _windows.Show(new FullModel())),
+                    },
+                    new Wrap { new Button("alert", ShowAlert, Theme.Stop), new Button("ask", Ask, Theme.Brand) },
+                    new Wrap
+                    {
+                        new Button("wait", () => Wait().Forget(), Theme.Gold),
+                        new Button("notice", () => Notice().Forget(), Theme.Steel),
+                    },
+                },
+            };
 
         protected override Task ShowInitiation(CancellationToken ct)
         {
@@ -175,13 +205,23 @@ public sealed class WindowsExhibit : Exhibit
             _windows.Show(new SecondModel());
         }
 
-        void ShowAlert() => _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()) { Confirm = "again", Decline = "later" });
+        void ShowAlert() =>
+            _windows.Show(
+                new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())
+                {
+                    Confirm = "again",
+                    Decline = "later",
+                }
+            );
 
-        void Ask() => _windows.Show(new ConfirmWindowModel("name.title", "name.text") { Validator = name => name.Length >= 3 });
+        void Ask() =>
+            _windows.Show(new ConfirmWindowModel("name.title", "name.text") { Validator = name => name.Length >= 3 });
 
         async Task Wait()
         {
-            using ITimeoutLifecycle wait = _windows.Show(new TimeoutScreenModel(2) { AwaitText = "wait.text", AbortText = "wait.abort" });
+            using ITimeoutLifecycle wait = _windows.Show(
+                new TimeoutScreenModel(2) { AwaitText = "wait.text", AbortText = "wait.abort" }
+            );
             await Loop.DelayUnscaled(20, wait.CancellationToken);
         }
 
@@ -204,20 +244,31 @@ public sealed class WindowsExhibit : Exhibit
 
     sealed class FirstWindow : Window<FirstModel>
     {
-        [Inject] readonly WindowManager _windows = null!;
+        [Inject]
+        readonly WindowManager _windows = null!;
 
         int _parts;
 
         protected override IReadOnlyDictionary<string, WidgetState> Widgets { get; } =
-            new Dictionary<string, WidgetState> { ["coins"] = WidgetState.ForegroundFull, ["lives"] = WidgetState.BackgroundPart };
+            new Dictionary<string, WidgetState>
+            {
+                ["coins"] = WidgetState.ForegroundFull,
+                ["lives"] = WidgetState.BackgroundPart,
+            };
 
-        protected override WindowFrame Build() => new("first.name")
-        {
-            new Label("first.text"),
-            new UIModuleRoot("parts"),
-            new Wrap { new Button("more", Add), new Button("less", Remove, Theme.Stop), new Button("sort", Sort, Theme.Gold) },
-            new Button("second.name", () => _windows.Show(new SecondModel()), Theme.Brand),
-        };
+        protected override WindowFrame Build() =>
+            new("first.name")
+            {
+                new Label("first.text"),
+                new UIModuleRoot("parts"),
+                new Wrap
+                {
+                    new Button("more", Add),
+                    new Button("less", Remove, Theme.Stop),
+                    new Button("sort", Sort, Theme.Gold),
+                },
+                new Button("second.name", () => _windows.Show(new SecondModel()), Theme.Brand),
+            };
 
         protected override void OnInitialize() => _parts = 0;
 
@@ -252,19 +303,21 @@ public sealed class WindowsExhibit : Exhibit
 
     sealed class FullWindow : Window<FullModel>
     {
-        protected override ScreenFrame Build() => new("full")
-        {
-            new Label("first.text"),
-            new Inlay { new Picture(IconArt.Chest, 300) },
-            new Element { Grow = 1 },
-            new Button("fine", Close),
-        };
+        protected override ScreenFrame Build() =>
+            new("full")
+            {
+                new Label("first.text"),
+                new Inlay { new Picture(IconArt.Chest, 300) },
+                new Element { Grow = 1 },
+                new Button("fine", Close),
+            };
     }
 
     sealed class SecondModel : WindowModel;
 
     sealed class SecondWindow : Window<SecondModel>
     {
-        protected override WindowFrame Build() => new("second.name", Theme.Gold) { new Label("second.text"), new Button("fine", Close) };
+        protected override WindowFrame Build() =>
+            new("second.name", Theme.Gold) { new Label("second.text"), new Button("fine", Close) };
     }
 }

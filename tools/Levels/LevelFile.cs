@@ -15,13 +15,17 @@ readonly record struct LevelFile(string Path)
     public static string Folder { get; } = Content.Find().PathOf("levels");
 
     public static IEnumerable<LevelFile> All =>
-        Directory.GetFiles(Folder, "*.json").Where(path => !path.EndsWith(ProofEnding)).Order()
+        Directory
+            .GetFiles(Folder, "*.json")
+            .Where(path => !path.EndsWith(ProofEnding))
+            .Order()
             .Select(path => new LevelFile(path));
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
     public string ProofPath => System.IO.Path.ChangeExtension(Path, ProofEnding);
 
     public static LevelFile Of(int number) => Of($"{number:000}");
+
     public static LevelFile Of(string name) => new(System.IO.Path.Combine(Folder, $"{name}.json"));
 
     public override string ToString() => Name;
@@ -43,10 +47,13 @@ readonly record struct LevelFile(string Path)
         var text = new StringBuilder();
         foreach (var member in Json.Parse(level.ToText()).Properties())
         {
-            if (member.Value is JArray { Count: 0 } or { Type: JTokenType.Null }) continue;
+            if (member.Value is JArray { Count: 0 } or { Type: JTokenType.Null })
+                continue;
             text.Append(text.Length == 0 ? "{\n" : ",\n").Append($"  \"{member.Name}\": ");
-            if (member.Value is JArray list) text.Append("[\n    ").AppendJoin(",\n    ", list.Select(LineOf)).Append("\n  ]");
-            else text.Append(LineOf(member.Value));
+            if (member.Value is JArray list)
+                text.Append("[\n    ").AppendJoin(",\n    ", list.Select(LineOf)).Append("\n  ]");
+            else
+                text.Append(LineOf(member.Value));
         }
         File.WriteAllText(Path, text.Append("\n}\n").ToString());
     }

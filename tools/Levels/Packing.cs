@@ -14,8 +14,10 @@ static class Packing
     {
         foreach (var (before, next) in Recipe.Curve.Zip(Recipe.Curve.Skip(1)))
         {
-            if (next.Layout == before.Layout) Console.WriteLine($"{next}  looks like the level before it");
-            if (before.IsHard && next.Wins < before.Wins + Relief) Console.WriteLine($"{next}  gives no rest after a hard level");
+            if (next.Layout == before.Layout)
+                Console.WriteLine($"{next}  looks like the level before it");
+            if (before.IsHard && next.Wins < before.Wins + Relief)
+                Console.WriteLine($"{next}  gives no rest after a hard level");
         }
 
         File.WriteAllText(Content.Find().PathOfConfig<GroupLevelsConfig>(), Write());

@@ -13,13 +13,15 @@ return args switch
 
 static int Usage()
 {
-    Console.Error.WriteLine("""
+    Console.Error.WriteLine(
+        """
         levels make [7 20-29]   makes the levels for these places of the curve anew, each time others
         levels prove [FILES]    lets the game replay their proofs, and looks for new ones where it must
         levels rate [FILES]     how often three players win: thoughtless, hasty, careful
         levels pack             writes the list of levels that the game plays
         levels sheet [FILES]    draws them side by side into levels.png
         levels show FILE        what a level is made of, and what is wrong with it
-        """);
+        """
+    );
     return 2;
 }

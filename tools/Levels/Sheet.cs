@@ -9,10 +9,14 @@ namespace Levels;
 /// <summary>Draws many levels side by side, as the game shows them.</summary>
 static class Sheet
 {
-    const int Columns = 10, Width = 270, Height = 400;
+    const int Columns = 10,
+        Width = 270,
+        Height = 400;
 
     /// <summary>Round the level, in design units.</summary>
-    const float Side = 30, Above = 110, Below = 370;
+    const float Side = 30,
+        Above = 110,
+        Below = 370;
 
     static readonly Vector2 View = new(Width, Width * Canvas.Design.Y / Canvas.Design.X);
 

@@ -17,39 +17,54 @@ static class Show
             Print(level, output);
             faults.AddRange(FindFaults(level));
         }
-        catch (Exception why) when (why is InvalidDataException or IOException or UnauthorizedAccessException) { faults.Add(why.Message); }
-        finally { Log.Written -= Keep; }
+        catch (Exception why) when (why is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            faults.Add(why.Message);
+        }
+        finally
+        {
+            Log.Written -= Keep;
+        }
 
         output.WriteLine(faults.Count == 0 ? "Nothing is wrong with it." : "Wrong:");
-        foreach (var fault in faults) output.WriteLine("  " + fault);
+        foreach (var fault in faults)
+            output.WriteLine("  " + fault);
         return faults.Count == 0 ? 0 : 1;
     }
 
     static void Print(LevelModel level, TextWriter output)
     {
         var data = level.LevelData;
-        output.WriteLine($"Version {data.Version}, {level.GameMode} mode, speed {data.ConveyorSpeed}, {level.Conveyor.Slots.Count} slots");
+        output.WriteLine(
+            $"Version {data.Version}, {level.GameMode} mode, speed {data.ConveyorSpeed}, {level.Conveyor.Slots.Count} slots"
+        );
 
         output.WriteLine("Objects");
         object[] models = [.. level.AllObjects, .. level.AllLogicModels, .. level.AllFeatures];
         foreach (var kind in models.CountBy(model => model.GetType()))
-            output.WriteLine($"  {kind.Value,4} {kind.Key.Name}");
+            output.WriteLine($"  {kind.Value, 4} {kind.Key.Name}");
 
         output.WriteLine($"Loop of {level.Conveyor.Loop.Count}");
-        output.WriteLine("  " + string.Join(' ', level.Conveyor.GetLap(level.ConveyorFlipped).Select(segment => segment.ID)));
+        output.WriteLine(
+            "  " + string.Join(' ', level.Conveyor.GetLap(level.ConveyorFlipped).Select(segment => segment.ID))
+        );
 
         var (min, max) = (level.Bounds.Min, level.Bounds.Max);
         output.WriteLine($"Bounds\n  x {min.X:0.##} to {max.X:0.##}, y {min.Y:0.##} to {max.Y:0.##}");
 
         output.WriteLine("Containers, as the conveyor reaches them");
         foreach (var container in level.AllContainers.OrderBy(container => container.ConveyorPriority))
-            output.WriteLine($"  {container.ID,4} {container.Size.X}x{container.Size.Y} on layer {container.Layer}, {container.State}, " +
-                $"lacks {container.GetRemainingCount()} of {container.Slots.Count}, takes from {string.Join(' ', container.SegmentIds)}");
+            output.WriteLine(
+                $"  {container.ID, 4} {container.Size.X}x{container.Size.Y} on layer {container.Layer}, {container.State}, "
+                    + $"lacks {container.GetRemainingCount()} of {container.Slots.Count}, takes from {string.Join(' ', container.SegmentIds)}"
+            );
 
         output.WriteLine("Colours and shapes   wanted   given");
         var (wanted, given) = (CountWanted(level), CountGiven(level));
         foreach (var key in wanted.Keys.Union(given.Keys).OrderBy(key => key.Index))
-            output.WriteLine($"  {key.Color,3} {key.Shape,-14}{wanted.GetValueOrDefault(key),8}{given.GetValueOrDefault(key),8}");
+            output.WriteLine(
+                $"  {key.Color, 3} {key.Shape, -14}{wanted.GetValueOrDefault(key), 8}{given.GetValueOrDefault(key), 8}"
+            );
     }
 
     static IEnumerable<string> FindFaults(LevelModel level)
@@ -58,19 +73,27 @@ static class Show
         foreach (var key in wanted.Keys.Union(given.Keys))
         {
             var (want, have) = (wanted.GetValueOrDefault(key), given.GetValueOrDefault(key));
-            if (want != have) yield return $"Colour {key.Color} {key.Shape}: {want} wanted, {have} given";
+            if (want != have)
+                yield return $"Colour {key.Color} {key.Shape}: {want} wanted, {have} given";
         }
         foreach (var container in level.AllContainers)
         {
-            if (container.IsReady) yield return $"Container {container.ID} is complete from the start";
-            if (!container.IsPhantom && !container.SegmentIds.Exists(id => level.Conveyor.Loop.Exists(segment => segment.ID == id)))
+            if (container.IsReady)
+                yield return $"Container {container.ID} is complete from the start";
+            if (
+                !container.IsPhantom
+                && !container.SegmentIds.Exists(id => level.Conveyor.Loop.Exists(segment => segment.ID == id))
+            )
                 yield return $"Container {container.ID} takes blocks from no segment of the conveyor";
         }
     }
 
     static Dictionary<BlockKey, int> CountWanted(LevelModel level) =>
-        level.AllContainers.Where(container => !container.IsPhantom).SelectMany(container => container.Slots)
-            .CountBy(slot => slot.SlotKey).ToDictionary();
+        level
+            .AllContainers.Where(container => !container.IsPhantom)
+            .SelectMany(container => container.Slots)
+            .CountBy(slot => slot.SlotKey)
+            .ToDictionary();
 
     static Dictionary<BlockKey, int> CountGiven(LevelModel level) =>
         level.GetFeatures<IBlock>().CountBy(block => block.Key).ToDictionary();

@@ -9,7 +9,8 @@ namespace Levels;
 /// </summary>
 static class Workshop
 {
-    const int Games = 400, Candidates = 1000;
+    const int Games = 400,
+        Candidates = 1000;
 
     public static int Make(string[] places)
     {
@@ -18,20 +19,23 @@ static class Workshop
     }
 
     public static int Prove(string[] files) => ForEach(Find(files), file =>
-    {
-        var fault = File.Exists(file.ProofPath) ? Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: true) : "There was no proof";
-        if (fault == null) return true;
-        var isProven = TryProve(file, out var reason);
-        Console.WriteLine($"{file}  {fault}; {(isProven ? "now there is one" : reason)}");
-        return isProven;
-    });
+        {
+            var fault = File.Exists(file.ProofPath)
+                ? Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: true)
+                : "There was no proof";
+            if (fault == null)
+                return true;
+            var isProven = TryProve(file, out var reason);
+            Console.WriteLine($"{file}  {fault}; {(isProven ? "now there is one" : reason)}");
+            return isProven;
+        });
 
     public static int Rate(string[] files) => ForEach(Find(files), file =>
-    {
-        var (seats, rating) = Rate(file);
-        Console.WriteLine($"{file}  {Describe(seats, rating)}");
-        return true;
-    });
+        {
+            var (seats, rating) = Rate(file);
+            Console.WriteLine($"{file}  {Describe(seats, rating)}");
+            return true;
+        });
 
     public static int DrawSheet(string[] files)
     {
@@ -48,8 +52,11 @@ static class Workshop
         {
             candidate.Level.Version = version;
             file.Write(candidate.Level);
-            if (!TryProve(file, out _)) continue;
-            Console.WriteLine($"{recipe}  {recipe.Wins,3} % wanted  {Describe(candidate.Level.AmountSlots, candidate.Rating)}");
+            if (!TryProve(file, out _))
+                continue;
+            Console.WriteLine(
+                $"{recipe}  {recipe.Wins, 3} % wanted  {Describe(candidate.Level.AmountSlots, candidate.Rating)}"
+            );
             return true;
         }
         Console.WriteLine($"{recipe}  no level found");
@@ -62,7 +69,8 @@ static class Workshop
         var plan = new BoardPlan(LevelFile.Build(file.Read()));
         var proof = Prover.Find(plan, plan.Seats);
         reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
-        if (reason == "") proof!.Write(file.ProofPath);
+        if (reason == "")
+            proof!.Write(file.ProofPath);
         return reason == "";
     }
 
@@ -72,7 +80,7 @@ static class Workshop
         return (plan.Seats, Rating.Of(plan, plan.Seats, Games));
     }
 
-    static string Describe(int seats, Rating rating) => $"{seats,2} places  {rating}";
+    static string Describe(int seats, Rating rating) => $"{seats, 2} places  {rating}";
 
     static IEnumerable<LevelFile> Find(string[] files) =>
         files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));
@@ -89,7 +97,10 @@ static class Workshop
         foreach (var item in items)
         {
             count++;
-            try { failures += work(item) ? 0 : 1; }
+            try
+            {
+                failures += work(item) ? 0 : 1;
+            }
             catch (Exception why) when (why is IOException or InvalidDataException or NotSupportedException)
             {
                 Console.WriteLine($"{item}  {why.Message}");

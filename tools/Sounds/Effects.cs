@@ -15,51 +15,121 @@ static class Effects
     {
         // The interface.
         ["button"] = (0.18, s => s.Add(0, Wood("A4", 0.6)).Add(0, Knock(900, 0.008), 0.9)),
-        ["open"] = (0.42, s => s.Add(0, Swish(300, 900, 0.26), 0.8).Add(0.05, Wood("D4"), 0.5).Add(0.12, Wood("A4"), 0.6)),
-        ["close"] = (0.36, s => s.Add(0, Swish(800, 260, 0.22), 0.8).Add(0.02, Wood("A4"), 0.5).Add(0.09, Wood("D4"), 0.6)),
+        ["open"] = (0.42, s =>
+            s.Add(0, Swish(300, 900, 0.26), 0.8).Add(0.05, Wood("D4"), 0.5).Add(0.12, Wood("A4"), 0.6)
+        ),
+        ["close"] = (0.36, s =>
+            s.Add(0, Swish(800, 260, 0.22), 0.8).Add(0.02, Wood("A4"), 0.5).Add(0.09, Wood("D4"), 0.6)
+        ),
         ["notice"] = (0.8, s => s.Add(0, Tongue("F#4", 0.7)).Add(0.12, Tongue("A4", 0.8))),
         ["coin"] = (0.6, s => s.Add(0, Tongue("A4", 0.4)).Add(0.07, Tongue("D5", 0.8)).Add(0, Knock(1600, 0.006), 0.6)),
 
         // The way of a block.
         ["tap"] = (0.2, s => s.Add(0, Wood("D5", 0.7)).Add(0, Knock(700, 0.01), 1.2).Add(0.03, Wood("A4", 0.5), 0.5)),
-        ["refused"] = (0.3, s => s.Add(0, Wood("A3", 0.5)).Add(0, Knock(320, 0.018), 1.5).Add(0.1, Wood("F#3", 0.5), 0.9).Add(0.1, Knock(280, 0.018), 1.2)),
-        ["extracted"] = (0.34, s => s.Add(0, Wood("D4", 0.8), 0.8).Add(0.045, Wood("F#4", 0.8), 0.8).Add(0.09, Wood("A4", 0.9)).Add(0, Swish(400, 1200, 0.2), 0.5)),
+        ["refused"] = (0.3, s =>
+            s.Add(0, Wood("A3", 0.5))
+                .Add(0, Knock(320, 0.018), 1.5)
+                .Add(0.1, Wood("F#3", 0.5), 0.9)
+                .Add(0.1, Knock(280, 0.018), 1.2)
+        ),
+        ["extracted"] = (0.34, s =>
+            s.Add(0, Wood("D4", 0.8), 0.8)
+                .Add(0.045, Wood("F#4", 0.8), 0.8)
+                .Add(0.09, Wood("A4", 0.9))
+                .Add(0, Swish(400, 1200, 0.2), 0.5)
+        ),
         ["belt"] = (0.12, s => s.Add(0, Wood("B3", 0.45)).Add(0, Knock(500, 0.008), 1.4)),
         ["injected"] = (0.2, s => s.Add(0, Wood("E4", 0.7)).Add(0, Knock(420, 0.014), 1.4)),
-        ["packed"] = (0.9, s => s.Add(0, Knock(260, 0.025), 1.2).Add(0, Tongue("D4", 0.6), 0.7).Add(0.08, Tongue("A4", 0.7), 0.8).Add(0.16, Tongue("D5"), 0.9)),
-        ["slot"] = (0.24, s => s.Add(0, Glide("A3", "E4", 0.06, 0.06)).Add(0, Knock(1400, 0.005)).Add(0.02, Knock(480, 0.012))),
+        ["packed"] = (0.9, s =>
+            s.Add(0, Knock(260, 0.025), 1.2)
+                .Add(0, Tongue("D4", 0.6), 0.7)
+                .Add(0.08, Tongue("A4", 0.7), 0.8)
+                .Add(0.16, Tongue("D5"), 0.9)
+        ),
+        ["slot"] = (0.24, s =>
+            s.Add(0, Glide("A3", "E4", 0.06, 0.06)).Add(0, Knock(1400, 0.005)).Add(0.02, Knock(480, 0.012))
+        ),
 
         // The end of a level.
-        ["win"] = (2.6, s => Tune(s, 0.13, "D4 F#4 A4 D5 - F#5 - - A5").Add(1.04, Tongue("D4", 1.4), 0.6).Add(1.04, Tongue("A4", 1.4), 0.5).Room(1.2, 0.12)),
+        ["win"] = (2.6, s =>
+            Tune(s, 0.13, "D4 F#4 A4 D5 - F#5 - - A5")
+                .Add(1.04, Tongue("D4", 1.4), 0.6)
+                .Add(1.04, Tongue("A4", 1.4), 0.5)
+                .Room(1.2, 0.12)
+        ),
         ["lose"] = (2.2, s => Tune(s, 0.2, "A4 - F#4 - E4 - B3").Add(1.2, Tongue("E3", 1.2), 0.6).Room(1.2, 0.12)),
 
         // Helpers.
-        ["helper"] = (0.8, s => s.Add(0, Swish(500, 1500, 0.3), 0.6).Add(0.05, Tongue("E4", 0.6)).Add(0.11, Tongue("B4", 0.7)).Add(0.17, Tongue("E5", 0.6), 0.6)),
+        ["helper"] = (0.8, s =>
+            s.Add(0, Swish(500, 1500, 0.3), 0.6)
+                .Add(0.05, Tongue("E4", 0.6))
+                .Add(0.11, Tongue("B4", 0.7))
+                .Add(0.17, Tongue("E5", 0.6), 0.6)
+        ),
 
         // What stands in the way.
-        ["unpack"] = (0.45, s => s.Add(0, Knock(600, 0.012), 1.3).Add(0.05, Knock(900, 0.012)).Add(0.08, Glide("A3", "E4", 0.08, 0.09)).Add(0.14, Wood("B4"), 0.7)),
-        ["crack"] = (0.26, s => s.Add(0, Knock(1500, 0.006), 0.8).Add(0.03, Knock(1100, 0.01), 0.8).Add(0.07, Knock(1700, 0.006), 0.6).Add(0, Wood("E4", 0.5), 0.7)),
-        ["shatter"] = (0.6, s => s.Add(0, Knock(800, 0.02), 1.2).Add(0.04, Tongue("B4", 0.2), 0.4).Add(0.09, Tongue("F#5", 0.2), 0.3).Add(0.15, Tongue("D5", 0.3), 0.4)),
+        ["unpack"] = (0.45, s =>
+            s.Add(0, Knock(600, 0.012), 1.3)
+                .Add(0.05, Knock(900, 0.012))
+                .Add(0.08, Glide("A3", "E4", 0.08, 0.09))
+                .Add(0.14, Wood("B4"), 0.7)
+        ),
+        ["crack"] = (0.26, s =>
+            s.Add(0, Knock(1500, 0.006), 0.8)
+                .Add(0.03, Knock(1100, 0.01), 0.8)
+                .Add(0.07, Knock(1700, 0.006), 0.6)
+                .Add(0, Wood("E4", 0.5), 0.7)
+        ),
+        ["shatter"] = (0.6, s =>
+            s.Add(0, Knock(800, 0.02), 1.2)
+                .Add(0.04, Tongue("B4", 0.2), 0.4)
+                .Add(0.09, Tongue("F#5", 0.2), 0.3)
+                .Add(0.15, Tongue("D5", 0.3), 0.4)
+        ),
         ["snap"] = (0.3, s => s.Add(0, Glide("B4", "D4", 0.07, 0.05)).Add(0, Knock(1600, 0.006), 1.2)),
-        ["grab"] = (0.35, s => s.Add(0, Tongue("B4", 0.25), 0.7).Add(0.05, Tongue("E5", 0.25), 0.5).Add(0, Knock(1400, 0.005), 0.8)),
-        ["unlock"] = (0.5, s => s.Add(0, Knock(500, 0.012), 1.3).Add(0.07, Knock(340, 0.02), 1.3).Add(0.09, Tongue("A4", 0.5), 0.7)),
+        ["grab"] = (0.35, s =>
+            s.Add(0, Tongue("B4", 0.25), 0.7).Add(0.05, Tongue("E5", 0.25), 0.5).Add(0, Knock(1400, 0.005), 0.8)
+        ),
+        ["unlock"] = (0.5, s =>
+            s.Add(0, Knock(500, 0.012), 1.3).Add(0.07, Knock(340, 0.02), 1.3).Add(0.09, Tongue("A4", 0.5), 0.7)
+        ),
         ["fuse"] = (0.5, s => s.Add(0, Wood("B3")).Add(0.14, Wood("B3")).Add(0, Swish(900, 1400, 0.4), 0.5)),
         ["tick"] = (0.12, s => s.Add(0, Wood("F#4", 0.4)).Add(0, Knock(1100, 0.006))),
-        ["boom"] = (0.9, s => s.Add(0, Glide("A3", "A2", 0.2, 0.2), 1.2).Add(0, Knock(260, 0.07), 1.6).Add(0, Knock(700, 0.03), 1.2).Add(0.02, Swish(700, 200, 0.7), 0.6)),
-        ["spring"] = (0.4, s => s.Add(0, Glide("A3", "A4", 0.12, 0.1)).Add(0.05, Glide("E4", "E5", 0.12, 0.07), 0.4).Add(0, Knock(1200, 0.006))),
-        ["spray"] = (0.45, s => s.Add(0, Swish(800, 1300, 0.4), 1.1).Add(0.02, Wood("E4"), 0.4).Add(0.1, Wood("A4"), 0.3)),
+        ["boom"] = (0.9, s =>
+            s.Add(0, Glide("A3", "A2", 0.2, 0.2), 1.2)
+                .Add(0, Knock(260, 0.07), 1.6)
+                .Add(0, Knock(700, 0.03), 1.2)
+                .Add(0.02, Swish(700, 200, 0.7), 0.6)
+        ),
+        ["spring"] = (0.4, s =>
+            s.Add(0, Glide("A3", "A4", 0.12, 0.1))
+                .Add(0.05, Glide("E4", "E5", 0.12, 0.07), 0.4)
+                .Add(0, Knock(1200, 0.006))
+        ),
+        ["spray"] = (0.45, s =>
+            s.Add(0, Swish(800, 1300, 0.4), 1.1).Add(0.02, Wood("E4"), 0.4).Add(0.1, Wood("A4"), 0.3)
+        ),
         ["flip"] = (0.3, s => s.Add(0, Swish(350, 900, 0.16)).Add(0.13, Wood("A3", 0.7)).Add(0.13, Knock(400, 0.012))),
-        ["wave"] = (0.5, s => s.Add(0, Tongue("E4", 0.35), 0.7).Add(0.08, Tongue("F#4", 0.35), 0.7).Add(0.16, Tongue("B4", 0.35), 0.6)),
+        ["wave"] = (0.5, s =>
+            s.Add(0, Tongue("E4", 0.35), 0.7).Add(0.08, Tongue("F#4", 0.35), 0.7).Add(0.16, Tongue("B4", 0.35), 0.6)
+        ),
         ["count"] = (0.25, s => s.Add(0, Wood("E4", 0.7)).Add(0.06, Wood("B4", 0.7), 0.7)),
-        ["slide"] = (0.4, s => s.Add(0, Swish(260, 420, 0.32), 1.3).Add(0.28, Knock(300, 0.02), 1.2).Add(0.28, Wood("D3", 0.6), 0.6)),
-        ["spread"] = (0.5, s => s.Add(0, Glide("A3", "E4", 0.2, 0.12)).Add(0.1, Glide("E4", "B4", 0.2, 0.1), 0.7).Add(0, Swish(500, 1100, 0.4), 0.4)),
+        ["slide"] = (0.4, s =>
+            s.Add(0, Swish(260, 420, 0.32), 1.3).Add(0.28, Knock(300, 0.02), 1.2).Add(0.28, Wood("D3", 0.6), 0.6)
+        ),
+        ["spread"] = (0.5, s =>
+            s.Add(0, Glide("A3", "E4", 0.2, 0.12))
+                .Add(0.1, Glide("E4", "B4", 0.2, 0.1), 0.7)
+                .Add(0, Swish(500, 1100, 0.4), 0.4)
+        ),
     };
 
     /// <summary>One note a step; a dash lets the last one ring.</summary>
     static Take Tune(Take take, double step, string notes)
     {
         foreach (var (i, note) in notes.Split(' ').Index())
-            if (note != "-") take.Add(i * step, Tongue(note, 0.9)).Add(i * step, Wood(note), 0.35);
+            if (note != "-")
+                take.Add(i * step, Tongue(note, 0.9)).Add(i * step, Wood(note), 0.35);
         return take;
     }
 }

@@ -9,7 +9,8 @@ static class Loudness
     public static double Peak(IReadOnlyList<double[]> channels, int rate) => Decibels(Moments(channels, rate).Max());
 
     /// <summary>On the whole, for music.</summary>
-    public static double Mean(IReadOnlyList<double[]> channels, int rate) => Decibels(Moments(channels, rate).Average());
+    public static double Mean(IReadOnlyList<double[]> channels, int rate) =>
+        Decibels(Moments(channels, rate).Average());
 
     static double Decibels(double power) => 10 * Math.Log10(power + 1e-12);
 
@@ -32,7 +33,10 @@ static class Loudness
     static double[] Filter(double[] samples, (double B0, double B1, double B2, double A1, double A2) f)
     {
         var result = new double[samples.Length];
-        double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        double x1 = 0,
+            x2 = 0,
+            y1 = 0,
+            y2 = 0;
         for (var i = 0; i < samples.Length; i++)
         {
             var y = f.B0 * samples[i] + f.B1 * x1 + f.B2 * x2 - f.A1 * y1 - f.A2 * y2;
@@ -44,11 +48,18 @@ static class Loudness
 
     static (double, double, double, double, double) Shelf(int rate)
     {
-        const double q = 0.7071752369554196, high = 1.584864701130855, band = 1.258720930232562;
+        const double q = 0.7071752369554196,
+            high = 1.584864701130855,
+            band = 1.258720930232562;
         var k = Math.Tan(Math.PI * 1681.974450955533 / rate);
         var a0 = 1 + k / q + k * k;
-        return ((high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0,
-            2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+        return (
+            (high + band * k / q + k * k) / a0,
+            2 * (k * k - high) / a0,
+            (high - band * k / q + k * k) / a0,
+            2 * (k * k - 1) / a0,
+            (1 - k / q + k * k) / a0
+        );
     }
 
     static (double, double, double, double, double) Highpass(int rate)

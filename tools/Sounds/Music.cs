@@ -5,7 +5,8 @@ namespace Sounds;
 /// <summary>Two calm pieces in the key of the other sounds. Both can go round for as long as somebody plays.</summary>
 static class Music
 {
-    const int Rate = 32000, BeatsPerBar = 4;
+    const int Rate = 32000,
+        BeatsPerBar = 4;
 
     /// <summary>Chords as their bass and what lies above it.</summary>
     static readonly Dictionary<string, (string Bass, string Notes)> Chords = new()
@@ -25,78 +26,129 @@ static class Music
     /// <summary>Morning light: a thumb piano and a piano under felt take turns with the tune.</summary>
     public static Take Home()
     {
-        const string first = "D Bm G Asus D/F# Em G Asus", second = "G F#m Em Bm G D/F# Em Asus";
+        const string first = "D Bm G Asus D/F# Em G Asus",
+            second = "G F#m Em Bm G D/F# Em Asus";
         const string theme =
-            "F#5:1.5 E5:.5 D5:2 | -:1 D5:.5 E5:.5 F#5:1 A5:1 | B5:1.5 A5:.5 F#5:2 | E5:4 | " +
-            "F#5:1.5 E5:.5 D5:1 A4:1 | B4:1 D5:1 E5:2 | D5:1 B4:1 A4:1 B4:1 | A4:4";
+            "F#5:1.5 E5:.5 D5:2 | -:1 D5:.5 E5:.5 F#5:1 A5:1 | B5:1.5 A5:.5 F#5:2 | E5:4 | "
+            + "F#5:1.5 E5:.5 D5:1 A4:1 | B4:1 D5:1 E5:2 | D5:1 B4:1 A4:1 B4:1 | A4:4";
         const string reply =
-            "B4:2 D5:2 | C#5:3 A4:1 | B4:1.5 E5:.5 D5:2 | D5:1 F#5:3 | " +
-            "A5:1 G5:1 F#5:1 D5:1 | F#5:2 A4:2 | E5:1.5 F#5:.5 G5:1 E5:1 | D5:1 E5:3";
+            "B4:2 D5:2 | C#5:3 A4:1 | B4:1.5 E5:.5 D5:2 | D5:1 F#5:3 | "
+            + "A5:1 G5:1 F#5:1 D5:1 | F#5:2 A4:2 | E5:1.5 F#5:.5 G5:1 E5:1 | D5:1 E5:3";
 
-        return Perform(74, [
-            new(first, theme),
-            new(first,
-                "F#5:1 A5:1 F#5:.5 E5:.5 D5:1 | -:1 B4:1 D5:1 F#5:1 | E5:1.5 D5:.5 B4:2 | A4:1 B4:1 E5:2 | " +
-                "D5:1.5 E5:.5 F#5:2 | G5:1.5 F#5:.5 E5:2 | D5:1 E5:1 F#5:1 D5:1 | E5:4") { Strings = 0.8 },
-            new(second, reply) { Strings = 1 },
-            new("Bm G D A Bm G Em Asus",
-                "-:4 | -:2 D5:1 B4:1 | A4:4 | -:2 C#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:4 | -:4") { Strings = 1.2, Steps = "02-3-4-1" },
-            new("C G D/F# Bm C G E Asus",
-                "G5:2 E5:2 | D5:3 B4:1 | F#5:2 D5:2 | B4:3 D5:1 | E5:1.5 F#5:.5 G5:2 | B5:2 A5:1 G5:1 | F#5:1 E5:1 B4:2 | D5:1 E5:3",
-                "-:4 | -:4 | -:4 | -:4 | G4:4 | D4:2 G4:2 | E4:4 | A4:4") { Strings = 1.5 },
-            new(first, theme,
-                "-:4 | -:4 | -:2 B4:.5 D5:.5 -:1 | -:1 A4:.5 B4:.5 D5:1 E5:1 | " +
-                "-:4 | -:2 G4:.5 B4:.5 D5:1 | -:4 | -:1 D5:1 E5:1 A5:1") { Strings = 1 },
-            new(second, reply) { Lead = Felt, Strings = 0.8 },
-        ], (score, bar) =>
-        {
-            var steps = bar.Index == 7 ? "0213-312" : bar.Index % 2 == 0 ? "02134312" : "01324231";
-            score.Arpeggio(bar.Beat, bar.Notes, bar.Steps ?? steps, Felt, 0.155);
-            score.Play(bar.Beat, Bass(bar.Bass), 0.26);
-            if (bar.Index % 2 == 1) score.Play(bar.Beat + 2.5, Bass(bar.Bass), 0.14);
-        });
+        return Perform(
+            74,
+            [
+                new(first, theme),
+                new(
+                    first,
+                    "F#5:1 A5:1 F#5:.5 E5:.5 D5:1 | -:1 B4:1 D5:1 F#5:1 | E5:1.5 D5:.5 B4:2 | A4:1 B4:1 E5:2 | "
+                        + "D5:1.5 E5:.5 F#5:2 | G5:1.5 F#5:.5 E5:2 | D5:1 E5:1 F#5:1 D5:1 | E5:4"
+                )
+                {
+                    Strings = 0.8,
+                },
+                new(second, reply) { Strings = 1 },
+                new(
+                    "Bm G D A Bm G Em Asus",
+                    "-:4 | -:2 D5:1 B4:1 | A4:4 | -:2 C#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:4 | -:4"
+                )
+                {
+                    Strings = 1.2,
+                    Steps = "02-3-4-1",
+                },
+                new(
+                    "C G D/F# Bm C G E Asus",
+                    "G5:2 E5:2 | D5:3 B4:1 | F#5:2 D5:2 | B4:3 D5:1 | E5:1.5 F#5:.5 G5:2 | B5:2 A5:1 G5:1 | F#5:1 E5:1 B4:2 | D5:1 E5:3",
+                    "-:4 | -:4 | -:4 | -:4 | G4:4 | D4:2 G4:2 | E4:4 | A4:4"
+                )
+                {
+                    Strings = 1.5,
+                },
+                new(
+                    first,
+                    theme,
+                    "-:4 | -:4 | -:2 B4:.5 D5:.5 -:1 | -:1 A4:.5 B4:.5 D5:1 E5:1 | "
+                        + "-:4 | -:2 G4:.5 B4:.5 D5:1 | -:4 | -:1 D5:1 E5:1 A5:1"
+                )
+                {
+                    Strings = 1,
+                },
+                new(second, reply) { Lead = Felt, Strings = 0.8 },
+            ],
+            (score, bar) =>
+            {
+                var steps =
+                    bar.Index == 7 ? "0213-312"
+                    : bar.Index % 2 == 0 ? "02134312"
+                    : "01324231";
+                score.Arpeggio(bar.Beat, bar.Notes, bar.Steps ?? steps, Felt, 0.155);
+                score.Play(bar.Beat, Bass(bar.Bass), 0.26);
+                if (bar.Index % 2 == 1)
+                    score.Play(bar.Beat + 2.5, Bass(bar.Bass), 0.14);
+            }
+        );
     }
 
     /// <summary>The belt runs: strings that are plucked without hurry, and a tune that leaves room to think.</summary>
     public static Take Level()
     {
-        const string first = "D D/F# G G Bm F#m G Asus", second = "Em A D G F#m Bm E Asus";
+        const string first = "D D/F# G G Bm F#m G Asus",
+            second = "Em A D G F#m Bm E Asus";
         const string theme =
-            "-:2 A4:.5 B4:.5 D5:1 | E5:1.5 D5:.5 B4:2 | -:2 D5:.5 E5:.5 F#5:1 | E5:1 D5:1 B4:2 | " +
-            "-:2 F#5:.5 E5:.5 D5:1 | B4:1.5 A4:.5 F#4:2 | -:1 A4:1 B4:1 D5:1 | E5:4";
+            "-:2 A4:.5 B4:.5 D5:1 | E5:1.5 D5:.5 B4:2 | -:2 D5:.5 E5:.5 F#5:1 | E5:1 D5:1 B4:2 | "
+            + "-:2 F#5:.5 E5:.5 D5:1 | B4:1.5 A4:.5 F#4:2 | -:1 A4:1 B4:1 D5:1 | E5:4";
         const string higher =
-            "-:2 A5:.5 F#5:.5 E5:1 | D5:1.5 E5:.5 F#5:2 | -:2 B5:.5 A5:.5 F#5:1 | E5:1 F#5:1 D5:2 | " +
-            "-:1 D5:1 E5:1 F#5:1 | A5:1.5 F#5:.5 E5:2 | -:2 D5:1 B4:1 | A4:4";
+            "-:2 A5:.5 F#5:.5 E5:1 | D5:1.5 E5:.5 F#5:2 | -:2 B5:.5 A5:.5 F#5:1 | E5:1 F#5:1 D5:2 | "
+            + "-:1 D5:1 E5:1 F#5:1 | A5:1.5 F#5:.5 E5:2 | -:2 D5:1 B4:1 | A4:4";
         const string reply = "E5:3 F#5:1 | G5:2 E5:2 | D5:3 E5:1 | F#5:2 D5:2 | A4:3 B4:1 | D5:2 F#5:2 | E5:4 | -:4";
 
-        return Perform(94, [
-            new("D D/F# G Asus"),
-            new(first, theme),
-            new(first, higher) { Strings = 0.8 },
-            new(second, reply) { Strings = 1.2 },
-            new(first,
-                "A4:.5 B4:.5 D5:1 -:2 | -:4 | B4:.5 D5:.5 F#5:1 -:2 | -:4 | D5:.5 F#5:.5 A5:1 -:2 | -:4 | A5:.5 F#5:.5 E5:3 | -:4",
-                "-:4 | D5:.5 E5:.5 F#5:1 -:2 | -:4 | F#5:.5 E5:.5 D5:1 -:2 | -:4 | A5:.5 F#5:.5 E5:1 -:2 | -:4 | D5:1 B4:1 A4:2")
+        return Perform(
+            94,
+            [
+                new("D D/F# G Asus"),
+                new(first, theme),
+                new(first, higher) { Strings = 0.8 },
+                new(second, reply) { Strings = 1.2 },
+                new(
+                    first,
+                    "A4:.5 B4:.5 D5:1 -:2 | -:4 | B4:.5 D5:.5 F#5:1 -:2 | -:4 | D5:.5 F#5:.5 A5:1 -:2 | -:4 | A5:.5 F#5:.5 E5:3 | -:4",
+                    "-:4 | D5:.5 E5:.5 F#5:1 -:2 | -:4 | F#5:.5 E5:.5 D5:1 -:2 | -:4 | A5:.5 F#5:.5 E5:1 -:2 | -:4 | D5:1 B4:1 A4:2"
+                )
+                {
+                    Steps = "0-2---3-",
+                },
+                new(
+                    "C C G G C C Asus Asus",
+                    "E5:4 | -:1 G5:1 F#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:2 G5:2 | B5:3 A5:1 | G5:2 E5:2 | D5:2 E5:2"
+                )
+                {
+                    Strings = 1.5,
+                    Steps = "0--2--3-",
+                },
+                new(
+                    first,
+                    theme,
+                    "-:4 | -:2 D4:1 F#4:1 | -:4 | -:2 G4:1 B4:1 | -:4 | -:2 A4:1 C#5:1 | -:4 | -:1 A4:1 B4:1 D5:1"
+                )
+                {
+                    Strings = 0.8,
+                },
+                new(second, reply) { Lead = Felt, Strings = 1.2 },
+                new(first, higher) { Strings = 0.8 },
+            ],
+            (score, bar) =>
             {
-                Steps = "0-2---3-",
-            },
-            new("C C G G C C Asus Asus",
-                "E5:4 | -:1 G5:1 F#5:1 E5:1 | D5:4 | -:2 B4:1 D5:1 | E5:2 G5:2 | B5:3 A5:1 | G5:2 E5:2 | D5:2 E5:2")
-            {
-                Strings = 1.5, Steps = "0--2--3-",
-            },
-            new(first, theme,
-                "-:4 | -:2 D4:1 F#4:1 | -:4 | -:2 G4:1 B4:1 | -:4 | -:2 A4:1 C#5:1 | -:4 | -:1 A4:1 B4:1 D5:1") { Strings = 0.8 },
-            new(second, reply) { Lead = Felt, Strings = 1.2 },
-            new(first, higher) { Strings = 0.8 },
-        ], (score, bar) =>
-        {
-            var steps = bar.Index % 4 == 3 ? "0-23-013" : bar.Index % 2 == 0 ? "0-20-31-" : "02-31-20";
-            score.Arpeggio(bar.Beat, bar.Notes, bar.Steps ?? steps, Harp, 0.17);
-            score.Play(bar.Beat, Bass(bar.Bass), 0.26);
-            score.Play(bar.Beat + 1.5, Bass(bar.Bass), 0.14);
-            if (bar.Index % 2 == 1) score.Play(bar.Beat + 3, Bass(bar.Bass), 0.16);
-        });
+                var steps =
+                    bar.Index % 4 == 3 ? "0-23-013"
+                    : bar.Index % 2 == 0 ? "0-20-31-"
+                    : "02-31-20";
+                score.Arpeggio(bar.Beat, bar.Notes, bar.Steps ?? steps, Harp, 0.17);
+                score.Play(bar.Beat, Bass(bar.Bass), 0.26);
+                score.Play(bar.Beat + 1.5, Bass(bar.Bass), 0.14);
+                if (bar.Index % 2 == 1)
+                    score.Play(bar.Beat + 3, Bass(bar.Bass), 0.16);
+            }
+        );
     }
 
     static Take Perform(double tempo, Part[] parts, Action<Score, Bar> accompany)
@@ -112,7 +164,8 @@ static class Music
             {
                 var (bass, notes) = Chords[chord];
                 accompany(score, new(beat, i, bass, notes, part.Steps));
-                foreach (var note in Open(notes)) score.Play(beat, Air(note, BeatsPerBar * score.Beat), 0.055 * part.Strings);
+                foreach (var note in Open(notes))
+                    score.Play(beat, Air(note, BeatsPerBar * score.Beat), 0.055 * part.Strings);
                 beat += BeatsPerBar;
             }
         }

@@ -6,7 +6,8 @@ sealed class Room
     static readonly double[] Lengths = [0.0297, 0.0371, 0.0411, 0.0437, 0.0531, 0.0591, 0.0671, 0.0733];
 
     readonly double[][] _lines;
-    readonly double[] _gains, _dull = new double[8];
+    readonly double[] _gains,
+        _dull = new double[8];
     readonly int[] _at = new int[8];
 
     public Room(int rate, double decay)

@@ -3,22 +3,32 @@ namespace Sounds;
 /// <summary>Writes music into a take. Nobody plays a note exactly on its beat or twice as loud, so neither does this.</summary>
 sealed class Score(Take take, double beatsPerMinute)
 {
-    const double Late = 0.007, Softer = 0.16;
+    const double Late = 0.007,
+        Softer = 0.16;
 
     readonly Random _chance = new(7);
 
     public double Beat => 60 / beatsPerMinute;
 
     public void Play(double beat, Wave wave, double gain, double side = 0) =>
-        take.Add(beat * Beat + (_chance.NextDouble() - 0.5) * 2 * Late, wave, gain * (1 - Softer * _chance.NextDouble()), side);
+        take.Add(
+            beat * Beat + (_chance.NextDouble() - 0.5) * 2 * Late,
+            wave,
+            gain * (1 - Softer * _chance.NextDouble()),
+            side
+        );
 
     /// <param name="notes">"F#5:1.5 -:0.5" is a note of one and a half beats and half a beat of rest; bars are only there to be read.</param>
     public void Melody(double beat, string notes, Func<string, Wave> voice, double gain, double side = 0)
     {
         foreach (var part in notes.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
-            var (note, beats) = (part.Split(':')[0], double.Parse(part.Split(':')[1], System.Globalization.CultureInfo.InvariantCulture));
-            if (note != "-") Play(beat, voice(note), gain * (beat % 1 == 0 ? 1 : 0.85), side);
+            var (note, beats) = (
+                part.Split(':')[0],
+                double.Parse(part.Split(':')[1], System.Globalization.CultureInfo.InvariantCulture)
+            );
+            if (note != "-")
+                Play(beat, voice(note), gain * (beat % 1 == 0 ? 1 : 0.85), side);
             beat += beats;
         }
     }
@@ -28,6 +38,17 @@ sealed class Score(Take take, double beatsPerMinute)
     {
         var notes = chord.Split(' ');
         foreach (var (i, step) in steps.Index())
-            if (step != '-') Play(beat + i / 2.0, voice(notes[step - '0']), gain * (i == 0 ? 1.1 : i % 2 == 0 ? 0.9 : 0.75), (step - '2') * 0.14);
+            if (step != '-')
+                Play(
+                    beat + i / 2.0,
+                    voice(notes[step - '0']),
+                    gain
+                        * (
+                            i == 0 ? 1.1
+                            : i % 2 == 0 ? 0.9
+                            : 0.75
+                        ),
+                    (step - '2') * 0.14
+                );
     }
 }

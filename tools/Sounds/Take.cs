@@ -22,8 +22,10 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
         for (var i = 0; i < wave.Seconds * rate; i++)
         {
             var to = start + i;
-            if (loops) to = (to + Left.Length) % Left.Length;
-            else if (to >= Left.Length) break;
+            if (loops)
+                to = (to + Left.Length) % Left.Length;
+            else if (to >= Left.Length)
+                break;
             var sample = wave.At((double)i / rate);
             Left[to] += sample * left;
             Right[to] += sample * right;
@@ -37,13 +39,14 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
     {
         var room = new Room(rate, decay);
         for (var round = loops ? 0 : 1; round < 2; round++)
-            for (var i = 0; i < Left.Length; i++)
-            {
-                var (left, right) = room.Answer(Left[i], Right[i]);
-                if (round == 0) continue;   // only fills the room with what rings over from the loop's end
-                Left[i] += left * share;
-                Right[i] += right * share;
-            }
+        for (var i = 0; i < Left.Length; i++)
+        {
+            var (left, right) = room.Answer(Left[i], Right[i]);
+            if (round == 0)
+                continue; // only fills the room with what rings over from the loop's end
+            Left[i] += left * share;
+            Right[i] += right * share;
+        }
         return this;
     }
 
@@ -86,7 +89,8 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
         file.Write("data"u8);
         file.Write(bytes);
         for (var i = 0; i < Left.Length; i++)
-            if (channels == 1) Write((Left[i] + Right[i]) / Math.Sqrt(2));
+            if (channels == 1)
+                Write((Left[i] + Right[i]) / Math.Sqrt(2));
             else
             {
                 Write(Left[i]);

@@ -17,22 +17,57 @@ static class Voices
 
     /// <summary>A metal tongue plucked with the thumb.</summary>
     public static Wave Tongue(string note, double ring = 1) =>
-        Struck(note, 0.55 * ring, 0.0015, 4000, (1, 1, 1), (2, 0.16, 0.5), (3.01, 0.07, 0.4), (5.4, 0.25, 0.12), (8.9, 0.15, 0.05))
+        Struck(
+                note,
+                0.55 * ring,
+                0.0015,
+                4000,
+                (1, 1, 1),
+                (2, 0.16, 0.5),
+                (3.01, 0.07, 0.4),
+                (5.4, 0.25, 0.12),
+                (8.9, 0.15, 0.05)
+            )
             .With(Knock(1900, 0.004), 0.8);
 
     /// <summary>A string under a felt hammer, and its neighbour that is tuned a hair higher.</summary>
     public static Wave Felt(string note) =>
-        Struck(note, 0.7, 0.003, 1800, (1, 0.7, 1), (1.0007, 0.3, 1.6), (2.001, 0.5, 0.75), (3.003, 0.35, 0.55), (4.008, 0.25, 0.42),
-                (5.015, 0.16, 0.32), (6.03, 0.1, 0.25), (7.05, 0.07, 0.2))
+        Struck(
+                note,
+                0.7,
+                0.003,
+                1800,
+                (1, 0.7, 1),
+                (1.0007, 0.3, 1.6),
+                (2.001, 0.5, 0.75),
+                (3.003, 0.35, 0.55),
+                (4.008, 0.25, 0.42),
+                (5.015, 0.16, 0.32),
+                (6.03, 0.1, 0.25),
+                (7.05, 0.07, 0.2)
+            )
             .With(Knock(420, 0.015), 0.4);
 
     /// <summary>A string plucked with the finger.</summary>
     public static Wave Harp(string note) =>
-        Struck(note, 0.42, 0.0015, 2400, (1, 1, 1), (2, 0.6, 0.7), (3, 0.4, 0.5), (4, 0.22, 0.38), (5, 0.05, 0.3), (6, 0.12, 0.24),
-                (7, 0.1, 0.2), (8, 0.07, 0.17))
+        Struck(
+                note,
+                0.42,
+                0.0015,
+                2400,
+                (1, 1, 1),
+                (2, 0.6, 0.7),
+                (3, 0.4, 0.5),
+                (4, 0.22, 0.38),
+                (5, 0.05, 0.3),
+                (6, 0.12, 0.24),
+                (7, 0.1, 0.2),
+                (8, 0.07, 0.17)
+            )
             .With(Knock(1300, 0.006), 0.4);
 
-    public static Wave Bass(string note) => Struck(note, 0.33, 0.01, 700, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
+    public static Wave Bass(string note) =>
+        Struck(note, 0.33, 0.01, 700, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
 
     /// <summary>Something like distant strings: comes slowly, and goes as slowly after its time.</summary>
     public static Wave Air(string note, double seconds)
@@ -63,7 +98,8 @@ static class Voices
     }
 
     /// <summary>Two pieces of wood that meet.</summary>
-    public static Wave Knock(double hertz, double decay = 0.02) => Rustle(hertz, hertz, decay * 6, t => Math.Exp(-t / decay), 0.25);
+    public static Wave Knock(double hertz, double decay = 0.02) =>
+        Rustle(hertz, hertz, decay * 6, t => Math.Exp(-t / decay), 0.25);
 
     /// <summary>Air or sand that moves, brighter or duller on its way.</summary>
     public static Wave Swish(double from, double to, double seconds) =>
@@ -90,21 +126,31 @@ static class Voices
     /// <param name="rise">Seconds the blow takes: soft ones take longer.</param>
     /// <param name="soft">Hertz above which the blow wakes little, so that high notes are no shriller than low ones.</param>
     /// <param name="parts">Of the sound: how many times the pitch, how strong, and for which share of the time.</param>
-    static Wave Struck(string note, double decay, double rise, double soft, params (double Times, double Gain, double Ring)[] parts)
+    static Wave Struck(
+        string note,
+        double decay,
+        double rise,
+        double soft,
+        params (double Times, double Gain, double Ring)[] parts
+    )
     {
         var f = Pitch(note);
         var ring = decay * Math.Sqrt(440 / f);
         var woken = Array.ConvertAll(parts, part =>
-            (Hertz: f * part.Times, Gain: part.Gain / (1 + Math.Pow(f * part.Times / soft, 2)), Ring: ring * part.Ring));
+            (Hertz: f * part.Times, Gain: part.Gain / (1 + Math.Pow(f * part.Times / soft, 2)), Ring: ring * part.Ring)
+        );
         return new(ring * 7, t =>
         {
             var sum = 0.0;
-            foreach (var part in woken) sum += part.Gain * Sine(part.Hertz, t) * Math.Exp(-t / part.Ring);
+            foreach (var part in woken)
+                sum += part.Gain * Sine(part.Hertz, t) * Math.Exp(-t / part.Ring);
             return sum * Strike(t, rise);
         });
     }
 
     static double Sine(double f, double t) => Math.Sin(Math.Tau * f * t);
+
     static double Strike(double t, double rise) => 1 - Math.Exp(-t / rise);
+
     static double Smooth(double x) => Math.Clamp(x, 0, 1) is var c ? c * c * (3 - 2 * c) : 0;
 }

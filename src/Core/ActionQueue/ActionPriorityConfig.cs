@@ -44,8 +44,10 @@ public sealed class ActionPriorityConfig(params IReadOnlyList<ActionPriorityGrou
     public ActionPriorityGroup? GetGroup(string id) => groups.FirstOrDefault(g => g.ID == id);
 
     /// <summary>Its place among the groups, the first one served first.</summary>
-    public int GetGroupPriority(string id) => groups.TakeWhile(g => g.ID != id).Count() is var at && at < groups.Count ? at : -1;
+    public int GetGroupPriority(string id) =>
+        groups.TakeWhile(g => g.ID != id).Count() is var at && at < groups.Count ? at : -1;
 
     public IEnumerator<ActionPriority> GetEnumerator() => _priorities.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

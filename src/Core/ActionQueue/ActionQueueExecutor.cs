@@ -15,13 +15,17 @@ sealed class ActionQueueExecutor
     {
         Join(first).Forget();
         await _completion;
-        if (HasFailed) Cancel();
+        if (HasFailed)
+            Cancel();
     }
 
     public async Task Join(IQueueAction action)
     {
         _actions.Add(action);
-        try { await action.Execute(_cancellation.Token); }
+        try
+        {
+            await action.Execute(_cancellation.Token);
+        }
         catch (OperationCanceledException)
         {
             HasFailed = true;
@@ -33,7 +37,8 @@ sealed class ActionQueueExecutor
             Log.Error($"[ActionQueue] Executor exception: {action}\n{string.Join("\n - ", _actions)}", why);
         }
         _actions.Remove(action);
-        if (_actions.Count == 0) _completion.TrySet();
+        if (_actions.Count == 0)
+            _completion.TrySet();
     }
 
     public void Cancel() => _cancellation.Cancel();

@@ -1,7 +1,11 @@
 namespace Core.ActionQueue;
 
 /// <summary>The queue keeps one set of actions for each, and serves the active one.</summary>
-public enum ActionGroup { Default = 0, Override = 1 }
+public enum ActionGroup
+{
+    Default = 0,
+    Override = 1,
+}
 
 /// <summary>Shows windows, rewards and tutorials one at a time.</summary>
 public interface IActionQueue

@@ -12,13 +12,15 @@ public abstract partial class CheatItem
         public Action? Updated { get; set; }
 
         public IReadOnlyList<string> GetOptions() => _options;
+
         public string GetOptionByIndex(int index) => _options.Get(index, "")!;
 
         /// <summary>The current value stays if it is still one of them.</summary>
         public void UpdateOptions(IEnumerable<string> options)
         {
             _options = [.. options];
-            if (ValueIndex < 0) Value = "";
+            if (ValueIndex < 0)
+                Value = "";
             ForceUpdate();
         }
 

@@ -29,5 +29,9 @@ public abstract partial class CheatItem
 
     public sealed class GroupV(params IEnumerable<CheatItem> cheats) : Group(GroupType.Vertical, cheats);
 
-    public enum GroupType { Horizontal = 0, Vertical = 1 }
+    public enum GroupType
+    {
+        Horizontal = 0,
+        Vertical = 1,
+    }
 }

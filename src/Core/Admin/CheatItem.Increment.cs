@@ -3,9 +3,14 @@ namespace Core.Admin;
 public abstract partial class CheatItem
 {
     /// <summary>A number with buttons that change it by steps.</summary>
-    public abstract class Increment<T>(T value, Func<T, T> handler, params T[] steps) : CheatItem where T : struct
+    public abstract class Increment<T>(T value, Func<T, T> handler, params T[] steps) : CheatItem
+        where T : struct
     {
-        public T Value { get; set => Change(ref field, value, OnValueChange); } = value;
+        public T Value
+        {
+            get;
+            set => Change(ref field, value, OnValueChange);
+        } = value;
         public Action? OnValueChange { get; set; }
         public Func<T, T> Handler { get; set; } = handler;
         public T[] Steps => steps;
@@ -22,7 +27,8 @@ public abstract partial class CheatItem
         public abstract T GetStep(int idx, bool modified);
     }
 
-    public sealed class IncrementInt(int value, Func<int, int> handler, params int[] steps) : Increment<int>(value, handler, steps)
+    public sealed class IncrementInt(int value, Func<int, int> handler, params int[] steps)
+        : Increment<int>(value, handler, steps)
     {
         public override int GetStep(int idx, bool modified) => modified ? -Steps[idx] : Steps[idx];
     }

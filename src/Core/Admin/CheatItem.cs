@@ -3,7 +3,11 @@ namespace Core.Admin;
 /// <summary>One control of the administrator's panel. The panel sets the callbacks and hands the input to <see cref="Execute"/>.</summary>
 public abstract partial class CheatItem
 {
-    public string? Title { get; set => Change(ref field, value, OnTitleChange); }
+    public string? Title
+    {
+        get;
+        set => Change(ref field, value, OnTitleChange);
+    }
     public Action? OnTitleChange { get; set; }
 
     public CheatItem SetTitle(string title)
@@ -17,15 +21,21 @@ public abstract partial class CheatItem
 
     static void Change<T>(ref T current, T value, Action? changed)
     {
-        if (EqualityComparer<T>.Default.Equals(current, value)) return;
+        if (EqualityComparer<T>.Default.Equals(current, value))
+            return;
         current = value;
         changed?.Invoke();
     }
 
     public sealed class Button(string label, Func<CheatAction> action) : CheatItem
     {
-        public string Label { get; set => Change(ref field, value, OnLabelChange); } = label;
+        public string Label
+        {
+            get;
+            set => Change(ref field, value, OnLabelChange);
+        } = label;
         public Action? OnLabelChange { get; set; }
+
         public override CheatAction Execute(object? data) => action();
     }
 
@@ -57,7 +67,11 @@ public abstract partial class CheatItem
 
     public sealed class Text(string value) : CheatItem
     {
-        public string Value { get; set => Change(ref field, value, OnValueChange); } = value;
+        public string Value
+        {
+            get;
+            set => Change(ref field, value, OnValueChange);
+        } = value;
         public Action? OnValueChange { get; set; }
         public TextStyle Style { get; private set; }
 
@@ -68,5 +82,9 @@ public abstract partial class CheatItem
         }
     }
 
-    public enum TextStyle { Default = 0, Info = 1 }
+    public enum TextStyle
+    {
+        Default = 0,
+        Info = 1,
+    }
 }

@@ -22,17 +22,25 @@ public interface IAdminController
 }
 
 /// <summary>What the panel does after a control was used.</summary>
-public enum CheatAction { None = 0, Hide = 1, Quit = 2 }
+public enum CheatAction
+{
+    None = 0,
+    Hide = 1,
+    Quit = 2,
+}
 
 /// <summary>One section of the panel. Higher priority first, then by header.</summary>
-public sealed class CheatList(string header, int priority, params IReadOnlyList<CheatItem> cheats) : IComparable<CheatList>
+public sealed class CheatList(string header, int priority, params IReadOnlyList<CheatItem> cheats)
+    : IComparable<CheatList>
 {
     public string Header => header;
     public int Priority => priority;
     public IReadOnlyList<CheatItem> Cheats => cheats;
 
     public int CompareTo(CheatList? other) =>
-        other == null ? -1 : Priority != other.Priority ? other.Priority.CompareTo(Priority) : string.CompareOrdinal(Header, other.Header);
+        other == null ? -1
+        : Priority != other.Priority ? other.Priority.CompareTo(Priority)
+        : string.CompareOrdinal(Header, other.Header);
 }
 
 /// <summary>What providers ask of the panel. <see cref="Info"/> is a text for the administrator, such as "Loading...".</summary>

@@ -14,14 +14,16 @@ public readonly record struct AnimationData(Vector3 Position, Vector3 Rotation, 
     }
 
     /// <inheritdoc cref="Of(SceneObject, bool)"/>
-    public static AnimationData Of(IAnimationTarget target, bool local) => local
-        ? new(new(target.LocalPosition, 0), target.LocalEulerAngles, target.LocalScale, 0)
-        : new(new(target.Position, 0), target.EulerAngles, target.LocalScale, 0);
+    public static AnimationData Of(IAnimationTarget target, bool local) =>
+        local
+            ? new(new(target.LocalPosition, 0), target.LocalEulerAngles, target.LocalScale, 0)
+            : new(new(target.Position, 0), target.EulerAngles, target.LocalScale, 0);
 
     public void ApplyTo(SceneObject source, bool local)
     {
         var pose = new Pose(Position, Euler.ToRotation(Rotation), Scale);
-        if (local) source.SetLocalPose(pose);
+        if (local)
+            source.SetLocalPose(pose);
         else
         {
             source.SetWorldPose(source.WorldPose() with { Position = pose.Position, Rotation = pose.Rotation });

@@ -34,7 +34,8 @@ public sealed class AnimationTargetFunc(Func<Vector3> position) : IAnimationTarg
 /// <summary>One place for good.</summary>
 public sealed class AnimationTargetPoint : IAnimationTarget
 {
-    public AnimationTargetPoint(Vector3 position) : this(position, Vector3.Zero, Vector3.One) { }
+    public AnimationTargetPoint(Vector3 position)
+        : this(position, Vector3.Zero, Vector3.One) { }
 
     public AnimationTargetPoint(Vector3 position, Vector3 eulerAngle, Vector3 scale)
     {
@@ -44,7 +45,8 @@ public sealed class AnimationTargetPoint : IAnimationTarget
     }
 
     /// <summary>Where the object is now.</summary>
-    public AnimationTargetPoint(SceneObject transform) : this(transform.Position, Euler.Of(transform.Rotation), transform.Scale)
+    public AnimationTargetPoint(SceneObject transform)
+        : this(transform.Position, Euler.Of(transform.Rotation), transform.Scale)
     {
         var world = transform.WorldPose();
         Position = new(world.Position.X, world.Position.Y);

@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Core.Animators;
 
-public enum TimeSource { Time = 0, Distance = 1 }
+public enum TimeSource
+{
+    Time = 0,
+    Distance = 1,
+}
 
 public enum MotionMode
 {
@@ -16,7 +20,8 @@ public enum MotionMode
 /// <summary>The shape of a move, whatever moves and wherever to. Curves run over its eased progress, which may leave 0 to 1.</summary>
 public sealed class LerpAnimation
 {
-    static readonly Curve None = new(new CurveKey(0, 0)), Full = new(new CurveKey(0, 1));
+    static readonly Curve None = new(new CurveKey(0, 0)),
+        Full = new(new CurveKey(0, 1));
 
     public TimeSource TimeSource { get; init; }
 
@@ -71,12 +76,16 @@ public sealed class LerpAnimation
         var scale = ScaleCurveXY.At(value);
         return new(
             from.Position + (MotionMode == MotionMode.Absolute ? Vector3.Zero : way * straight) + Bend(way, value),
-            DisableRotation ? from.Rotation : new(
-                Turn(from.Rotation.X, to.Rotation.X, UseNearestRotationX) + RotationCurveX.At(value),
-                Turn(from.Rotation.Y, to.Rotation.Y, UseNearestRotationY) + RotationCurveY.At(value),
-                Turn(from.Rotation.Z, to.Rotation.Z, UseNearestRotationZ) + RotationCurveZ.At(value)),
+            DisableRotation
+                ? from.Rotation
+                : new(
+                    Turn(from.Rotation.X, to.Rotation.X, UseNearestRotationX) + RotationCurveX.At(value),
+                    Turn(from.Rotation.Y, to.Rotation.Y, UseNearestRotationY) + RotationCurveY.At(value),
+                    Turn(from.Rotation.Z, to.Rotation.Z, UseNearestRotationZ) + RotationCurveZ.At(value)
+                ),
             DisableScale ? from.Scale : from.Scale * new Vector3(scale, scale, 1),
-            from.Alpha + AlphaCurve.At(value));
+            from.Alpha + AlphaCurve.At(value)
+        );
 
         float Turn(float start, float end, bool isNearest) =>
             start + straight * (isNearest ? MathF.IEEERemainder(end - start, 360) : end - start);
@@ -86,7 +95,9 @@ public sealed class LerpAnimation
     Vector3 Bend(Vector3 way, float value)
     {
         var side = (way.X < 0 && MirrorVertical) != (way.Y < 0 && MirrorHorizontal) ? -1 : 1;
-        var bend = new Vector3(PositionCurveX.At(value), side * PositionCurveY.At(value), PositionCurveZ.At(value)) * way.Length();
+        var bend =
+            new Vector3(PositionCurveX.At(value), side * PositionCurveY.At(value), PositionCurveZ.At(value))
+            * way.Length();
         return Vector3.Transform(bend, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)));
     }
 }

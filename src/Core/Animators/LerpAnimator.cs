@@ -26,25 +26,32 @@ public class LerpAnimator : IDisposable
     /// <summary>Ends with the move. Cancelling brings it to its end at once.</summary>
     public virtual Task Play(LerpAnimatorData data, bool local = false, CancellationToken ct = default)
     {
-        if (!CanPlay()) return Task.CompletedTask;
+        if (!CanPlay())
+            return Task.CompletedTask;
         var (seconds, delay) = Draw(data);
         var move = new Sequence { Target = data.Source };
         if (data.Delay + delay > 0)
-            move.Append(new Tween(data.Delay + delay, _ => data.Source.SetWorldPosition(new(data.SourceLerp.Position, 0))));
+            move.Append(
+                new Tween(data.Delay + delay, _ => data.Source.SetWorldPosition(new(data.SourceLerp.Position, 0)))
+            );
         move.Append(Move(data, () => AnimationData.Of(data.SourceLerp, local), seconds, 0, local));
-        if (data.Callback != null) move.Append(data.Callback);
+        if (data.Callback != null)
+            move.Append(data.Callback);
         return Run(_animator = move, data, ct);
     }
 
     /// <summary>In seconds.</summary>
-    public float GetDuration(SceneObject source, IAnimationTarget target) => Animation!.TimeSource == TimeSource.Distance
-        ? (source.WorldPosition() - new Vector3(target.Position, 0)).Length() / Animation.Speed
-        : Animation.Time;
+    public float GetDuration(SceneObject source, IAnimationTarget target) =>
+        Animation!.TimeSource == TimeSource.Distance
+            ? (source.WorldPosition() - new Vector3(target.Position, 0)).Length() / Animation.Speed
+            : Animation.Time;
 
     private protected bool CanPlay()
     {
-        if (Animation == null) Log.Warning("[Lerp Animator] Animation is not set!");
-        else if (StopPrevious) Stop();
+        if (Animation == null)
+            Log.Warning("[Lerp Animator] Animation is not set!");
+        else if (StopPrevious)
+            Stop();
         return Animation != null;
     }
 
@@ -54,21 +61,25 @@ public class LerpAnimator : IDisposable
         return (seconds, Chance.Range(0f, 1) * Animation.RandomDelay);
     }
 
-    private protected Tween Move(LerpAnimatorData data, Func<AnimationData> from, float seconds, float delay, bool local)
+    private protected Tween Move(
+        LerpAnimatorData data,
+        Func<AnimationData> from,
+        float seconds,
+        float delay,
+        bool local
+    )
     {
         var animation = Animation!;
-        return new(seconds, Show, animation.Easing)
-        {
-            Delay = delay,
-            Target = data.Source,
-        };
+        return new(seconds, Show, animation.Easing) { Delay = delay, Target = data.Source };
 
-        void Show(float t) => animation.Sample(from(), data.TargetToAnimationData(local), t).ApplyTo(data.Source, local);
+        void Show(float t) =>
+            animation.Sample(from(), data.TargetToAnimationData(local), t).ApplyTo(data.Source, local);
     }
 
     private protected static async Task Run(Tween move, LerpAnimatorData first, CancellationToken ct)
     {
         first.Source.Scene!.Loop.Tweens.Start(move);
-        using (ct.UnsafeRegister(static move => ((Tween)move!).Kill(toEnd: true), move)) await move.Ended;
+        using (ct.UnsafeRegister(static move => ((Tween)move!).Kill(toEnd: true), move))
+            await move.Ended;
     }
 }

@@ -6,7 +6,12 @@ namespace Core.Animators;
 /// <param name="source">What moves.</param>
 /// <param name="sourceLerp">Where its way begins, asked for all the time.</param>
 public sealed class LerpAnimatorData(
-    SceneObject source, IAnimationTarget sourceLerp, IAnimationTarget target, float delay = 0, Action? callback = null)
+    SceneObject source,
+    IAnimationTarget sourceLerp,
+    IAnimationTarget target,
+    float delay = 0,
+    Action? callback = null
+)
 {
     Vector3? _targetRotation;
 

@@ -9,7 +9,8 @@ public sealed class SequenceAnimator : LerpAnimator
 
     public override void Stop(bool complete = true)
     {
-        for (var i = _sequences.Count - 1; i >= 0; i--) _sequences[i].Kill(complete);
+        for (var i = _sequences.Count - 1; i >= 0; i--)
+            _sequences[i].Kill(complete);
         _sequences.Clear();
     }
 
@@ -21,12 +22,15 @@ public sealed class SequenceAnimator : LerpAnimator
 
     public Task Play(bool local = false, CancellationToken ct = default) => Play(Data, local, ct);
 
-    public override Task Play(LerpAnimatorData data, bool local = false, CancellationToken ct = default) => Play([data], local, ct);
+    public override Task Play(LerpAnimatorData data, bool local = false, CancellationToken ct = default) =>
+        Play([data], local, ct);
 
     public Task Play(IReadOnlyList<LerpAnimatorData> moves, bool local = false, CancellationToken ct = default)
     {
-        if (moves.Count == 0) Log.Warning("[Lerp Animator] Different amount of sources and targets!");
-        if (moves.Count == 0 || !CanPlay()) return Task.CompletedTask;
+        if (moves.Count == 0)
+            Log.Warning("[Lerp Animator] Different amount of sources and targets!");
+        if (moves.Count == 0 || !CanPlay())
+            return Task.CompletedTask;
 
         var all = new Sequence();
         foreach (var data in moves)
@@ -34,7 +38,8 @@ public sealed class SequenceAnimator : LerpAnimator
             var from = AnimationData.Of(data.Source, local);
             var (seconds, delay) = Draw(data);
             var move = new Sequence().AppendDelay(data.Delay).Append(Move(data, () => from, seconds, delay, local));
-            if (data.Callback != null) move.Append(data.Callback);
+            if (data.Callback != null)
+                move.Append(data.Callback);
             all.Insert(0, move);
         }
         _sequences.Add(all);

@@ -16,17 +16,25 @@ public static class Asset
 
         /// <summary>One that waits, or a new one; the last child of its parent. None when the pool is destroyed.</summary>
         /// <param name="position">Within the parent, as is <paramref name="rotation"/>.</param>
-        public SceneObject? Spawn(object? key, SceneObject parent, Vector3 position = default, Quaternion? rotation = null)
+        public SceneObject? Spawn(
+            object? key,
+            SceneObject parent,
+            Vector3 position = default,
+            Quaternion? rotation = null
+        )
         {
-            if (key == null || _isDestroyed) return null;
+            if (key == null || _isDestroyed)
+                return null;
             var instances = For(key);
             var isUsedAgain = instances.TryPop(out var instance);
             instance ??= instances.Make();
-            if (instance == null) return null;
+            if (instance == null)
+                return null;
             instance.MoveTo(parent);
             instance.Position = position;
             instance.Rotation = rotation ?? Quaternion.Identity;
-            if (isUsedAgain) instance.IsActiveSelf = true;
+            if (isUsedAgain)
+                instance.IsActiveSelf = true;
             return instance;
         }
 
@@ -37,15 +45,19 @@ public static class Asset
         public void Insert(object key, SceneObject instance, bool despawn)
         {
             For(key).Adopt(instance);
-            if (despawn) Despawn(instance);
+            if (despawn)
+                Despawn(instance);
         }
 
         /// <summary>Back to its pool, whichever that is. What has none is destroyed.</summary>
         public static void Despawn(SceneObject? instance)
         {
-            if (instance is null or { IsDestroyed: true }) Log.Warning("[Assets] Unable to despawn object: null");
-            else if (instance.Get<InstancePoolLink>() is { } link) link.Pool.Push(instance);
-            else instance.Destroy();
+            if (instance is null or { IsDestroyed: true })
+                Log.Warning("[Assets] Unable to despawn object: null");
+            else if (instance.Get<InstancePoolLink>() is { } link)
+                link.Pool.Push(instance);
+            else
+                instance.Destroy();
         }
 
         /// <summary>Destroys those that wait.</summary>
@@ -54,24 +66,28 @@ public static class Asset
         /// <inheritdoc cref="Clear(object)"/>
         public void Clear()
         {
-            foreach (var instances in _pools.Values) instances.Clear();
+            foreach (var instances in _pools.Values)
+                instances.Clear();
         }
 
         /// <summary>Ends the pool with all it ever made, except what is marked to survive its scene.</summary>
         public void Destroy()
         {
             _isDestroyed = true;
-            foreach (var instances in _pools.Values) instances.Destroy();
+            foreach (var instances in _pools.Values)
+                instances.Destroy();
             _pools.Clear();
         }
 
         InstancePool For(object key)
         {
-            if (key is AssetReference reference) key = reference.AssetGUID ?? "";
+            if (key is AssetReference reference)
+                key = reference.AssetGUID ?? "";
             return _pools.TryGetValue(key, out var known) ? known : _pools[key] = new(key, instantiate ?? FromRegistry);
         }
 
-        static SceneObject FromRegistry(object key) => Running<AssetRegistry>.Service.Load<Component>((string)key).Object;
+        static SceneObject FromRegistry(object key) =>
+            Running<AssetRegistry>.Service.Load<Component>((string)key).Object;
     }
 
     sealed class InstancePool(object key, Func<object, SceneObject?> instantiate)
@@ -84,14 +100,16 @@ public static class Asset
         public bool TryPop([NotNullWhen(true)] out SceneObject? instance)
         {
             while (_idle.TryPop(out instance))
-                if (!instance.IsDestroyed) return true;
+                if (!instance.IsDestroyed)
+                    return true;
             return false;
         }
 
         public SceneObject? Make()
         {
             var instance = instantiate(key);
-            if (instance == null) return null;
+            if (instance == null)
+                return null;
             instance.Name = $"{instance.Name} ({_nextID++})";
             Adopt(instance);
             return instance;
@@ -106,15 +124,18 @@ public static class Asset
         public void Push(SceneObject instance)
         {
             instance.IsActiveSelf = false;
-            if (_isDestroyed) instance.Destroy();
-            else if (!_idle.Contains(instance)) _idle.Push(instance);
+            if (_isDestroyed)
+                instance.Destroy();
+            else if (!_idle.Contains(instance))
+                _idle.Push(instance);
         }
 
         public void Forget(SceneObject instance) => _all.Remove(instance);
 
         public void Clear()
         {
-            while (_idle.TryPop(out var instance)) instance.Destroy();
+            while (_idle.TryPop(out var instance))
+                instance.Destroy();
         }
 
         public void Destroy()
@@ -122,7 +143,8 @@ public static class Asset
             _isDestroyed = true;
             Clear();
             foreach (var instance in _all.ToArray())
-                if (!instance.SurvivesSceneChange) instance.Destroy();
+                if (!instance.SurvivesSceneChange)
+                    instance.Destroy();
         }
     }
 

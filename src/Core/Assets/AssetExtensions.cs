@@ -7,7 +7,8 @@ public static class AssetExtensions
     static AssetRegistry Registry => Running<AssetRegistry>.Service;
 
     /// <summary>Names something at all, whether it exists or not.</summary>
-    public static bool IsReferenceValid(this AssetReference? reference) => !string.IsNullOrWhiteSpace(reference?.AssetGUID);
+    public static bool IsReferenceValid(this AssetReference? reference) =>
+        !string.IsNullOrWhiteSpace(reference?.AssetGUID);
 
     /// <summary>Names an asset which the game has.</summary>
     public static bool IsReferenceExist(this AssetReference? reference) => Registry.Find(reference?.AssetGUID) != null;

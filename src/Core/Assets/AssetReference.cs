@@ -9,11 +9,15 @@ public class AssetReference(string? guid) : IEquatable<AssetReference>
     public string? AssetGUID => guid;
 
     public static bool operator ==(AssetReference? a, AssetReference? b) => a?.AssetGUID == b?.AssetGUID;
+
     public static bool operator !=(AssetReference? a, AssetReference? b) => !(a == b);
 
     public virtual bool Equals(AssetReference? other) => other is not null && other.AssetGUID == AssetGUID;
+
     public override bool Equals(object? other) => Equals(other as AssetReference);
+
     public override int GetHashCode() => AssetGUID?.GetHashCode() ?? 0;
+
     public override string ToString() => AssetGUID ?? "";
 }
 
@@ -33,7 +37,8 @@ public class TemplateReference(string? guid) : AssetReference<Component>(guid);
 public abstract class AssetReferenceScriptableObject;
 
 /// <inheritdoc/>
-public abstract class AssetReferenceScriptableObject<T> : AssetReferenceScriptableObject where T : AssetReference
+public abstract class AssetReferenceScriptableObject<T> : AssetReferenceScriptableObject
+    where T : AssetReference
 {
     public T Reference { get; set; } = null!;
 

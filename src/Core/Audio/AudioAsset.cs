@@ -8,11 +8,19 @@ public sealed class AudioAsset : AssetReferenceScriptableObject<AudioReference>
 {
     public SoundClip? Clip { get; set; }
 
-    [JsonProperty] public float Volume { get; init; } = 1;
+    [JsonProperty]
+    public float Volume { get; init; } = 1;
 
     /// <summary>Drawn anew each time it is played.</summary>
-    [JsonProperty] public RangeFloat Pitch { get; init; } = new(1, 1);
-    [JsonProperty] public bool Loop { get; init; }
-    [JsonProperty] public FadeSettings FadeIn { get; init; } = FadeSettings.Create(0, 1, 0);
-    [JsonProperty] public FadeSettings FadeOut { get; init; } = FadeSettings.Create(1, 0, 0);
+    [JsonProperty]
+    public RangeFloat Pitch { get; init; } = new(1, 1);
+
+    [JsonProperty]
+    public bool Loop { get; init; }
+
+    [JsonProperty]
+    public FadeSettings FadeIn { get; init; } = FadeSettings.Create(0, 1, 0);
+
+    [JsonProperty]
+    public FadeSettings FadeOut { get; init; } = FadeSettings.Create(1, 0, 0);
 }

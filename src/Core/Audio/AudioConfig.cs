@@ -24,6 +24,9 @@ public sealed class AudioConfig : IAudioConfig
     public bool Active { get; set; }
 
     /// <summary>Played as soon as the state is entered.</summary>
-    [JsonProperty] public IReadOnlyList<AudioReference> Musics { get; init; } = [];
-    [JsonProperty] public IReadOnlyList<AudioReference> Sounds { get; init; } = [];
+    [JsonProperty]
+    public IReadOnlyList<AudioReference> Musics { get; init; } = [];
+
+    [JsonProperty]
+    public IReadOnlyList<AudioReference> Sounds { get; init; } = [];
 }

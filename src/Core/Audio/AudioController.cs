@@ -9,54 +9,73 @@ public sealed class AudioController(Mixer mixer, Loop loop)
     readonly SoundVoice _oneShots = new(mixer.Effects);
 
     public bool IsPlaying(AudioAsset asset) =>
-        _musics.TryGetValue(asset, out var music) && music.IsPlaying || _sounds.TryGetValue(asset, out var sounds) && sounds.Count > 0;
+        _musics.TryGetValue(asset, out var music) && music.IsPlaying
+        || _sounds.TryGetValue(asset, out var sounds) && sounds.Count > 0;
 
     /// <summary>Goes on with music that already plays, also when it was about to end.</summary>
     public async Task PlayMusic(AudioAsset? asset, float volume = 1, CancellationToken ct = default)
     {
-        if (asset?.Clip == null) return;
-        if (!_musics.TryGetValue(asset, out var track)) _musics[asset] = track = new(asset, mixer.Music, loop);
-        if (track.IsEnding) await track.Return(volume, ct);
-        else if (!track.IsPlaying) await track.Play(volume, ct);
+        if (asset?.Clip == null)
+            return;
+        if (!_musics.TryGetValue(asset, out var track))
+            _musics[asset] = track = new(asset, mixer.Music, loop);
+        if (track.IsEnding)
+            await track.Return(volume, ct);
+        else if (!track.IsPlaying)
+            await track.Play(volume, ct);
     }
 
     public async Task StopMusic(AudioAsset? asset, float volume = 1, CancellationToken ct = default)
     {
-        if (asset != null && _musics.TryGetValue(asset, out var track) && await track.Stop(volume, ct)) _musics.Remove(asset);
+        if (asset != null && _musics.TryGetValue(asset, out var track) && await track.Stop(volume, ct))
+            _musics.Remove(asset);
     }
 
     public void SetMusicMute(bool mute) => mixer.Music.IsMuted = mute;
 
     public void PlayOneShot(AudioAsset? asset, float volume)
     {
-        if (asset?.Clip is { } clip) _oneShots.PlayOnce(clip, volume);
+        if (asset?.Clip is { } clip)
+            _oneShots.PlayOnce(clip, volume);
     }
 
     /// <summary>Ends with the sound; at once when it is not played because it has just begun.</summary>
     public async Task PlaySound(
-        AudioAsset? asset, float volume, float percentClip = 0.3f, int frameCount = 2, CancellationToken ct = default)
+        AudioAsset? asset,
+        float volume,
+        float percentClip = 0.3f,
+        int frameCount = 2,
+        CancellationToken ct = default
+    )
     {
-        if (asset?.Clip == null) return;
+        if (asset?.Clip == null)
+            return;
         var now = loop.Frame;
-        if (_starts.TryGetValue(asset, out var last)
-            && (now.Time - last.Time < asset.Clip.Seconds * percentClip || now.Number - last.Frame < frameCount)) return;
+        if (
+            _starts.TryGetValue(asset, out var last)
+            && (now.Time - last.Time < asset.Clip.Seconds * percentClip || now.Number - last.Frame < frameCount)
+        )
+            return;
         _starts[asset] = (now.Time, now.Number);
 
         var track = new AudioTrack(asset, mixer.Effects, loop);
-        if (!_sounds.TryGetValue(asset, out var tracks)) _sounds[asset] = tracks = [];
+        if (!_sounds.TryGetValue(asset, out var tracks))
+            _sounds[asset] = tracks = [];
         tracks.Add(track);
         await track.Play(volume, ct);
         var end = loop.Frame.RealTime + track.SecondsLeft;
         await loop.Until(() => !track.IsPlaying || loop.Frame.RealTime >= end || ct.IsCancellationRequested);
         await track.Stop(volume, ct);
 
-        if (_starts.TryGetValue(asset, out last) && last.Frame == now.Number) _starts.Remove(asset);
+        if (_starts.TryGetValue(asset, out last) && last.Frame == now.Number)
+            _starts.Remove(asset);
         tracks.Remove(track);
     }
 
     public void StopSound(AudioAsset? asset)
     {
-        if (asset != null && _sounds.TryGetValue(asset, out var tracks)) tracks.ForEach(track => track.Cut());
+        if (asset != null && _sounds.TryGetValue(asset, out var tracks))
+            tracks.ForEach(track => track.Cut());
     }
 
     public void SetSoundMute(bool mute) => mixer.Effects.IsMuted = mute;

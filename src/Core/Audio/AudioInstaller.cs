@@ -22,10 +22,22 @@ public static class AudioInstaller
         foreach (var file in Directory.EnumerateFiles(content.PathOf("sounds"), "*.ogg"))
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            registry.Add(new($"sounds/{name}", name, typeof(AudioAsset), () => Load(file, settings["Assets"]?[name]), IsTemplate: true));
+            registry.Add(
+                new(
+                    $"sounds/{name}",
+                    name,
+                    typeof(AudioAsset),
+                    () => Load(file, settings["Assets"]?[name]),
+                    IsTemplate: true
+                )
+            );
         }
         foreach (var (name, config) in (JObject)settings["Configs"]!)
-            registry.Add(new($"audio/{name}", name, typeof(AudioConfig), () => Json.Deserialize<AudioConfig>(config!.ToString())!));
+            registry.Add(
+                new($"audio/{name}", name, typeof(AudioConfig), () =>
+                    Json.Deserialize<AudioConfig>(config!.ToString())!
+                )
+            );
     }
 
     static AudioAsset Load(string file, JToken? settings)

@@ -3,21 +3,27 @@ namespace Core.Audio;
 /// <inheritdoc cref="IAudioManager"/>
 [Setup(Grant = [SetupID.Audio], Dependency = [SetupID.Profile])]
 public sealed class AudioManager(AudioController controller, AssetRegistry registry, IPlatform platform)
-    : IAudioManager, ISetupable, IGameStateContainer
+    : IAudioManager,
+        ISetupable,
+        IGameStateContainer
 {
     const float Volume = 1;
 
     readonly Dictionary<object, IAudioConfig> _configs = [];
     readonly Dictionary<AudioReference, Task<AudioAsset?>> _assets = [];
-    [Inject(Optional = true)] readonly IProfileManager? _profile = null;
-    bool _music = true, _sound = true;
+
+    [Inject(Optional = true)]
+    readonly IProfileManager? _profile = null;
+    bool _music = true,
+        _sound = true;
 
     public bool Music
     {
         get => _music;
         set
         {
-            if (_profile != null) _profile.Get<AudioProfile>().Music = value;
+            if (_profile != null)
+                _profile.Get<AudioProfile>().Music = value;
             controller.SetMusicMute(!(_music = value));
         }
     }
@@ -27,7 +33,8 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         get => _sound;
         set
         {
-            if (_profile != null) _profile.Get<AudioProfile>().Sound = value;
+            if (_profile != null)
+                _profile.Get<AudioProfile>().Sound = value;
             controller.SetSoundMute(!(_sound = value));
         }
     }
@@ -54,13 +61,15 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
 
     public Task Register(object key, IAudioConfig config, CancellationToken ct = default)
     {
-        if (_configs.TryAdd(key, config)) config.Global = config.Active = true;
+        if (_configs.TryAdd(key, config))
+            config.Global = config.Active = true;
         return Load(config.Assets, ct);
     }
 
     public void Unregister(object key)
     {
-        if (_configs.TryGetValue(key, out var config)) config.Active = false;
+        if (_configs.TryGetValue(key, out var config))
+            config.Active = false;
     }
 
     public Task LoadConfigs(IReadOnlyList<AssetReference> keys, CancellationToken ct = default)
@@ -69,10 +78,14 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         {
             try
             {
-                if (!_configs.TryGetValue(key, out var config)) _configs[key] = config = registry.Load<AudioConfig>(key.AssetGUID ?? "");
+                if (!_configs.TryGetValue(key, out var config))
+                    _configs[key] = config = registry.Load<AudioConfig>(key.AssetGUID ?? "");
                 config.Active = true;
             }
-            catch (Exception why) { Log.Error($"[Audio] {key}: {why.Message}", why); }
+            catch (Exception why)
+            {
+                Log.Error($"[Audio] {key}: {why.Message}", why);
+            }
         }
         return Task.CompletedTask;
     }
@@ -83,8 +96,10 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         foreach (var (key, config) in _configs.Where(pair => !pair.Value.Active).ToArray())
         {
             var unused = config.Assets.Except(used).ToArray();
-            if (unused.Any(IsPlaying)) continue;   // it may be wanted again before it has faded: its turn comes next time
-            foreach (var reference in unused) _assets.Remove(reference);
+            if (unused.Any(IsPlaying))
+                continue; // it may be wanted again before it has faded: its turn comes next time
+            foreach (var reference in unused)
+                _assets.Remove(reference);
             _configs.Remove(key);
         }
         return Load(used, ct);
@@ -93,17 +108,22 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     /// <summary>The game state is left. What it had stays until the next one has said what it needs.</summary>
     public void Clear()
     {
-        foreach (var config in _configs.Values) config.Active &= config.Global;
+        foreach (var config in _configs.Values)
+            config.Active &= config.Global;
     }
 
     public void PlayMusic()
     {
-        foreach (var music in _configs.Values.Where(config => config.Active).SelectMany(config => config.Musics).ToArray()) PlayMusic(music);
+        foreach (
+            var music in _configs.Values.Where(config => config.Active).SelectMany(config => config.Musics).ToArray()
+        )
+            PlayMusic(music);
     }
 
     public void StopMusic()
     {
-        foreach (var music in _configs.Values.SelectMany(config => config.Musics).ToArray()) StopMusic(music);
+        foreach (var music in _configs.Values.SelectMany(config => config.Musics).ToArray())
+            StopMusic(music);
     }
 
     public void PlayMusic(AudioReference? reference, CancellationToken ct = default) =>
@@ -112,34 +132,47 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     public void StopMusic(AudioReference? reference, CancellationToken ct = default) =>
         controller.StopMusic(Loaded(reference), Volume, ct).Forget();
 
-    public void PlayOneShot(AudioReference? reference, CancellationToken ct = default) => With(reference, ct, asset =>
-    {
-        controller.PlayOneShot(asset, Volume);
-        return Task.CompletedTask;
-    }).Forget();
+    public void PlayOneShot(AudioReference? reference, CancellationToken ct = default) =>
+        With(reference, ct, asset =>
+            {
+                controller.PlayOneShot(asset, Volume);
+                return Task.CompletedTask;
+            })
+            .Forget();
 
-    public void PlaySound(AudioReference? reference, CancellationToken ct = default, float percentClip = 0.3f, int frameCount = 2) =>
-        With(reference, ct, asset => controller.PlaySound(asset, Volume, percentClip, frameCount, ct)).Forget();
+    public void PlaySound(
+        AudioReference? reference,
+        CancellationToken ct = default,
+        float percentClip = 0.3f,
+        int frameCount = 2
+    ) => With(reference, ct, asset => controller.PlaySound(asset, Volume, percentClip, frameCount, ct)).Forget();
 
-    public void StopSound(AudioReference? reference, CancellationToken ct = default) => controller.StopSound(Loaded(reference));
+    public void StopSound(AudioReference? reference, CancellationToken ct = default) =>
+        controller.StopSound(Loaded(reference));
 
     async Task With(AudioReference? reference, CancellationToken ct, Func<AudioAsset, Task> play)
     {
-        if (await Load(reference).WaitAsync(ct) is { } asset) await play(asset);
+        if (await Load(reference).WaitAsync(ct) is { } asset)
+            await play(asset);
     }
 
-    Task Load(IEnumerable<AudioReference> references, CancellationToken ct) => Task.WhenAll(references.Select(Load)).WaitAsync(ct);
+    Task Load(IEnumerable<AudioReference> references, CancellationToken ct) =>
+        Task.WhenAll(references.Select(Load)).WaitAsync(ct);
 
     Task<AudioAsset?> Load(AudioReference? reference)
     {
-        if (!reference.IsReferenceValid()) return Task.FromResult<AudioAsset?>(null);
+        if (!reference.IsReferenceValid())
+            return Task.FromResult<AudioAsset?>(null);
         return _assets.TryGetValue(reference!, out var known) ? known : _assets[reference!] = Read(reference!);
     }
 
     /// <summary>A sound that is missing is not heard, and nothing else happens.</summary>
     async Task<AudioAsset?> Read(AudioReference reference)
     {
-        try { return await platform.Background(() => registry.Load<AudioAsset>(reference.AssetGUID!)); }
+        try
+        {
+            return await platform.Background(() => registry.Load<AudioAsset>(reference.AssetGUID!));
+        }
         catch (Exception why)
         {
             Log.Error($"[Audio] {reference}: {why.Message}", why);
@@ -148,7 +181,9 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     }
 
     AudioAsset? Loaded(AudioReference? reference) =>
-        reference.IsReferenceValid() && _assets.TryGetValue(reference!, out var asset) && asset.IsCompleted ? asset.Result : null;
+        reference.IsReferenceValid() && _assets.TryGetValue(reference!, out var asset) && asset.IsCompleted
+            ? asset.Result
+            : null;
 
     bool IsPlaying(AudioReference reference) => Loaded(reference) is { } asset && controller.IsPlaying(asset);
 }

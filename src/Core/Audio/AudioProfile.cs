@@ -6,9 +6,20 @@ namespace Core.Audio;
 [JsonPolymorph]
 public sealed class AudioProfile : ProfileRecord
 {
-    [JsonProperty("Music")] bool _music = true;
-    [JsonProperty("Sound")] bool _sound = true;
+    [JsonProperty("Music")]
+    bool _music = true;
 
-    public bool Music { get => _music; set => Set(ref _music, value); }
-    public bool Sound { get => _sound; set => Set(ref _sound, value); }
+    [JsonProperty("Sound")]
+    bool _sound = true;
+
+    public bool Music
+    {
+        get => _music;
+        set => Set(ref _music, value);
+    }
+    public bool Sound
+    {
+        get => _sound;
+        set => Set(ref _sound, value);
+    }
 }

@@ -12,9 +12,10 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
     public bool IsEnding { get; private set; }
 
     /// <summary>Up to its fade-out; of a sound that loops, one round. What just ends has all the time it needs.</summary>
-    public float SecondsLeft => asset.Loop || asset.FadeOut.HasFade
-        ? (asset.Clip!.Seconds - _voice.Position) / _voice.Pitch - asset.FadeOut.Duration
-        : float.PositiveInfinity;
+    public float SecondsLeft =>
+        asset.Loop || asset.FadeOut.HasFade
+            ? (asset.Clip!.Seconds - _voice.Position) / _voice.Pitch - asset.FadeOut.Duration
+            : float.PositiveInfinity;
 
     public Task Play(float volume, CancellationToken ct)
     {
@@ -30,17 +31,20 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
     public Task Return(float volume, CancellationToken ct)
     {
         IsEnding = false;
-        if (!asset.FadeIn.HasFade) _voice.Volume = asset.Volume * volume;
+        if (!asset.FadeIn.HasFade)
+            _voice.Volume = asset.Volume * volume;
         return Fade(asset.FadeIn, volume, ct);
     }
 
     /// <returns>False when it was called back meanwhile, or ends already.</returns>
     public async Task<bool> Stop(float volume, CancellationToken ct)
     {
-        if (IsEnding) return false;
+        if (IsEnding)
+            return false;
         IsEnding = true;
         await Fade(asset.FadeOut, volume, ct);
-        if (IsEnding) Cut();
+        if (IsEnding)
+            Cut();
         return IsEnding;
     }
 
@@ -50,9 +54,13 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
     async Task Fade(FadeSettings settings, float volume, CancellationToken ct)
     {
         _fade?.Kill();
-        if (!settings.HasFade) return;
+        if (!settings.HasFade)
+            return;
         var (from, to) = (_voice.Volume, settings.Range.To * asset.Volume * volume);
-        _fade = loop.Tweens.Start(new Tween(settings.Duration, t => _voice.Volume = float.Lerp(from, to, t), settings.At));
-        using (ct.UnsafeRegister(static fade => ((Tween)fade!).Kill(toEnd: true), _fade)) await _fade.Ended;
+        _fade = loop.Tweens.Start(
+            new Tween(settings.Duration, t => _voice.Volume = float.Lerp(from, to, t), settings.At)
+        );
+        using (ct.UnsafeRegister(static fade => ((Tween)fade!).Kill(toEnd: true), _fade))
+            await _fade.Ended;
     }
 }

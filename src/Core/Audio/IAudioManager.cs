@@ -35,6 +35,11 @@ public interface IAudioManager
     void PlayOneShot(AudioReference? reference, CancellationToken ct = default);
 
     /// <summary>Not again while the last start is less than this part of the sound, or so few frames, ago.</summary>
-    void PlaySound(AudioReference? reference, CancellationToken ct = default, float percentClip = 0.3f, int frameCount = 2);
+    void PlaySound(
+        AudioReference? reference,
+        CancellationToken ct = default,
+        float percentClip = 0.3f,
+        int frameCount = 2
+    );
     void StopSound(AudioReference? reference, CancellationToken ct = default);
 }

@@ -4,13 +4,19 @@ namespace Core.Automation;
 
 /// <summary>Whoever brings a parameter first is heard, also when they are gathered again.</summary>
 public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentParameterizer> parameterizers)
-    : IAutomationEnvironment, IInitialize
+    : IAutomationEnvironment,
+        IInitialize
 {
     readonly Dictionary<string, string> _parameters = [];
-    [Inject(Optional = true)] readonly ServerConfig? _serverConfig = null;
+
+    [Inject(Optional = true)]
+    readonly ServerConfig? _serverConfig = null;
 
     public string? GetString(string key, string? fallback = null) => _parameters.GetValueOrDefault(key) ?? fallback;
-    public bool GetBool(string key, bool fallback = false) => bool.TryParse(GetString(key), out var value) ? value : fallback;
+
+    public bool GetBool(string key, bool fallback = false) =>
+        bool.TryParse(GetString(key), out var value) ? value : fallback;
+
     public int GetInt(string key, int fallback = 0) =>
         int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
@@ -20,11 +26,15 @@ public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentPa
     void Gather()
     {
         foreach (var parameterizer in parameterizers)
-            foreach (var (key, value) in parameterizer.GetParameters())
-                if (_parameters.TryAdd(key, value)) Log.Info($"[Environment] {key}: {value}");
+        foreach (var (key, value) in parameterizer.GetParameters())
+            if (_parameters.TryAdd(key, value))
+                Log.Info($"[Environment] {key}: {value}");
 
         var wanted = GetString(AutomationParameters.ENVIRONMENT);
-        if (Enum.TryParse<ServerEnvironment>(wanted, ignoreCase: true, out var environment) && Enum.IsDefined(environment))
+        if (
+            Enum.TryParse<ServerEnvironment>(wanted, ignoreCase: true, out var environment)
+            && Enum.IsDefined(environment)
+        )
             _serverConfig?.Set(environment, isOverride: false);
     }
 }

@@ -15,17 +15,24 @@ public sealed class AutomationEnvironmentParameterizerJson(Content content) : IA
         try
         {
             if (Text() is { } text)
-                foreach (var (key, value) in Json.Parse(text)) parameters[key] = TextOf(value!);
+                foreach (var (key, value) in Json.Parse(text))
+                    parameters[key] = TextOf(value!);
         }
-        catch (Exception why) { Log.Error($"[Environment] {Document}: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[Environment] {Document}: {why.Message}", why);
+        }
         return parameters;
     }
 
     string? Text()
     {
-        if (Persistence.Load(Document) is { } own && !string.IsNullOrWhiteSpace(own)) return own;
+        if (Persistence.Load(Document) is { } own && !string.IsNullOrWhiteSpace(own))
+            return own;
         var shipped = content.PathOf($"configs/{Document}");
-        return File.Exists(shipped) && File.ReadAllText(shipped) is { } text && !string.IsNullOrWhiteSpace(text) ? text : null;
+        return File.Exists(shipped) && File.ReadAllText(shipped) is { } text && !string.IsNullOrWhiteSpace(text)
+            ? text
+            : null;
     }
 
     static string TextOf(JToken value) =>

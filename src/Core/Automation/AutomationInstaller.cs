@@ -4,7 +4,8 @@ public static class AutomationInstaller
 {
     public static void Install(Container project)
     {
-        if (!Constants.Admin) return;
+        if (!Constants.Admin)
+            return;
         project.BindAll<IAutomationEnvironmentParameterizer>();
         project.Bind<AutomationEnvironment>().Eager();
     }

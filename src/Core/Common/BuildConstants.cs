@@ -5,8 +5,9 @@ namespace Core.Common;
 /// <summary>What the build wrote into the program; the values stand in this project's file.</summary>
 public static class BuildConstants
 {
-    static readonly Dictionary<string, string> Written = typeof(BuildConstants).Assembly
-        .GetCustomAttributes<AssemblyMetadataAttribute>().ToDictionary(a => a.Key, a => a.Value ?? "");
+    static readonly Dictionary<string, string> Written = typeof(BuildConstants)
+        .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .ToDictionary(a => a.Key, a => a.Value ?? "");
 
     public static string Title => Of(nameof(Title));
     public static string ApplicationCode => Of(nameof(ApplicationCode));
@@ -22,8 +23,13 @@ public static class BuildConstants
     public static string BuildTime => Of(nameof(BuildTime));
 
     /// <summary>The build appends it to the version.</summary>
-    public static string Commit { get; } = typeof(BuildConstants).Assembly
-        .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit] ? commit : "";
+    public static string Commit { get; } =
+        typeof(BuildConstants)
+            .Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()
+            ?.InformationalVersion.Split('+')
+            is [_, var commit]
+            ? commit
+            : "";
 
     static string Of(string name) => Written.GetValueOrDefault(name, "");
 }

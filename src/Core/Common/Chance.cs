@@ -8,7 +8,8 @@ public static class Chance
     public static Random Source => Running<Random>.TryService ?? Own;
 
     /// <summary>Both ends included.</summary>
-    public static float Range(float min, float max) => min + (max - min) * (Source.Next((1 << 24) + 1) / (float)(1 << 24));
+    public static float Range(float min, float max) =>
+        min + (max - min) * (Source.Next((1 << 24) + 1) / (float)(1 << 24));
 
     /// <summary>The upper end excluded.</summary>
     public static int Range(int min, int max) => Source.Next(min, max);

@@ -6,7 +6,8 @@ public static class CommonInstaller
     public static void Install(Container root)
     {
         root.Bind(new EventDispatcher(root));
-        if (!root.Has<Random>()) root.Bind(new Random());
+        if (!root.Has<Random>())
+            root.Bind(new Random());
 
         Front<Random>(root);
         Front<IPlatform>(root);
@@ -18,15 +19,19 @@ public static class CommonInstaller
             Running<GameClock>.Use(new GameClock(loop), root);
             Running<EventSystemContainer>.Use(new EventSystemContainer(loop.Input), root);
         }
-        if (root.TryGet<IPlatform>() is { } platform) Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
+        if (root.TryGet<IPlatform>() is { } platform)
+            Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
         InjectionContext.Setup(root);
 
         root.Bind(new StoreConfig("https://loopline.example"));
-        if (Constants.Admin) HandlerCheck.Run();
+        if (Constants.Admin)
+            HandlerCheck.Run();
     }
 
-    static void Front<T>(Container root) where T : class
+    static void Front<T>(Container root)
+        where T : class
     {
-        if (root.TryGet<T>() is { } service) Running<T>.Use(service, root);
+        if (root.TryGet<T>() is { } service)
+            Running<T>.Use(service, root);
     }
 }

@@ -39,7 +39,8 @@ public static class Device
     public static int VersionCode => BuildConstants.BundleVersionCode;
 
     /// <summary>"Ubuntu 24.04 (6.8.0)" or the like.</summary>
-    public static string OperatingSystem { get; } = $"{RuntimeInformation.OSDescription} ({Environment.OSVersion.Version})";
+    public static string OperatingSystem { get; } =
+        $"{RuntimeInformation.OSDescription} ({Environment.OSVersion.Version})";
 
     /// <summary>Made once for this device and kept in its settings.</summary>
     public static string UserID
@@ -47,7 +48,8 @@ public static class Device
         get
         {
             var settings = Running<ISettings>.Service;
-            if (settings.GetText(IdKey) is { } known && !string.IsNullOrWhiteSpace(known)) return known;
+            if (settings.GetText(IdKey) is { } known && !string.IsNullOrWhiteSpace(known))
+                return known;
             var made = Guid.NewGuid().ToString("N");
             settings.Set(IdKey, made);
             settings.Save();

@@ -42,21 +42,27 @@ public sealed class EventSystemContainer
     /// <summary>For flows that cannot keep a handle.</summary>
     public static void IncreaseBlockerCount(object? context = null, int count = 1)
     {
-        if (Instance is not { } it) return;
-        for (var i = 0; i < count; i++) it._raised.Push(it._input.Block(context));
+        if (Instance is not { } it)
+            return;
+        for (var i = 0; i < count; i++)
+            it._raised.Push(it._input.Block(context));
     }
 
     public static void DecreaseBlockerCount(object? context = null, int count = 1)
     {
-        if (Instance is not { } it) return;
-        for (; count > 0 && it._raised.TryPop(out var block); count--) block.Dispose();
-        if (count > 0) Log.Warning($"[EventSystem] Blocker count < 0! ({-count})");
+        if (Instance is not { } it)
+            return;
+        for (; count > 0 && it._raised.TryPop(out var block); count--)
+            block.Dispose();
+        if (count > 0)
+            Log.Warning($"[EventSystem] Blocker count < 0! ({-count})");
     }
 
     /// <summary>A new game state begins: nobody blocks any more, nobody waits for Escape.</summary>
     public static void ResetBlockers(object? context = null)
     {
-        if (Instance is not { } it) return;
+        if (Instance is not { } it)
+            return;
         it._raised.Clear();
         it._listeners.Clear();
         it._input.Reset(context);
@@ -65,29 +71,33 @@ public sealed class EventSystemContainer
     /// <summary>On top of all others. One that registers twice has two places.</summary>
     public void RegisterBackButtonListener(IBackButtonListener? listener)
     {
-        if (listener != null) _listeners.Add((listener, _input.OnBack(listener.OnBackButton)));
+        if (listener != null)
+            _listeners.Add((listener, _input.OnBack(listener.OnBackButton)));
     }
 
     /// <summary>Gives up the topmost place.</summary>
     public void UnregisterBackButtonListener(IBackButtonListener? listener)
     {
         var at = _listeners.FindLastIndex(l => l.Listener == listener);
-        if (at < 0) return;
+        if (at < 0)
+            return;
         _listeners[at].Handle.Dispose();
         _listeners.RemoveAt(at);
     }
 
     void OnBlocksChanged(int before, int now, object? context)
     {
-        if (IsLogging) Log.Info($"[EventSystem] Blocker count changed {before} -> {now} | {NameOf(context)}");
+        if (IsLogging)
+            Log.Info($"[EventSystem] Blocker count changed {before} -> {now} | {NameOf(context)}");
         OnCounter?.Invoke(now == 0);
     }
 
-    static string NameOf(object? context) => context switch
-    {
-        null => "null",
-        string text => text,
-        Type type => type.FullName!,
-        _ => context.GetType().FullName!,
-    };
+    static string NameOf(object? context) =>
+        context switch
+        {
+            null => "null",
+            string text => text,
+            Type type => type.FullName!,
+            _ => context.GetType().FullName!,
+        };
 }

@@ -2,17 +2,25 @@ namespace Core.Common;
 
 /// <summary>Where to send a player who looks for the game or wants to rate it.</summary>
 public sealed record StoreConfig(
-    string Store, string? AppStore = null, string? PlayMarket = null, string? Amazon = null, string? Uwp = null, string? UwpReview = null)
+    string Store,
+    string? AppStore = null,
+    string? PlayMarket = null,
+    string? Amazon = null,
+    string? Uwp = null,
+    string? UwpReview = null
+)
 {
-    public string? GetStore() => Device.Platform switch
-    {
-        Device.ANDROID => PlayMarket,
-        Device.AMAZON => Amazon,
-        Device.IOS => AppStore,
-        Device.WSA => Uwp,
-        _ => Store,
-    };
+    public string? GetStore() =>
+        Device.Platform switch
+        {
+            Device.ANDROID => PlayMarket,
+            Device.AMAZON => Amazon,
+            Device.IOS => AppStore,
+            Device.WSA => Uwp,
+            _ => Store,
+        };
 
     public string GetStoreURL() => GetStore() is { Length: > 0 } own ? own : Store;
+
     public string GetReviewURL() => Device.WindowsUniversal && UwpReview is { Length: > 0 } own ? own : GetStoreURL();
 }

@@ -9,10 +9,15 @@ public static class DiagnosticsAPI
         Diagnostics?.StartScope(name, operation, description);
 
     public static void SetTag(string tag, string value) => Diagnostics?.SetTag(tag, value);
+
     public static void SetTags(IReadOnlyDictionary<string, string> tags) => Diagnostics?.SetTags(tags);
+
     public static void RemoveTags(IEnumerable<string> tags) => Diagnostics?.RemoveTags(tags);
 
     public static void AddBreadcrumb(
-        string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
-        Diagnostics?.AddBreadcrumb(message, category, type, data);
+        string message,
+        string? category = null,
+        string? type = null,
+        IReadOnlyDictionary<string, string>? data = null
+    ) => Diagnostics?.AddBreadcrumb(message, category, type, data);
 }

@@ -5,7 +5,8 @@ public static class DiagnosticsInstaller
     public static void Install(Container project)
     {
         DiagnosticsAPI.Diagnostics ??= LogDiagnostics.INSTANCE;
-        if (!project.Has<IDiagnostics>()) project.Bind(DiagnosticsAPI.Diagnostics, typeof(IDiagnostics));
+        if (!project.Has<IDiagnostics>())
+            project.Bind(DiagnosticsAPI.Diagnostics, typeof(IDiagnostics));
         project.Bind<DiagnosticsManager>().Eager();
     }
 }

@@ -6,16 +6,31 @@ public sealed class DiagnosticsManager(Loop loop) : ICheatProvider
     public int Priority => int.MaxValue;
 
     public IEnumerable<CheatList> Cheats =>
-    [
-        new("Debug", 0,
-            new CheatItem.Button("Sentry Test", () => Hide(() => Log.Info("[Diagnostics] Test event"))),
-            new CheatItem.Button("Assert", () => CheatAction.Hide),
-            new CheatItem.Button("Error", () => Hide(() => Log.Error("Test error"))),
-            new CheatItem.Button("Crash", () => { Environment.FailFast("Test crash"); return CheatAction.None; }),
-            new CheatItem.Button("Exception", () => throw new InvalidOperationException("TestException")),
-            new CheatItem.Button("Sync Exception", () => { FailAtOnce(); return CheatAction.None; }),
-            new CheatItem.Button("Async Exception", () => { FailLater().Forget(); return CheatAction.None; })),
-    ];
+        [
+            new(
+                "Debug",
+                0,
+                new CheatItem.Button("Sentry Test", () => Hide(() => Log.Info("[Diagnostics] Test event"))),
+                new CheatItem.Button("Assert", () => CheatAction.Hide),
+                new CheatItem.Button("Error", () => Hide(() => Log.Error("Test error"))),
+                new CheatItem.Button("Crash", () =>
+                {
+                    Environment.FailFast("Test crash");
+                    return CheatAction.None;
+                }),
+                new CheatItem.Button("Exception", () => throw new InvalidOperationException("TestException")),
+                new CheatItem.Button("Sync Exception", () =>
+                {
+                    FailAtOnce();
+                    return CheatAction.None;
+                }),
+                new CheatItem.Button("Async Exception", () =>
+                {
+                    FailLater().Forget();
+                    return CheatAction.None;
+                })
+            ),
+        ];
 
     static CheatAction Hide(Action action)
     {

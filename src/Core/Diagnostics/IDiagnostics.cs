@@ -12,10 +12,16 @@ public interface IDiagnostics
     void RemoveTags(IEnumerable<string> tags);
 
     /// <summary>Something that happened on the way to a later report.</summary>
-    void AddBreadcrumb(string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null);
+    void AddBreadcrumb(
+        string message,
+        string? category = null,
+        string? type = null,
+        IReadOnlyDictionary<string, string>? data = null
+    );
 
     /// <summary>Goes with every later report, in place of an earlier one with the same id.</summary>
-    void AddContext<T>(T context) where T : IScopeContext;
+    void AddContext<T>(T context)
+        where T : IScopeContext;
 }
 
 /// <summary>One measured span; disposing it ends it.</summary>

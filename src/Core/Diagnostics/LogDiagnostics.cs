@@ -7,7 +7,8 @@ public sealed class LogDiagnostics : IDiagnostics
 {
     public static readonly LogDiagnostics INSTANCE = new();
 
-    public IScope StartScope(string name, string operation, string? description = null) => new Span($"{name}, {operation}", isRoot: true);
+    public IScope StartScope(string name, string operation, string? description = null) =>
+        new Span($"{name}, {operation}", isRoot: true);
 
     public void SetTag(string tag, string value) => Write($"{tag} = {value}");
 
@@ -17,10 +18,17 @@ public sealed class LogDiagnostics : IDiagnostics
     public void RemoveTags(IEnumerable<string> tags) => Write($"{string.Join(", ", tags)} removed");
 
     public void AddBreadcrumb(
-        string message, string? category = null, string? type = null, IReadOnlyDictionary<string, string>? data = null) =>
-        Write($"{category ?? type ?? "note"}: {message}{string.Concat(data?.Select(d => $", {d.Key} {d.Value}") ?? [])}");
+        string message,
+        string? category = null,
+        string? type = null,
+        IReadOnlyDictionary<string, string>? data = null
+    ) =>
+        Write(
+            $"{category ?? type ?? "note"}: {message}{string.Concat(data?.Select(d => $", {d.Key} {d.Value}") ?? [])}"
+        );
 
-    public void AddContext<T>(T context) where T : IScopeContext => Write($"{context.GetID()}: {Json.Serialize(context)}");
+    public void AddContext<T>(T context)
+        where T : IScopeContext => Write($"{context.GetID()}: {Json.Serialize(context)}");
 
     static void Write(string text) => Log.Info($"[Diagnostics] {text}");
 
@@ -40,7 +48,8 @@ public sealed class LogDiagnostics : IDiagnostics
         public void Dispose()
         {
             _time.Stop();
-            if (isRoot) Write(ToString());
+            if (isRoot)
+                Write(ToString());
         }
 
         public override string ToString() =>

@@ -26,16 +26,23 @@ public sealed class EventDispatcher
             Log.Error("[EventDispatcher] Trying to dispatch null event");
             return;
         }
-        if (!_listeners.TryGetValue(e.Type, out var listeners)) return;
+        if (!_listeners.TryGetValue(e.Type, out var listeners))
+            return;
         foreach (var listener in listeners.Snapshot())
         {
             try
             {
-                if (listener.IsOver) Remove(listener);
-                else if (listener.IsActive) listener.Method.Call(listener.Target, e);
+                if (listener.IsOver)
+                    Remove(listener);
+                else if (listener.IsActive)
+                    listener.Method.Call(listener.Target, e);
             }
-            catch (Exception why) { Report(e, why); }
-            if (e.IsPropagationStopped) return;
+            catch (Exception why)
+            {
+                Report(e, why);
+            }
+            if (e.IsPropagationStopped)
+                return;
         }
     }
 
@@ -43,12 +50,16 @@ public sealed class EventDispatcher
     public void Clear()
     {
         foreach (var listeners in _listeners.Values)
-            foreach (var listener in listeners.Snapshot())
-                try
-                {
-                    if (listener.IsOver) Remove(listener);
-                }
-                catch (Exception why) { Log.Error($"[EventDispatcher] {why.Message}", why); }
+        foreach (var listener in listeners.Snapshot())
+            try
+            {
+                if (listener.IsOver)
+                    Remove(listener);
+            }
+            catch (Exception why)
+            {
+                Log.Error($"[EventDispatcher] {why.Message}", why);
+            }
     }
 
     internal static void Report(Event e, Exception why) =>
@@ -57,13 +68,17 @@ public sealed class EventDispatcher
     void AddHandleMethods(object target, TypePlan plan, Container container)
     {
         var methods = HandleMethodInfo.Of(plan);
-        if (methods.Length == 0) return;
-        if (!_register.TryGetValue(container, out var mine)) _register[container] = mine = new(ReferenceEqualityComparer.Instance);
-        if (mine.ContainsKey(target)) return;
+        if (methods.Length == 0)
+            return;
+        if (!_register.TryGetValue(container, out var mine))
+            _register[container] = mine = new(ReferenceEqualityComparer.Instance);
+        if (mine.ContainsKey(target))
+            return;
         mine[target] = Array.ConvertAll(methods, method =>
         {
             var listener = new Listener(target, method, container);
-            if (!_listeners.TryGetValue(method.Type, out var listeners)) _listeners[method.Type] = listeners = new();
+            if (!_listeners.TryGetValue(method.Type, out var listeners))
+                _listeners[method.Type] = listeners = new();
             listeners.Add(listener);
             return listener;
         });
@@ -72,18 +87,21 @@ public sealed class EventDispatcher
     /// <summary>With all other handlers of its object: injected again, the object starts afresh.</summary>
     void Remove(Listener listener)
     {
-        if (_register.TryGetValue(listener.Container, out var mine) && mine.Remove(listener.Target, out var all)) Remove(all);
+        if (_register.TryGetValue(listener.Container, out var mine) && mine.Remove(listener.Target, out var all))
+            Remove(all);
     }
 
     void Remove(Listener[] all)
     {
-        foreach (var listener in all) _listeners[listener.Method.Type].Remove(listener);
+        foreach (var listener in all)
+            _listeners[listener.Method.Type].Remove(listener);
     }
 
     void RemoveAll(Container container)
     {
         if (_register.Remove(container, out var mine))
-            foreach (var all in mine.Values) Remove(all);
+            foreach (var all in mine.Values)
+                Remove(all);
         Clear();
     }
 }

@@ -7,13 +7,15 @@ namespace Core.Events;
 /// </summary>
 static class EventMembers
 {
-    public const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    public const BindingFlags Own =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public static MemberInfo? Find(Type eventClass, string name) =>
-        Find(eventClass, name, static type => type.GetFields(Own)) ??
-        Find(eventClass, name, static type => type.GetProperties(Own));
+        Find(eventClass, name, static type => type.GetFields(Own))
+        ?? Find(eventClass, name, static type => type.GetProperties(Own));
 
-    public static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+    public static Type TypeOf(MemberInfo member) =>
+        member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 
     public static object? Read(MemberInfo member, Event from) =>
         member is FieldInfo field ? field.GetValue(from) : ((PropertyInfo)member).GetValue(from);
@@ -22,7 +24,8 @@ static class EventMembers
     {
         for (var type = eventClass; type != null && type != typeof(object); type = type.BaseType)
             foreach (var member in members(type))
-                if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) return member;
+                if (member.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    return member;
         return null;
     }
 }

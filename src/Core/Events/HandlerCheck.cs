@@ -7,11 +7,13 @@ public static class HandlerCheck
 {
     /// <summary>Of the whole game. The program itself only starts it.</summary>
     static readonly Lazy<string[]> Game = new(() =>
-        [.. Problems(ReflectionUtils.GetAllTypes().Where(type => type.Assembly != Assembly.GetEntryAssembly()))]);
+        [.. Problems(ReflectionUtils.GetAllTypes().Where(type => type.Assembly != Assembly.GetEntryAssembly()))]
+    );
 
     public static void Run()
     {
-        foreach (var problem in Game.Value) Log.Error($"[EventDispatcher] {problem}");
+        foreach (var problem in Game.Value)
+            Log.Error($"[EventDispatcher] {problem}");
     }
 
     /// <summary>The text before the point names the class of the event; one that ends in "Signal" has no members.</summary>
@@ -20,14 +22,15 @@ public static class HandlerCheck
         var all = types.ToList();
         var events = all.Where(type => type.IsSubclassOf(typeof(Event))).ToLookup(type => type.Name);
         foreach (var type in all)
-            foreach (var handler in HandleMethodInfo.DeclaredBy(type))
-            {
-                if (!handler.TakesMembers) continue;
-                var name = handler.Type.Split('.')[0];
-                if (name.EndsWith("Signal", StringComparison.Ordinal))
-                    yield return $"{handler} takes arguments, {handler.Type} has none to give";
-                else if (events[name].Any() && events[name].All(e => handler.MissesIn(e).Any()))
-                    yield return $"{handler} wants what {name} has not: {string.Join(", ", handler.MissesIn(events[name].First()))}";
-            }
+        foreach (var handler in HandleMethodInfo.DeclaredBy(type))
+        {
+            if (!handler.TakesMembers)
+                continue;
+            var name = handler.Type.Split('.')[0];
+            if (name.EndsWith("Signal", StringComparison.Ordinal))
+                yield return $"{handler} takes arguments, {handler.Type} has none to give";
+            else if (events[name].Any() && events[name].All(e => handler.MissesIn(e).Any()))
+                yield return $"{handler} wants what {name} has not: {string.Join(", ", handler.MissesIn(events[name].First()))}";
+        }
     }
 }

@@ -29,14 +29,16 @@ sealed class Listeners
 
     public Listener[] Snapshot()
     {
-        if (_removed > 0) Sweep();
+        if (_removed > 0)
+            Sweep();
         return _snapshot ??= [.. _all];
     }
 
     public void Add(Listener listener)
     {
         var at = _all.Count;
-        while (at > 0 && _all[at - 1].Method.Priority > listener.Method.Priority) at--;
+        while (at > 0 && _all[at - 1].Method.Priority > listener.Method.Priority)
+            at--;
         _all.Insert(at, listener);
         _snapshot = null;
     }
@@ -45,7 +47,8 @@ sealed class Listeners
     {
         listener.IsRemoved = true;
         _snapshot = null;
-        if (++_removed > 16 + _all.Count / 2) Sweep();
+        if (++_removed > 16 + _all.Count / 2)
+            Sweep();
     }
 
     void Sweep()

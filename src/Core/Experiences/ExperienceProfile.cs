@@ -6,7 +6,8 @@ namespace Core.Experiences;
 [JsonPolymorph]
 public sealed class ExperienceProfile : ProfileRecord
 {
-    [JsonProperty("PresetID")] string? _presetID;
+    [JsonProperty("PresetID")]
+    string? _presetID;
 
     public string? PresetID
     {

@@ -1,7 +1,8 @@
 namespace Core.Experiences;
 
 /// <summary>Answers what holds for this player. Until the experience is chosen, everything has its default.</summary>
-public sealed class ExperienceResolver(IRemoteConfigRepository repository, EventDispatcher dispatcher) : IExperienceResolver
+public sealed class ExperienceResolver(IRemoteConfigRepository repository, EventDispatcher dispatcher)
+    : IExperienceResolver
 {
     public const string DEFAULT_ID = "default";
 
@@ -13,10 +14,15 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
     /// <summary>Once a run. The default experience has no preset.</summary>
     public void Initialize(string presetID, ExperiencePreset? preset)
     {
-        if (_activePresetID != null) throw new InvalidOperationException("Experience is already initialized.");
-        if (string.IsNullOrWhiteSpace(presetID)) throw new ArgumentException("Experience preset ID is not configured.", nameof(presetID));
+        if (_activePresetID != null)
+            throw new InvalidOperationException("Experience is already initialized.");
+        if (string.IsNullOrWhiteSpace(presetID))
+            throw new ArgumentException("Experience preset ID is not configured.", nameof(presetID));
         if (preset != null && preset.ID != presetID)
-            throw new ArgumentException($"Experience preset ID '{preset.ID}' does not match selected ID '{presetID}'.", nameof(preset));
+            throw new ArgumentException(
+                $"Experience preset ID '{preset.ID}' does not match selected ID '{presetID}'.",
+                nameof(preset)
+            );
         if (preset != null && presetID == DEFAULT_ID)
             throw new ArgumentException("Default experience cannot use an explicit preset.", nameof(preset));
         preset?.Validate();
@@ -27,9 +33,15 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
 
     public T? Resolve<T>(IExperienceKey<T> key)
     {
-        if (_values.TryGetValue((key.ID, typeof(T)), out var known)) return (T?)known;
+        if (_values.TryGetValue((key.ID, typeof(T)), out var known))
+            return (T?)known;
         var value = key.DefaultValue;
-        if (_activePreset != null && (_remotePatch?.IsEnabled(key.ID) ?? true) && _activePreset.TryGet(key, out var found)) value = found;
+        if (
+            _activePreset != null
+            && (_remotePatch?.IsEnabled(key.ID) ?? true)
+            && _activePreset.TryGet(key, out var found)
+        )
+            value = found;
         _values[(key.ID, typeof(T))] = value;
         return value;
     }
@@ -37,7 +49,8 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
     [EventHandler(RemoteConfigEvent.UPDATE)]
     void OnRemoteConfigUpdate()
     {
-        if (_activePresetID != null) Reload(notifyAll: false);
+        if (_activePresetID != null)
+            Reload(notifyAll: false);
     }
 
     void Reload(bool notifyAll)
@@ -46,8 +59,10 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
         _remotePatch = repository.Get<ExperiencePresetPatch>("ExperiencePresetPatch:" + _activePresetID);
         var changed = _activePreset?.ReloadRemoteConfigs(previous, _remotePatch, repository) ?? [];
         var ids = (notifyAll ? _values.Keys.Select(static key => key.ID) : []).Concat(changed).Distinct().ToList();
-        foreach (var key in _values.Keys.Where(key => ids.Contains(key.ID)).ToList()) _values.Remove(key);
-        foreach (var id in ids) dispatcher.Dispatch(new SignalEvent(ExperienceEventSignal.Updated(id)));
+        foreach (var key in _values.Keys.Where(key => ids.Contains(key.ID)).ToList())
+            _values.Remove(key);
+        foreach (var id in ids)
+            dispatcher.Dispatch(new SignalEvent(ExperienceEventSignal.Updated(id)));
     }
 }
 

@@ -4,5 +4,7 @@ namespace Core.Experiences;
 public sealed record ExperienceSelectionConfig(params IReadOnlyList<(AdvertTag Tag, ExperiencePreset Preset)> Presets)
 {
     public ExperiencePreset? Get(AdvertTag tag) => Presets.FirstOrDefault(binding => binding.Tag == tag).Preset;
-    public ExperiencePreset? Get(string presetID) => Presets.FirstOrDefault(binding => binding.Preset.ID == presetID).Preset;
+
+    public ExperiencePreset? Get(string presetID) =>
+        Presets.FirstOrDefault(binding => binding.Preset.ID == presetID).Preset;
 }

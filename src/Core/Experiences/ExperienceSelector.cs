@@ -3,17 +3,24 @@ namespace Core.Experiences;
 /// <summary>Chooses the player's experience at the first start, and finds it again at every other.</summary>
 [Setup(Grant = [SetupID.Experience], Dependency = [SetupID.Profile, SetupID.GDPR])]
 public sealed class ExperienceSelector(
-    IProfileManager profileManager, ExperienceResolver resolver, ExperienceSelectionConfig selectionConfig, IAttribution attribution)
-    : ISetupable
+    IProfileManager profileManager,
+    ExperienceResolver resolver,
+    ExperienceSelectionConfig selectionConfig,
+    IAttribution attribution
+) : ISetupable
 {
     public async Task<bool> Setup()
     {
         var profile = profileManager.Get<ExperienceProfile>();
-        if (string.IsNullOrWhiteSpace(profile.PresetID)) profile.PresetID = await Choose();
-        var preset = profile.PresetID == ExperienceResolver.DEFAULT_ID
-            ? null
-            : selectionConfig.Get(profile.PresetID)
-                ?? throw new InvalidOperationException($"Experience preset '{profile.PresetID}' is not configured.");
+        if (string.IsNullOrWhiteSpace(profile.PresetID))
+            profile.PresetID = await Choose();
+        var preset =
+            profile.PresetID == ExperienceResolver.DEFAULT_ID
+                ? null
+                : selectionConfig.Get(profile.PresetID)
+                    ?? throw new InvalidOperationException(
+                        $"Experience preset '{profile.PresetID}' is not configured."
+                    );
         resolver.Initialize(profile.PresetID, preset);
         return true;
     }
@@ -22,7 +29,8 @@ public sealed class ExperienceSelector(
     {
         var tag = await attribution.GetAdvertTag();
         var preset = selectionConfig.Get(tag);
-        if (preset is { ID: "" }) throw new InvalidOperationException($"Experience preset for advert tag '{tag}' is not configured.");
+        if (preset is { ID: "" })
+            throw new InvalidOperationException($"Experience preset for advert tag '{tag}' is not configured.");
         return preset?.ID ?? ExperienceResolver.DEFAULT_ID;
     }
 }

@@ -1,7 +1,13 @@
 namespace Core.Experiences;
 
 /// <summary>Which kind of campaign brought the player.</summary>
-public enum AdvertTag { ROAS, adROAS, hybridROAS, incent }
+public enum AdvertTag
+{
+    ROAS,
+    adROAS,
+    hybridROAS,
+    incent,
+}
 
 /// <summary>Knows the campaign that brought the player.</summary>
 public interface IAttribution

@@ -13,8 +13,13 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
 
     /// <summary>States of the game without a configuration: they could never be entered. The program itself only starts the game.</summary>
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>
-        ReflectionUtils.GetAllTypesOf<IConfiguredGameState>()
-            .Where(type => !type.IsAbstract && type.Assembly != Assembly.GetEntryAssembly() && configs.All(c => c.StateName != type.Name))
+        ReflectionUtils
+            .GetAllTypesOf<IConfiguredGameState>()
+            .Where(type =>
+                !type.IsAbstract
+                && type.Assembly != Assembly.GetEntryAssembly()
+                && configs.All(c => c.StateName != type.Name)
+            )
             .Select(type => type.Name);
 }
 

@@ -7,7 +7,8 @@ public interface IGameStateContext
 }
 
 /// <inheritdoc/>
-public abstract class GameStateContext<TParams>(TParams parameters) : IGameStateContext where TParams : class, IGameStateParams
+public abstract class GameStateContext<TParams>(TParams parameters) : IGameStateContext
+    where TParams : class, IGameStateParams
 {
     public TParams Params => parameters;
     IGameStateParams IGameStateContext.Params => parameters;

@@ -3,12 +3,21 @@ using System.Runtime.ExceptionServices;
 namespace Core.GameStates;
 
 /// <inheritdoc cref="IGameStateManager"/>
-public sealed class GameStateManager(Container container, EventDispatcher dispatcher, GameStateHolder holder, Input input)
-    : IGameStateManager, IInitialize
+public sealed class GameStateManager(
+    Container container,
+    EventDispatcher dispatcher,
+    GameStateHolder holder,
+    Input input
+) : IGameStateManager, IInitialize
 {
-    [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
-    [Inject(Optional = true)] readonly IActionQueueExecutor? _queue = null;
-    [Inject(Optional = true)] readonly IGameStateFallback? _fallback = null;
+    [Inject(Optional = true)]
+    readonly IDiagnostics? _diagnostics = null;
+
+    [Inject(Optional = true)]
+    readonly IActionQueueExecutor? _queue = null;
+
+    [Inject(Optional = true)]
+    readonly IGameStateFallback? _fallback = null;
 
     IGameState? _state;
     IGameStateTransition? _cover;
@@ -18,12 +27,15 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
 
     public void Initialize()
     {
-        if (!Constants.Admin) return;
-        foreach (var name in GameStateConfig.Missing(container.All<GameStateConfig>())) Log.Error($"[GameState({name})] config not found");
+        if (!Constants.Admin)
+            return;
+        foreach (var name in GameStateConfig.Missing(container.All<GameStateConfig>()))
+            Log.Error($"[GameState({name})] config not found");
     }
 
     public async Task Enter<TState, TTransition>(IGameStateParams? parameters = null, IScope? scope = null)
-        where TState : class, IGameState where TTransition : class, IGameStateTransition
+        where TState : class, IGameState
+        where TTransition : class, IGameStateTransition
     {
         if (IsSwitching)
         {
@@ -33,21 +45,30 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
         IsSwitching = true;
         _cover = null;
         Exception failure;
-        using (var span = scope == null ? _diagnostics?.StartScope("GameState", "Enter", $"{holder.CurrState} -> {typeof(TState)}") : null)
+        using (
+            var span =
+                scope == null
+                    ? _diagnostics?.StartScope("GameState", "Enter", $"{holder.CurrState} -> {typeof(TState)}")
+                    : null
+        )
         {
             try
             {
                 await Switch<TState, TTransition>(parameters, scope ?? span);
                 return;
             }
-            catch (Exception why) { failure = why; }
+            catch (Exception why)
+            {
+                failure = why;
+            }
             finally
             {
                 IsSwitching = false;
                 holder.RetainAudio = holder.RetainScene = false;
             }
         }
-        if (_fallback == null || _isRecovering) ExceptionDispatchInfo.Throw(failure);
+        if (_fallback == null || _isRecovering)
+            ExceptionDispatchInfo.Throw(failure);
         Log.Error($"[GameState] {typeof(TState).Name} could not be entered: {failure.Message}", failure);
         await Recover(_fallback, _cover);
         throw new OperationCanceledException($"{typeof(TState).Name} could not be entered", failure);
@@ -55,9 +76,11 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
 
     /// <summary>Features rely on this order.</summary>
     async Task Switch<TState, TTransition>(IGameStateParams? parameters, IScope? scope)
-        where TState : class, IGameState where TTransition : class, IGameStateTransition
+        where TState : class, IGameState
+        where TTransition : class, IGameStateTransition
     {
-        Type? from = holder.CurrState, to = typeof(TState);
+        Type? from = holder.CurrState,
+            to = typeof(TState);
         using var blocked = input.Block(this);
         var cover = _cover = container.Create<TTransition>();
         var next = container.Create<TState>();
@@ -75,19 +98,22 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
         using (var span = scope?.StartChild("PrevState.Exit"))
         {
             var old = _state;
-            _state = null;   // left once, even when that fails
-            if (old != null) await old.Exit(span);
+            _state = null; // left once, even when that fails
+            if (old != null)
+                await old.Exit(span);
         }
 
         (holder.Params, holder.PrevState, holder.CurrState) = (parameters, from, to);
         _diagnostics?.SetTag("game.prev_state", from?.FullName ?? "NULL");
         _diagnostics?.SetTag("game.curr_state", to.FullName!);
         _state = next;
-        using (var span = scope?.StartChild("GameScene.Switch")) await next.SwitchScene(span);
+        using (var span = scope?.StartChild("GameScene.Switch"))
+            await next.SwitchScene(span);
         _queue?.Prepare();
-        using (var span = scope?.StartChild("CurrState.Enter")) await next.Enter(span);
+        using (var span = scope?.StartChild("CurrState.Enter"))
+            await next.Enter(span);
 
-        using var stillBlocked = input.Block(this);   // entering took all earlier blocks away
+        using var stillBlocked = input.Block(this); // entering took all earlier blocks away
         dispatcher.Dispatch(new GameStateEvent(GameStateEvent.CHANGED, from, to));
         dispatcher.Dispatch(new GameStateEvent(GameStateEvent.QUEUE_EXECUTE, from, to));
         using (scope?.StartChild("Transition.Hide"))
@@ -104,18 +130,28 @@ public sealed class GameStateManager(Container container, EventDispatcher dispat
     async Task Recover(IGameStateFallback fallback, IGameStateTransition? cover)
     {
         _isRecovering = true;
-        try { await fallback.Enter(this); }
+        try
+        {
+            await fallback.Enter(this);
+        }
         catch (Exception why)
         {
             Log.Error($"[GameState] Nor could the state to fall back on: {why.Message}", why);
             input.Reset(this);
             fallback.ShowAlone();
         }
-        finally { _isRecovering = false; }
+        finally
+        {
+            _isRecovering = false;
+        }
         try
         {
-            if (cover != null) await cover.Hide();
+            if (cover != null)
+                await cover.Hide();
         }
-        catch (Exception why) { Log.Error($"[GameState] {cover!.GetType().Name}: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[GameState] {cover!.GetType().Name}: {why.Message}", why);
+        }
     }
 }

@@ -2,7 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core.Gameplay;
 
-public enum Difficulty { Normal, Hard, SuperHard, Bonus }
+public enum Difficulty
+{
+    Normal,
+    Hard,
+    SuperHard,
+    Bonus,
+}
 
 /// <summary>One level of the progression.</summary>
 public interface ILevelInfo

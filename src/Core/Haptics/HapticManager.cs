@@ -5,25 +5,33 @@ public sealed partial class HapticManager(IProfileManager profile) : IHapticMana
 {
     const string SETTINGS = "haptic";
 
-    [Inject(Optional = true)] readonly IHapticPlayer? _player = null;
+    [Inject(Optional = true)]
+    readonly IHapticPlayer? _player = null;
 
     public bool IsAvailable => _player is { IsAvailable: true };
-    public bool Enabled { get => IsAvailable && IsEnabled; set => profile.Get<StorageProfile>().Set(SETTINGS, value); }
+    public bool Enabled
+    {
+        get => IsAvailable && IsEnabled;
+        set => profile.Get<StorageProfile>().Set(SETTINGS, value);
+    }
 
     bool IsEnabled => profile.Get<StorageProfile>().GetBool(SETTINGS, true);
     bool CanPlay => _player is { IsAvailable: true, IsMutedBySystem: false } && IsEnabled;
 
     public void Play(HapticType hapticType)
     {
-        if (CanPlay) _player!.Play(hapticType);
+        if (CanPlay)
+            _player!.Play(hapticType);
     }
 
     public void Play(float amplitude, float frequency, float duration)
     {
-        if (CanPlay) _player!.Play(amplitude, frequency, duration);
+        if (CanPlay)
+            _player!.Play(amplitude, frequency, duration);
     }
 
     public void Stop() => _player?.Stop();
+
     public void ActivateHaptic() => _player?.Activate();
 
     [EventHandler(ProfileEventSignal.LOADED)]

@@ -1,7 +1,13 @@
 namespace Core.Injection;
 
 /// <summary>Under what a scene's components are known to the container.</summary>
-public enum BindType { Self, AllInterfaces, AllInterfacesAndSelf, BaseType }
+public enum BindType
+{
+    Self,
+    AllInterfaces,
+    AllInterfacesAndSelf,
+    BaseType,
+}
 
 /// <summary>Components of a template that others want injected once it stands in the scene.</summary>
 public sealed class InjectionBinding(BindType type, params Component?[] components) : Component

@@ -9,7 +9,8 @@ public sealed class InjectionContext
     public static bool IsValid => Instance.Container != null;
 
     /// <summary>Nothing once the container is torn down.</summary>
-    public Container? Container => _current != null && _current.TryGetTarget(out var container) && !container.IsDisposed ? container : null;
+    public Container? Container =>
+        _current != null && _current.TryGetTarget(out var container) && !container.IsDisposed ? container : null;
 
     public static void Setup(Container container) => Instance._current = new(container);
 

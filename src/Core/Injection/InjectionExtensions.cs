@@ -3,7 +3,8 @@ namespace Core.Injection;
 public static class InjectionExtensions
 {
     /// <summary>Every class of the game that can be made and is a <typeparamref name="T"/>: a new one needs no line anywhere.</summary>
-    public static void BindAll<T>(this Container container) where T : class
+    public static void BindAll<T>(this Container container)
+        where T : class
     {
         foreach (var type in ReflectionUtils.GetAllTypesOf<T>())
             if (type is { IsAbstract: false, ContainsGenericParameters: false })
@@ -13,7 +14,8 @@ public static class InjectionExtensions
     /// <summary>For components that are injected already. Not to be called on the container: that would bind the binding itself.</summary>
     public static void Bind(Container container, InjectionBinding binding)
     {
-        if (!binding.IsEnabled) return;
+        if (!binding.IsEnabled)
+            return;
         if (binding.Components.Count == 0)
             Log.Warning($"Found empty list of components on InjectionBinding on object '{binding.Object.Name}'");
         foreach (var component in binding.Components)
@@ -23,18 +25,21 @@ public static class InjectionExtensions
                 Log.Warning($"Found null component in InjectionBinding on object '{binding.Object.Name}'");
                 continue;
             }
-            if (ContractsOf(component.GetType(), binding.Type) is not { Length: > 0 } contracts) continue;
+            if (ContractsOf(component.GetType(), binding.Type) is not { Length: > 0 } contracts)
+                continue;
             var bound = container.Bind(component, contracts).AsIs();
-            if (!string.IsNullOrWhiteSpace(binding.Identifier)) bound.Id(binding.Identifier);
+            if (!string.IsNullOrWhiteSpace(binding.Identifier))
+                bound.Id(binding.Identifier);
         }
     }
 
-    static Type[] ContractsOf(Type type, BindType how) => how switch
-    {
-        BindType.Self => [type],
-        BindType.AllInterfaces => type.GetInterfaces(),
-        BindType.AllInterfacesAndSelf => [.. type.GetInterfaces(), type],
-        BindType.BaseType => [type.BaseType!],
-        _ => throw new ArgumentOutOfRangeException(nameof(how), how, null),
-    };
+    static Type[] ContractsOf(Type type, BindType how) =>
+        how switch
+        {
+            BindType.Self => [type],
+            BindType.AllInterfaces => type.GetInterfaces(),
+            BindType.AllInterfacesAndSelf => [.. type.GetInterfaces(), type],
+            BindType.BaseType => [type.BaseType!],
+            _ => throw new ArgumentOutOfRangeException(nameof(how), how, null),
+        };
 }

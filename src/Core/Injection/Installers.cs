@@ -11,7 +11,8 @@ public sealed class BulkInstaller(params IReadOnlyList<IDynamicInstaller> instal
 {
     public void InstallBindings(Container container)
     {
-        foreach (var installer in installers) installer.InstallBindings(container);
+        foreach (var installer in installers)
+            installer.InstallBindings(container);
     }
 }
 
@@ -23,6 +24,9 @@ public sealed class GenericConfigInstaller(params IReadOnlyList<ConfigData> conf
     public void InstallBindings(Container container)
     {
         foreach (var (config, interfaces) in configs)
-            container.Bind(config, [config.GetType(), .. config.GetType().GetInterfaces().Where(i => interfaces.Contains(i.Name))]);
+            container.Bind(
+                config,
+                [config.GetType(), .. config.GetType().GetInterfaces().Where(i => interfaces.Contains(i.Name))]
+            );
     }
 }

@@ -3,8 +3,11 @@ namespace Core.Items;
 /// <summary>Keeps balances in a record of the player's profile, and lets its items grow back.</summary>
 public abstract class AbstractItemProvider : IItemProvider, IDisposable
 {
-    [Inject] protected IProfileManager ProfileManager { get; private set; } = null!;
-    [Inject] protected RechargeManager RechargeManager { get; private set; } = null!;
+    [Inject]
+    protected IProfileManager ProfileManager { get; private set; } = null!;
+
+    [Inject]
+    protected RechargeManager RechargeManager { get; private set; } = null!;
 
     public abstract IEnumerable<ItemReference> Items { get; }
     public virtual IEnumerable<ItemReference> Consumable => [];
@@ -17,10 +20,12 @@ public abstract class AbstractItemProvider : IItemProvider, IDisposable
     /// <summary>To be read each time: another profile may have taken its place.</summary>
     protected virtual ItemProfile Profile => ProfileManager.Get<ItemProfile>();
 
-    public T Get<T>(ItemReference item) where T : Pack, new() =>
+    public T Get<T>(ItemReference item)
+        where T : Pack, new() =>
         typeof(T) == typeof(RechargedPack) ? (T)Fetch(typeof(T), item).ToPack() : Profile.Get<T>(item);
 
     public bool Check(IPack pack, bool negate) => Fetch(pack.GetType(), pack.Reference).Check(pack, negate);
+
     public bool Apply(IPack pack) => Fetch(pack.GetType(), pack.Reference).Apply(pack);
 
     public ItemRecord Fetch(Type kind, ItemReference item) =>

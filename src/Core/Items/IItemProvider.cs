@@ -17,7 +17,8 @@ public interface IItemProvider
     /// <summary>Those whose changes nobody wants reported.</summary>
     IEnumerable<ItemReference> Untracked { get; }
 
-    T Get<T>(ItemReference item) where T : Pack, new();
+    T Get<T>(ItemReference item)
+        where T : Pack, new();
     bool Check(IPack pack, bool negate);
     bool Apply(IPack pack);
 

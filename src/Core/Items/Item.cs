@@ -14,7 +14,8 @@ public sealed class Item(string guid, string name, Sprite? sprite, params IReadO
     /// <summary>The picture with this id. The main one stands in for a picture that is missing.</summary>
     public SpriteData GetSpriteData(string id)
     {
-        if (sprites.FirstOrDefault(data => data.ID == id) is not { } found) return Sprite;
+        if (sprites.FirstOrDefault(data => data.ID == id) is not { } found)
+            return Sprite;
         found.Sprite ??= Sprite;
         return found;
     }
@@ -25,7 +26,8 @@ public sealed class Item(string guid, string name, Sprite? sprite, params IReadO
 public static class ItemExtensions
 {
     /// <summary>None when the game has no such item.</summary>
-    public static Sprite? LoadItemIcon(this ItemReference reference) => reference.IsReferenceExist<Item>() ? reference.Load().Sprite : null;
+    public static Sprite? LoadItemIcon(this ItemReference reference) =>
+        reference.IsReferenceExist<Item>() ? reference.Load().Sprite : null;
 
     /// <inheritdoc cref="LoadItemIcon(ItemReference)"/>
     public static Sprite? LoadItemIcon(this IPack pack) => pack.Reference.LoadItemIcon();

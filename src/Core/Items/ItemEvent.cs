@@ -11,9 +11,10 @@ public sealed class ItemEvent(IPack origin, IPack result) : Event(CHANGED)
     /// <summary>What it is.</summary>
     public IPack Result => result;
 
-    public ItemReference Item => origin.Reference == result.Reference
-        ? result.Reference
-        : throw new ArgumentException($"Item references do not match: {origin} vs {result}");
+    public ItemReference Item =>
+        origin.Reference == result.Reference
+            ? result.Reference
+            : throw new ArgumentException($"Item references do not match: {origin} vs {result}");
 }
 
 /// <summary>Every pack of a transaction is applied.</summary>

@@ -6,5 +6,7 @@ public sealed class ItemInitializer(ItemManager items, List<AbstractItemConfig> 
     public Type Record => typeof(ItemProfile);
 
     public void Initialize() =>
-        items.Apply(new(TransactionType.Free, configs.SelectMany(config => config.InitialItems), TransactionSource.INITIAL));
+        items.Apply(
+            new(TransactionType.Free, configs.SelectMany(config => config.InitialItems), TransactionSource.INITIAL)
+        );
 }

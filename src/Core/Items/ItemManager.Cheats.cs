@@ -9,14 +9,16 @@ public sealed partial class ItemManager : ICheatProvider
     {
         get
         {
-            if (_providers.Count == 0) yield break;
+            if (_providers.Count == 0)
+                yield break;
             var shown = new CheatItem.Container(BuildCheats(_providers[^1]));
             var choice = new CheatItem.Dropdown(_providers.Select(NameOf), NameOf(_providers[^1]), Choose);
             yield return new CheatList("Items", 0, choice, shown);
 
             string Choose(string name)
             {
-                if (_providers.Find(provider => NameOf(provider) == name) is { } chosen) shown.Update(BuildCheats(chosen));
+                if (_providers.Find(provider => NameOf(provider) == name) is { } chosen)
+                    shown.Update(BuildCheats(chosen));
                 return name;
             }
         }
@@ -32,11 +34,23 @@ public sealed partial class ItemManager : ICheatProvider
             if (provider.Consumable.Contains(item))
                 rows.AddRange(
                     new CheatItem.Text(Transcribe(item) ?? ""),
-                    new CheatItem.IncrementInt(Get<ConsumablePack>(item).Amount, value => ChangeConsumable(item, value), 1, 5));
+                    new CheatItem.IncrementInt(
+                        Get<ConsumablePack>(item).Amount,
+                        value => ChangeConsumable(item, value),
+                        1,
+                        5
+                    )
+                );
             if (provider.Unlimited.Contains(item))
                 rows.AddRange(
                     new CheatItem.Text($"Unlimited {Transcribe(item)}"),
-                    new CheatItem.IncrementInt((int)Get<UnlimitedPack>(item).Period, value => ChangeUnlimited(item, value), 60, 300));
+                    new CheatItem.IncrementInt(
+                        (int)Get<UnlimitedPack>(item).Period,
+                        value => ChangeUnlimited(item, value),
+                        60,
+                        300
+                    )
+                );
             if (provider.Permanent.Contains(item))
                 rows.AddRange(new CheatItem.Text($"Permanent {Transcribe(item)}"), PermanentRow(item));
         }
@@ -62,15 +76,20 @@ public sealed partial class ItemManager : ICheatProvider
     CheatItem.GroupH PermanentRow(ItemReference item)
     {
         var before = Get<PermanentPack>(item);
-        var acquired = new CheatItem.Checkbox("Acquired", before.Status.HasFlag(PermanentStatus.Acquired), isOn => isOn);
-        var obtained = new CheatItem.Checkbox("Obtained", before.Status.HasFlag(PermanentStatus.Obtained), isOn => isOn);
+        var acquired = new CheatItem.Checkbox("Acquired", before.Status.HasFlag(PermanentStatus.Acquired), isOn =>
+            isOn
+        );
+        var obtained = new CheatItem.Checkbox("Obtained", before.Status.HasFlag(PermanentStatus.Obtained), isOn =>
+            isOn
+        );
         return new(acquired, obtained, new CheatItem.Button(">", () =>
-        {
-            if (!ForceSetStatus(item, PermanentPack.Join(acquired.Value, obtained.Value))) return CheatAction.None;
-            var now = Get<PermanentPack>(item);
-            dispatcher.Dispatch(new ItemEvent(before, now));
-            dispatcher.Dispatch(new TransactionEvent(new(TransactionType.Game, now, TransactionSource.ADMIN)));
-            return CheatAction.None;
-        }));
+            {
+                if (!ForceSetStatus(item, PermanentPack.Join(acquired.Value, obtained.Value)))
+                    return CheatAction.None;
+                var now = Get<PermanentPack>(item);
+                dispatcher.Dispatch(new ItemEvent(before, now));
+                dispatcher.Dispatch(new TransactionEvent(new(TransactionType.Game, now, TransactionSource.ADMIN)));
+                return CheatAction.None;
+            }));
     }
 }

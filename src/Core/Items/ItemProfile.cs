@@ -24,7 +24,8 @@ public sealed class ItemProfile : ProfileRecord
     /// <summary>Made when there is none.</summary>
     public ItemRecord Fetch(Type kind, ItemReference item) => Records(kind).Fetch(item);
 
-    public T Get<T>(ItemReference item) where T : Pack, new() => (T?)Get(typeof(T), item)?.ToPack() ?? new T { Reference = item };
+    public T Get<T>(ItemReference item)
+        where T : Pack, new() => (T?)Get(typeof(T), item)?.ToPack() ?? new T { Reference = item };
 
     /// <summary>When unlimited use ends or ended, in Unix seconds; 0 when there never was any.</summary>
     public long GetUnlimitedTimestamp(ItemReference item) => _unlimited.Find(item)?.Timestamp ?? 0;

@@ -5,5 +5,6 @@ public sealed class ItemProvider(List<ItemConfig> configs) : AbstractItemProvide
 {
     public override IEnumerable<ItemReference> Items => configs.SelectMany(config => config.Items);
     public override IEnumerable<ItemReference> Consumable => Items;
-    protected override IEnumerable<RechargeableConfig> Rechargeables => configs.SelectMany(config => config.Rechargeables);
+    protected override IEnumerable<RechargeableConfig> Rechargeables =>
+        configs.SelectMany(config => config.Rechargeables);
 }

@@ -6,7 +6,8 @@ public static class ItemsInstaller
     public static void Install(Container project, ItemConfig config, IEnumerable<Item> items)
     {
         var assets = project.Get<AssetRegistry>();
-        foreach (var item in items) assets.Add(new(item.Reference.ToString(), item.Name, typeof(Item), () => item));
+        foreach (var item in items)
+            assets.Add(new(item.Reference.ToString(), item.Name, typeof(Item), () => item));
         project.BindItemConfig(config);
         project.Bind(new ProfileBackup("b.json", typeof(ItemProfile)));
         project.Bind<ItemProvider>();

@@ -33,14 +33,30 @@ public sealed class Transaction
     public Transaction(TransactionType type, IPack pack, string source, TransactionContext? context = null)
         : this(PayloadGenerator.Generate(), type, [pack], source, context) { }
 
-    public Transaction(string payload, TransactionType type, IPack pack, string source, TransactionContext? context = null)
+    public Transaction(
+        string payload,
+        TransactionType type,
+        IPack pack,
+        string source,
+        TransactionContext? context = null
+    )
         : this(payload, type, [pack], source, context) { }
 
-    public Transaction(TransactionType type, IEnumerable<IPack> packs, string source, TransactionContext? context = null)
+    public Transaction(
+        TransactionType type,
+        IEnumerable<IPack> packs,
+        string source,
+        TransactionContext? context = null
+    )
         : this(PayloadGenerator.Generate(), type, packs, source, context) { }
 
-    public Transaction(string payload, TransactionType type, IEnumerable<IPack> packs, string source, TransactionContext? context = null) =>
-        (Payload, Type, Packs, Source, Context) = (payload, type, Merge(packs), source, context ?? new());
+    public Transaction(
+        string payload,
+        TransactionType type,
+        IEnumerable<IPack> packs,
+        string source,
+        TransactionContext? context = null
+    ) => (Payload, Type, Packs, Source, Context) = (payload, type, Merge(packs), source, context ?? new());
 
     /// <summary>No other change has the same.</summary>
     public string Payload { get; }
@@ -56,11 +72,14 @@ public sealed class Transaction
         var merged = new List<IPack>();
         foreach (var pack in packs)
         {
-            if (pack == null) continue;
+            if (pack == null)
+                continue;
             IPack? sum = null;
             var at = merged.FindIndex(known => known.Merge(pack, out sum));
-            if (at < 0) merged.Add(pack);
-            else merged[at] = sum!;
+            if (at < 0)
+                merged.Add(pack);
+            else
+                merged[at] = sum!;
         }
         return merged;
     }

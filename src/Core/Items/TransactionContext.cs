@@ -14,7 +14,8 @@ public class TransactionContext(Completion? animationSource = null)
     /// <summary>One more thing to wait for before the item's balance changes on the screen.</summary>
     public void AddAnimationSource(ItemReference item, Completion completion)
     {
-        if (!_packSources.TryGetValue(item, out var sources)) _packSources[item] = sources = [];
+        if (!_packSources.TryGetValue(item, out var sources))
+            _packSources[item] = sources = [];
         sources.Add(completion);
     }
 
@@ -27,6 +28,7 @@ public class TransactionContext(Completion? animationSource = null)
 
     /// <summary>Where the item lands.</summary>
     public void AddTarget(ItemReference item, Vector3 point) => _packTargets[item] = point;
+
     public bool TryGetTarget(ItemReference item, out Vector3 point) => _packTargets.TryGetValue(item, out point);
 }
 
@@ -45,24 +47,28 @@ public sealed class AnchorContext(Completion? animationSource = null) : Transact
 
     public AnchorContext AddItems(IEnumerable<ItemReference> items, string anchorID)
     {
-        foreach (var item in items) AddAnchor(item, anchorID);
+        foreach (var item in items)
+            AddAnchor(item, anchorID);
         return this;
     }
 
     /// <summary>From where the pack itself is shown. Only what is granted flies.</summary>
-    public AnchorContext AddPack(IPack? pack) => pack is CountPack { Amount: > 0 } or UnlimitedPack { Period: > 0 } or PermanentPack
-        ? AddAnchor(pack.Reference, $"pack_{pack.Reference}")
-        : this;
+    public AnchorContext AddPack(IPack? pack) =>
+        pack is CountPack { Amount: > 0 } or UnlimitedPack { Period: > 0 } or PermanentPack
+            ? AddAnchor(pack.Reference, $"pack_{pack.Reference}")
+            : this;
 
     public AnchorContext AddPacks(IEnumerable<IPack?> packs)
     {
-        foreach (var pack in packs) AddPack(pack);
+        foreach (var pack in packs)
+            AddPack(pack);
         return this;
     }
 }
 
 /// <summary>Items fly from one point of the interface.</summary>
-public sealed class PositionTransactionContext(Vector3 position, Completion? animationSource = null) : TransactionContext(animationSource)
+public sealed class PositionTransactionContext(Vector3 position, Completion? animationSource = null)
+    : TransactionContext(animationSource)
 {
     public Vector3 Position => position;
 }

@@ -1,20 +1,28 @@
 namespace Core.Launcher;
 
 /// <summary>Starts the game once all services stand, and passes on what the system tells the program.</summary>
-public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start, Loop loop, Random chance) : IInitialize, IDisposable
+public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start, Loop loop, Random chance)
+    : IInitialize,
+        IDisposable
 {
-    [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
+    [Inject(Optional = true)]
+    readonly IDiagnostics? _diagnostics = null;
 
     public void Initialize()
     {
         Log.Info($"[Launcher] Start! Version: {Device.Version}, UserID: {Device.UserID}, VendorID: {Device.VendorID}");
-        _diagnostics?.SetTags(new Dictionary<string, string>
-        {
-            ["game.vendor_id"] = Device.VendorID,
-            ["game.build_type"] = Constants.Debug ? "Debug" : Constants.Admin ? "Admin" : "Production",
-            ["game.cheats"] = Constants.Admin.ToString(),
-            ["game.session_guid"] = $"{Guid.NewGuid()}:{chance.Next():0000000000}",
-        });
+        _diagnostics?.SetTags(
+            new Dictionary<string, string>
+            {
+                ["game.vendor_id"] = Device.VendorID,
+                ["game.build_type"] =
+                    Constants.Debug ? "Debug"
+                    : Constants.Admin ? "Admin"
+                    : "Production",
+                ["game.cheats"] = Constants.Admin.ToString(),
+                ["game.session_guid"] = $"{Guid.NewGuid()}:{chance.Next():0000000000}",
+            }
+        );
         loop.Told += PassOn;
         dispatcher.Dispatch(new SignalEvent(ApplicationEventSignal.INITIAL));
         Start().Forget();
@@ -35,14 +43,19 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
             Log.Info("------------------------ LOW MEMORY ------------------------");
             return;
         }
-        dispatcher.Dispatch(new SignalEvent(what switch
-        {
-            ApplicationEvent.Pause => ApplicationEventSignal.PAUSE,
-            ApplicationEvent.Resume => ApplicationEventSignal.RESUME,
-            ApplicationEvent.Focus => ApplicationEventSignal.FOCUS,
-            ApplicationEvent.Unfocus => ApplicationEventSignal.UNFOCUS,
-            _ => ApplicationEventSignal.QUIT,
-        }));
-        if (what == ApplicationEvent.Quit) _diagnostics?.SetTag("game.quit", "True");
+        dispatcher.Dispatch(
+            new SignalEvent(
+                what switch
+                {
+                    ApplicationEvent.Pause => ApplicationEventSignal.PAUSE,
+                    ApplicationEvent.Resume => ApplicationEventSignal.RESUME,
+                    ApplicationEvent.Focus => ApplicationEventSignal.FOCUS,
+                    ApplicationEvent.Unfocus => ApplicationEventSignal.UNFOCUS,
+                    _ => ApplicationEventSignal.QUIT,
+                }
+            )
+        );
+        if (what == ApplicationEvent.Quit)
+            _diagnostics?.SetTag("game.quit", "True");
     }
 }

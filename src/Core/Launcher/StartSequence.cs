@@ -3,8 +3,11 @@ namespace Core.Launcher;
 /// <summary>From nothing to the first real game state: at the start of the program, and again for another profile.</summary>
 public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatcher)
 {
-    [Inject] readonly IGameStarter _starter = null!;
-    [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
+    [Inject]
+    readonly IGameStarter _starter = null!;
+
+    [Inject(Optional = true)]
+    readonly IDiagnostics? _diagnostics = null;
 
     public bool IsRunning { get; private set; }
 
@@ -17,10 +20,18 @@ public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatche
         {
             using var scope = _diagnostics?.StartScope(name, "StartGame");
             await Step(scope, "Enter", _starter.Enter, ApplicationEventSignal.STARTUP);
-            await Step(scope, "RequiredSetup", span => setup.Setup(RequiredSetup.ID_LIST, span), ApplicationEventSignal.SETUPED);
+            await Step(
+                scope,
+                "RequiredSetup",
+                span => setup.Setup(RequiredSetup.ID_LIST, span),
+                ApplicationEventSignal.SETUPED
+            );
             await Step(scope, "Start", _starter.Start, ApplicationEventSignal.STARTED);
         }
-        finally { IsRunning = false; }
+        finally
+        {
+            IsRunning = false;
+        }
     }
 
     async Task Step(IScope? scope, string name, Func<IScope?, Task> work, string done)

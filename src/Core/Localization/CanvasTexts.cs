@@ -27,8 +27,10 @@ public sealed partial class CanvasTexts : ILocalizable
     /// </summary>
     string Translate(string key, object[] parameters) =>
         _texts.Has(key) || LooksLikeKey().IsMatch(key) ? _texts.Localize(key, parameters)
-        : parameters.Length == 0 ? key : string.Format(Time.Culture, key, parameters);
+        : parameters.Length == 0 ? key
+        : string.Format(Time.Culture, key, parameters);
 
     /// <summary>"rewardScreen.header", with or without ":3;Gold" behind it.</summary>
-    [GeneratedRegex(@"^[A-Za-z]\w*(\.\w+)+(:|$)")] private static partial Regex LooksLikeKey();
+    [GeneratedRegex(@"^[A-Za-z]\w*(\.\w+)+(:|$)")]
+    private static partial Regex LooksLikeKey();
 }

@@ -8,22 +8,25 @@ public static class Language
     static ISettings Settings => Running<ISettings>.Service;
 
     public static Locale Get() =>
-        Enum.TryParse<Locale>(Settings.GetText(KEY), out var chosen) && Enum.IsDefined(chosen) ? chosen : GetSystemLanguage();
+        Enum.TryParse<Locale>(Settings.GetText(KEY), out var chosen) && Enum.IsDefined(chosen)
+            ? chosen
+            : GetSystemLanguage();
 
-    public static Locale GetSystemLanguage() => Running<IPlatform>.Service.Language.Split('-', '_')[0].ToLowerInvariant() switch
-    {
-        "ar" => Locale.AR,
-        "de" => Locale.DE,
-        "es" => Locale.ES,
-        "fr" => Locale.FR,
-        "it" => Locale.IT,
-        "ja" => Locale.JA,
-        "ko" => Locale.KO,
-        "pt" => Locale.PT,
-        "ru" => Locale.RU,
-        "zh" => Locale.ZH,
-        _ => Locale.EN,
-    };
+    public static Locale GetSystemLanguage() =>
+        Running<IPlatform>.Service.Language.Split('-', '_')[0].ToLowerInvariant() switch
+        {
+            "ar" => Locale.AR,
+            "de" => Locale.DE,
+            "es" => Locale.ES,
+            "fr" => Locale.FR,
+            "it" => Locale.IT,
+            "ja" => Locale.JA,
+            "ko" => Locale.KO,
+            "pt" => Locale.PT,
+            "ru" => Locale.RU,
+            "zh" => Locale.ZH,
+            _ => Locale.EN,
+        };
 
     public static void Set(Locale locale)
     {
@@ -39,10 +42,11 @@ public static class Language
     }
 
     /// <summary>How tables and keys spell a language.</summary>
-    public static string Code(this Locale locale) => locale switch
-    {
-        Locale.PT => "ptbr",
-        _ when Enum.IsDefined(locale) => locale.ToString().ToLowerInvariant(),
-        _ => throw new ArgumentOutOfRangeException(nameof(locale), locale, null),
-    };
+    public static string Code(this Locale locale) =>
+        locale switch
+        {
+            Locale.PT => "ptbr",
+            _ when Enum.IsDefined(locale) => locale.ToString().ToLowerInvariant(),
+            _ => throw new ArgumentOutOfRangeException(nameof(locale), locale, null),
+        };
 }

@@ -4,9 +4,17 @@ namespace Core.Localization;
 public sealed record LocalizationCatalog(params IReadOnlyList<LocalizationConfig> Configs)
 {
     /// <summary>One table for each language, and one for what all of them write alike.</summary>
-    public static LocalizationCatalog Own { get; } = new(
-        new("game", [.. Enum.GetValues<Locale>().Select(locale => new LocalizationData(locale, new($"texts/{locale.Code()}")))]),
-        new("shared", new LocalizationData(Locale.EN, new("texts/shared"))));
+    public static LocalizationCatalog Own { get; } =
+        new(
+            new(
+                "game",
+                [
+                    .. Enum.GetValues<Locale>()
+                        .Select(locale => new LocalizationData(locale, new($"texts/{locale.Code()}"))),
+                ]
+            ),
+            new("shared", new LocalizationData(Locale.EN, new("texts/shared")))
+        );
 }
 
 /// <summary>One source of texts in its languages.</summary>

@@ -10,7 +10,8 @@ public static class LocalizationInstaller
             var name = Path.GetFileNameWithoutExtension(file);
             assets.Add(new($"texts/{name}", name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
         }
-        if (!project.Has<LocalizationCatalog>()) project.Bind(LocalizationCatalog.Own);
+        if (!project.Has<LocalizationCatalog>())
+            project.Bind(LocalizationCatalog.Own);
         project.BindSetup<LocalizationManager>();
         project.Bind<CanvasTexts>().Eager();
     }

@@ -26,14 +26,15 @@ public sealed partial class LocalizationManager : ICheatProvider
     string Title => $"!{Locale}";
 
     static CheatItem.Button Button(string label, Func<Task> action) => new(label, () =>
-    {
-        action().Forget();
-        return CheatAction.None;
-    });
+        {
+            action().Forget();
+            return CheatAction.None;
+        });
 
     async Task Apply(Locale locale, CheatItem group)
     {
-        if (locale == Locale) return;
+        if (locale == Locale)
+            return;
         Constants.DebugLocales = false;
         await Set(locale);
         group.Title = Title;

@@ -16,26 +16,30 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     public async Task<bool> Setup()
     {
-        foreach (var config in catalog.Configs) _sources.Add(new(new LocalizationProvider(config.ID, config)));
+        foreach (var config in catalog.Configs)
+            _sources.Add(new(new LocalizationProvider(config.ID, config)));
         await Load(_wanted);
         return true;
     }
 
     public void AddLocalizable(ILocalizable localizable)
     {
-        if (!_localizables.Contains(localizable)) _localizables.Add(localizable);
+        if (!_localizables.Contains(localizable))
+            _localizables.Add(localizable);
     }
 
     public void RemoveLocalizable(ILocalizable localizable) => _localizables.Remove(localizable);
 
     public async Task Register(ILocalizationProvider provider)
     {
-        if (_sources.Exists(source => source.Provider == provider)) return;
+        if (_sources.Exists(source => source.Provider == provider))
+            return;
         _sources.Add(new(provider));
         await Load(_wanted);
     }
 
     public void Unregister(string id) => Unregister(source => source.Provider.ID == id);
+
     public void Unregister(ILocalizationProvider provider) => Unregister(source => source.Provider == provider);
 
     public void SetNewLocale(Locale locale) => Set(locale).Forget();
@@ -61,23 +65,33 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     public string Localize(string? key, params object[] parameters)
     {
-        if (string.IsNullOrEmpty(key)) return "";
+        if (string.IsNullOrEmpty(key))
+            return "";
         var parts = key.Split(':');
-        if (parts.Length > 1) parameters = parts[1].Split(';');
-        if (Constants.DebugLocales) return parts[0];
+        if (parts.Length > 1)
+            parameters = parts[1].Split(';');
+        if (Constants.DebugLocales)
+            return parts[0];
         if (!_texts.TryGetValue(parts[0], out var text))
         {
-            if (_missing.Add(parts[0])) Log.Warning($"{Locale}: no localization for key: {parts[0]}");
+            if (_missing.Add(parts[0]))
+                Log.Warning($"{Locale}: no localization for key: {parts[0]}");
             text = key;
         }
-        else if (parameters.Length > 0) text = Parameterize(text, parameters);
+        else if (parameters.Length > 0)
+            text = Parameterize(text, parameters);
         return text.ReplaceZWSP();
     }
 
     string Parameterize(string text, object[] parameters)
     {
-        var values = Array.ConvertAll(parameters, p => p is LocalizationText inner ? Localize(inner.Key, inner.Parameters) : p);
-        try { return string.Format(Time.Culture, text, values); }
+        var values = Array.ConvertAll(parameters, p =>
+            p is LocalizationText inner ? Localize(inner.Key, inner.Parameters) : p
+        );
+        try
+        {
+            return string.Format(Time.Culture, text, values);
+        }
         catch (FormatException why)
         {
             Log.Error($"Error in text parameterization: {text}\n{string.Join('\n', values)}", why);
@@ -87,7 +101,8 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     Task Reload(Locale locale)
     {
-        foreach (var source in _sources) source.Forget();
+        foreach (var source in _sources)
+            source.Forget();
         return Load(locale);
     }
 
@@ -95,17 +110,21 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
     async Task Load(Locale locale)
     {
         _wanted = locale;
-        while (_wanted == locale && _sources.Find(source => !source.IsLoaded(locale)) is { } next) await next.Load(locale);
-        if (_wanted != locale) return;
+        while (_wanted == locale && _sources.Find(source => !source.IsLoaded(locale)) is { } next)
+            await next.Load(locale);
+        if (_wanted != locale)
+            return;
 
         Locale = locale;
-        foreach (var source in _sources) source.Show();
+        foreach (var source in _sources)
+            source.Show();
         Merge();
     }
 
     void Unregister(Predicate<TextSource> which)
     {
-        if (_sources.RemoveAll(which) > 0) Merge();
+        if (_sources.RemoveAll(which) > 0)
+            Merge();
     }
 
     /// <summary>Of several texts for a key, that of the earliest source counts.</summary>
@@ -113,7 +132,8 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
     {
         var texts = new Dictionary<string, string>();
         foreach (var source in _sources)
-            foreach (var (key, text) in source.Table) texts.TryAdd(key, text);
+        foreach (var (key, text) in source.Table)
+            texts.TryAdd(key, text);
         _texts = texts;
         _missing.Clear();
         SetFormats();
@@ -122,7 +142,8 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     void Refresh()
     {
-        foreach (var localizable in _localizables.ToArray()) Log.Guard(localizable.Localize);
+        foreach (var localizable in _localizables.ToArray())
+            Log.Guard(localizable.Localize);
     }
 
     /// <summary>How this language writes numbers, dates and spans of time.</summary>
@@ -136,7 +157,8 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
         void Set(TimeInterval interval, string key)
         {
-            if (_texts.TryGetValue(key, out var literal)) Time.SetLiteral(interval, literal);
+            if (_texts.TryGetValue(key, out var literal))
+                Time.SetLiteral(interval, literal);
         }
     }
 }

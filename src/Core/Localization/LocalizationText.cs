@@ -16,6 +16,7 @@ public static class LocalizationTextExtensions
     public static void Show(this Label label, LocalizationText text)
     {
         label.Object.IsActiveSelf = text.IsValid;
-        if (text.IsValid) label.Set(text.Key!, text.Parameters ?? []);
+        if (text.IsValid)
+            label.Set(text.Key!, text.Parameters ?? []);
     }
 }

@@ -10,8 +10,11 @@ public sealed class SelectLanguageWindowModel : WindowModel
 /// <summary>All languages, each by its own name. One click changes everything at once, this window included.</summary>
 public sealed class SelectLanguageWindow : Window<SelectLanguageWindowModel>
 {
-    [Inject] readonly LocalizationCatalog _catalog = null!;
-    [Inject] readonly ILocalizationManager _texts = null!;
+    [Inject]
+    readonly LocalizationCatalog _catalog = null!;
+
+    [Inject]
+    readonly ILocalizationManager _texts = null!;
 
     readonly List<LanguagePanelView> _languages = [];
 

@@ -13,7 +13,8 @@ sealed class TextSource(ILocalizationProvider provider)
 
     public Task Load(Locale locale)
     {
-        if (_locale == locale && _loading != null) return _loading;
+        if (_locale == locale && _loading != null)
+            return _loading;
         _locale = locale;
         return _loading = Read(locale);
     }
@@ -27,9 +28,16 @@ sealed class TextSource(ILocalizationProvider provider)
     async Task<Dictionary<string, string>> Read(Locale locale)
     {
         var table = new Dictionary<string, string>();
-        try { table = TextTable.Parse(await provider.Load(locale)); }
-        catch (Exception why) { Log.Error($"[Localization] {provider.ID}, {locale}: {why.Message}", why); }
-        if (table.Count == 0) Log.Warning($"[Localization] {provider.ID} has no texts for {locale}");
+        try
+        {
+            table = TextTable.Parse(await provider.Load(locale));
+        }
+        catch (Exception why)
+        {
+            Log.Error($"[Localization] {provider.ID}, {locale}: {why.Message}", why);
+        }
+        if (table.Count == 0)
+            Log.Warning($"[Localization] {provider.ID} has no texts for {locale}");
         return table;
     }
 }

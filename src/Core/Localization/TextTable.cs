@@ -12,9 +12,11 @@ public static class TextTable
         var table = new Dictionary<string, string>();
         foreach (var line in (text ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (line.StartsWith('#')) continue;
+            if (line.StartsWith('#'))
+                continue;
             var parts = line.TrimEnd('\r').Split('=', 2, StringSplitOptions.RemoveEmptyEntries);
-            if (parts.Length == 2) table.TryAdd(parts[0].Trim(), parts[1].Trim().DecodeNewLines());
+            if (parts.Length == 2)
+                table.TryAdd(parts[0].Trim(), parts[1].Trim().DecodeNewLines());
         }
         return table;
     }

@@ -2,9 +2,11 @@ namespace Core.Remote;
 
 /// <summary>A configuration that the server can replace while the game runs. The record itself is what holds without the server.</summary>
 /// <typeparam name="T">The configuration's own class.</typeparam>
-public abstract class RemoteConfig<T> : HashObject where T : RemoteConfig<T>
+public abstract class RemoteConfig<T> : HashObject
+    where T : RemoteConfig<T>
 {
-    T? _remote, _update;
+    T? _remote,
+        _update;
 
     /// <summary>A change waits to be applied.</summary>
     public bool Pending => _remote != _update;
@@ -15,7 +17,8 @@ public abstract class RemoteConfig<T> : HashObject where T : RemoteConfig<T>
     /// <summary>Offers the server's present value; none means that it has taken its value back.</summary>
     public void Set(T? update)
     {
-        if (update?.Hash != _remote?.Hash) _update = update;
+        if (update?.Hash != _remote?.Hash)
+            _update = update;
     }
 
     public void Apply() => _remote = _update;
@@ -38,7 +41,8 @@ public interface IRemoteConfigSettings
 }
 
 /// <summary>One configuration of the game and the key under which the server may replace it.</summary>
-public class RemoteConfigSettings<T>(T config, string? key = null) : IRemoteConfigSettings where T : RemoteConfig<T>
+public class RemoteConfigSettings<T>(T config, string? key = null) : IRemoteConfigSettings
+    where T : RemoteConfig<T>
 {
     public virtual string Key => key ?? typeof(T).Name;
 

@@ -18,18 +18,26 @@ public static class RemoteConfigEvent
 }
 
 /// <summary>Turns the server's parameters into configurations.</summary>
-public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDispatcher dispatcher) : IRemoteConfigRepository
+public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDispatcher dispatcher)
+    : IRemoteConfigRepository
 {
     static readonly JsonSerializer Reader = JsonSerializer.Create(Json.SETTINGS);
-
 
     public bool TryGet<T>(string? key, out T? value)
     {
         value = default;
-        if (string.IsNullOrEmpty(key) || !parameters.TryGetParameter(key, out var token) || token is not (JValue or JObject)) return false;
+        if (
+            string.IsNullOrEmpty(key)
+            || !parameters.TryGetParameter(key, out var token)
+            || token is not (JValue or JObject)
+        )
+            return false;
         try
         {
-            value = token is JObject node && JsonPolymorph.Deserialize<T>(node, Reader) is { } known ? known : token.ToObject<T>(Reader);
+            value =
+                token is JObject node && JsonPolymorph.Deserialize<T>(node, Reader) is { } known
+                    ? known
+                    : token.ToObject<T>(Reader);
             return true;
         }
         catch (Exception why)

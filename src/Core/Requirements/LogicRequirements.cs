@@ -21,7 +21,8 @@ public sealed class RequirementOR : IRequirement
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 public sealed class RequirementNOT : IRequirement
 {
-    [JsonProperty("NOT")] public IRequirement? NOT { get; init; }
+    [JsonProperty("NOT")]
+    public IRequirement? NOT { get; init; }
 }
 
 /// <summary>Never holds: switches off what it stands at.</summary>

@@ -24,6 +24,11 @@ sealed class JsonConverterOperator : JsonConverter<Operator>
     public override void WriteJson(JsonWriter writer, Operator value, JsonSerializer serializer) =>
         writer.WriteValue(Enum.IsDefined(value) ? Texts[(int)value] : "?");
 
-    public override Operator ReadJson(JsonReader reader, Type type, Operator existing, bool hasExisting, JsonSerializer serializer) =>
-        (Operator)Array.IndexOf(Texts, reader.Value?.ToString());
+    public override Operator ReadJson(
+        JsonReader reader,
+        Type type,
+        Operator existing,
+        bool hasExisting,
+        JsonSerializer serializer
+    ) => (Operator)Array.IndexOf(Texts, reader.Value?.ToString());
 }

@@ -11,26 +11,33 @@ public sealed class RequirementChecker
     /// <summary>The latest checker of a class counts.</summary>
     public void Install(IRequirementChecker checker, params IEnumerable<Type> requirements)
     {
-        foreach (var type in requirements) _checkers[type] = checker;
+        foreach (var type in requirements)
+            _checkers[type] = checker;
     }
 
     public void Uninstall(IRequirementChecker checker)
     {
         foreach (var (type, known) in _checkers)
-            if (known == checker) _checkers.Remove(type);
+            if (known == checker)
+                _checkers.Remove(type);
     }
 
     /// <summary>No condition at all is met.</summary>
     public bool Check(IRequirement? requirement)
     {
-        if (requirement == null) return true;
+        if (requirement == null)
+            return true;
         var type = requirement.GetType().Name;
         try
         {
-            if (_checkers.TryGetValue(requirement.GetType(), out var checker)) return checker.Check(requirement);
+            if (_checkers.TryGetValue(requirement.GetType(), out var checker))
+                return checker.Check(requirement);
             Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: Checker not found!");
         }
-        catch (Exception why) { Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: {why.Message}", why);
+        }
         return false;
     }
 
@@ -40,8 +47,14 @@ public sealed class RequirementChecker
     {
         var before = Target;
         Target = target;
-        try { return Check(requirement); }
-        finally { Target = before; }
+        try
+        {
+            return Check(requirement);
+        }
+        finally
+        {
+            Target = before;
+        }
     }
 
     /// <summary>Whether all are met.</summary>
@@ -51,20 +64,28 @@ public sealed class RequirementChecker
     public IRequirement? Test(IReadOnlyList<IRequirement>? requirements) =>
         requirements?.FirstOrDefault(requirement => !Check(requirement));
 
-    public object? EvalCurrent(IRequirement requirement) => Eval(requirement, "current", static (checker, r) => checker.EvalCurrent(r));
-    public object? EvalTarget(IRequirement requirement) => Eval(requirement, "target", static (checker, r) => checker.EvalTarget(r));
+    public object? EvalCurrent(IRequirement requirement) =>
+        Eval(requirement, "current", static (checker, r) => checker.EvalCurrent(r));
+
+    public object? EvalTarget(IRequirement requirement) =>
+        Eval(requirement, "target", static (checker, r) => checker.EvalTarget(r));
 
     public T? EvalCurrent<T>(IRequirement requirement) => EvalCurrent(requirement) is T value ? value : default;
+
     public T? EvalTarget<T>(IRequirement requirement) => EvalTarget(requirement) is T value ? value : default;
 
     object? Eval(IRequirement requirement, string what, Func<IRequirementChecker, IRequirement, object?> eval)
     {
         try
         {
-            if (_checkers.TryGetValue(requirement.GetType(), out var checker)) return eval(checker, requirement);
+            if (_checkers.TryGetValue(requirement.GetType(), out var checker))
+                return eval(checker, requirement);
             Log.Error($"[RequirementChecker] {requirement} eval {what} failed: Checker not found!");
         }
-        catch (Exception why) { Log.Error($"[RequirementChecker] {requirement} eval {what} failed: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[RequirementChecker] {requirement} eval {what} failed: {why.Message}", why);
+        }
         return null;
     }
 }

@@ -6,7 +6,9 @@ public sealed class RequirementDeviceModel : Requirement<IReadOnlyList<string>>;
 
 public sealed class DeviceModelChecker(IPlatform platform) : RequirementCheckerBase(typeof(RequirementDeviceModel))
 {
-    public override object? EvalCurrent(IRequirement requirement) => requirement is RequirementDeviceModel ? platform.DeviceModel : null;
+    public override object? EvalCurrent(IRequirement requirement) =>
+        requirement is RequirementDeviceModel ? platform.DeviceModel : null;
+
     public override object? EvalTarget(IRequirement requirement) => (requirement as RequirementDeviceModel)?.Value;
 
     public override bool Check(IRequirement requirement) =>

@@ -6,37 +6,44 @@ public static class RequirementExtensions
     /// <summary>Singles are compared as whole numbers of this fraction.</summary>
     public const int PRECISION = 100_000_000;
 
-    public static bool Check(this Requirement<bool> requirement, bool value) => IsSame(requirement.Operator, value == requirement.Value);
+    public static bool Check(this Requirement<bool> requirement, bool value) =>
+        IsSame(requirement.Operator, value == requirement.Value);
 
     public static bool Check(this Requirement<string> requirement, string? value) =>
         IsSame(requirement.Operator, string.Equals(value, requirement.Value, StringComparison.InvariantCulture));
 
-    public static bool Check<T>(this Requirement<T> requirement, T value) where T : struct, Enum =>
+    public static bool Check<T>(this Requirement<T> requirement, T value)
+        where T : struct, Enum =>
         IsSame(requirement.Operator, EqualityComparer<T>.Default.Equals(value, requirement.Value));
 
-    public static bool Check(this Requirement<int> requirement, int value) => Compare(requirement.Operator, value, requirement.Value);
-    public static bool Check(this Requirement<long> requirement, long value) => Compare(requirement.Operator, value, requirement.Value);
+    public static bool Check(this Requirement<int> requirement, int value) =>
+        Compare(requirement.Operator, value, requirement.Value);
+
+    public static bool Check(this Requirement<long> requirement, long value) =>
+        Compare(requirement.Operator, value, requirement.Value);
 
     public static bool Check(this Requirement<float> requirement, float value) =>
         Compare(requirement.Operator, (long)(value * PRECISION), (long)(requirement.Value * PRECISION));
 
     /// <summary>The condition names a version. What is none fails.</summary>
     public static bool Check(this Requirement<string> requirement, Version value) =>
-        Version.TryParse(requirement.Value, out var target) && requirement.Operator != Operator.MOD
+        Version.TryParse(requirement.Value, out var target)
+        && requirement.Operator != Operator.MOD
         && Compare(requirement.Operator, value.CompareTo(target), 0);
 
     static bool IsSame(Operator how, bool isSame) => how == Operator.EQ ? isSame : how == Operator.NE && !isSame;
 
-    static bool Compare(Operator how, long value, long target) => how switch
-    {
-        Operator.EQ => value == target,
-        Operator.NE => value != target,
-        Operator.LT => value < target,
-        Operator.LE => value <= target,
-        Operator.GT => value > target,
-        Operator.GE => value >= target,
-        Operator.MOD when target is 0 or -1 => target != 0 || value == 0,   // the processor would fault
-        Operator.MOD => value % target == 0,
-        _ => false,
-    };
+    static bool Compare(Operator how, long value, long target) =>
+        how switch
+        {
+            Operator.EQ => value == target,
+            Operator.NE => value != target,
+            Operator.LT => value < target,
+            Operator.LE => value <= target,
+            Operator.GT => value > target,
+            Operator.GE => value >= target,
+            Operator.MOD when target is 0 or -1 => target != 0 || value == 0, // the processor would fault
+            Operator.MOD => value % target == 0,
+            _ => false,
+        };
 }

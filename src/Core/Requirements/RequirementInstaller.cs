@@ -11,7 +11,8 @@ public static class RequirementInstaller
         project.Bind<RequirementChecker>().Eager();
         Install(project, scope => scope.Length == 0);
         if (Constants.Admin)
-            foreach (var name in Unwritable()) Log.Error($"[Requirements] {name} is no [JsonPolymorph]: configurations cannot ask for it");
+            foreach (var name in Unwritable())
+                Log.Error($"[Requirements] {name} is no [JsonPolymorph]: configurations cannot ask for it");
     }
 
     /// <summary>Those that are there in one game state.</summary>
@@ -27,9 +28,11 @@ public static class RequirementInstaller
     {
         foreach (var type in ReflectionUtils.GetAllTypesOf<IRequirementChecker>())
         {
-            if (type.IsAbstract) continue;
+            if (type.IsAbstract)
+                continue;
             var mark = type.GetCustomAttribute<RequirementCheckerAttribute>();
-            if (mark?.Autoinstall != false && isWanted(mark?.Scope ?? [])) container.Bind(type, typeof(IRequirementChecker)).Eager();
+            if (mark?.Autoinstall != false && isWanted(mark?.Scope ?? []))
+                container.Bind(type, typeof(IRequirementChecker)).Eager();
         }
     }
 }

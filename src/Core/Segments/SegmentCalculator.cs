@@ -11,15 +11,19 @@ public static class SegmentCalculator
 
     /// <summary>Of segments that are plain lists of conditions: the first comparison of each counts.</summary>
     public static string Calculate(
-        IReadOnlyList<IRequirement>? prev, IReadOnlyList<IRequirement>? curr, IReadOnlyList<IRequirement>? next) =>
-        prev == null && next == null ? DEFAULT_SEGMENT_ID : Calculate(First(prev), First(curr), First(next));
+        IReadOnlyList<IRequirement>? prev,
+        IReadOnlyList<IRequirement>? curr,
+        IReadOnlyList<IRequirement>? next
+    ) => prev == null && next == null ? DEFAULT_SEGMENT_ID : Calculate(First(prev), First(curr), First(next));
 
     /// <summary>Every comparison of the segment becomes a part of the name.</summary>
     public static string Calculate(ISegment? segment)
     {
-        if (segment?.Requirements is not { } requirements) return DEFAULT_SEGMENT_ID;
+        if (segment?.Requirements is not { } requirements)
+            return DEFAULT_SEGMENT_ID;
         var typed = requirements.OfType<IRequirementT>().ToList();
-        if (typed.Count == 0) return Calculate(segment.Prev?.Requirements, null, segment.Next?.Requirements);
+        if (typed.Count == 0)
+            return Calculate(segment.Prev?.Requirements, null, segment.Next?.Requirements);
         var parts = typed
             .Where(requirement => requirement is not ISegmentRequirement { ExcludeFromID: true })
             .Select(requirement => Calculate(FindProperPrevious(segment, requirement), requirement, null))
@@ -30,9 +34,12 @@ public static class SegmentCalculator
     /// <summary>The interval of one parameter.</summary>
     public static string Calculate(IRequirementT? prev, IRequirementT? curr, IRequirementT? next)
     {
-        if ((curr ?? prev ?? next) is not { } named) return DEFAULT_SEGMENT_ID;
-        if (curr is { Operator: Operator.EQ }) return $"{curr}[{curr.Value};{curr.Value}]";
-        if (curr is { Operator: Operator.NE }) return $"{curr}]{curr.Value};{curr.Value}[";
+        if ((curr ?? prev ?? next) is not { } named)
+            return DEFAULT_SEGMENT_ID;
+        if (curr is { Operator: Operator.EQ })
+            return $"{curr}[{curr.Value};{curr.Value}]";
+        if (curr is { Operator: Operator.NE })
+            return $"{curr}]{curr.Value};{curr.Value}[";
 
         if (IsLowerBound(named))
         {
@@ -53,12 +60,14 @@ public static class SegmentCalculator
         FindProper(segment.Prev, target, s => s.Prev);
 
     /// <inheritdoc cref="FindProperPrevious"/>
-    public static IRequirementT? FindProperNext(ISegment segment, IRequirementT target) => FindProper(segment.Next, target, s => s.Next);
+    public static IRequirementT? FindProperNext(ISegment segment, IRequirementT target) =>
+        FindProper(segment.Next, target, s => s.Next);
 
     /// <summary>What all parts begin with stands once.</summary>
     public static string PostProcess(IReadOnlyList<string> parts)
     {
-        if (parts.Count == 1) return parts[0];
+        if (parts.Count == 1)
+            return parts[0];
         var prefix = GetCommonPrefix(parts);
         return prefix + string.Join(SEPARATOR, parts.Select(part => part[prefix.Length..]));
     }
@@ -70,19 +79,24 @@ public static class SegmentCalculator
         return same[..(same.LastIndexOf(SEPARATOR, StringComparison.Ordinal) + 1)];
     }
 
-    static IRequirementT? First(IReadOnlyList<IRequirement>? requirements) => requirements?.OfType<IRequirementT>().FirstOrDefault();
+    static IRequirementT? First(IReadOnlyList<IRequirement>? requirements) =>
+        requirements?.OfType<IRequirementT>().FirstOrDefault();
 
     static IRequirementT? FindProper(ISegment? at, IRequirementT target, Func<ISegment, ISegment?> next)
     {
         for (; at != null; at = next(at))
         {
-            var same = at.Requirements?.OfType<IRequirementT>().FirstOrDefault(requirement => requirement.ToString() == target.ToString());
-            if (same != null && (same.Value, same.Operator) != (target.Value, target.Operator)) return same;
+            var same = at
+                .Requirements?.OfType<IRequirementT>()
+                .FirstOrDefault(requirement => requirement.ToString() == target.ToString());
+            if (same != null && (same.Value, same.Operator) != (target.Value, target.Operator))
+                return same;
         }
         return null;
     }
 
     static bool IsLowerBound(IRequirementT requirement) => requirement.Operator is Operator.GT or Operator.GE;
+
     static bool IsUpperBound(IRequirementT requirement) => requirement.Operator is Operator.LT or Operator.LE;
 
     /// <summary>An open end counts as included.</summary>

@@ -12,7 +12,8 @@ public interface ISetupManager
     /// <summary>The share that is ready, from 0 to 1.</summary>
     float Progress(IReadOnlyList<SetupID> ids);
 
-    void Register<T>(T setupable) where T : class, ISetupable;
+    void Register<T>(T setupable)
+        where T : class, ISetupable;
 
     /// <summary>Those that will not come by themselves any more: something failed on the way to them.</summary>
     IReadOnlyList<SetupID> Lost(IReadOnlyList<SetupID> ids);

@@ -34,11 +34,17 @@ public enum SetupID
     Experience = 28,
 }
 
-public enum SetupStatus { Waiting = 0, Loading = 1, Failure = 2, Success = 3 }
+public enum SetupStatus
+{
+    Waiting = 0,
+    Loading = 1,
+    Failure = 2,
+    Success = 3,
+}
 
 /// <summary>What must be ready before the first real game state.</summary>
 public static class RequiredSetup
 {
     public static IReadOnlyList<SetupID> ID_LIST { get; } =
-        [SetupID.Localization, SetupID.Profile, SetupID.GDPR, SetupID.Experience, SetupID.Manifest, SetupID.Leaderboard];
+    [SetupID.Localization, SetupID.Profile, SetupID.GDPR, SetupID.Experience, SetupID.Manifest, SetupID.Leaderboard];
 }

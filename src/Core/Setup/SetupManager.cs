@@ -19,22 +19,31 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
         Scan();
         foreach (var data in _setupables)
             if (data.Status == SetupStatus.Waiting)
-                Log.Info($"[Loading] {data.Name} waits for {string.Join(", ", data.Dependencies.Where(id => !IsReady(id)))}");
+                Log.Info(
+                    $"[Loading] {data.Name} waits for {string.Join(", ", data.Dependencies.Where(id => !IsReady(id)))}"
+                );
         await loop.Until(() => IsReady(ids));
         _scope = null;
     }
 
-    public bool IsReady(SetupID id) => _setupables.Exists(data => data.Status == SetupStatus.Success && data.Grant.Contains(id));
+    public bool IsReady(SetupID id) =>
+        _setupables.Exists(data => data.Status == SetupStatus.Success && data.Grant.Contains(id));
+
     public bool IsReady(IReadOnlyList<SetupID>? ids) => ids == null || ids.All(IsReady);
+
     public float Progress(IReadOnlyList<SetupID> ids) => ids.Count == 0 ? 1 : ids.Count(IsReady) / (float)ids.Count;
 
-    public void Register<T>(T setupable) where T : class, ISetupable
+    public void Register<T>(T setupable)
+        where T : class, ISetupable
     {
         var mark = typeof(T).GetCustomAttribute<SetupAttribute>()
-            ?? throw new InvalidOperationException($"{typeof(T).Name} has no [Setup] that says what it grants and needs");
+            ?? throw new InvalidOperationException(
+                $"{typeof(T).Name} has no [Setup] that says what it grants and needs"
+            );
         var data = new SetupData(setupable, mark.Grant, mark.Dependency);
         _setupables.Add(data);
-        if (_initialized && IsReady(data.Dependencies)) Start(data).Forget();
+        if (_initialized && IsReady(data.Dependencies))
+            Start(data).Forget();
     }
 
     public IReadOnlyList<SetupID> Lost(IReadOnlyList<SetupID> ids)
@@ -44,31 +53,40 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
 
         bool CanCome(SetupID id)
         {
-            if (hopes.TryGetValue(id, out var known)) return known;
-            hopes[id] = false;   // two that wait for each other wait for ever
-            return hopes[id] = IsReady(id) || _setupables.Exists(data => data.Grant.Contains(id) && data.Status switch
-            {
-                SetupStatus.Loading => true,
-                SetupStatus.Waiting => data.Dependencies.All(CanCome),
-                _ => false,
-            });
+            if (hopes.TryGetValue(id, out var known))
+                return known;
+            hopes[id] = false; // two that wait for each other wait for ever
+            return hopes[id] =
+                IsReady(id)
+                || _setupables.Exists(data =>
+                    data.Grant.Contains(id)
+                    && data.Status switch
+                    {
+                        SetupStatus.Loading => true,
+                        SetupStatus.Waiting => data.Dependencies.All(CanCome),
+                        _ => false,
+                    }
+                );
         }
     }
 
     public void Retry()
     {
         foreach (var data in _setupables)
-            if (data.Status == SetupStatus.Failure) data.Status = SetupStatus.Waiting;
+            if (data.Status == SetupStatus.Failure)
+                data.Status = SetupStatus.Waiting;
         Scan();
     }
 
-    public bool HasDefaults => _setupables.Exists(data => data is { Status: SetupStatus.Failure, Service: ISetupDefaults });
+    public bool HasDefaults =>
+        _setupables.Exists(data => data is { Status: SetupStatus.Failure, Service: ISetupDefaults });
 
     public void UseDefaults()
     {
         foreach (var data in _setupables.ToArray())
         {
-            if (data is not { Status: SetupStatus.Failure, Service: ISetupDefaults service }) continue;
+            if (data is not { Status: SetupStatus.Failure, Service: ISetupDefaults service })
+                continue;
             service.UseDefaults();
             Log.Warning($"[Loading] {data.Name} goes on with its defaults");
             End(data, true);
@@ -78,7 +96,8 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
     void Scan()
     {
         foreach (var data in _setupables.ToArray())
-            if (data.Status == SetupStatus.Waiting && IsReady(data.Dependencies)) Start(data).Forget();
+            if (data.Status == SetupStatus.Waiting && IsReady(data.Dependencies))
+                Start(data).Forget();
     }
 
     async Task Start(SetupData data)
@@ -93,9 +112,14 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
         try
         {
             isReady = await data.Service.Setup();
-            Log.Info($"[Loading] {data.Name}: {(isReady ? "success!" : "failure!")} ({time.Elapsed.TotalMilliseconds:0.#}ms)");
+            Log.Info(
+                $"[Loading] {data.Name}: {(isReady ? "success!" : "failure!")} ({time.Elapsed.TotalMilliseconds:0.#}ms)"
+            );
         }
-        catch (Exception why) { Log.Error($"[Loading] {data.Name}: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[Loading] {data.Name}: {why.Message}", why);
+        }
         End(data, isReady);
     }
 
@@ -103,7 +127,8 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
     {
         data.Status = isReady ? SetupStatus.Success : SetupStatus.Failure;
         dispatcher.Dispatch(new SetupEvent(isReady ? SetupEvent.SUCCESS : SetupEvent.FAILURE, data.Grant));
-        if (isReady) Scan();
+        if (isReady)
+            Scan();
     }
 
     sealed class SetupData(ISetupable service, SetupID[] grant, SetupID[] dependencies)

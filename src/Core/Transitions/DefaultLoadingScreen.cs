@@ -6,10 +6,13 @@ namespace Core.Transitions;
 /// <summary>A golden loop closes over the view and brings the dark with it. When loading lasts, a bead runs round in the dark.</summary>
 public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
 {
-    const float Seconds = 0.5f, Rim = 46, Patience = 0.4f;
+    const float Seconds = 0.5f,
+        Rim = 46,
+        Patience = 0.4f;
 
     readonly Spinner _spinner = new() { Place = Place.Centre(), Alpha = 0 };
-    float _open = 1, _dark;
+    float _open = 1,
+        _dark;
 
     public DefaultLoadingScreen()
     {
@@ -29,7 +32,8 @@ public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
         var (middle, dark) = (Size / 2, painter.Theme.Veil.WithAlpha(255).ToColour());
         var reach = middle.Length();
         painter.Darken(dark.Fade(1 - _open));
-        if (_open == 0) painter.Fill(Vector2.Zero, Size, dark);
+        if (_open == 0)
+            painter.Fill(Vector2.Zero, Size, dark);
         else
         {
             var hole = _open * reach;

@@ -9,7 +9,8 @@ public static class TriggerActionPriorities
 /// <summary>What it sets off waits its turn among the windows.</summary>
 public abstract class ActionQueueTrigger : Trigger
 {
-    [Inject] readonly IActionQueue _queue = null!;
+    [Inject]
+    readonly IActionQueue _queue = null!;
 
     protected override void Execute(Action callback) =>
         _queue.Execute(TriggerActionPriorities.Trigger, new TriggerQueueAction(callback, this));

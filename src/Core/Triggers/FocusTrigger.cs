@@ -20,6 +20,7 @@ public sealed class FocusTrigger(Loop loop) : ActionQueueTrigger
     {
         var (leftAt, wasPaying) = (_leftAt, _isPaying);
         (_leftAt, _isPaying) = (null, false);
-        if (!wasPaying && loop.Clock.UtcNow - leftAt >= Break) Fire();
+        if (!wasPaying && loop.Clock.UtcNow - leftAt >= Break)
+            Fire();
     }
 }

@@ -6,7 +6,8 @@ namespace Core.Triggers;
 public sealed class TriggerData
 {
     /// <summary>The trigger's id.</summary>
-    [JsonProperty("Trigger")] public string Trigger { get; init; } = "";
+    [JsonProperty("Trigger")]
+    public string Trigger { get; init; } = "";
 
     [JsonProperty("Requirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
     public IReadOnlyList<IRequirement> Requirements { get; init; } = [];

@@ -7,7 +7,8 @@ public sealed class TriggerManager
 
     public void Register(string triggerID, Trigger trigger)
     {
-        if (!_triggers.TryAdd(triggerID, trigger)) Log.Warning($"[Trigger] Register: {triggerID} is already registered!");
+        if (!_triggers.TryAdd(triggerID, trigger))
+            Log.Warning($"[Trigger] Register: {triggerID} is already registered!");
     }
 
     public void Unregister(string triggerID) => _triggers.Remove(triggerID);
@@ -21,12 +22,14 @@ public sealed class TriggerManager
     [Inject]
     void Register(List<Trigger> triggers)
     {
-        foreach (var trigger in triggers) Register(trigger.ID, trigger);
+        foreach (var trigger in triggers)
+            Register(trigger.ID, trigger);
     }
 
     Trigger? Find(string triggerID)
     {
-        if (_triggers.TryGetValue(triggerID, out var trigger)) return trigger;
+        if (_triggers.TryGetValue(triggerID, out var trigger))
+            return trigger;
         Log.Warning($"[Trigger] Bind: {triggerID} is not registered!");
         return null;
     }

@@ -6,7 +6,8 @@ public interface IHUD : IUIComponent;
 /// <summary>There is one HUD at a time.</summary>
 public interface IHUDManager
 {
-    Task CreateHUD<T>() where T : class, IHUD;
+    Task CreateHUD<T>()
+        where T : class, IHUD;
 
     /// <summary>Visible until every show has been matched by a hide.</summary>
     Task Show();

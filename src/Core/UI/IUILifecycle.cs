@@ -10,4 +10,11 @@ public interface IUILifecycle
 }
 
 /// <summary>What a controller hears of a showing. The last comes exactly once for each first, whichever way the showing ends.</summary>
-public enum UIStage { ShowPreparation, ShowInitiation, ShowCompletion, HideInitiation, HideCompletion }
+public enum UIStage
+{
+    ShowPreparation,
+    ShowInitiation,
+    ShowCompletion,
+    HideInitiation,
+    HideCompletion,
+}

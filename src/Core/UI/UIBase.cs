@@ -21,7 +21,8 @@ public abstract class UIBase : Element
     [Inject]
     void Assemble(Container services)
     {
-        if (Content != null) return;
+        if (Content != null)
+            return;
         Add(Content = Build());
         services.InjectTree(Content.Object);
     }

@@ -17,12 +17,19 @@ public abstract class UIComponent : UITransient, IUIComponent
     {
         _wish?.Cancel();
         using var wish = _wish = CancellationTokenSource.CreateLinkedTokenSource(Object.Gone);
-        try { await steps(wish.Token); }
+        try
+        {
+            await steps(wish.Token);
+        }
         catch (OperationCanceledException) { }
-        catch (Exception why) { Log.Error($"[UI] {GetType().Name}: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[UI] {GetType().Name}: {why.Message}", why);
+        }
         finally
         {
-            if (_wish == wish) _wish = null;
+            if (_wish == wish)
+                _wish = null;
         }
     }
 }

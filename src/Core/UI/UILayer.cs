@@ -13,7 +13,15 @@ public enum UILayer
 /// <summary>What is drawn and picked above what, whatever the tree says: values of <see cref="Element.Sorting"/>.</summary>
 public static class UISortingLayer
 {
-    public const int Default = 0, Background = 10, Middleground = 20, Foreground = 30;
-    public const int HUDUnderground = 40, HUD = 50, HUDForeground = 60;
-    public const int UIUnderground = 70, UI = 80, UIForeground = 90, UIOverlay = 100;
+    public const int Default = 0,
+        Background = 10,
+        Middleground = 20,
+        Foreground = 30;
+    public const int HUDUnderground = 40,
+        HUD = 50,
+        HUDForeground = 60;
+    public const int UIUnderground = 70,
+        UI = 80,
+        UIForeground = 90,
+        UIOverlay = 100;
 }

@@ -25,9 +25,10 @@ public abstract class UIModel(string? template = null) : IUILifecycle, IEventLis
     /// <summary>Ends the showing at whatever stage it is. Who waits for a point not yet reached is cancelled.</summary>
     public void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         IsDestroyed = true;
-        Log.Guard(_cancellation.Cancel);   // whatever shows it is gone before the callers go on
+        Log.Guard(_cancellation.Cancel); // whatever shows it is gone before the callers go on
         ShowInitiation.TryCancel();
         ShowCompletion.TryCancel();
         HideInitiation.TryCancel();
@@ -39,7 +40,8 @@ public abstract class UIModel(string? template = null) : IUILifecycle, IEventLis
     /// <summary>After the ordinary end.</summary>
     internal void Dispose()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         IsDestroyed = true;
         OnDispose();
     }

@@ -3,7 +3,8 @@ namespace Core.UI;
 /// <summary>The canvases of one scene, one above the other, with what is shown on them. Every scene that shows windows has one.</summary>
 public sealed class UIPool : Element
 {
-    [Inject] readonly Container _services = null!;
+    [Inject]
+    readonly Container _services = null!;
 
     readonly Dictionary<UILayer, Element> _canvases = new()
     {
@@ -25,20 +26,24 @@ public sealed class UIPool : Element
 
     internal Element? GetCanvas(UILayer layer) => _canvases.GetValueOrDefault(layer);
 
-    internal T Spawn<T>(string template, UILayer layer) where T : class
+    internal T Spawn<T>(string template, UILayer layer)
+        where T : class
     {
         var canvas = GetCanvas(layer) ?? throw new InvalidOperationException($"Pool spawn: {layer} Canvas is NULL!");
         var isUsedAgain = _pool.TryGet(template, out var made);
-        made ??= _pool.Spawn(template, canvas.Object) ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
+        made ??= _pool.Spawn(template, canvas.Object)
+            ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
         if (made.Get<T>() is not { } component)
         {
             Asset.Pool.Despawn(made);
             throw new InvalidOperationException(
-                $"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}");
+                $"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}"
+            );
         }
         made.MoveTo(canvas.Object);
         _services.InjectTree(made);
-        if (!isUsedAgain && made.Get<InjectionBinding>() is { } binding) InjectionExtensions.Bind(_services, binding);
+        if (!isUsedAgain && made.Get<InjectionBinding>() is { } binding)
+            InjectionExtensions.Bind(_services, binding);
         return component;
     }
 

@@ -11,15 +11,18 @@ public sealed class UITemplates
     {
         foreach (var type in ReflectionUtils.GetAllTypesOf<UIBase>())
         {
-            if (type.IsAbstract || type.ContainsGenericParameters || type.GetConstructor([]) is not { } constructor) continue;
+            if (type.IsAbstract || type.ContainsGenericParameters || type.GetConstructor([]) is not { } constructor)
+                continue;
             assets.Add(new(type.Name, type.Name, type, () => Make(constructor), IsTemplate: true));
-            if (ModelOf(type) is { } model) _names.TryAdd(model, type.Name);
+            if (ModelOf(type) is { } model)
+                _names.TryAdd(model, type.Name);
         }
     }
 
     /// <summary>Models for which there is nothing to show them with.</summary>
     public IEnumerable<string> Missing() =>
-        ReflectionUtils.GetAllTypesOf<UIModel>()
+        ReflectionUtils
+            .GetAllTypesOf<UIModel>()
             .Where(type => !type.IsAbstract && !type.ContainsGenericParameters && NameFor(type) == null)
             .Select(type => type.Name);
 
@@ -27,7 +30,8 @@ public sealed class UITemplates
     public string? NameFor(Type? model)
     {
         for (; model != null; model = model.BaseType)
-            if (_names.TryGetValue(model, out var name)) return name;
+            if (_names.TryGetValue(model, out var name))
+                return name;
         return null;
     }
 

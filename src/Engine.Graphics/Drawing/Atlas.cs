@@ -27,7 +27,8 @@ sealed class Atlas : IDisposable
     /// <summary>Starts anew when the scale or the device is another one.</summary>
     public void Suit(float scale, GRRecordingContext? gpu)
     {
-        if (scale == Scale && gpu == _gpu) return;
+        if (scale == Scale && gpu == _gpu)
+            return;
         Clear();
         Scale = scale;
         _gpu = gpu;
@@ -35,7 +36,9 @@ sealed class Atlas : IDisposable
 
     /// <param name="scale">Texels per unit of the recipe.</param>
     public Patch Find(in Recipe recipe, float scale) =>
-        _known.TryGetValue((recipe.Key, scale), out var known) ? known : _known[(recipe.Key, scale)] = Bake(recipe, scale);
+        _known.TryGetValue((recipe.Key, scale), out var known)
+            ? known
+            : _known[(recipe.Key, scale)] = Bake(recipe, scale);
 
     /// <summary>Bakes without remembering.</summary>
     public Patch Bake(Vector2 size, float bleed, float inset, float scale, Action<SKCanvas> draw)
@@ -44,11 +47,15 @@ sealed class Atlas : IDisposable
         scale = Math.Min(scale, (Side - 2 * Margin) / Math.Max(whole.X, whole.Y));
         var (width, height) = ((int)MathF.Ceiling(whole.X * scale), (int)MathF.Ceiling(whole.Y * scale));
 
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(
+            new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
+        );
         var canvas = surface.Canvas;
         // What has no room around it reaches its last texel, not into it.
-        if (bleed == 0) canvas.Scale(width / whole.X, height / whole.Y);
-        else canvas.Scale(scale);
+        if (bleed == 0)
+            canvas.Scale(width / whole.X, height / whole.Y);
+        else
+            canvas.Scale(scale);
         canvas.Translate(bleed, bleed);
         draw(canvas);
 
@@ -60,9 +67,15 @@ sealed class Atlas : IDisposable
         page.Put(picture, new(at.X + Margin, at.Y + Margin));
 
         var source = SKRect.Create(at.X + Margin, at.Y + Margin, part.Width, part.Height);
-        var box = SKRect.Create(part.Left / scale - bleed, part.Top / scale - bleed, part.Width / scale, part.Height / scale);
+        var box = SKRect.Create(
+            part.Left / scale - bleed,
+            part.Top / scale - bleed,
+            part.Width / scale,
+            part.Height / scale
+        );
         // What is painted up to its edge would mix with the empty texels beside it.
-        if (bleed == 0) (source, box) = (SKRect.Inflate(source, -0.5f, -0.5f), SKRect.Create(size.X, size.Y));
+        if (bleed == 0)
+            (source, box) = (SKRect.Inflate(source, -0.5f, -0.5f), SKRect.Create(size.X, size.Y));
         var frame = (inset + bleed) * scale;
         var isSolid = (inset > 0 || bleed == 0) && IsSolid(pixels, (int)frame);
         return new(page, source, box, bleed, inset, scale, isSolid ? SKRect.Inflate(source, -frame, -frame) : default);
@@ -70,7 +83,8 @@ sealed class Atlas : IDisposable
 
     public void Clear()
     {
-        foreach (var page in _pages) page.Dispose();
+        foreach (var page in _pages)
+            page.Dispose();
         _pages.Clear();
         _known.Clear();
         Age = ++LastAge;
@@ -81,7 +95,9 @@ sealed class Atlas : IDisposable
     Patch Bake(in Recipe recipe, float scale)
     {
         var (draw, box) = (recipe.Draw, SKRect.Create(recipe.Size));
-        return Bake(new(box.Width, box.Height), recipe.Bleed, recipe.Inset, scale * recipe.Detail, canvas => draw(canvas, box));
+        return Bake(new(box.Width, box.Height), recipe.Bleed, recipe.Inset, scale * recipe.Detail, canvas =>
+            draw(canvas, box)
+        );
     }
 
     /// <summary>What has any colour, with one texel around it.</summary>
@@ -93,13 +109,19 @@ sealed class Atlas : IDisposable
         {
             var row = all.Slice(y * pixels.Width, pixels.Width);
             var first = row.IndexOfAnyExcept(0u);
-            if (first < 0) continue;
+            if (first < 0)
+                continue;
             (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
             (top, bottom) = (Math.Min(top, y), y + 1);
         }
         return bottom == 0
             ? new(0, 0, 1, 1)
-            : new(Math.Max(0, left - 1), Math.Max(0, top - 1), Math.Min(pixels.Width, right + 1), Math.Min(pixels.Height, bottom + 1));
+            : new(
+                Math.Max(0, left - 1),
+                Math.Max(0, top - 1),
+                Math.Min(pixels.Width, right + 1),
+                Math.Min(pixels.Height, bottom + 1)
+            );
     }
 
     /// <param name="frame">Texels at the edges that don't count.</param>
@@ -108,16 +130,19 @@ sealed class Atlas : IDisposable
         var all = pixels.GetPixelSpan<uint>();
         for (var y = frame; y < pixels.Height - frame; y++)
             foreach (var pixel in all.Slice(y * pixels.Width + frame, pixels.Width - 2 * frame))
-                if (pixel >> 24 != 255) return false;
+                if (pixel >> 24 != 255)
+                    return false;
         return true;
     }
 
     AtlasPage PageFor(int width, int height, out SKPointI at)
     {
         foreach (var page in _pages)
-            if (page.TryPlace(width, height, out at)) return page;
+            if (page.TryPlace(width, height, out at))
+                return page;
         _pages.Add(new AtlasPage(Side, _gpu));
-        if (_pages[^1].TryPlace(width, height, out at)) return _pages[^1];
+        if (_pages[^1].TryPlace(width, height, out at))
+            return _pages[^1];
         throw new InvalidOperationException($"No page takes a picture of {width} x {height}");
     }
 }

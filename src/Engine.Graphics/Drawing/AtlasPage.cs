@@ -35,8 +35,11 @@ sealed class AtlasPage : IDisposable
         }
         else
         {
-            _surface = SKSurface.Create(gpu, false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul))
-                ?? throw new InvalidOperationException($"No texture of {side} x {side}");
+            _surface = SKSurface.Create(
+                gpu,
+                false,
+                new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul)
+            ) ?? throw new InvalidOperationException($"No texture of {side} x {side}");
             _surface.Canvas.Clear(SKColor.Empty);
         }
     }
@@ -55,13 +58,15 @@ sealed class AtlasPage : IDisposable
         {
             var (_, shelf, used) = _shelves[i];
             var fits = height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side;
-            if (fits && (best < 0 || shelf < _shelves[best].Height)) best = i;
+            if (fits && (best < 0 || shelf < _shelves[best].Height))
+                best = i;
         }
         if (best < 0)
         {
             var top = _shelves.Count == 0 ? 0 : _shelves[^1].Top + _shelves[^1].Height;
             at = default;
-            if (top + height > _side || width > _side) return false;
+            if (top + height > _side || width > _side)
+                return false;
             best = _shelves.Count;
             _shelves.Add((top, height, 0));
         }
@@ -73,7 +78,8 @@ sealed class AtlasPage : IDisposable
 
     public void Put(SKImage picture, SKPointI at)
     {
-        if (!_isLive) Forget();
+        if (!_isLive)
+            Forget();
         _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
     }
 

@@ -15,7 +15,8 @@ sealed class Changes
     const ulong Factor = 0x9E3779B97F4A7C15;
 
     readonly int _columns;
-    ulong[] _now, _before;
+    ulong[] _now,
+        _before;
     Vector4 _clip;
     ulong _clipSum;
 
@@ -31,9 +32,11 @@ sealed class Changes
     public bool Next(int row, ref int from, out int to)
     {
         var start = row * _columns;
-        while (from < _columns && _now[start + from] == _before[start + from]) from++;
+        while (from < _columns && _now[start + from] == _before[start + from])
+            from++;
         to = from;
-        while (to < _columns && _now[start + to] != _before[start + to]) to++;
+        while (to < _columns && _now[start + to] != _before[start + to])
+            to++;
         return from < _columns;
     }
 
@@ -58,12 +61,12 @@ sealed class Changes
         var (left, right) = (Math.Max(0, (int)(least.X - 1) / Tile), Math.Min(_columns - 1, (int)(most.Z + 1) / Tile));
         var (top, bottom) = (Math.Max(0, (int)(least.Y - 1) / Tile), Math.Min(Rows - 1, (int)(most.W + 1) / Tile));
         for (var row = top; row <= bottom; row++)
-            for (var column = left; column <= right; column++)
-            {
-                ref var tile = ref _now[row * _columns + column];
-                var isHidden = isSolid && row > top && row < bottom && column > left && column < right;
-                tile = isHidden ? what : (tile ^ what) * Factor + 1;
-            }
+        for (var column = left; column <= right; column++)
+        {
+            ref var tile = ref _now[row * _columns + column];
+            var isHidden = isSolid && row > top && row < bottom && column > left && column < right;
+            tile = isHidden ? what : (tile ^ what) * Factor + 1;
+        }
     }
 
     /// <summary>Takes four more numbers into a sum.</summary>

@@ -24,13 +24,14 @@ static partial class Fonts
     /// <summary>For letters that are drawn as a picture.</summary>
     public static SKTypeface Heavy => Main.Of(800);
 
-    public static FontMapper For(string language) => LanguageOf(language) switch
-    {
-        "ar" or "fa" or "ur" => Arabic,
-        "zh" => Chinese,
-        "ko" => Korean,
-        _ => Main,
-    };
+    public static FontMapper For(string language) =>
+        LanguageOf(language) switch
+        {
+            "ar" or "fa" or "ur" => Arabic,
+            "zh" => Chinese,
+            "ko" => Korean,
+            _ => Main,
+        };
 
     public static bool IsRightToLeft(string language) => LanguageOf(language) is "ar" or "fa" or "he" or "ur";
 
@@ -38,12 +39,15 @@ static partial class Fonts
     public static string Drawable(string text)
     {
         var needsWork = false;
-        foreach (var rune in text.EnumerateRunes()) needsWork |= !IsShown(rune);
-        if (!needsWork) return text;
+        foreach (var rune in text.EnumerateRunes())
+            needsWork |= !IsShown(rune);
+        if (!needsWork)
+            return text;
 
         var kept = new StringBuilder(text.Length);
         foreach (var rune in text.EnumerateRunes())
-            if (IsShown(rune)) kept.Append(rune);
+            if (IsShown(rune))
+                kept.Append(rune);
         return kept.ToString();
     }
 
@@ -57,19 +61,28 @@ static partial class Fonts
 
     static bool IsShown(Rune rune)
     {
-        if (rune.Value < 0x7F) return true;
-        if (Shown.TryGetValue(rune.Value, out var known)) return known;
-        var isInvisible = Rune.GetUnicodeCategory(rune) is UnicodeCategory.Format or UnicodeCategory.Control
-            or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.SpaceSeparator;
+        if (rune.Value < 0x7F)
+            return true;
+        if (Shown.TryGetValue(rune.Value, out var known))
+            return known;
+        var isInvisible =
+            Rune.GetUnicodeCategory(rune)
+            is UnicodeCategory.Format
+                or UnicodeCategory.Control
+                or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator
+                or UnicodeCategory.SpaceSeparator;
         return Shown[rune.Value] = isInvisible || Array.Exists(All, face => face.Has(rune.Value));
     }
 
     /// <summary>Scripts that may otherwise break anywhere.</summary>
-    [GeneratedRegex(@"[\u1100-\uD7FF\uF900-\uFFFF](?=[\u1100-\uD7FF\uF900-\uFFFF])")] private static partial Regex BetweenLetters();
+    [GeneratedRegex(@"[\u1100-\uD7FF\uF900-\uFFFF](?=[\u1100-\uD7FF\uF900-\uFFFF])")]
+    private static partial Regex BetweenLetters();
 
     sealed class Face(string medium, string bold) : FontMapper
     {
-        SKTypeface? _medium, _bold;
+        SKTypeface? _medium,
+            _bold;
         SKFont? _lookup;
 
         public SKTypeface Of(int weight) => weight >= 600 ? _bold ??= Load(bold) : _medium ??= Load(medium);
@@ -79,12 +92,19 @@ static partial class Fonts
         public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Of(style.FontWeight);
 
         static SKTypeface Load(string file) =>
-            SKTypeface.FromFile(Path.Combine(Folder, file)) ?? throw new FileNotFoundException($"No font {file} in {Folder}");
+            SKTypeface.FromFile(Path.Combine(Folder, file))
+            ?? throw new FileNotFoundException($"No font {file} in {Folder}");
     }
 
     sealed class Gaps : ICharacterMatcher
     {
-        public SKTypeface MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character) =>
-            (Array.Find(All, face => face.Has(character)) ?? Main).Of(weight);
+        public SKTypeface MatchCharacter(
+            string familyName,
+            int weight,
+            int width,
+            SKFontStyleSlant slant,
+            string[] bcp47,
+            int character
+        ) => (Array.Find(All, face => face.Has(character)) ?? Main).Of(weight);
     }
 }

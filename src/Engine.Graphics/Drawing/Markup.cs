@@ -24,14 +24,19 @@ public static partial class Markup
         var from = 0;
         foreach (var tag in text.Contains('<') ? Tag().Matches(text) : Enumerable.Empty<Match>())
         {
-            if (tag.Index > from) yield return (text[from..tag.Index], colours.TryPeek(out var colour) ? colour : null);
+            if (tag.Index > from)
+                yield return (text[from..tag.Index], colours.TryPeek(out var colour) ? colour : null);
             from = tag.Index + tag.Length;
             var value = tag.Groups["value"];
-            if (!value.Success) colours.TryPop(out _);
-            else if (Names.TryGetValue(value.Value, out var named) || Colour.TryParse(value.Value, out named)) colours.Push(named);
-            else colours.Push(null);
+            if (!value.Success)
+                colours.TryPop(out _);
+            else if (Names.TryGetValue(value.Value, out var named) || Colour.TryParse(value.Value, out named))
+                colours.Push(named);
+            else
+                colours.Push(null);
         }
-        if (from < text.Length) yield return (text[from..], colours.TryPeek(out var last) ? last : null);
+        if (from < text.Length)
+            yield return (text[from..], colours.TryPeek(out var last) ? last : null);
     }
 
     [GeneratedRegex("<color=(?<value>#?[0-9A-Za-z]+)>|</color>")]

@@ -9,7 +9,8 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class PaintedFrames : IDisposable
 {
-    readonly int _width, _height;
+    readonly int _width,
+        _height;
     readonly Changes _changes;
     readonly SKSurface[] _bands;
     readonly SKRectI[] _painted;
@@ -28,7 +29,12 @@ public sealed class PaintedFrames : IDisposable
         for (var i = 0; i < _bands.Length; i++)
         {
             var top = i * Changes.Tile;
-            var info = new SKImageInfo(width, Math.Min(Changes.Tile, height - top), SKColorType.Bgra8888, SKAlphaType.Premul);
+            var info = new SKImageInfo(
+                width,
+                Math.Min(Changes.Tile, height - top),
+                SKColorType.Bgra8888,
+                SKAlphaType.Premul
+            );
             _bands[i] = SKSurface.Create(info, pixels + top * pitch, pitch);
         }
     }
@@ -38,13 +44,19 @@ public sealed class PaintedFrames : IDisposable
 
     public void Paint(Host host)
     {
-        host.Draw(_recorder.BeginRecording(new SKRect(0, 0, _width, _height), useRTree: true), new(_width, _height), _changes);
-        using (_frame = _recorder.EndRecording()) Parallel.For(0, _bands.Length, _paintBand);
+        host.Draw(
+            _recorder.BeginRecording(new SKRect(0, 0, _width, _height), useRTree: true),
+            new(_width, _height),
+            _changes
+        );
+        using (_frame = _recorder.EndRecording())
+            Parallel.For(0, _bands.Length, _paintBand);
     }
 
     public void Dispose()
     {
-        foreach (var band in _bands) band.Dispose();
+        foreach (var band in _bands)
+            band.Dispose();
         _recorder.Dispose();
     }
 
@@ -55,7 +67,12 @@ public sealed class PaintedFrames : IDisposable
         var all = SKRectI.Empty;
         for (var from = 0; _changes.Next(row, ref from, out var to); from = to)
         {
-            var part = new SKRectI(from * Changes.Tile, 0, Math.Min(_width, to * Changes.Tile), Math.Min(_height - top, Changes.Tile));
+            var part = new SKRectI(
+                from * Changes.Tile,
+                0,
+                Math.Min(_width, to * Changes.Tile),
+                Math.Min(_height - top, Changes.Tile)
+            );
             canvas.Save();
             canvas.ClipRect(part);
             canvas.Clear();

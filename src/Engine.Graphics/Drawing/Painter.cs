@@ -51,7 +51,7 @@ public sealed class Painter : IDisposable
     {
         _canvas = canvas;
         _changes = changes;
-        _canvas.RestoreToCount(1);   // a part that failed may have left its clip behind
+        _canvas.RestoreToCount(1); // a part that failed may have left its clip behind
         _seen.Clear();
         _view = view;
         _scale = view.M11;
@@ -76,8 +76,13 @@ public sealed class Painter : IDisposable
     {
         var stretch = size / sprite.Size;
         ref readonly var patch = ref Baked(sprite, stretch.X);
-        Add(patch, patch.Source, corner + new Vector2(patch.Box.Left, patch.Box.Top) * stretch,
-            new Vector2(patch.Box.Width, patch.Box.Height) * stretch, tint ?? Colour.White);
+        Add(
+            patch,
+            patch.Source,
+            corner + new Vector2(patch.Box.Left, patch.Box.Top) * stretch,
+            new Vector2(patch.Box.Width, patch.Box.Height) * stretch,
+            tint ?? Colour.White
+        );
     }
 
     /// <summary>Keeps the corners and stretches what is between them; a box too small for its corners gets smaller ones.</summary>
@@ -93,10 +98,15 @@ public sealed class Painter : IDisposable
         ReadOnlySpan<float> u = [source.Left, source.Left + texels, source.Right - texels, source.Right];
         ReadOnlySpan<float> v = [source.Top, source.Top + texels, source.Bottom - texels, source.Bottom];
         for (var row = 0; row < 3; row++)
-            for (var column = 0; column < 3; column++)
-                if (x[column + 1] > x[column] && y[row + 1] > y[row])
-                    Add(patch, new(u[column], v[row], u[column + 1], v[row + 1]),
-                        new(x[column], y[row]), new(x[column + 1] - x[column], y[row + 1] - y[row]), colour);
+        for (var column = 0; column < 3; column++)
+            if (x[column + 1] > x[column] && y[row + 1] > y[row])
+                Add(
+                    patch,
+                    new(u[column], v[row], u[column + 1], v[row + 1]),
+                    new(x[column], y[row]),
+                    new(x[column + 1] - x[column], y[row + 1] - y[row]),
+                    colour
+                );
     }
 
     /// <summary>A plain box: for veils and the like, not for what wants edges and light.</summary>
@@ -112,7 +122,8 @@ public sealed class Painter : IDisposable
     public void Darken(Colour veil)
     {
         veil = veil.Fade(Alpha);
-        if (veil.A > Veil.A) Veil = veil;
+        if (veil.A > Veil.A)
+            Veil = veil;
     }
 
     /// <summary>A plain round line; a very wide one darkens all that lies outside a hole.</summary>
@@ -131,7 +142,8 @@ public sealed class Painter : IDisposable
     {
         var wide = Digit('0', style, ink, language).Size.X;
         var length = 0f;
-        foreach (var digit in number) length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
+        foreach (var digit in number)
+            length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
         var shrink = Math.Min(1, box.X / Math.Max(1, length));
         var before = At;
         var free = box - new Vector2(length, Digit('0', style, ink, language).Size.Y) * shrink;
@@ -170,7 +182,8 @@ public sealed class Painter : IDisposable
     /// <summary>Another level comes onto the screen: the pictures of those before it go, before they fill page after page.</summary>
     internal void BeginLevel()
     {
-        if (_level.PageCount <= 1) return;
+        if (_level.PageCount <= 1)
+            return;
         _batch.Flush();
         _level.Clear();
     }
@@ -227,7 +240,8 @@ public sealed class Painter : IDisposable
     static float ScaleFor(float wanted)
     {
         foreach (var scale in BakedScales)
-            if (scale >= wanted - 0.01f) return scale;
+            if (scale >= wanted - 0.01f)
+                return scale;
         return BakedScales[^1];
     }
 
@@ -236,17 +250,30 @@ public sealed class Painter : IDisposable
         if (_changes != null)
         {
             var isSolid = patch.Solid.Contains(source) && tint.A * Alpha >= 255 && At is { M12: 0, M21: 0 };
-            Report(corner, size, tint, Changes.Sum(patch.Page.Number, new(source.Left, source.Top, source.Right, source.Bottom)), isSolid);
+            Report(
+                corner,
+                size,
+                tint,
+                Changes.Sum(patch.Page.Number, new(source.Left, source.Top, source.Right, source.Bottom)),
+                isSolid
+            );
         }
         var at = At * _view;
-        _batch.Add(patch.Page, source, Vector2.Transform(corner, at),
-            Vector2.TransformNormal(size with { Y = 0 }, at), Vector2.TransformNormal(size with { X = 0 }, at), tint.Fade(Alpha).ToSkia());
+        _batch.Add(
+            patch.Page,
+            source,
+            Vector2.Transform(corner, at),
+            Vector2.TransformNormal(size with { Y = 0 }, at),
+            Vector2.TransformNormal(size with { X = 0 }, at),
+            tint.Fade(Alpha).ToSkia()
+        );
     }
 
     /// <param name="what">All that decides how it looks, but for place and colour.</param>
     void Report(Vector2 corner, Vector2 size, Colour colour, ulong what, bool isSolid = false)
     {
-        if (_changes == null) return;
+        if (_changes == null)
+            return;
         what = Changes.Sum(what, new(At.M11, At.M12, At.M21, At.M22));
         what = Changes.Sum(what, new(corner, size.X, size.Y));
         what = Changes.Sum(what ^ (uint)colour.Fade(Alpha).ToSkia(), new(At.Translation, 0, 0));
@@ -258,14 +285,22 @@ public sealed class Painter : IDisposable
     Text Digit(char digit, TextStyle style, Ink ink, string language)
     {
         var key = (digit, style, ink, language);
-        return _digits.TryGetValue(key, out var known) ? known : _digits[key] = new Text(digit.ToString(), style, language);
+        return _digits.TryGetValue(key, out var known)
+            ? known
+            : _digits[key] = new Text(digit.ToString(), style, language);
     }
 
     Vector4 Bounds(Vector2 corner, Vector2 size)
     {
         var (a, b) = (Vector2.Transform(corner, At), Vector2.Transform(corner + size, At));
-        var (c, d) = (Vector2.Transform(corner + size with { Y = 0 }, At), Vector2.Transform(corner + size with { X = 0 }, At));
-        var (least, most) = (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        var (c, d) = (
+            Vector2.Transform(corner + size with { Y = 0 }, At),
+            Vector2.Transform(corner + size with { X = 0 }, At)
+        );
+        var (least, most) = (
+            Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)),
+            Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d))
+        );
         return new(least, most.X, most.Y);
     }
 

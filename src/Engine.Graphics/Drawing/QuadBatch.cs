@@ -58,9 +58,11 @@ sealed class QuadBatch
 
     public void Flush()
     {
-        if (_count == 0) return;
+        if (_count == 0)
+            return;
         var size = Math.Min((int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(_count, 16)), Most);
-        if (!_sizes.TryGetValue(size, out var arrays)) _sizes[size] = arrays = new Triangles(size);
+        if (!_sizes.TryGetValue(size, out var arrays))
+            _sizes[size] = arrays = new Triangles(size);
         var used = _count * 4;
         Array.Copy(_corners, arrays.Corners, used);
         Array.Copy(_texels, arrays.Texels, used);
@@ -68,7 +70,13 @@ sealed class QuadBatch
         Array.Clear(arrays.Corners, used, arrays.Corners.Length - used);
 
         _shaded.Shader = _page!.Shader;
-        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, arrays.Corners, arrays.Texels, arrays.Tints, arrays.Indices);
+        using var vertices = SKVertices.CreateCopy(
+            SKVertexMode.Triangles,
+            arrays.Corners,
+            arrays.Texels,
+            arrays.Tints,
+            arrays.Indices
+        );
         _canvas.DrawVertices(vertices, SKBlendMode.Modulate, _shaded);
         _shaded.Shader = null;
         (_count, _page) = (0, null);
@@ -91,11 +99,14 @@ sealed class QuadBatch
 
     SKColorFilter? TintFor(SKColor colour)
     {
-        if (colour == SKColors.White) return null;
-        if (_filters.TryGetValue(colour, out var known)) return known;
+        if (colour == SKColors.White)
+            return null;
+        if (_filters.TryGetValue(colour, out var known))
+            return known;
         if (_filters.Count == MostTints)
         {
-            foreach (var filter in _filters.Values) filter.Dispose();
+            foreach (var filter in _filters.Values)
+                filter.Dispose();
             _filters.Clear();
         }
         return _filters[colour] = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
@@ -104,7 +115,8 @@ sealed class QuadBatch
     /// <summary>Skia wants arrays of the exact length: a few fixed sizes are kept and filled up with empty quads.</summary>
     sealed class Triangles
     {
-        public readonly SKPoint[] Corners, Texels;
+        public readonly SKPoint[] Corners,
+            Texels;
         public readonly SKColor[] Tints;
         public readonly ushort[] Indices;
 
@@ -115,7 +127,8 @@ sealed class QuadBatch
             Tints = new SKColor[quads * 4];
             Indices = new ushort[quads * 6];
             ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
-            for (var i = 0; i < Indices.Length; i++) Indices[i] = (ushort)(i / 6 * 4 + order[i % 6]);
+            for (var i = 0; i < Indices.Length; i++)
+                Indices[i] = (ushort)(i / 6 * 4 + order[i % 6]);
         }
     }
 }

@@ -11,7 +11,8 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
     float _scale;
     int _age;
 
-    public Sprite(Recipe recipe) : this(_ => recipe) { }
+    public Sprite(Recipe recipe)
+        : this(_ => recipe) { }
 
     /// <summary>Of the thing itself, without its shadows, in design units.</summary>
     public Vector2 Size

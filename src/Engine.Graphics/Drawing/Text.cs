@@ -23,8 +23,14 @@ public sealed class Text
     /// <param name="lines">What does not fit into so many lines ends in an ellipsis.</param>
     /// <param name="isLiteral">Shows marks such as those for colours instead of following them.</param>
     public Text(
-        string words, TextStyle style, string language = "en", float width = 100_000,
-        Side side = Side.Start, int lines = 1000, bool isLiteral = false)
+        string words,
+        TextStyle style,
+        string language = "en",
+        float width = 100_000,
+        Side side = Side.Start,
+        int lines = 1000,
+        bool isLiteral = false
+    )
     {
         var isRightToLeft = Fonts.IsRightToLeft(language);
         Style = style;
@@ -32,20 +38,25 @@ public sealed class Text
         {
             FontMapper = Fonts.For(language),
             BaseDirection = isRightToLeft ? TextDirection.RTL : TextDirection.LTR,
-            Alignment = side == Side.Centre ? TextAlignment.Center
-                : side == Side.Start != isRightToLeft ? TextAlignment.Left : TextAlignment.Right,
+            Alignment =
+                side == Side.Centre ? TextAlignment.Center
+                : side == Side.Start != isRightToLeft ? TextAlignment.Left
+                : TextAlignment.Right,
             MaxWidth = width,
         };
         words = Fonts.Drawable(words);
-        if (!isLiteral) words = Fonts.KeepWords(words, language);
+        if (!isLiteral)
+            words = Fonts.KeepWords(words, language);
         _plain = new Style { FontSize = style.Size, FontWeight = style.IsBold ? 800 : 500 };
-        if (isLiteral) _block.AddText(words, _plain);
+        if (isLiteral)
+            _block.AddText(words, _plain);
         else
             foreach (var (piece, colour) in Markup.Split(words))
                 _block.AddText(piece, colour is { } own ? _plain.Modify(textColor: own.ToSkia()) : _plain);
         BreaksWords = DoesBreakWords(isLiteral ? words : Markup.Strip(words));
         IsCut = _block.LineCount > lines;
-        if (IsCut) _block.MaxLines = lines;
+        if (IsCut)
+            _block.MaxLines = lines;
         _left = _block.MeasuredPadding.Left;
         Size = new(_block.MeasuredWidth, Math.Max(1, _block.LineCount) * style.Size * LineHeight);
     }
@@ -84,8 +95,10 @@ public sealed class Text
         for (var i = 1; i < _block.LineCount; i++)
         {
             var at = _block.Lines[i].Start;
-            if (at >= words.Length || words[at] >= 0x1100) continue;
-            if (char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1])) return true;
+            if (at >= words.Length || words[at] >= 0x1100)
+                continue;
+            if (char.IsLetterOrDigit(words[at]) && char.IsLetterOrDigit(words[at - 1]))
+                return true;
         }
         return false;
     }
@@ -102,7 +115,9 @@ public sealed class Text
                 StrokeWidth = Style.Size * 0.15f,
                 StrokeJoin = SKStrokeJoin.Round,
             };
-            canvas.Moved(0, Style.Size * 0.045f, () => Paint(canvas, rim, own => ink.Rim.Fade(own.Alpha / 255f).ToSkia()));
+            canvas.Moved(0, Style.Size * 0.045f, () =>
+                Paint(canvas, rim, own => ink.Rim.Fade(own.Alpha / 255f).ToSkia())
+            );
         }
         using var letters = new SKPaint { IsAntialias = true, Color = ink.Letters.ToSkia() };
         Paint(canvas, letters, own => own);
@@ -119,7 +134,8 @@ public sealed class Text
             canvas.Translate(-_left, baseline - line.YCoord - line.BaseLine);
             foreach (var run in line.Runs)
             {
-                if (run.Glyphs.Length == 0) continue;
+                if (run.Glyphs.Length == 0)
+                    continue;
                 using var font = new SKFont(run.Typeface, Style.Size) { Subpixel = true, Hinting = SKFontHinting.None };
                 using var builder = new SKTextBlobBuilder();
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
@@ -127,8 +143,10 @@ public sealed class Text
                 paint.Color = run.Style is Style style && style != _plain ? coloured(style.TextColor) : plain;
                 // In faces made for Japanese these dots float halfway up.
                 var dots = SKRect.Empty;
-                if (run.RunKind == FontRunKind.Ellipsis) font.MeasureText(run.Glyphs.AsSpan(), out dots);
-                if (blob != null) canvas.DrawText(blob, 0, -dots.Bottom, paint);
+                if (run.RunKind == FontRunKind.Ellipsis)
+                    font.MeasureText(run.Glyphs.AsSpan(), out dots);
+                if (blob != null)
+                    canvas.DrawText(blob, 0, -dots.Bottom, paint);
             }
             canvas.Restore();
             baseline += Style.Size * LineHeight;

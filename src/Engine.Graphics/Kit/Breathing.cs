@@ -5,7 +5,8 @@ namespace Engine.Graphics;
 /// <summary>On a button that asks to be pressed: it swells and shrinks a little.</summary>
 public sealed class Breathing : Component
 {
-    const float Depth = 0.03f, Seconds = 1.6f;
+    const float Depth = 0.03f,
+        Seconds = 1.6f;
 
     float _time;
 
@@ -14,17 +15,20 @@ public sealed class Breathing : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             _time = 0;
-            if (HasObject) Object.Scale = Vector3.One;
+            if (HasObject)
+                Object.Scale = Vector3.One;
         }
     } = true;
 
     /// <summary>A press has its own movement.</summary>
     protected override void Update(float dt)
     {
-        if (!IsOn || Object.Get<Pressable>() is { IsHeld: true }) return;
+        if (!IsOn || Object.Get<Pressable>() is { IsHeld: true })
+            return;
         _time += Object.Scene!.Loop.Frame.UnscaledDelta;
         Object.Scale = new(new Vector2(1 + Depth * (1 - MathF.Cos(_time / Seconds * MathF.Tau)) / 2), 1);
     }

@@ -11,7 +11,8 @@ public sealed class Bubble : Column, IDrawn, IGround
     /// <summary>So close to a corner the arrow comes.</summary>
     const float CornerRoom = 76;
 
-    static readonly Sprite Sheet = KitArt.Bubble(Theme.Brand), Arrow = KitArt.BubbleArrow(Theme.Brand);
+    static readonly Sprite Sheet = KitArt.Bubble(Theme.Brand),
+        Arrow = KitArt.BubbleArrow(Theme.Brand);
 
     Vector2 _side;
     float _at;
@@ -32,7 +33,8 @@ public sealed class Bubble : Column, IDrawn, IGround
 
     public void Draw(Painter painter)
     {
-        if (_side != Vector2.Zero) DrawArrow(painter);
+        if (_side != Vector2.Zero)
+            DrawArrow(painter);
         painter.Nine(Sheet, Size);
     }
 
@@ -40,9 +42,13 @@ public sealed class Bubble : Column, IDrawn, IGround
     {
         var length = _side.X == 0 ? Size.X : Size.Y;
         var at = length < 2 * CornerRoom ? length / 2 : Math.Clamp(_at, CornerRoom, length - CornerRoom);
-        var foot = _side.X == 0 ? new Vector2(at, _side.Y > 0 ? 0 : Size.Y) : new Vector2(_side.X > 0 ? Size.X : 0, Size.Y - at);
+        var foot =
+            _side.X == 0
+                ? new Vector2(at, _side.Y > 0 ? 0 : Size.Y)
+                : new Vector2(_side.X > 0 ? Size.X : 0, Size.Y - at);
         var before = painter.At;
-        painter.At = Matrix3x2.CreateRotation(MathF.Atan2(_side.X, _side.Y)) * Matrix3x2.CreateTranslation(foot) * before;
+        painter.At =
+            Matrix3x2.CreateRotation(MathF.Atan2(_side.X, _side.Y)) * Matrix3x2.CreateTranslation(foot) * before;
         painter.Draw(Arrow, new(-Arrow.Size.X / 2, -ArrowHeight), Arrow.Size);
         painter.At = before;
     }

@@ -5,7 +5,8 @@ namespace Engine.Graphics;
 /// <summary>A wide button with words, and a sign before or a picture after them.</summary>
 public class Button : Pressable, IDrawn, IGround
 {
-    const float Lip = KitArt.ButtonLip, PressedLip = 4;
+    const float Lip = KitArt.ButtonLip,
+        PressedLip = 4;
 
     readonly Label _label;
     readonly Row _content;
@@ -19,7 +20,14 @@ public class Button : Pressable, IDrawn, IGround
         Clicked = clicked;
         Tone = tone ?? Theme.Go;
         _label = new Label(key, TextKind.Heading) { MaxLines = 1, Group = group };
-        Add(_content = new Row { Gap = 14, Pack = Align.Centre, Place = Place.Fill(36, 0, 36, Lip) });
+        Add(
+            _content = new Row
+            {
+                Gap = 14,
+                Pack = Align.Centre,
+                Place = Place.Fill(36, 0, 36, Lip),
+            }
+        );
         _content.Add(_label);
     }
 
@@ -46,12 +54,21 @@ public class Button : Pressable, IDrawn, IGround
     }
 
     /// <summary>A picture after the words, such as the coin of a price.</summary>
-    public Sprite Icon { init => _content.Add(new Picture(value, 66)); }
+    public Sprite Icon
+    {
+        init => _content.Add(new Picture(value, 66));
+    }
 
     /// <inheritdoc cref="Label.Language"/>
-    public string? Language { init => _label.Language = value; }
+    public string? Language
+    {
+        init => _label.Language = value;
+    }
 
-    public TextKind Text { init => _label.Style = TextStyle.Of(value); }
+    public TextKind Text
+    {
+        init => _label.Style = TextStyle.Of(value);
+    }
 
     public string Key => _label.Key;
 
@@ -74,7 +91,8 @@ public class Button : Pressable, IDrawn, IGround
     }
 
     protected override void OnStand() =>
-        _content.Place = Stand == Stand.Down ? Place.Fill(36, Lip - PressedLip, 36, PressedLip) : Place.Fill(36, 0, 36, Lip);
+        _content.Place =
+            Stand == Stand.Down ? Place.Fill(36, Lip - PressedLip, 36, PressedLip) : Place.Fill(36, 0, 36, Lip);
 
     protected override Vector2 MeasureContent(float width) =>
         new(Math.Min(width, Math.Max(230, _content.Measure(Math.Max(100, width - 72)).X + 80)), 126);

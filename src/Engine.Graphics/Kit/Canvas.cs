@@ -62,12 +62,14 @@ public sealed class Canvas : Element, IGround
     public void RefreshTexts()
     {
         TextVersion++;
-        if (HasObject) Object.Relayout();
+        if (HasObject)
+            Object.Relayout();
     }
 
     public void Focus(Element? element)
     {
-        if (Focused == element) return;
+        if (Focused == element)
+            return;
         (Focused as IKeyTarget)?.OnFocus(false);
         Focused = element;
         (Focused as IKeyTarget)?.OnFocus(true);
@@ -79,30 +81,37 @@ public sealed class Canvas : Element, IGround
         for (var i = _layers.Count - 1; i >= 0; i--)
         {
             var layer = _layers[i];
-            if (!layer.IsActive || IsPassed(layer)) continue;
+            if (!layer.IsActive || IsPassed(layer))
+                continue;
             var parent = layer.Object.Parent!.Get<Element>()!;
-            if (Matrix3x2.Invert(parent.ToView, out var inside) && layer.Pick(Vector2.Transform(point, inside)) is { } hit) return hit;
+            if (
+                Matrix3x2.Invert(parent.ToView, out var inside)
+                && layer.Pick(Vector2.Transform(point, inside)) is { } hit
+            )
+                return hit;
         }
         return Pick(point);
     }
 
     /// <summary>Nothing covers its middle.</summary>
-    internal bool IsReachable(Element element) => PickAt(Vector2.Transform(element.Size / 2, element.ToView)) == element;
+    internal bool IsReachable(Element element) =>
+        PickAt(Vector2.Transform(element.Size / 2, element.ToView)) == element;
 
     internal void ReportPress(Element element) => Pressed?.Invoke(element);
 
     /// <summary>Lays everything out again if a size or place has changed. Each frame does; call it to know sizes before.</summary>
     public void Refresh()
     {
-        if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion) return;
+        if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion)
+            return;
         _laidOut = scene.LayoutVersion;
         Arrange(Vector2.Zero, Design, IsRightToLeft);
 
         _layers.Clear();
         CollectLayers(Object);
         for (var i = 1; i < _layers.Count; i++)
-            for (var at = i; at > 0 && _layers[at - 1].Sorting > _layers[at].Sorting; at--)
-                (_layers[at - 1], _layers[at]) = (_layers[at], _layers[at - 1]);
+        for (var at = i; at > 0 && _layers[at - 1].Sorting > _layers[at].Sorting; at--)
+            (_layers[at - 1], _layers[at]) = (_layers[at], _layers[at - 1]);
     }
 
     internal void Draw(Painter painter)
@@ -111,9 +120,11 @@ public sealed class Canvas : Element, IGround
         Draw(this, painter, Matrix3x2.Identity);
         foreach (var layer in _layers)
         {
-            if (!layer.IsActive) continue;
+            if (!layer.IsActive)
+                continue;
             painter.Alpha = 1;
-            for (var above = layer.Object.Parent; above?.Get<Element>() is { } parent; above = above.Parent) painter.Alpha *= parent.Alpha;
+            for (var above = layer.Object.Parent; above?.Get<Element>() is { } parent; above = above.Parent)
+                painter.Alpha *= parent.Alpha;
             Draw(layer, painter, layer.Object.Parent!.Get<Element>()!.ToView);
         }
         painter.Alpha = 1;
@@ -126,19 +137,24 @@ public sealed class Canvas : Element, IGround
 
     static void Draw(Element element, Painter painter, in Matrix3x2 parent)
     {
-        if (!element.Object.IsActiveSelf || element.Alpha <= 0) return;
+        if (!element.Object.IsActiveSelf || element.Alpha <= 0)
+            return;
         var alpha = painter.Alpha;
         painter.Alpha *= element.Alpha;
         var toView = element.ToParent * parent;
         painter.At = ToDrawing(element, toView);
-        if (painter.Sees(element.Size, 80)) DrawParts(element, painter);
+        if (painter.Sees(element.Size, 80))
+            DrawParts(element, painter);
 
         var children = element.Object.Children;
         var clip = children.Count > 0 ? element.Clip : null;
-        if (clip is { } around) painter.Clip(-around, element.Size + 2 * around);
+        if (clip is { } around)
+            painter.Clip(-around, element.Size + 2 * around);
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Get<Element>() is { Sorting: null } child) Draw(child, painter, toView);
-        if (clip != null) painter.Unclip();
+            if (children[i].Get<Element>() is { Sorting: null } child)
+                Draw(child, painter, toView);
+        if (clip != null)
+            painter.Unclip();
         painter.Alpha = alpha;
     }
 
@@ -148,8 +164,12 @@ public sealed class Canvas : Element, IGround
         var components = element.Object.Components;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not IDrawn part) continue;
-            try { part.Draw(painter); }
+            if (components[i] is not IDrawn part)
+                continue;
+            try
+            {
+                part.Draw(painter);
+            }
             catch (Exception why)
             {
                 Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn, and is switched off: {why.Message}", why);
@@ -166,7 +186,8 @@ public sealed class Canvas : Element, IGround
     static bool IsPassed(Element layer)
     {
         for (var above = layer.Object.Parent; above?.Get<Element>() is { } parent; above = above.Parent)
-            if (parent.IsPassedByPointer) return true;
+            if (parent.IsPassedByPointer)
+                return true;
         return false;
     }
 
@@ -174,8 +195,10 @@ public sealed class Canvas : Element, IGround
     {
         foreach (var child in from.Children)
         {
-            if (!child.IsActiveSelf) continue;
-            if (child.Get<Element>() is { Sorting: not null } layer) _layers.Add(layer);
+            if (!child.IsActiveSelf)
+                continue;
+            if (child.Get<Element>() is { Sorting: not null } layer)
+                _layers.Add(layer);
             CollectLayers(child);
         }
     }

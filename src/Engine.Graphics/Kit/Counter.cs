@@ -8,7 +8,8 @@ public sealed class Counter : Element, IDrawn, IGround
     const float Height = 68;
 
     /// <summary>So far the icon stands out of the pill, and the plus on the other side.</summary>
-    const float IconRoom = 38, PlusRoom = 14;
+    const float IconRoom = 38,
+        PlusRoom = 14;
 
     static readonly Sprite Pill = new(KitArt.Counter);
 
@@ -38,7 +39,8 @@ public sealed class Counter : Element, IDrawn, IGround
     public void Draw(Painter painter)
     {
         var plus = _hasMore ? PlusRoom : 0;
-        painter.At = Matrix3x2.CreateTranslation(Object.Above<Canvas>()!.IsRightToLeft ? plus : IconRoom, 0) * painter.At;
+        painter.At =
+            Matrix3x2.CreateTranslation(Object.Above<Canvas>()!.IsRightToLeft ? plus : IconRoom, 0) * painter.At;
         painter.Nine(Pill, Size - new Vector2(IconRoom + plus, 0));
     }
 

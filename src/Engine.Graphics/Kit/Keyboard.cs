@@ -19,16 +19,31 @@ sealed class Keyboard
 
     void OnKey(Key key)
     {
-        if (Focused is IKeyTarget target && target.OnKey(key)) return;
+        if (Focused is IKeyTarget target && target.OnKey(key))
+            return;
         switch (key)
         {
-            case Key.Enter when Focused is { } focused && _canvas.IsReachable(focused): focused.Press(); break;
-            case Key.Tab: Go(1); break;
-            case Key.BackTab: Go(-1); break;
-            case Key.Left: Go(new Vector2(-1, 0)); break;
-            case Key.Right: Go(new Vector2(1, 0)); break;
-            case Key.Up: Go(new Vector2(0, 1)); break;
-            case Key.Down: Go(new Vector2(0, -1)); break;
+            case Key.Enter when Focused is { } focused && _canvas.IsReachable(focused):
+                focused.Press();
+                break;
+            case Key.Tab:
+                Go(1);
+                break;
+            case Key.BackTab:
+                Go(-1);
+                break;
+            case Key.Left:
+                Go(new Vector2(-1, 0));
+                break;
+            case Key.Right:
+                Go(new Vector2(1, 0));
+                break;
+            case Key.Up:
+                Go(new Vector2(0, 1));
+                break;
+            case Key.Down:
+                Go(new Vector2(0, -1));
+                break;
         }
     }
 
@@ -36,7 +51,8 @@ sealed class Keyboard
     {
         FindReachable();
         var now = Focused == null ? -1 : _reachable.IndexOf(Focused);
-        if (now < 0) now = steps > 0 ? -1 : 0;
+        if (now < 0)
+            now = steps > 0 ? -1 : 0;
         Take(_reachable.Count == 0 ? null : _reachable[(now + steps + _reachable.Count) % _reachable.Count]);
     }
 
@@ -55,7 +71,8 @@ sealed class Keyboard
             var step = Centre(element) - Centre(from);
             var ahead = Vector2.Dot(step, way);
             var distance = ahead + 3 * (step - ahead * way).Length();
-            if (element != from && ahead > 1 && distance < least) (best, least) = (element, distance);
+            if (element != from && ahead > 1 && distance < least)
+                (best, least) = (element, distance);
         }
         Take(best);
     }

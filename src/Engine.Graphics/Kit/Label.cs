@@ -5,11 +5,14 @@ namespace Engine.Graphics;
 /// <summary>A text by its key. Where it does not fit it gets smaller, down to 60 %, before it is cut.</summary>
 public class Label : Element, IDrawn
 {
-    const float Smallest = 0.6f, Step = 0.08f;
+    const float Smallest = 0.6f,
+        Step = 0.08f;
 
     string _key;
     object[] _arguments = [];
-    Fitted _measured, _measuredBefore, _placed;
+    Fitted _measured,
+        _measuredBefore,
+        _placed;
     int _version = -1;
     bool _isStale;
 
@@ -19,14 +22,31 @@ public class Label : Element, IDrawn
         Style = TextStyle.Of(kind);
     }
 
-    public Label(TextKind kind) : this("", kind) { }
+    public Label(TextKind kind)
+        : this("", kind) { }
 
-    public TextStyle Style { get; set => ChangeText(ref field, value); }
-    public Side Side { get; set => ChangeText(ref field, value); } = Side.Centre;
-    public int MaxLines { get; set => ChangeText(ref field, value); } = 1000;
+    public TextStyle Style
+    {
+        get;
+        set => ChangeText(ref field, value);
+    }
+    public Side Side
+    {
+        get;
+        set => ChangeText(ref field, value);
+    } = Side.Centre;
+    public int MaxLines
+    {
+        get;
+        set => ChangeText(ref field, value);
+    } = 1000;
 
     /// <summary>Instead of the player's: for a name that is always written in its own.</summary>
-    public string? Language { get; set => ChangeText(ref field, value); }
+    public string? Language
+    {
+        get;
+        set => ChangeText(ref field, value);
+    }
 
     /// <summary>With whom it shares its size.</summary>
     public RichTextGroup? Group
@@ -53,7 +73,10 @@ public class Label : Element, IDrawn
     {
         get
         {
-            try { return Object.Above<Canvas>()?.Translate(_key, _arguments) ?? _key; }
+            try
+            {
+                return Object.Above<Canvas>()?.Translate(_key, _arguments) ?? _key;
+            }
             catch (FormatException why)
             {
                 Log.Error($"[Text] '{_key}' with {_arguments.Length} arguments: {why.Message}");
@@ -69,7 +92,8 @@ public class Label : Element, IDrawn
 
     public void Set(string key, params object[] arguments)
     {
-        if (key == _key && arguments.AsSpan().SequenceEqual(_arguments)) return;
+        if (key == _key && arguments.AsSpan().SequenceEqual(_arguments))
+            return;
         _key = key;
         _arguments = arguments;
         Group?.Reset();
@@ -79,18 +103,29 @@ public class Label : Element, IDrawn
 
     public void Draw(Painter painter)
     {
-        if (Text is not { Size.X: > 0 } text) return;
+        if (Text is not { Size.X: > 0 } text)
+            return;
         var free = Size - text.Size;
         var isLeft = Side == Side.Start != Object.Above<Canvas>()!.IsRightToLeft;
         var ink = Ink ?? Object.Above<IGround>()!.InkOn(painter.Theme, Style.IsQuiet);
-        painter.Text(text, ink, new(Side == Side.Centre ? free.X / 2 : isLeft ? 0 : free.X, free.Y / 2));
+        painter.Text(
+            text,
+            ink,
+            new(
+                Side == Side.Centre ? free.X / 2
+                    : isLeft ? 0
+                    : free.X,
+                free.Y / 2
+            )
+        );
     }
 
     protected override Vector2 MeasureContent(float width)
     {
         // A row asks twice: what the text would like, then what it needs in the width it gets.
         var room = new Vector2(width, float.PositiveInfinity);
-        if (!_measured.Serves(room, Style)) (_measured, _measuredBefore) = (_measuredBefore, _measured);
+        if (!_measured.Serves(room, Style))
+            (_measured, _measuredBefore) = (_measuredBefore, _measured);
         _measured = Fit(_measured, room);
         return _measured.Text?.Size ?? Vector2.Zero;
     }
@@ -105,22 +140,28 @@ public class Label : Element, IDrawn
     /// <summary>A text that still fits is not set again: only what changed costs time.</summary>
     Fitted Fit(in Fitted known, Vector2 room)
     {
-        if (Object.Above<Canvas>() is not { } canvas) return default;
+        if (Object.Above<Canvas>() is not { } canvas)
+            return default;
         if (_version != canvas.TextVersion)
         {
             Group?.Reset(canvas.TextVersion);
             Forget();
         }
-        else if (known.Serves(room, Style)) return known;
+        else if (known.Serves(room, Style))
+            return known;
         _version = canvas.TextVersion;
 
         var words = Words;
         for (var scale = Group?.Scale ?? 1; ; scale -= Step)
         {
             var text = Set(scale, room.X);
-            if (scale - Step >= Smallest && (text.IsCut || text.BreaksWords || text.Size.Y > room.Y + 0.5f)) continue;
+            if (scale - Step >= Smallest && (text.IsCut || text.BreaksWords || text.Size.Y > room.Y + 0.5f))
+                continue;
             Group?.Shrink(scale);
-            return new(Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, room.X) : text, room);
+            return new(
+                Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, room.X) : text,
+                room
+            );
         }
 
         Text Set(float scale, float width) =>
@@ -134,8 +175,10 @@ public class Label : Element, IDrawn
             {
                 var width = (least + most) / 2;
                 var narrower = Set(scale, width);
-                if (narrower.LineCount == text.LineCount && !narrower.BreaksWords && !narrower.IsCut) (text, most) = (narrower, width);
-                else least = width;
+                if (narrower.LineCount == text.LineCount && !narrower.BreaksWords && !narrower.IsCut)
+                    (text, most) = (narrower, width);
+                else
+                    least = width;
             }
             return text;
         }
@@ -162,8 +205,10 @@ public class Label : Element, IDrawn
         /// <summary>It is as large as it may be there, and fits.</summary>
         public bool Serves(Vector2 room, TextStyle style)
         {
-            if (room == Room) return Text != null;
-            if (Text == null || Text.IsCut || Text.Style != style) return false;
+            if (room == Room)
+                return Text != null;
+            if (Text == null || Text.IsCut || Text.Style != style)
+                return false;
             var fits = Text.Size.X <= room.X + 0.5f && Text.Size.Y <= room.Y + 0.5f;
             return fits && (Text.LineCount == 1 || room.X <= Room.X);
         }

@@ -27,7 +27,13 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
     public Task RunTo(long value, float seconds = 0.5f, CancellationToken ct = default)
     {
         var from = _value;
-        return Object.Scene!.Loop.Play(seconds, t => _value = from + (long)Math.Round((value - from) * (double)t), Ease.OutCubic, ct, this);
+        return Object.Scene!.Loop.Play(
+            seconds,
+            t => _value = from + (long)Math.Round((value - from) * (double)t),
+            Ease.OutCubic,
+            ct,
+            this
+        );
     }
 
     public void Draw(Painter painter)

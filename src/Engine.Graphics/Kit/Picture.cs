@@ -10,9 +10,11 @@ public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, I
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (HasObject) Object.Relayout();
+            if (HasObject)
+                Object.Relayout();
         }
     } = sprite;
 
@@ -20,11 +22,14 @@ public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, I
 
     public void Draw(Painter painter)
     {
-        if (Sprite == null) return;
+        if (Sprite == null)
+            return;
         var size = Sprite.Size * Math.Min(Size.X / Sprite.Size.X, Size.Y / Sprite.Size.Y);
         painter.Draw(Sprite, (Size - size) / 2, size, Tint);
     }
 
     protected override Vector2 MeasureContent(float room) =>
-        Sprite is not { Size: var size } ? Vector2.Zero : width > 0 ? size * (width / size.X) : size;
+        Sprite is not { Size: var size } ? Vector2.Zero
+        : width > 0 ? size * (width / size.X)
+        : size;
 }

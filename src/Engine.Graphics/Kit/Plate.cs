@@ -30,7 +30,8 @@ public sealed class Plate : Element, IDrawn, IGround
 
     public void Draw(Painter painter) => painter.Nine(_face, Size);
 
-    protected override Vector2 MeasureContent(float width) => new(Math.Clamp(_label.Measure(width).X + 120, 420, 640), 116);
+    protected override Vector2 MeasureContent(float width) =>
+        new(Math.Clamp(_label.Measure(width).X + 120, 420, 640), 116);
 }
 
 /// <summary>A small pill or disc on the edge of something: a number, a time left.</summary>
@@ -42,7 +43,14 @@ public sealed class Badge : Element, IDrawn, IGround
     public Badge(string key = "", Tone? tone = null)
     {
         _face = KitArt.Badge(tone ?? Theme.Stop);
-        Add(_label = new Label(key) { Style = new(32, true), MaxLines = 1, Place = Place.Fill(12, 0, 12, 2) });
+        Add(
+            _label = new Label(key)
+            {
+                Style = new(32, true),
+                MaxLines = 1,
+                Place = Place.Fill(12, 0, 12, 2),
+            }
+        );
     }
 
     public void Set(string key, params object[] arguments) => _label.Set(key, arguments);

@@ -22,7 +22,8 @@ sealed class Pointing
 
     void Route(PointerEvent e)
     {
-        if (_held is { IsActive: false } or { IsUsable: false }) LetGo();
+        if (_held is { IsActive: false } or { IsUsable: false })
+            LetGo();
         var hit = _canvas.PickAt(e.At);
         switch (e.Kind)
         {
@@ -30,20 +31,23 @@ sealed class Pointing
                 LetGo();
                 _canvas.ShowsFocus = false;
                 _canvas.Focus(hit is IKeyTarget && hit.IsUsable ? hit : null);
-                if (hit is not { IsUsable: true }) return;
+                if (hit is not { IsUsable: true })
+                    return;
                 (_held, _start, _isDragging) = (hit, e.At, hit.TakesDrag);
                 hit.OnPointer(e, inside: true);
                 break;
 
             case PointerKind.Wheel:
-                if ((Scrolling(hit) ?? hit) is { IsUsable: true } turned) turned.OnPointer(e, inside: true);
+                if ((Scrolling(hit) ?? hit) is { IsUsable: true } turned)
+                    turned.OnPointer(e, inside: true);
                 break;
 
             case PointerKind.Cancel:
                 LetGo();
                 break;
 
-            case PointerKind.Move when !_isDragging && Vector2.Distance(_start, e.At) > Slip && Scrolling(_held) is { } area:
+            case PointerKind.Move
+                when !_isDragging && Vector2.Distance(_start, e.At) > Slip && Scrolling(_held) is { } area:
                 LetGo();
                 (_held, _isDragging) = (area, true);
                 area.OnPointer(new(PointerKind.Down, _start), inside: true);
@@ -57,7 +61,8 @@ sealed class Pointing
                 break;
 
             default:
-                if ((_held ?? hit) is { IsUsable: true } target) target.OnPointer(e, inside: hit == target);
+                if ((_held ?? hit) is { IsUsable: true } target)
+                    target.OnPointer(e, inside: hit == target);
                 break;
         }
     }
@@ -66,13 +71,15 @@ sealed class Pointing
     {
         var held = _held;
         _held = null;
-        if (held is { IsDestroyed: false }) held.OnPointer(new(PointerKind.Cancel, _start), inside: false);
+        if (held is { IsDestroyed: false })
+            held.OnPointer(new(PointerKind.Cancel, _start), inside: false);
     }
 
     static ScrollArea? Scrolling(Element? from)
     {
         for (var at = from?.Object; at != null; at = at.Parent)
-            if (at.Get<ScrollArea>() is { TakesDrag: true, IsUsable: true } area) return area;
+            if (at.Get<ScrollArea>() is { TakesDrag: true, IsUsable: true } area)
+                return area;
         return null;
     }
 }

@@ -27,19 +27,27 @@ public abstract class Pressable : Element
     {
         switch (e.Kind)
         {
-            case PointerKind.Down: Go(Stand.Down); break;
-            case PointerKind.Move when Stand == Stand.Down && !inside: Go(Stand.Up); break;
+            case PointerKind.Down:
+                Go(Stand.Down);
+                break;
+            case PointerKind.Move when Stand == Stand.Down && !inside:
+                Go(Stand.Up);
+                break;
             case PointerKind.Up when Stand == Stand.Down:
                 Go(Stand.Up);
-                if (inside) Press();
+                if (inside)
+                    Press();
                 break;
-            case PointerKind.Cancel: Go(Stand.Up); break;
+            case PointerKind.Cancel:
+                Go(Stand.Up);
+                break;
         }
     }
 
     public override void Press()
     {
-        if (!IsUsable || IsTooSoon()) return;
+        if (!IsUsable || IsTooSoon())
+            return;
         Object.Above<Canvas>()?.ReportPress(this);
         Click();
     }
@@ -47,7 +55,10 @@ public abstract class Pressable : Element
     protected override bool Hits(Vector2 point)
     {
         var beside = Vector2.Max(Vector2.Zero, (new Vector2(SmallestTouch) - Size) / 2);
-        return point.X >= -beside.X && point.Y >= -beside.Y && point.X <= Size.X + beside.X && point.Y <= Size.Y + beside.Y;
+        return point.X >= -beside.X
+            && point.Y >= -beside.Y
+            && point.X <= Size.X + beside.X
+            && point.Y <= Size.Y + beside.Y;
     }
 
     protected virtual void Click() => Clicked?.Invoke();
@@ -57,18 +68,22 @@ public abstract class Pressable : Element
 
     bool IsTooSoon()
     {
-        if (Patience <= 0 || Object.Scene?.Loop.Frame.RealTime is not { } now) return false;
-        if (now < _nextClick) return true;
+        if (Patience <= 0 || Object.Scene?.Loop.Frame.RealTime is not { } now)
+            return false;
+        if (now < _nextClick)
+            return true;
         _nextClick = now + Patience;
         return false;
     }
 
     void Go(Stand stand)
     {
-        if (Stand == stand) return;
+        if (Stand == stand)
+            return;
         Stand = stand;
         OnStand();
-        if (Object.Scene?.Loop is not { } loop) return;
+        if (Object.Scene?.Loop is not { } loop)
+            return;
         loop.Tweens.Kill(this);
         var (from, to) = (Object.Scale.X, stand == Stand.Down ? 1 - Give : 1);
         var (seconds, ease) = stand == Stand.Down ? (0.06f, (Func<float, float>)Ease.OutQuad) : (0.16f, Ease.OutBack);

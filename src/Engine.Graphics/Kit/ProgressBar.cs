@@ -34,8 +34,15 @@ public sealed class ProgressBar : Element, IDrawn
     {
         var from = _value;
         value = Math.Clamp(value, 0, 1);
-        if (Speed > 0) seconds = Math.Abs(value - from) / Speed;
-        return Object.Scene!.Loop.Play(seconds, t => _value = from + (value - from) * t, Speed > 0 ? Ease.Linear : Ease.OutCubic, ct, this);
+        if (Speed > 0)
+            seconds = Math.Abs(value - from) / Speed;
+        return Object.Scene!.Loop.Play(
+            seconds,
+            t => _value = from + (value - from) * t,
+            Speed > 0 ? Ease.Linear : Ease.OutCubic,
+            ct,
+            this
+        );
     }
 
     public void Draw(Painter painter) => Draw(painter, _fill, Size, Value, Object.Above<Canvas>()!.IsRightToLeft);
@@ -46,7 +53,8 @@ public sealed class ProgressBar : Element, IDrawn
     internal static void Draw(Painter painter, Sprite fill, Vector2 size, float value, bool isMirrored)
     {
         painter.Nine(Track, size);
-        if (value <= 0) return;
+        if (value <= 0)
+            return;
         var room = size - new Vector2(2 * Inside);
         var width = room.Y + (room.X - room.Y) * value;
         var before = painter.At;

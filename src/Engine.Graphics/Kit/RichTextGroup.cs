@@ -13,19 +13,22 @@ public sealed class RichTextGroup
 
     internal void Shrink(float scale)
     {
-        if (scale < Scale) Change(scale);
+        if (scale < Scale)
+            Change(scale);
     }
 
     /// <summary>The words of a label have changed.</summary>
     internal void Reset()
     {
-        if (Scale < 1) Change(1);
+        if (Scale < 1)
+            Change(1);
     }
 
     /// <summary>All words have changed: the first label to notice says so for all.</summary>
     internal void Reset(int textVersion)
     {
-        if (_textVersion == textVersion) return;
+        if (_textVersion == textVersion)
+            return;
         _textVersion = textVersion;
         Reset();
     }
@@ -34,6 +37,7 @@ public sealed class RichTextGroup
     {
         Scale = scale;
         _labels.RemoveAll(label => label.IsDestroyed);
-        foreach (var label in _labels) label.Refit();
+        foreach (var label in _labels)
+            label.Refit();
     }
 }

@@ -5,16 +5,25 @@ namespace Engine.Graphics;
 /// <summary>A window that takes the whole view. What is added stands below its name, one below the other, down to the lower edge.</summary>
 public sealed class ScreenFrame : UIContainer
 {
-    const float Edge = 40, PopSeconds = 0.28f, FoldSeconds = 0.16f, Rise = 60;
+    const float Edge = 40,
+        PopSeconds = 0.28f,
+        FoldSeconds = 0.16f,
+        Rise = 60;
 
     /// <param name="name">Key of the name; without one there is no plate until it is set.</param>
     public ScreenFrame(string name = "", Mood mood = Mood.Normal)
     {
         Name = new Plate(name) { Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 1), new(0, -Edge), default) };
         Close = new CloseCross { Place = Place.At(1, 1, 0, 0, -Edge, -Edge) };
-        Body = new Column { Gap = 20, Align = Align.Stretch, Place = Place.Fill(Edge, Edge + 150, Edge, Edge) };
+        Body = new Column
+        {
+            Gap = 20,
+            Align = Align.Stretch,
+            Place = Place.Fill(Edge, Edge + 150, Edge, Edge),
+        };
         Name.Object.IsActiveSelf = name != "";
-        foreach (var part in (Element[])[new Backdrop(mood), Body, Name, Close]) part.Object.MoveTo(Object);
+        foreach (var part in (Element[])[new Backdrop(mood), Body, Name, Close])
+            part.Object.MoveTo(Object);
     }
 
     public Column Body { get; }
@@ -31,8 +40,11 @@ public sealed class ScreenFrame : UIContainer
         Name.Object.IsActiveSelf = key != "";
     }
 
-    public override Task Pop(CancellationToken ct = default) => Object.Scene!.Loop.Play(PopSeconds, Show, Ease.OutCubic, ct);
-    public override Task Fold(CancellationToken ct = default) => Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t), Ease.InQuad, ct);
+    public override Task Pop(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(PopSeconds, Show, Ease.OutCubic, ct);
+
+    public override Task Fold(CancellationToken ct = default) =>
+        Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t), Ease.InQuad, ct);
 
     void Show(float share)
     {

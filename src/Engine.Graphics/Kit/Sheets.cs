@@ -58,13 +58,16 @@ public class Inlay : Row, IDrawn
 public sealed class Backdrop(Mood mood = Mood.Normal) : Element, IDrawn
 {
     static readonly Sprite[] Grounds =
-        [.. Enum.GetValues<Mood>().Select(static mood => new Sprite(theme => BackdropArt.Backdrop(theme, mood)))];
+    [
+        .. Enum.GetValues<Mood>().Select(static mood => new Sprite(theme => BackdropArt.Backdrop(theme, mood))),
+    ];
 
     public Mood Mood { get; set; } = mood;
 
     public void Draw(Painter painter)
     {
-        if (painter.Alpha > 0.5f) painter.Ground = Mood;
+        if (painter.Alpha > 0.5f)
+            painter.Ground = Mood;
         painter.Draw(Of(Mood), Vector2.Zero, Size);
     }
 

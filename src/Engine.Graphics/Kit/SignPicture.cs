@@ -30,9 +30,15 @@ public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
         if (_sprite == null || ink != _ink)
         {
             _ink = ink;
-            _sprite = SignArt.Draw(Sign, (ink.Sign ?? ink.Letters).ToSkia(), size, ink.Rim.A > 0 ? ink.Rim.ToSkia() : null);
+            _sprite = SignArt.Draw(
+                Sign,
+                (ink.Sign ?? ink.Letters).ToSkia(),
+                size,
+                ink.Rim.A > 0 ? ink.Rim.ToSkia() : null
+            );
         }
-        if (HasSide && Object.Above<Canvas>()!.IsRightToLeft) painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * painter.At;
+        if (HasSide && Object.Above<Canvas>()!.IsRightToLeft)
+            painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * painter.At;
         painter.Draw(_sprite, Vector2.Zero, Size);
     }
 

@@ -6,7 +6,10 @@ namespace Engine.Graphics;
 /// <summary>A bead runs round a small golden belt for as long as the player has to wait.</summary>
 public sealed class Spinner : Element, IDrawn
 {
-    const float Side = 200, Radius = 78, Width = 24, RoundSeconds = 1.2f;
+    const float Side = 200,
+        Radius = 78,
+        Width = 24,
+        RoundSeconds = 1.2f;
 
     static readonly Sprite Bead = new Recipe("spinner.bead", new(40, 40), 8, 0, (canvas, r) =>
     {

@@ -27,9 +27,11 @@ public sealed class Tabs : Inlay
 
     public void Choose(int index)
     {
-        if (Chosen == index) return;
+        if (Chosen == index)
+            return;
         Chosen = index;
-        for (var i = 0; i < _tabs.Count; i++) _tabs[i].IsChosen = i == index;
+        for (var i = 0; i < _tabs.Count; i++)
+            _tabs[i].IsChosen = i == index;
         Changed?.Invoke(index);
     }
 
@@ -39,7 +41,8 @@ public sealed class Tabs : Inlay
     {
         static readonly Sprite Face = KitArt.Plate(Theme.Brand);
 
-        public Tab(string key) => Add(new Label(key, TextKind.Value) { MaxLines = 1, Place = Place.Fill(16, 0, 16, 6) });
+        public Tab(string key) =>
+            Add(new Label(key, TextKind.Value) { MaxLines = 1, Place = Place.Fill(16, 0, 16, 6) });
 
         public bool IsChosen { get; set; }
 
@@ -47,7 +50,8 @@ public sealed class Tabs : Inlay
 
         public void Draw(Painter painter)
         {
-            if (!IsChosen) return;
+            if (!IsChosen)
+                return;
             var before = painter.At;
             painter.At = Matrix3x2.CreateTranslation(6, 0) * before;
             painter.Nine(Face, Size - new Vector2(12, 0));

@@ -6,7 +6,8 @@ namespace Engine.Graphics;
 /// <summary>One line to type in.</summary>
 public sealed class TextField : Element, IDrawn, IKeyTarget
 {
-    const float Margin = 36, Blink = 0.53f;
+    const float Margin = 36,
+        Blink = 0.53f;
 
     static readonly Sprite Hollow = new(KitArt.Inlay);
     static readonly TextStyle Style = TextStyle.Of(TextKind.Value);
@@ -14,14 +15,22 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     readonly List<Rune> _runes = [];
     readonly Label _hint;
     Text? _text;
-    int _caret, _anchor;
+    int _caret,
+        _anchor;
     float _left = Margin;
     double _touched;
 
     public TextField(string hint = "", int most = 40)
     {
         Most = most;
-        Add(_hint = new Label(hint) { Side = Side.Start, MaxLines = 1, Place = Place.Fill(Margin, 0, Margin, 0) });
+        Add(
+            _hint = new Label(hint)
+            {
+                Side = Side.Start,
+                MaxLines = 1,
+                Place = Place.Fill(Margin, 0, Margin, 0),
+            }
+        );
     }
 
     /// <summary>Characters that fit in.</summary>
@@ -52,16 +61,19 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
-        if (e.Kind is not (PointerKind.Down or PointerKind.Move) || !Matrix3x2.Invert(ToView, out var back)) return;
+        if (e.Kind is not (PointerKind.Down or PointerKind.Move) || !Matrix3x2.Invert(ToView, out var back))
+            return;
         _caret = Math.Clamp(Text.IndexAt(Vector2.Transform(e.At, back).X - _left), 0, _runes.Count);
-        if (e.Kind == PointerKind.Down) _anchor = _caret;
+        if (e.Kind == PointerKind.Down)
+            _anchor = _caret;
         Touch();
     }
 
     public void OnFocus(bool isFocused)
     {
         _anchor = _caret;
-        if (Object.Scene is { } scene) scene.Loop.Input.WantsText = isFocused;
+        if (Object.Scene is { } scene)
+            scene.Loop.Input.WantsText = isFocused;
         Touch();
     }
 
@@ -75,21 +87,36 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     {
         switch (key)
         {
-            case Key.Left or Key.Right: MoveTo(_caret + (key == Key.Right != Canvas.IsRightToLeft ? 1 : -1)); return true;
-            case Key.Home: MoveTo(0); return true;
-            case Key.End: MoveTo(_runes.Count); return true;
-            case Key.SelectAll: (_anchor, _caret) = (0, _runes.Count); return true;
+            case Key.Left or Key.Right:
+                MoveTo(_caret + (key == Key.Right != Canvas.IsRightToLeft ? 1 : -1));
+                return true;
+            case Key.Home:
+                MoveTo(0);
+                return true;
+            case Key.End:
+                MoveTo(_runes.Count);
+                return true;
+            case Key.SelectAll:
+                (_anchor, _caret) = (0, _runes.Count);
+                return true;
             case Key.Backspace or Key.Delete:
-                if (_anchor == _caret) _anchor = Math.Clamp(_caret + (key == Key.Delete ? 1 : -1), 0, _runes.Count);
+                if (_anchor == _caret)
+                    _anchor = Math.Clamp(_caret + (key == Key.Delete ? 1 : -1), 0, _runes.Count);
                 OnTyped("");
                 return true;
             case Key.Copy or Key.Cut when _anchor != _caret && Canvas.Platform is { } platform:
                 platform.Clipboard = string.Concat(_runes.Skip(Selected.From).Take(Selected.Count));
-                if (key == Key.Cut) OnTyped("");
+                if (key == Key.Cut)
+                    OnTyped("");
                 return true;
-            case Key.Paste: OnTyped(Canvas.Platform?.Clipboard ?? ""); return true;
-            case Key.Enter: Submitted?.Invoke(); return true;
-            default: return false;
+            case Key.Paste:
+                OnTyped(Canvas.Platform?.Clipboard ?? "");
+                return true;
+            case Key.Enter:
+                Submitted?.Invoke();
+                return true;
+            default:
+                return false;
         }
     }
 
@@ -103,8 +130,13 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         painter.Clip(new(Margin - 8, 0), new(Size.X - 2 * Margin + 16, Size.Y));
         var accent = painter.Theme.Accent.ToColour();
         if (_caret != _anchor)
-            painter.Fill(new(_left + Math.Min(caret, anchor), top), new(MathF.Abs(caret - anchor), height), accent.Fade(0.35f));
-        if (_runes.Count > 0) painter.Text(Text, painter.Theme.InkOnSheet(false), new(_left, top));
+            painter.Fill(
+                new(_left + Math.Min(caret, anchor), top),
+                new(MathF.Abs(caret - anchor), height),
+                accent.Fade(0.35f)
+            );
+        if (_runes.Count > 0)
+            painter.Text(Text, painter.Theme.InkOnSheet(false), new(_left, top));
         if (Canvas.Focused == this && (Now - _touched) % (2 * Blink) < Blink)
             painter.Fill(new(_left + caret - 2, top + 4), new(4, height - 8), accent);
         painter.Unclip();
@@ -112,7 +144,8 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     protected override void Disabled()
     {
-        if (Object.Above<Canvas>() is { } canvas && canvas.Focused == this) canvas.Focus(null);
+        if (Object.Above<Canvas>() is { } canvas && canvas.Focused == this)
+            canvas.Focus(null);
     }
 
     protected override Vector2 MeasureContent(float width) => new(width, 106);
@@ -124,8 +157,10 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     void Follow(float caret)
     {
         var room = Size.X - 2 * Margin;
-        if (Text.Size.X <= room) _left = Canvas.IsRightToLeft ? Size.X - Margin - Text.Size.X : Margin;
-        else _left = Math.Clamp(_left, Margin - caret, Size.X - Margin - caret);
+        if (Text.Size.X <= room)
+            _left = Canvas.IsRightToLeft ? Size.X - Margin - Text.Size.X : Margin;
+        else
+            _left = Math.Clamp(_left, Margin - caret, Size.X - Margin - caret);
     }
 
     void MoveTo(int index)
@@ -139,7 +174,12 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     {
         var (from, count) = Selected;
         _runes.RemoveRange(from, count);
-        var typed = Fonts.Drawable(text).EnumerateRunes().Where(rune => !Rune.IsControl(rune)).Take(Most - _runes.Count).ToArray();
+        var typed = Fonts
+            .Drawable(text)
+            .EnumerateRunes()
+            .Where(rune => !Rune.IsControl(rune))
+            .Take(Most - _runes.Count)
+            .ToArray();
         _runes.InsertRange(from, typed);
         _caret = _anchor = from + typed.Length;
         Refresh();

@@ -20,13 +20,15 @@ public sealed class Veil(Action? clicked = null) : Element, IDrawn
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
-        if (e.Kind == PointerKind.Up && inside) Clicked?.Invoke();
+        if (e.Kind == PointerKind.Up && inside)
+            Clicked?.Invoke();
     }
 
     public void Draw(Painter painter)
     {
         var colour = painter.Theme.Veil.ToColour();
-        if (Size == Canvas.Design) painter.Darken(colour);
+        if (Size == Canvas.Design)
+            painter.Darken(colour);
         if (HoleRadius <= 0)
         {
             painter.Fill(Vector2.Zero, Size, colour);

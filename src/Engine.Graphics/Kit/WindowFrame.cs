@@ -8,13 +8,24 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class WindowFrame : UIContainer, IGround
 {
-    const float Width = 920, PopSeconds = 0.28f, FoldSeconds = 0.16f, Folded = 0.85f;
+    const float Width = 920,
+        PopSeconds = 0.28f,
+        FoldSeconds = 0.16f,
+        Folded = 0.85f;
 
     /// <param name="name">Key of the name; without one there is no plate until <see cref="Name"/> is set.</param>
     public WindowFrame(string name = "", Tone? tone = null)
     {
-        Name = new Plate(name, tone) { IgnoresLayout = true, Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f), default, default) };
-        Close = new CloseCross { IgnoresLayout = true, Place = new(Vector2.One, Vector2.One, new(0.5f), new(-32, -20), default) };
+        Name = new Plate(name, tone)
+        {
+            IgnoresLayout = true,
+            Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f), default, default),
+        };
+        Close = new CloseCross
+        {
+            IgnoresLayout = true,
+            Place = new(Vector2.One, Vector2.One, new(0.5f), new(-32, -20), default),
+        };
         Root = new Panel { Place = Place.Centre(Width), Padding = new(50, 92, 50, 50) };
         Body = new Column { Gap = 20, Align = Align.Stretch };
         Name.Object.IsActiveSelf = name != "";

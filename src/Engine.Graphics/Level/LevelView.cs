@@ -36,13 +36,15 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         HitArea? nearest = null;
         var least = float.PositiveInfinity;
         foreach (var area in _areas)
-            if (area.Holds(world, out var depth) && depth <= least) (nearest, least) = (area, depth);
+            if (area.Holds(world, out var depth) && depth <= least)
+                (nearest, least) = (area, depth);
         return nearest;
     }
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
-        if (_held is { IsActive: false }) _held = null;
+        if (_held is { IsActive: false })
+            _held = null;
         switch (e.Kind)
         {
             case PointerKind.Down when AreaAt(e.At) is { } area:
@@ -52,17 +54,20 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
             case PointerKind.Up or PointerKind.Cancel when _held is { } held:
                 _held = null;
                 held.Press(false);
-                if (e.Kind == PointerKind.Up && inside && AreaAt(e.At) == held) held.Clicked?.Invoke();
+                if (e.Kind == PointerKind.Up && inside && AreaAt(e.At) == held)
+                    held.Clicked?.Invoke();
                 break;
             default:
-                if (_held == null) Touched?.Invoke(e);
+                if (_held == null)
+                    Touched?.Invoke(e);
                 break;
         }
     }
 
     public void Draw(Painter painter)
     {
-        if (!_isShown) painter.BeginLevel();
+        if (!_isShown)
+            painter.BeginLevel();
         _isShown = true;
         camera.Aspect = Size.X / Size.Y;
         _count = 0;
@@ -72,7 +77,8 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         // From the level's units, y upwards, to this element's, y downwards.
         var scale = Size.Y / (2 * camera.HalfHeight);
         var eye = camera.Object.WorldPosition();
-        var view = new Matrix3x2(scale, 0, 0, -scale, Size.X / 2 - eye.X * scale, Size.Y / 2 + eye.Y * scale) * painter.At;
+        var view =
+            new Matrix3x2(scale, 0, 0, -scale, Size.X / 2 - eye.X * scale, Size.Y / 2 + eye.Y * scale) * painter.At;
         painter.Zoom = scale * UnitSize;
         for (var i = 0; i < _count; i++)
         {
@@ -85,13 +91,16 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
 
     void Collect(SceneObject o, in Pose parent)
     {
-        if (!o.IsActiveSelf) return;
+        if (!o.IsActiveSelf)
+            return;
         var pose = o.LocalPose().Under(parent);
         var components = o.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is IDrawn part) Add(part, pose);
+            if (components[i] is IDrawn part)
+                Add(part, pose);
         var children = o.Children;
-        for (var i = 0; i < children.Count; i++) Collect(children[i], pose);
+        for (var i = 0; i < children.Count; i++)
+            Collect(children[i], pose);
     }
 
     void Add(IDrawn part, in Pose pose)

@@ -5,8 +5,12 @@ namespace Engine.Graphics;
 /// <summary>One flying bit, in units of its component's space, y downwards.</summary>
 public struct Particle
 {
-    public Vector2 Position, Velocity;
-    public float Size, Angle, Spin, Seconds;
+    public Vector2 Position,
+        Velocity;
+    public float Size,
+        Angle,
+        Spin,
+        Seconds;
     public Colour Colour;
     internal float Age;
 }
@@ -24,25 +28,36 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
     /// <summary>Nothing happens when all places are taken.</summary>
     public void Add(in Particle particle)
     {
-        if (Count < _flying.Length) _flying[Count++] = particle;
+        if (Count < _flying.Length)
+            _flying[Count++] = particle;
     }
 
     /// <summary>A handful from one point into all directions.</summary>
-    public void Burst(Vector2 at, int count, Colour colour, Random random, float speed = 300, float size = 30, float seconds = 0.6f)
+    public void Burst(
+        Vector2 at,
+        int count,
+        Colour colour,
+        Random random,
+        float speed = 300,
+        float size = 30,
+        float seconds = 0.6f
+    )
     {
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i + random.NextSingle()) / count);
-            Add(new()
-            {
-                Position = at,
-                Velocity = new Vector2(cos, sin) * speed * (0.6f + 0.4f * random.NextSingle()),
-                Size = size * (0.7f + 0.6f * random.NextSingle()),
-                Angle = random.NextSingle() * 360,
-                Spin = (random.NextSingle() - 0.5f) * 720,
-                Seconds = seconds * (0.7f + 0.3f * random.NextSingle()),
-                Colour = colour,
-            });
+            Add(
+                new()
+                {
+                    Position = at,
+                    Velocity = new Vector2(cos, sin) * speed * (0.6f + 0.4f * random.NextSingle()),
+                    Size = size * (0.7f + 0.6f * random.NextSingle()),
+                    Angle = random.NextSingle() * 360,
+                    Spin = (random.NextSingle() - 0.5f) * 720,
+                    Seconds = seconds * (0.7f + 0.3f * random.NextSingle()),
+                    Colour = colour,
+                }
+            );
         }
     }
 
@@ -54,7 +69,10 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
             ref var particle = ref _flying[i];
             var left = 1 - particle.Age / particle.Seconds;
             var size = new Vector2(particle.Size);
-            painter.At = Matrix3x2.CreateRotation(particle.Angle * MathF.PI / 180) * Matrix3x2.CreateTranslation(particle.Position) * at;
+            painter.At =
+                Matrix3x2.CreateRotation(particle.Angle * MathF.PI / 180)
+                * Matrix3x2.CreateTranslation(particle.Position)
+                * at;
             painter.Draw(sprite, -size / 2, size, particle.Colour.Fade(Math.Min(1, left * 3)));
         }
         painter.At = at;
@@ -69,7 +87,8 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
             particle.Velocity += Gravity * dt;
             particle.Position += particle.Velocity * dt;
             particle.Angle += particle.Spin * dt;
-            if (particle.Age >= particle.Seconds) _flying[i--] = _flying[--Count];
+            if (particle.Age >= particle.Seconds)
+                _flying[i--] = _flying[--Count];
         }
     }
 }

@@ -13,8 +13,10 @@ public sealed class SpriteView(Sprite? sprite = null) : Component, IDrawn
 
     public void Draw(Painter painter)
     {
-        if (Sprite == null || Tint.A == 0) return;
-        if (Stretched is not { } size) painter.Draw(Sprite, -Sprite.Size / 2, Sprite.Size, Tint);
+        if (Sprite == null || Tint.A == 0)
+            return;
+        if (Stretched is not { } size)
+            painter.Draw(Sprite, -Sprite.Size / 2, Sprite.Size, Tint);
         else
         {
             painter.At = Matrix3x2.CreateTranslation(-size / 2) * painter.At;

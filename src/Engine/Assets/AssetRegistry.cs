@@ -15,16 +15,20 @@ public sealed class AssetRegistry
     public void Add(AssetEntry entry)
     {
         if (!_entries.TryAdd(entry.Guid, entry))
-            throw new ArgumentException($"'{entry.Name}' and '{_entries[entry.Guid].Name}' share the GUID {entry.Guid}");
+            throw new ArgumentException(
+                $"'{entry.Name}' and '{_entries[entry.Guid].Name}' share the GUID {entry.Guid}"
+            );
     }
 
     public AssetEntry? Find(string? guid) => guid != null && _entries.TryGetValue(guid, out var entry) ? entry : null;
 
-    public T Load<T>(string guid) => (T)Load(Find(guid) ?? throw new KeyNotFoundException($"No asset has the GUID {guid}"));
+    public T Load<T>(string guid) =>
+        (T)Load(Find(guid) ?? throw new KeyNotFoundException($"No asset has the GUID {guid}"));
 
     public object Load(AssetEntry entry)
     {
-        if (entry.IsTemplate) return entry.Load();
+        if (entry.IsTemplate)
+            return entry.Load();
         return _shared.TryGetValue(entry.Guid, out var known) ? known : _shared[entry.Guid] = entry.Load();
     }
 }

@@ -13,22 +13,34 @@ sealed class MemberSetter(MemberInfo member, Want want)
 
     public void Set(object target, object? value)
     {
-        if (_fast == null && ++_uses >= 3) _fast = Compile();
-        if (_fast != null) _fast(target, value);
-        else if (member is FieldInfo field) field.SetValue(target, value);
-        else ((PropertyInfo)member).SetValue(target, value);
+        if (_fast == null && ++_uses >= 3)
+            _fast = Compile();
+        if (_fast != null)
+            _fast(target, value);
+        else if (member is FieldInfo field)
+            field.SetValue(target, value);
+        else
+            ((PropertyInfo)member).SetValue(target, value);
     }
 
     Action<object, object?> Compile()
     {
-        var method = new DynamicMethod(member.Name, null, [typeof(object), typeof(object)], member.DeclaringType!, skipVisibility: true);
+        var method = new DynamicMethod(
+            member.Name,
+            null,
+            [typeof(object), typeof(object)],
+            member.DeclaringType!,
+            skipVisibility: true
+        );
         var il = method.GetILGenerator();
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, member.DeclaringType!);
         il.Emit(OpCodes.Ldarg_1);
         il.Emit(OpCodes.Unbox_Any, want.Type);
-        if (member is FieldInfo field) il.Emit(OpCodes.Stfld, field);
-        else il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).SetMethod!);
+        if (member is FieldInfo field)
+            il.Emit(OpCodes.Stfld, field);
+        else
+            il.Emit(OpCodes.Callvirt, ((PropertyInfo)member).SetMethod!);
         il.Emit(OpCodes.Ret);
         return method.CreateDelegate<Action<object, object?>>();
     }
@@ -44,15 +56,24 @@ sealed class MethodCaller(MethodInfo method, Want[] wants)
 
     public void Call(object target, object?[] arguments)
     {
-        if (_fast == null && _wasCalled) _fast = Compile();
+        if (_fast == null && _wasCalled)
+            _fast = Compile();
         _wasCalled = true;
-        if (_fast != null) _fast(target, arguments);
-        else method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        if (_fast != null)
+            _fast(target, arguments);
+        else
+            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
     Action<object, object?[]> Compile()
     {
-        var call = new DynamicMethod(method.Name, null, [typeof(object), typeof(object?[])], method.DeclaringType!, skipVisibility: true);
+        var call = new DynamicMethod(
+            method.Name,
+            null,
+            [typeof(object), typeof(object?[])],
+            method.DeclaringType!,
+            skipVisibility: true
+        );
         var il = call.GetILGenerator();
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, method.DeclaringType!);
@@ -64,7 +85,8 @@ sealed class MethodCaller(MethodInfo method, Want[] wants)
             il.Emit(OpCodes.Unbox_Any, wants[i].Type);
         }
         il.Emit(OpCodes.Callvirt, method);
-        if (method.ReturnType != typeof(void)) il.Emit(OpCodes.Pop);
+        if (method.ReturnType != typeof(void))
+            il.Emit(OpCodes.Pop);
         il.Emit(OpCodes.Ret);
         return call.CreateDelegate<Action<object, object?[]>>();
     }

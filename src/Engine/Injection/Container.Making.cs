@@ -22,12 +22,18 @@ public sealed partial class Container
         }
         catch
         {
-            foreach (var target in targets) Forget(target);
-            if (_run.Depth == 1) _run.Forget();
+            foreach (var target in targets)
+                Forget(target);
+            if (_run.Depth == 1)
+                _run.Forget();
             throw;
         }
-        finally { _run.Depth--; }
-        if (_run.Depth == 0) _run.Finish();
+        finally
+        {
+            _run.Depth--;
+        }
+        if (_run.Depth == 0)
+            _run.Finish();
     }
 
     /// <summary>Whoever asks next meets the same error, not a half-filled object.</summary>
@@ -36,9 +42,11 @@ public sealed partial class Container
         _made.Remove(target);
         foreach (var binding in _order)
         {
-            if (!ReferenceEquals(binding.Instance, target)) continue;
+            if (!ReferenceEquals(binding.Instance, target))
+                continue;
             binding.IsServed = false;
-            if (!binding.IsGiven) binding.Instance = null;
+            if (!binding.IsGiven)
+                binding.Instance = null;
         }
     }
 
@@ -46,16 +54,24 @@ public sealed partial class Container
     {
         if (binding.Instance is { } known)
         {
-            if (!binding.IsServed) Serve(binding, known);
+            if (!binding.IsServed)
+                Serve(binding, known);
             return known;
         }
         if (binding.IsBeingMade)
             throw new InvalidOperationException(
-                $"{binding.Type.Name} needs itself to be constructed: let one side take the other as a member");
+                $"{binding.Type.Name} needs itself to be constructed: let one side take the other as a member"
+            );
         var owner = binding.Owner;
         binding.IsBeingMade = true;
-        try { binding.Instance = binding.Make?.Invoke(owner) ?? owner.Construct(binding.Type, []); }
-        finally { binding.IsBeingMade = false; }
+        try
+        {
+            binding.Instance = binding.Make?.Invoke(owner) ?? owner.Construct(binding.Type, []);
+        }
+        finally
+        {
+            binding.IsBeingMade = false;
+        }
         Serve(binding, binding.Instance);
         return binding.Instance;
     }
@@ -66,7 +82,8 @@ public sealed partial class Container
         var owner = binding.Owner;
         var isGivenAgain = binding.IsGiven && owner._made.Contains(instance, ReferenceEqualityComparer.Instance);
         binding.IsServed = true;
-        if (isGivenAgain) return;
+        if (isGivenAgain)
+            return;
         owner._made.Add(instance);
         owner.Inject(instance);
     }
@@ -74,38 +91,47 @@ public sealed partial class Container
     object Construct(Type type, object[] extra)
     {
         var plan = TypePlan.Of(type);
-        if (plan.Constructor == null || type.IsAbstract) throw new InvalidOperationException($"{type.Name} cannot be constructed");
+        if (plan.Constructor == null || type.IsAbstract)
+            throw new InvalidOperationException($"{type.Name} cannot be constructed");
         var arguments = Arguments(plan.ConstructorWants, type, extra);
-        if (plan.ConstructorWants.Length > 0) _run.Finish();   // what a constructor takes is complete
+        if (plan.ConstructorWants.Length > 0)
+            _run.Finish(); // what a constructor takes is complete
         return plan.Constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
     object?[] Arguments(Want[] wants, Type consumer, object[] extra)
     {
-        if (wants.Length == 0) return [];
+        if (wants.Length == 0)
+            return [];
         var arguments = new object?[wants.Length];
-        for (var i = 0; i < wants.Length; i++) arguments[i] = ValueFor(wants[i], consumer, extra);
+        for (var i = 0; i < wants.Length; i++)
+            arguments[i] = ValueFor(wants[i], consumer, extra);
         return arguments;
     }
 
     object? ValueFor(in Want want, Type consumer, object[] extra)
     {
         foreach (var given in extra)
-            if (want.Type.IsInstanceOfType(given)) return given;
+            if (want.Type.IsInstanceOfType(given))
+                return given;
         return Find(want, consumer);
     }
 
     void Fill(object target, TypePlan plan, object[] extra)
     {
-        if (plan.Base is { WantsAnything: true } parent) Fill(target, parent, extra);
+        if (plan.Base is { WantsAnything: true } parent)
+            Fill(target, parent, extra);
         foreach (var member in plan.Members)
-            if (ValueFor(member.Want, target.GetType(), extra) is { } value) member.Set(target, value);
+            if (ValueFor(member.Want, target.GetType(), extra) is { } value)
+                member.Set(target, value);
     }
 
     void CallMethods(object target, TypePlan plan, object[] extra)
     {
-        if (plan.Base is { WantsAnything: true } parent) CallMethods(target, parent, extra);
-        foreach (var method in plan.Methods) method.Call(target, Arguments(method.Wants, target.GetType(), extra));
+        if (plan.Base is { WantsAnything: true } parent)
+            CallMethods(target, parent, extra);
+        foreach (var method in plan.Methods)
+            method.Call(target, Arguments(method.Wants, target.GetType(), extra));
     }
 
     readonly record struct Pending(Container Container, object Target, TypePlan Plan, object[] Extra);
@@ -136,7 +162,8 @@ public sealed partial class Container
 
         public void Forget()
         {
-            while (Filled.TryDequeue(out var next)) next.Container.Forget(next.Target);
+            while (Filled.TryDequeue(out var next))
+                next.Container.Forget(next.Target);
         }
     }
 }

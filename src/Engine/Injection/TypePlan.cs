@@ -10,7 +10,8 @@ public readonly record struct Want(Type Type, string? Id = null, bool Optional =
 /// <summary>What injection knows of one class: its own marked members, linked to its base class's plan.</summary>
 public sealed class TypePlan
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags Own =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     static readonly ConcurrentDictionary<Type, TypePlan> Plans = new();
 
     internal MemberSetter[] Members { get; }
@@ -30,7 +31,8 @@ public sealed class TypePlan
     TypePlan(Type type)
     {
         Type = type;
-        if (type.BaseType is { } parent && parent != typeof(object)) Base = Of(parent);
+        if (type.BaseType is { } parent && parent != typeof(object))
+            Base = Of(parent);
 
         var constructors = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
         Constructor = constructors.FirstOrDefault(IsMarked) ?? constructors.MaxBy(c => c.GetParameters().Length);
@@ -40,23 +42,35 @@ public sealed class TypePlan
             .. type.GetFields(Own).Where(IsMarked).Select(f => new MemberSetter(f, WantOf(f, f.FieldType))),
             .. type.GetProperties(Own).Where(IsMarked).Select(p => new MemberSetter(p, WantOf(p, p.PropertyType))),
         ];
-        Methods = [.. type.GetMethods(Own).Where(IsMarked).Where(m => !IsMarkedBelow(m)).Select(m => new MethodCaller(m, WantsOf(m)))];
+        Methods =
+        [
+            .. type.GetMethods(Own)
+                .Where(IsMarked)
+                .Where(m => !IsMarkedBelow(m))
+                .Select(m => new MethodCaller(m, WantsOf(m))),
+        ];
         WantsAnything = Members.Length > 0 || Methods.Length > 0 || Base is { WantsAnything: true };
     }
 
-    public static TypePlan Of(Type type) => Plans.TryGetValue(type, out var plan) ? plan : Plans.GetOrAdd(type, t => new TypePlan(t));
+    public static TypePlan Of(Type type) =>
+        Plans.TryGetValue(type, out var plan) ? plan : Plans.GetOrAdd(type, t => new TypePlan(t));
 
     static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(InjectAttribute), false);
 
     /// <summary>An override is called where the base class's method is.</summary>
-    static bool IsMarkedBelow(MethodInfo method) => method.GetBaseDefinition() is var first && first != method && IsMarked(first);
+    static bool IsMarkedBelow(MethodInfo method) =>
+        method.GetBaseDefinition() is var first && first != method && IsMarked(first);
 
     static Want[] WantsOf(MethodBase method) => Array.ConvertAll(method.GetParameters(), p =>
-    {
-        var want = WantOf(p, p.ParameterType);
-        var empty = p.ParameterType.IsValueType ? Activator.CreateInstance(p.ParameterType) : null;
-        return want with { Optional = want.Optional || p.HasDefaultValue, Default = p.HasDefaultValue ? p.DefaultValue ?? empty : empty };
-    });
+        {
+            var want = WantOf(p, p.ParameterType);
+            var empty = p.ParameterType.IsValueType ? Activator.CreateInstance(p.ParameterType) : null;
+            return want with
+            {
+                Optional = want.Optional || p.HasDefaultValue,
+                Default = p.HasDefaultValue ? p.DefaultValue ?? empty : empty,
+            };
+        });
 
     static Want WantOf(ICustomAttributeProvider member, Type type)
     {

@@ -5,15 +5,35 @@ namespace Engine;
 /// <summary>Equal cells, row by row from above and from the reading side.</summary>
 public class Grid : Element
 {
-    public Vector2 Cell { get; set => Change(ref field, value); } = new(200);
-    public Vector2 Gap { get; set => Change(ref field, value); } = new(20);
-    public Padding Padding { get; set => Change(ref field, value); }
+    public Vector2 Cell
+    {
+        get;
+        set => Change(ref field, value);
+    } = new(200);
+    public Vector2 Gap
+    {
+        get;
+        set => Change(ref field, value);
+    } = new(20);
+    public Padding Padding
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     /// <summary>Where a row lies that leaves room beside it.</summary>
-    public Align Pack { get; set => Change(ref field, value); } = Align.Start;
+    public Align Pack
+    {
+        get;
+        set => Change(ref field, value);
+    } = Align.Start;
 
     /// <summary>0: as many as fit.</summary>
-    public int Columns { get; set => Change(ref field, value); }
+    public int Columns
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     protected override Vector2 MeasureContent(float width)
     {
@@ -37,8 +57,16 @@ public class Grid : Element
             }
             var (row, column) = Math.DivRem(i++, columns);
             var free = Size.X - Padding.Size.X - Math.Min(columns, count - row * columns) * (Cell.X + Gap.X) + Gap.X;
-            var aside = Pack switch { Align.Centre => free / 2, Align.End => free, _ => 0 };
-            var corner = new Vector2(Padding.Left + aside + column * (Cell.X + Gap.X), Size.Y - Padding.Top - Cell.Y - row * (Cell.Y + Gap.Y));
+            var aside = Pack switch
+            {
+                Align.Centre => free / 2,
+                Align.End => free,
+                _ => 0,
+            };
+            var corner = new Vector2(
+                Padding.Left + aside + column * (Cell.X + Gap.X),
+                Size.Y - Padding.Top - Cell.Y - row * (Cell.Y + Gap.Y)
+            );
             Put(child, corner, Cell, mirror);
         }
     }

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Room that a group leaves free at its edges.</summary>
 public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
 {
-    public Padding(float sides, float ends) : this(sides, ends, sides, ends) { }
+    public Padding(float sides, float ends)
+        : this(sides, ends, sides, ends) { }
 
     public Vector2 Size => new(Left + Right, Top + Bottom);
 

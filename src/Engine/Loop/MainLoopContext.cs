@@ -11,8 +11,10 @@ public sealed class MainLoopContext : SynchronizationContext
 
     public override void Send(SendOrPostCallback d, object? state)
     {
-        if (Current == this) d(state);
-        else Post(d, state);
+        if (Current == this)
+            d(state);
+        else
+            Post(d, state);
     }
 
     public override SynchronizationContext CreateCopy() => this;
@@ -22,8 +24,14 @@ public sealed class MainLoopContext : SynchronizationContext
     {
         for (var left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
         {
-            try { next.Work(next.State); }
-            catch (Exception why) { Log.Error($"[Loop] {why.Message}", why); }
+            try
+            {
+                next.Work(next.State);
+            }
+            catch (Exception why)
+            {
+                Log.Error($"[Loop] {why.Message}", why);
+            }
         }
     }
 }

@@ -19,16 +19,20 @@ sealed class Ticks
     }
 
     public void Early(float dt) => _early.Run(dt);
+
     public void Late(float dt) => _late.Run(dt);
 }
 
 /// <summary>A tick may start or end containers: each frame goes through the services there were at its start.</summary>
-sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick) where T : class
+sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick)
+    where T : class
 {
     (Container Owner, T Service)[] _services = [];
 
     public void Add(Container container) =>
-        _services = [.. _services.Concat(container.Own<T>().Select(s => (container, s))).OrderBy(s => orderOf(s.Item2))];
+        _services = [
+            .. _services.Concat(container.Own<T>().Select(s => (container, s))).OrderBy(s => orderOf(s.Item2)),
+        ];
 
     public void Remove(Container container) => _services = [.. _services.Where(s => s.Owner != container)];
 
@@ -36,9 +40,16 @@ sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick) where T : 
     {
         foreach (var (owner, service) in _services)
         {
-            if (owner.IsDisposed) continue;
-            try { tick(service, dt); }
-            catch (Exception why) { Log.Error($"{service.GetType().Name}: {why.Message}", why); }
+            if (owner.IsDisposed)
+                continue;
+            try
+            {
+                tick(service, dt);
+            }
+            catch (Exception why)
+            {
+                Log.Error($"{service.GetType().Name}: {why.Message}", why);
+            }
         }
     }
 }

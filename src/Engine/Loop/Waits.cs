@@ -10,9 +10,11 @@ sealed class Waits
     /// <summary>Ends when <paramref name="test"/> holds; without one, at the next call of <see cref="Run"/>.</summary>
     public Task Add(Func<bool>? test, CancellationToken ct)
     {
-        if (ct.IsCancellationRequested) return Task.FromCanceled(ct);
+        if (ct.IsCancellationRequested)
+            return Task.FromCanceled(ct);
         var entry = new Entry(test);
-        if (ct.CanBeCanceled) entry.Cancellation = ct.UnsafeRegister(static (e, token) => ((Entry)e!).Done.TrySetCanceled(token), entry);
+        if (ct.CanBeCanceled)
+            entry.Cancellation = ct.UnsafeRegister(static (e, token) => ((Entry)e!).Done.TrySetCanceled(token), entry);
         _entries.Add(entry);
         return entry.Done.Task;
     }
@@ -20,19 +22,25 @@ sealed class Waits
     /// <summary>What is added meanwhile waits for the next call.</summary>
     public void Run()
     {
-        if (_entries.Count == 0) return;
+        if (_entries.Count == 0)
+            return;
         var count = _entries.Count;
         for (var i = 0; i < count; i++)
         {
             var entry = _entries[i];
-            if (entry.Done.Task.IsCompleted) continue;
+            if (entry.Done.Task.IsCompleted)
+                continue;
             try
             {
-                if (entry.Test != null && !entry.Test()) continue;
+                if (entry.Test != null && !entry.Test())
+                    continue;
                 entry.Cancellation.Dispose();
                 entry.Done.TrySetResult();
             }
-            catch (Exception why) { entry.Done.TrySetException(why); }
+            catch (Exception why)
+            {
+                entry.Done.TrySetException(why);
+            }
         }
         _entries.RemoveAll(static e => e.Done.Task.IsCompleted);
     }

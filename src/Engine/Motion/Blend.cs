@@ -10,12 +10,18 @@ public static class Blend<T>
 
     static Delegate? Find()
     {
-        if (typeof(T) == typeof(float)) return (float a, float b, float t) => a + (b - a) * t;
-        if (typeof(T) == typeof(int)) return (int a, int b, float t) => a + (int)((b - a) * t);
-        if (typeof(T) == typeof(Vector2)) return (Vector2 a, Vector2 b, float t) => a + (b - a) * t;
-        if (typeof(T) == typeof(Vector3)) return (Vector3 a, Vector3 b, float t) => a + (b - a) * t;
-        if (typeof(T) == typeof(Quaternion)) return Quaternion.Slerp;
-        if (typeof(T) == typeof(Colour)) return (Colour a, Colour b, float t) => Colour.Lerp(a, b, Math.Clamp(t, 0, 1));
+        if (typeof(T) == typeof(float))
+            return (float a, float b, float t) => a + (b - a) * t;
+        if (typeof(T) == typeof(int))
+            return (int a, int b, float t) => a + (int)((b - a) * t);
+        if (typeof(T) == typeof(Vector2))
+            return (Vector2 a, Vector2 b, float t) => a + (b - a) * t;
+        if (typeof(T) == typeof(Vector3))
+            return (Vector3 a, Vector3 b, float t) => a + (b - a) * t;
+        if (typeof(T) == typeof(Quaternion))
+            return Quaternion.Slerp;
+        if (typeof(T) == typeof(Colour))
+            return (Colour a, Colour b, float t) => Colour.Lerp(a, b, Math.Clamp(t, 0, 1));
         return null;
     }
 }

@@ -15,6 +15,7 @@ public sealed class Curve
     }
 
     public static Curve Line(float from, float to) => new(new(0, from, 0, to - from), new(1, to, to - from, 0));
+
     public static Curve Smooth(float from, float to) => new(new(0, from), new(1, to));
 
     public IReadOnlyList<CurveKey> Keys => _keys;
@@ -22,17 +23,23 @@ public sealed class Curve
 
     public float At(float time)
     {
-        if (_keys.Length == 0) return 0;
-        if (time <= _keys[0].Time) return _keys[0].Value;
+        if (_keys.Length == 0)
+            return 0;
+        if (time <= _keys[0].Time)
+            return _keys[0].Value;
         var next = 1;
-        while (next < _keys.Length && _keys[next].Time < time) next++;
-        if (next == _keys.Length) return _keys[^1].Value;
+        while (next < _keys.Length && _keys[next].Time < time)
+            next++;
+        if (next == _keys.Length)
+            return _keys[^1].Value;
 
         var (from, to) = (_keys[next - 1], _keys[next]);
         var span = to.Time - from.Time;
         var t = (time - from.Time) / span;
         var (t2, t3) = (t * t, t * t * t);
-        return (2 * t3 - 3 * t2 + 1) * from.Value + (t3 - 2 * t2 + t) * span * from.OutSlope
-            + (3 * t2 - 2 * t3) * to.Value + (t3 - t2) * span * to.InSlope;
+        return (2 * t3 - 3 * t2 + 1) * from.Value
+            + (t3 - 2 * t2 + t) * span * from.OutSlope
+            + (3 * t2 - 2 * t3) * to.Value
+            + (t3 - t2) * span * to.InSlope;
     }
 }

@@ -8,7 +8,13 @@ public static class MotionRoutines
 {
     /// <summary>Every frame a value between the two, at last exactly <paramref name="to"/>. Without any time it is there at once.</summary>
     public static IEnumerator Interpolate<T>(
-        this Loop loop, T from, T to, float seconds, Action<T> set, Func<float, float>? ease = null)
+        this Loop loop,
+        T from,
+        T to,
+        float seconds,
+        Action<T> set,
+        Func<float, float>? ease = null
+    )
     {
         ease ??= Ease.OutQuad;
         for (var time = 0f; time < seconds; time += loop.Frame.Delta)
@@ -20,7 +26,12 @@ public static class MotionRoutines
     }
 
     /// <summary>Follows a curve from time 0 to its end, easing the whole way.</summary>
-    public static IEnumerator Spline<T>(this Loop loop, CatmullRom<T> curve, Action<T> set, Func<float, float>? ease = null)
+    public static IEnumerator Spline<T>(
+        this Loop loop,
+        CatmullRom<T> curve,
+        Action<T> set,
+        Func<float, float>? ease = null
+    )
         where T : struct
     {
         ease ??= Ease.OutQuad;
@@ -34,20 +45,32 @@ public static class MotionRoutines
 
     /// <summary>Moves through points, at an even pace before easing.</summary>
     public static IEnumerator SplineP(
-        this Loop loop, ReadOnlySpan<Vector3> points, float seconds, Action<Vector3> set, Func<float, float>? ease = null,
-        bool linearZ = true) =>
-        loop.Spline(new CatmullRomSpline(points, seconds, linearZ: linearZ), set, ease);
+        this Loop loop,
+        ReadOnlySpan<Vector3> points,
+        float seconds,
+        Action<Vector3> set,
+        Func<float, float>? ease = null,
+        bool linearZ = true
+    ) => loop.Spline(new CatmullRomSpline(points, seconds, linearZ: linearZ), set, ease);
 
     /// <summary>Offsets in the picture plane: from rest through random points and back to rest.</summary>
     /// <param name="vibrato">Legs per second.</param>
     public static IEnumerator SimpleShake(
-        this Loop loop, Vector2 strength, float seconds, float vibrato, Action<Vector3> set, Random random, Func<float, float>? ease = null)
+        this Loop loop,
+        Vector2 strength,
+        float seconds,
+        float vibrato,
+        Action<Vector3> set,
+        Random random,
+        Func<float, float>? ease = null
+    )
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(seconds);
         ease ??= Ease.OutQuad;
         var legs = (int)Math.Clamp(seconds * vibrato, 2, 1000);
         var points = new Vector2[legs + 1];
-        for (var i = 1; i < legs; i++) points[i] = RandomDirection(random) * strength;
+        for (var i = 1; i < legs; i++)
+            points[i] = RandomDirection(random) * strength;
 
         for (var time = 0f; time < seconds; time += loop.Frame.Delta)
         {

@@ -25,24 +25,34 @@ public sealed class Routine
 
     internal bool Step()
     {
-        if (_owner is { IsDestroyed: true }) Stop();
+        if (_owner is { IsDestroyed: true })
+            Stop();
         while (!Done.IsDone)
         {
-            if (_awaited is { IsCompleted: false }) return true;
+            if (_awaited is { IsCompleted: false })
+                return true;
             _awaited?.GetAwaiter().GetResult();
             _awaited = null;
             if (!_steps.Peek().MoveNext())
             {
                 _steps.Pop();
-                if (_steps.Count == 0) Done.TrySet();
+                if (_steps.Count == 0)
+                    Done.TrySet();
                 continue;
             }
             switch (_steps.Peek().Current)
             {
-                case IEnumerator inner: _steps.Push(inner); break;
-                case Task task: _awaited = task; break;
-                case Routine beside: _awaited = beside.Done.AsTask(); break;
-                default: return true;
+                case IEnumerator inner:
+                    _steps.Push(inner);
+                    break;
+                case Task task:
+                    _awaited = task;
+                    break;
+                case Routine beside:
+                    _awaited = beside.Done.AsTask();
+                    break;
+                default:
+                    return true;
             }
         }
         return false;
@@ -52,7 +62,8 @@ public sealed class Routine
     internal void CleanUp()
     {
         while (_steps.TryPop(out var steps))
-            if (steps is IDisposable open) Log.Guard(open.Dispose);
+            if (steps is IDisposable open)
+                Log.Guard(open.Dispose);
     }
 }
 
@@ -65,24 +76,31 @@ public sealed class Routines
     public Routine Start(IEnumerator steps, SceneObject? owner = null)
     {
         var routine = new Routine(steps, owner);
-        if (Step(routine)) _running.Add(routine);
+        if (Step(routine))
+            _running.Add(routine);
         return routine;
     }
 
     internal void Run()
     {
         var count = _running.Count;
-        for (var i = 0; i < count; i++) Step(_running[i]);
-        if (count > 0) _running.RemoveAll(static r => r.Done.IsDone);
+        for (var i = 0; i < count; i++)
+            Step(_running[i]);
+        if (count > 0)
+            _running.RemoveAll(static r => r.Done.IsDone);
     }
 
     static bool Step(Routine routine)
     {
         try
         {
-            if (routine.Step()) return true;
+            if (routine.Step())
+                return true;
         }
-        catch (OperationCanceledException) { routine.Stop(); }
+        catch (OperationCanceledException)
+        {
+            routine.Stop();
+        }
         catch (Exception why)
         {
             Log.Error($"[Routine] {why.Message}", why);

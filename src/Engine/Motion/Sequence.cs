@@ -4,7 +4,8 @@ namespace Engine;
 public sealed class Sequence() : Tween(0)
 {
     readonly List<(float At, Tween? Tween, Action? Call)> _parts = [];
-    float _lastStart, _shown = -1;
+    float _lastStart,
+        _shown = -1;
 
     /// <summary>After everything so far.</summary>
     public Sequence Append(Tween tween) => Add(Seconds, tween);
@@ -14,7 +15,8 @@ public sealed class Sequence() : Tween(0)
 
     public Sequence Insert(float at, Tween tween)
     {
-        if (tween.Rounds < 0) throw new ArgumentException("A part of a sequence must end");
+        if (tween.Rounds < 0)
+            throw new ArgumentException("A part of a sequence must end");
         _parts.Add((at, tween, null));
         Seconds = Math.Max(Seconds, at + tween.Length);
         return this;
@@ -41,10 +43,11 @@ public sealed class Sequence() : Tween(0)
     private protected override void Show(float progress)
     {
         var now = progress * Seconds;
-        if (now < _shown && IsPingPong) Rewind(now);
+        if (now < _shown && IsPingPong)
+            Rewind(now);
         else if (now < _shown)
         {
-            Play(Seconds);   // a new round: the last one is played out first
+            Play(Seconds); // a new round: the last one is played out first
             _shown = -1;
         }
         Play(now);
@@ -54,10 +57,14 @@ public sealed class Sequence() : Tween(0)
     {
         foreach (var (at, tween, call) in _parts)
         {
-            if (IsOver) return;
-            if (at > now) continue;
-            if (call != null && at > _shown) call();
-            else if (tween is { HasLostTarget: false } && at + tween.Length > _shown) tween.Seek(Math.Min(now - at, tween.Length));
+            if (IsOver)
+                return;
+            if (at > now)
+                continue;
+            if (call != null && at > _shown)
+                call();
+            else if (tween is { HasLostTarget: false } && at + tween.Length > _shown)
+                tween.Seek(Math.Min(now - at, tween.Length));
         }
         _shown = now;
     }
@@ -66,7 +73,8 @@ public sealed class Sequence() : Tween(0)
     void Rewind(float now)
     {
         for (var i = _parts.Count - 1; i >= 0; i--)
-            if (_parts[i] is (var at, { HasLostTarget: false } tween, _) && at < _shown) tween.Seek(Math.Clamp(now - at, 0, tween.Length));
+            if (_parts[i] is (var at, { HasLostTarget: false } tween, _) && at < _shown)
+                tween.Seek(Math.Clamp(now - at, 0, tween.Length));
         _shown = now;
     }
 }

@@ -16,7 +16,12 @@ public sealed class AnimatorState(string name, float seconds, Action<float> pose
 /// <param name="From">Nothing: from any state.</param>
 /// <param name="Parameter">Nothing: once the state was played.</param>
 /// <param name="Test">Nothing: the parameter is a trigger, used up by the change.</param>
-public sealed record AnimatorTransition(string? From, string To, string? Parameter = null, Func<float, bool>? Test = null);
+public sealed record AnimatorTransition(
+    string? From,
+    string To,
+    string? Parameter = null,
+    Func<float, bool>? Test = null
+);
 
 /// <summary>A small state machine of animations, driven by triggers, flags and numbers.</summary>
 public sealed class StateAnimator : Component
@@ -39,13 +44,16 @@ public sealed class StateAnimator : Component
     /// <summary>The current state was shown to its end at least once.</summary>
     public bool IsPlayed => _current == null || _time >= _current.Seconds;
 
-    public event Action<string>? Entered, Left, Fired;
+    public event Action<string>? Entered,
+        Left,
+        Fired;
 
     /// <summary>The first state added is played at once.</summary>
     public StateAnimator With(AnimatorState state)
     {
         _states.Add(state.Name, state);
-        if (_current == null) Play(state.Name);
+        if (_current == null)
+            Play(state.Name);
         return this;
     }
 
@@ -65,7 +73,8 @@ public sealed class StateAnimator : Component
             Log.Warning($"[Animator] '{(HasObject ? Object.Name : "?")}' has no state '{state}'");
             return;
         }
-        if (_current != null) Left?.Invoke(_current.Name);
+        if (_current != null)
+            Left?.Invoke(_current.Name);
         _current = next;
         _time = 0;
         next.Pose(0);
@@ -79,7 +88,8 @@ public sealed class StateAnimator : Component
     public void ResetTriggers()
     {
         foreach (var transition in _transitions)
-            if (transition is { Parameter: { } name, Test: null }) _parameters.Remove(name);
+            if (transition is { Parameter: { } name, Test: null })
+                _parameters.Remove(name);
     }
 
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
@@ -99,43 +109,56 @@ public sealed class StateAnimator : Component
 
     protected internal override void Update(float dt)
     {
-        if (_current is not { } state) return;
+        if (_current is not { } state)
+            return;
         var before = _time;
         _time += Speed * (IsUnscaled ? Object.Scene!.Loop.Frame.UnscaledDelta : dt);
         if (before < state.Seconds || state.Loops)
         {
-            state.Pose(state.Seconds <= 0 ? 1 : (float)(state.Loops ? _time / state.Seconds % 1 : Math.Min(1, _time / state.Seconds)));
+            state.Pose(
+                state.Seconds <= 0
+                    ? 1
+                    : (float)(state.Loops ? _time / state.Seconds % 1 : Math.Min(1, _time / state.Seconds))
+            );
             Fire(state, before, _time);
         }
-        if (_current == state) Follow();
+        if (_current == state)
+            Follow();
     }
 
     void Fire(AnimatorState state, double after, double upTo)
     {
-        if (state.Events.Count == 0) return;
-        var round = state.Loops && state.Seconds > 0 ? Math.Floor(Math.Max(after, 0) / state.Seconds) * state.Seconds : 0;
+        if (state.Events.Count == 0)
+            return;
+        var round =
+            state.Loops && state.Seconds > 0 ? Math.Floor(Math.Max(after, 0) / state.Seconds) * state.Seconds : 0;
         do
         {
             foreach (var (at, name) in state.Events)
-                if (_current == state && round + at > after && round + at <= upTo) Fired?.Invoke(name);
+                if (_current == state && round + at > after && round + at <= upTo)
+                    Fired?.Invoke(name);
             round += state.Seconds;
-        }
-        while (state.Loops && state.Seconds > 0 && round <= upTo);
+        } while (state.Loops && state.Seconds > 0 && round <= upTo);
     }
 
     void Follow()
     {
         foreach (var transition in _transitions)
         {
-            if (_current == null || transition.From != null && transition.From != _current.Name) continue;
+            if (_current == null || transition.From != null && transition.From != _current.Name)
+                continue;
             if (transition.Parameter is { } name)
             {
                 var value = _parameters.GetValueOrDefault(name);
-                if (!(transition.Test?.Invoke(value) ?? value != 0)) continue;
-                if (transition.Test == null) _parameters[name] = 0;
-                else if (transition.To == _current.Name) continue;
+                if (!(transition.Test?.Invoke(value) ?? value != 0))
+                    continue;
+                if (transition.Test == null)
+                    _parameters[name] = 0;
+                else if (transition.To == _current.Name)
+                    continue;
             }
-            else if (!IsPlayed) continue;
+            else if (!IsPlayed)
+                continue;
             Play(transition.To);
             return;
         }

@@ -5,10 +5,12 @@ public class Tween
 {
     readonly Action<float>? _set;
     readonly Func<float, float> _ease;
-    Completion? _ended, _completed;
+    Completion? _ended,
+        _completed;
     double _time;
 
-    public Tween(float seconds, Action<float> set, Func<float, float>? ease = null) : this(seconds)
+    public Tween(float seconds, Action<float> set, Func<float, float>? ease = null)
+        : this(seconds)
     {
         _set = set;
         _ease = ease ?? Ease.OutQuad;
@@ -51,14 +53,17 @@ public class Tween
     /// <param name="toEnd">Shows its last state first, and counts as complete.</param>
     public void Kill(bool toEnd = false)
     {
-        if (IsOver) return;
-        if (toEnd && Rounds >= 0) Seek(Length);
+        if (IsOver)
+            return;
+        if (toEnd && Rounds >= 0)
+            Seek(Length);
         End(killed: !toEnd);
     }
 
     internal bool Advance(float dt)
     {
-        if (IsOver) return false;
+        if (IsOver)
+            return false;
         if (HasLostTarget)
         {
             End(killed: true);
@@ -66,16 +71,19 @@ public class Tween
         }
         _time += dt;
         Seek(_time);
-        if (!IsOver && _time >= Length) End(killed: false);
+        if (!IsOver && _time >= Length)
+            End(killed: false);
         return !IsOver;
     }
 
     /// <summary>Shows the state at a moment counted from the start of the delay.</summary>
     internal void Seek(double time)
     {
-        if (time < Delay) return;
+        if (time < Delay)
+            return;
         var rounds = Seconds > 0 ? (time - Delay) / Seconds : Math.Max(Rounds, 1);
-        if (Rounds >= 0 && rounds >= Rounds) Show(IsPingPong && Rounds % 2 == 0 ? 0 : 1);
+        if (Rounds >= 0 && rounds >= Rounds)
+            Show(IsPingPong && Rounds % 2 == 0 ? 0 : 1);
         else
         {
             var round = (int)rounds;
@@ -89,14 +97,17 @@ public class Tween
     {
         IsOver = true;
         WasKilled = killed;
-        if (_completed != null) Over(_completed, killed);
+        if (_completed != null)
+            Over(_completed, killed);
         _ended?.TrySet();
     }
 
     Completion Over(Completion point, bool cancelled)
     {
-        if (IsOver && cancelled) point.TryCancel();
-        else if (IsOver) point.TrySet();
+        if (IsOver && cancelled)
+            point.TryCancel();
+        else if (IsOver)
+            point.TrySet();
         return point;
     }
 }

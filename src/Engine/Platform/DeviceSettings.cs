@@ -10,6 +10,7 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
     bool _isChanged;
 
     public bool Has(string key) => _values.ContainsKey(key);
+
     public string GetText(string key, string fallback = "") => _values.GetValueOrDefault(key, fallback);
 
     public int GetInt(string key, int fallback = 0) =>
@@ -19,11 +20,13 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
         float.TryParse(_values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
     public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void Set(string key, string value)
     {
-        if (_values.TryGetValue(key, out var old) && old == value) return;
+        if (_values.TryGetValue(key, out var old) && old == value)
+            return;
         _values[key] = value;
         _isChanged = true;
     }
@@ -32,12 +35,14 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
 
     public void Save()
     {
-        if (file == null || !_isChanged) return;
+        if (file == null || !_isChanged)
+            return;
         using var bytes = new MemoryStream();
         using (var json = new Utf8JsonWriter(bytes, new() { Indented = true }))
         {
             json.WriteStartObject();
-            foreach (var (key, value) in _values) json.WriteString(key, value);
+            foreach (var (key, value) in _values)
+                json.WriteString(key, value);
             json.WriteEndObject();
         }
         try
@@ -57,13 +62,16 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
     static SortedDictionary<string, string> Read(string? file)
     {
         var values = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        if (file == null || !File.Exists(file)) return values;
+        if (file == null || !File.Exists(file))
+            return values;
         try
         {
             using var json = JsonDocument.Parse(File.ReadAllBytes(file));
-            foreach (var member in json.RootElement.EnumerateObject()) values[member.Name] = member.Value.ToString();
+            foreach (var member in json.RootElement.EnumerateObject())
+                values[member.Name] = member.Value.ToString();
         }
-        catch (Exception why) when (why is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception why)
+            when (why is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"[Settings] Set aside as {file}.damaged: {why.Message}");
             File.Move(file, file + ".damaged", overwrite: true);

@@ -30,4 +30,12 @@ public interface IPlatform
 }
 
 /// <summary>What the system tells the game.</summary>
-public enum ApplicationEvent { Pause, Resume, Focus, Unfocus, Quit, LowMemory }
+public enum ApplicationEvent
+{
+    Pause,
+    Resume,
+    Focus,
+    Unfocus,
+    Quit,
+    LowMemory,
+}

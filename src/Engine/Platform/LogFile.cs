@@ -17,8 +17,12 @@ public sealed class LogFile : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            foreach (var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(Kept - 1)) File.Delete(old);
-            _file = new(new FileStream(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+            foreach (var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(Kept - 1))
+                File.Delete(old);
+            _file = new(new FileStream(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite))
+            {
+                AutoFlush = true,
+            };
         }
         catch (Exception why) when (why is IOException or UnauthorizedAccessException)
         {
@@ -38,9 +42,12 @@ public sealed class LogFile : IDisposable
     void Write(LogLevel level, string text, Exception? why)
     {
         var line = why == null ? $"{level} {text}" : $"{level} {text}\n{why}";
-        if (level != LogLevel.Info) Console.Error.WriteLine(line);
-        if (_file == null) return;
-        lock (_file) _file.WriteLine($"{Now("HH:mm:ss.fff")} {line}");
+        if (level != LogLevel.Info)
+            Console.Error.WriteLine(line);
+        if (_file == null)
+            return;
+        lock (_file)
+            _file.WriteLine($"{Now("HH:mm:ss.fff")} {line}");
     }
 
     string Now(string format) => _clock.UtcNow.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);

@@ -5,7 +5,8 @@ public static class SafeFile
     /// <summary>Whatever happens meanwhile, the file holds either its old content or all of the new one.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
-        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
         var unfinished = path + ".tmp";
         using (var file = File.Create(unfinished))
         {

@@ -11,16 +11,22 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
     public float Angle => AngleOf(Rotation);
 
     /// <summary>This pose seen from outside <paramref name="parent"/>.</summary>
-    public Pose Under(in Pose parent) => new(
-        Vector3.Transform(Position * parent.Scale, parent.Rotation) + parent.Position,
-        parent.Rotation * Rotation,
-        parent.Scale * Scale);
+    public Pose Under(in Pose parent) =>
+        new(
+            Vector3.Transform(Position * parent.Scale, parent.Rotation) + parent.Position,
+            parent.Rotation * Rotation,
+            parent.Scale * Scale
+        );
 
     /// <summary>The reverse of <see cref="Under"/>.</summary>
     public Pose Within(in Pose parent)
     {
         var back = Quaternion.Conjugate(parent.Rotation);
-        return new(Vector3.Transform(Position - parent.Position, back) / parent.Scale, back * Rotation, Scale / parent.Scale);
+        return new(
+            Vector3.Transform(Position - parent.Position, back) / parent.Scale,
+            back * Rotation,
+            Scale / parent.Scale
+        );
     }
 
     internal static float AngleOf(Quaternion q) =>
@@ -41,7 +47,8 @@ public static class PoseExtensions
     public static Pose WorldPose(this SceneObject o)
     {
         var pose = o.LocalPose();
-        for (var parent = o.Parent; parent != null; parent = parent.Parent) pose = pose.Under(parent.LocalPose());
+        for (var parent = o.Parent; parent != null; parent = parent.Parent)
+            pose = pose.Under(parent.LocalPose());
         return pose;
     }
 

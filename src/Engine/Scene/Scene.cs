@@ -26,7 +26,8 @@ public sealed class Scene
         Walk(FrameHooks.Start | FrameHooks.Update);
         foreach (var component in _walked)
         {
-            if (!component.IsActive) continue;
+            if (!component.IsActive)
+                continue;
             try
             {
                 if (!component.IsStarted)
@@ -36,7 +37,10 @@ public sealed class Scene
                 }
                 component.Update(dt);
             }
-            catch (Exception why) { Report(component, why); }
+            catch (Exception why)
+            {
+                Report(component, why);
+            }
         }
     }
 
@@ -45,9 +49,16 @@ public sealed class Scene
         Walk(FrameHooks.LateUpdate);
         foreach (var component in _walked)
         {
-            if (!component.IsActive) continue;
-            try { component.LateUpdate(dt); }
-            catch (Exception why) { Report(component, why); }
+            if (!component.IsActive)
+                continue;
+            try
+            {
+                component.LateUpdate(dt);
+            }
+            catch (Exception why)
+            {
+                Report(component, why);
+            }
         }
     }
 

@@ -10,7 +10,9 @@ public sealed class Mixer : ITick
 
     readonly Lock _gate = new();
     readonly List<Playback> _playing = [];
-    [Inject] readonly Loop _loop = null!;
+
+    [Inject]
+    readonly Loop _loop = null!;
 
     public Mixer()
     {
@@ -26,7 +28,11 @@ public sealed class Mixer : ITick
 
     public int PlayingCount
     {
-        get { lock (_gate) return _playing.Count; }
+        get
+        {
+            lock (_gate)
+                return _playing.Count;
+        }
     }
 
     /// <summary>Fills the buffer with the next moments, left and right in turn.</summary>
@@ -35,11 +41,13 @@ public sealed class Mixer : ITick
         buffer.Clear();
         lock (_gate)
         {
-            foreach (var playback in _playing) playback.Mix(buffer);
+            foreach (var playback in _playing)
+                playback.Mix(buffer);
             _playing.RemoveAll(static p => p.IsOver);
         }
         foreach (ref var sample in buffer)
-            if (Math.Abs(sample) > Loud) sample = Soften(sample);
+            if (Math.Abs(sample) > Loud)
+                sample = Soften(sample);
     }
 
     /// <summary>Moves everything on without a sound.</summary>
@@ -47,19 +55,22 @@ public sealed class Mixer : ITick
     {
         lock (_gate)
         {
-            foreach (var playback in _playing) playback.Skip((int)(seconds * Rate));
+            foreach (var playback in _playing)
+                playback.Skip((int)(seconds * Rate));
             _playing.RemoveAll(static p => p.IsOver);
         }
     }
 
     void ITick.Tick(float dt)
     {
-        if (!HasDevice) Skip(_loop.Frame.UnscaledDelta);
+        if (!HasDevice)
+            Skip(_loop.Frame.UnscaledDelta);
     }
 
     internal Playback Start(Playback playback)
     {
-        lock (_gate) _playing.Add(playback);
+        lock (_gate)
+            _playing.Add(playback);
         return playback;
     }
 

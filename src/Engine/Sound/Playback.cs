@@ -13,6 +13,7 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
     public bool IsOver => _isOver;
 
     public void Stop() => _isStopped = true;
+
     public void MoveTo(float seconds) => Interlocked.Exchange(ref _wantedPosition, Math.Max(0, seconds));
 
     /// <summary>Adds its sound to both channels. One that was stopped falls silent in this call.</summary>
@@ -28,7 +29,10 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
         {
             var frame = (int)Frame;
             var part = (float)(Frame - frame);
-            var next = frame + 1 < clip.Frames ? frame + 1 : loops ? 0 : frame;
+            var next =
+                frame + 1 < clip.Frames ? frame + 1
+                : loops ? 0
+                : frame;
             var (a, b) = (frame * clip.Channels, next * clip.Channels);
             var gain = _gain / short.MaxValue;
             into[i] += (samples[a] + (samples[b] - samples[a]) * part) * gain;
@@ -36,14 +40,16 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
             _gain += change;
             Advance(step, loops);
         }
-        if (_isStopped) _isOver = true;
+        if (_isStopped)
+            _isOver = true;
     }
 
     /// <summary>Time goes by with nobody listening.</summary>
     public void Skip(int frames)
     {
         Advance(Begin() * frames, Loops);
-        if (_isStopped) _isOver = true;
+        if (_isStopped)
+            _isOver = true;
     }
 
     bool Loops => canLoop && voice.Loops;
@@ -51,7 +57,8 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
     double Begin()
     {
         var wanted = Interlocked.Exchange(ref _wantedPosition, -1);
-        if (wanted >= 0) Frame = 0;
+        if (wanted >= 0)
+            Frame = 0;
         Advance(Math.Max(0, wanted) * clip.Rate, Loops);
         return Math.Max(0, voice.Pitch) * clip.Rate / Mixer.Rate;
     }
@@ -59,8 +66,11 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
     void Advance(double frames, bool loops)
     {
         Frame += frames;
-        if (Frame < clip.Frames) return;
-        if (loops && clip.Frames > 0) Frame %= clip.Frames;
-        else _isOver = true;
+        if (Frame < clip.Frames)
+            return;
+        if (loops && clip.Frames > 0)
+            Frame %= clip.Frames;
+        else
+            _isOver = true;
     }
 }

@@ -35,10 +35,12 @@ public sealed class SoundVoice(SoundGroup group)
     public void Play()
     {
         Stop();
-        if (Clip != null) _current = group.Mixer.Start(new(this, Clip, 1, canLoop: true));
+        if (Clip != null)
+            _current = group.Mixer.Start(new(this, Clip, 1, canLoop: true));
     }
 
-    public void PlayOnce(SoundClip clip, float volume = 1) => group.Mixer.Start(new(this, clip, volume, canLoop: false));
+    public void PlayOnce(SoundClip clip, float volume = 1) =>
+        group.Mixer.Start(new(this, clip, volume, canLoop: false));
 
     public void Stop()
     {

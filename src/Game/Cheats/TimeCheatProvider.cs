@@ -5,15 +5,21 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
 {
     static readonly (string Label, long Seconds, CheatAction After)[] StepSizes =
     [
-        ("1 min", 60, CheatAction.None), ("5 min", 300, CheatAction.None), ("10 min", 600, CheatAction.None),
-        ("1 hour", 3600, CheatAction.None), ("1 day", 86_400, CheatAction.None), ("1 month", 2_592_000, CheatAction.Hide),
+        ("1 min", 60, CheatAction.None),
+        ("5 min", 300, CheatAction.None),
+        ("10 min", 600, CheatAction.None),
+        ("1 hour", 3600, CheatAction.None),
+        ("1 day", 86_400, CheatAction.None),
+        ("1 month", 2_592_000, CheatAction.Hide),
     ];
 
     readonly EventDispatcher _dispatcher;
     readonly IProfileManager _profileManager;
     readonly Loop _loop;
-    readonly CheatItem.Text _gametimeDate = new(""), _gametime = new("");
-    readonly CheatItem.Text _realtimeDate = new(""), _realtime = new("");
+    readonly CheatItem.Text _gametimeDate = new(""),
+        _gametime = new("");
+    readonly CheatItem.Text _realtimeDate = new(""),
+        _realtime = new("");
     readonly CheatItem.Text _timelapse = new("");
     readonly CheatItem.GroupV _panel;
     float _untilRefresh;
@@ -25,11 +31,13 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
             new CheatItem.GroupH(
                 new CheatItem.GroupV(Heading("GameTime"), _gametimeDate, _gametime),
                 new CheatItem.GroupV(Heading("RealTime"), _realtimeDate, _realtime),
-                new CheatItem.GroupV(Heading("Timelapse"), _timelapse)),
+                new CheatItem.GroupV(Heading("Timelapse"), _timelapse)
+            ),
             new CheatItem.GroupH(Steps("", 1)),
             new CheatItem.GroupH(Steps("-", -1)),
             new CheatItem.Button("Reset Timelapse", () => SetTimelapse(0)),
-            new CheatItem.GroupH(Speed(0.5f), Speed(1), Speed(2)));
+            new CheatItem.GroupH(Speed(0.5f), Speed(1), Speed(2))
+        );
     }
 
     public int Priority => -8;
@@ -46,24 +54,26 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
     /// <summary>Once a second, and only while somebody looks.</summary>
     public void Tick(float dt)
     {
-        if (_gametime.OnValueChange == null || (_untilRefresh -= dt) > 0) return;
+        if (_gametime.OnValueChange == null || (_untilRefresh -= dt) > 0)
+            return;
         _untilRefresh = 1;
         Refresh();
     }
 
     static CheatItem.Button Heading(string text) => new(text, () => CheatAction.None);
 
-    IEnumerable<CheatItem> Steps(string sign, int direction) => StepSizes.Select(step => new CheatItem.Button(sign + step.Label, () =>
-    {
-        SetTimelapse(TimeMachine.Timelapse + direction * step.Seconds);
-        return step.After;
-    }));
+    IEnumerable<CheatItem> Steps(string sign, int direction) =>
+        StepSizes.Select(step => new CheatItem.Button(sign + step.Label, () =>
+        {
+            SetTimelapse(TimeMachine.Timelapse + direction * step.Seconds);
+            return step.After;
+        }));
 
     CheatItem.Button Speed(float speed) => new(FormattableString.Invariant($"Time Speed X {speed}"), () =>
-    {
-        _loop.TimeScale = speed;
-        return CheatAction.Hide;
-    });
+        {
+            _loop.TimeScale = speed;
+            return CheatAction.Hide;
+        });
 
     CheatAction SetTimelapse(long seconds)
     {
@@ -82,5 +92,8 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
     }
 
     static void Show(DateTime now, CheatItem.Text date, CheatItem.Text time) =>
-        (date.Value, time.Value) = (FormattableString.Invariant($"{now:yyyy.MM.dd}"), FormattableString.Invariant($"{now:HH:mm:ss}"));
+        (date.Value, time.Value) = (
+            FormattableString.Invariant($"{now:yyyy.MM.dd}"),
+            FormattableString.Invariant($"{now:HH:mm:ss}")
+        );
 }

@@ -5,16 +5,17 @@ namespace Game.Core;
 
 public static class CoreInstaller
 {
-    public static GameStateConfig State => new(nameof(CoreState), "Core", () => new CoreScene(), Install)
-    {
-        AudioConfigs = [new("audio/Level")],
-    };
+    public static GameStateConfig State =>
+        new(nameof(CoreState), "Core", () => new CoreScene(), Install) { AudioConfigs = [new("audio/Level")] };
 
     /// <summary>What lives as long as a level's scene.</summary>
     static void Install(Container state)
     {
-        state.Bind<CoreStateContext>().From(services =>
-            new CoreStateContext(services.Get<IGameStateHolder>().Params as CoreStateParams ?? new(null)));
+        state
+            .Bind<CoreStateContext>()
+            .From(services => new CoreStateContext(
+                services.Get<IGameStateHolder>().Params as CoreStateParams ?? new(null)
+            ));
         CoreKernelInstaller.Install(state);
         state.Bind<GameplayProgression>().Eager();
         state.Bind<GameplayTracker>();

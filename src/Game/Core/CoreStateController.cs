@@ -6,9 +6,14 @@ namespace Game.Core;
 
 /// <summary>Brings the level into its state, and the player's wish to leave it to whoever ends levels.</summary>
 public sealed class CoreStateController(
-    CoreStateContext context, CoreScene scene, GameplayManager gameplay, ViewManager views,
-    IGameplayWinLoseManager winLose, IGameplayGateway gateway, WindowManager windows)
-    : IGameStateController
+    CoreStateContext context,
+    CoreScene scene,
+    GameplayManager gameplay,
+    ViewManager views,
+    IGameplayWinLoseManager winLose,
+    IGameplayGateway gateway,
+    WindowManager windows
+) : IGameStateController
 {
     public async Task Initialize()
     {

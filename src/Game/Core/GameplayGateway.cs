@@ -5,11 +5,17 @@ namespace Game.Core;
 /// <summary>The way out of a level of the progression.</summary>
 public sealed class GameplayGateway(IProgressionManager progression, LevelModel level) : BaseGameplayGateway
 {
-    protected override Task Win(bool nextLevel, string source) => nextLevel
-        ? EnterCore(new CoreStateParams(new GameParams(progression.ActiveLevelID, source)), source, GameplayEntryOptions.AllowRedirect)
-        : EnterMeta();
+    protected override Task Win(bool nextLevel, string source) =>
+        nextLevel
+            ? EnterCore(
+                new CoreStateParams(new GameParams(progression.ActiveLevelID, source)),
+                source,
+                GameplayEntryOptions.AllowRedirect
+            )
+            : EnterMeta();
 
-    protected override Task Enter(LevelStatus status, string source) => status == LevelStatus.Retry && level.GameParams is { } again
-        ? EnterGameplay(new CoreStateParams(new GameParams(again.LevelId, source)))
-        : EnterMeta();
+    protected override Task Enter(LevelStatus status, string source) =>
+        status == LevelStatus.Retry && level.GameParams is { } again
+            ? EnterGameplay(new CoreStateParams(new GameParams(again.LevelId, source)))
+            : EnterMeta();
 }

@@ -8,10 +8,14 @@ namespace Game.Core;
 /// Tells the player's progression how the level goes. Who leaves the program in mid-level has lost it, unless he comes back to it.
 /// </summary>
 public sealed class GameplayProgression(
-    IProgressionManager progression, IProfileManager profiles, LevelModel level, GamePlayStopWatch stopWatch)
-    : IGameplayProgression
+    IProgressionManager progression,
+    IProfileManager profiles,
+    LevelModel level,
+    GamePlayStopWatch stopWatch
+) : IGameplayProgression
 {
-    [Inject(Optional = true)] readonly IGameplayTracker? _tracker = null;
+    [Inject(Optional = true)]
+    readonly IGameplayTracker? _tracker = null;
     IDeferredAnalyticsEvent? _exit;
     bool _isPlaying;
 
@@ -30,13 +34,16 @@ public sealed class GameplayProgression(
     }
 
     public void LevelLose() => progression.LevelLose();
+
     public void LevelExit() => _isPlaying = false;
+
     public void LevelRetry() => _isPlaying = false;
 
     [EventHandler(ApplicationEventSignal.UNFOCUS, priority: 100)]
     void OnPlayerGone()
     {
-        if (!_isPlaying) return;
+        if (!_isPlaying)
+            return;
         _exit = _tracker?.StoreEvent("level_exit", tricksInfo: true, "application", stopWatch.Elapsed, movesInfo: true);
         progression.Deferred(level.Attempt + 1, lose: true);
         profiles.Save();
@@ -45,7 +52,8 @@ public sealed class GameplayProgression(
     [EventHandler(ApplicationEventSignal.FOCUS)]
     void OnPlayerBack()
     {
-        if (!_isPlaying) return;
+        if (!_isPlaying)
+            return;
         progression.Deferred(level.Attempt, lose: false);
         _tracker?.RemoveEvent(_exit);
         _exit = null;

@@ -6,9 +6,11 @@ using Kernel.Session;
 namespace Game.Core;
 
 /// <inheritdoc/>
-public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, ProgressionConfigProvider config, QMX qmx) : IGameplayTracker
+public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, ProgressionConfigProvider config, QMX qmx)
+    : IGameplayTracker
 {
-    [Inject(Optional = true)] readonly IDeferredAnalyticsManager? _deferred = null;
+    [Inject(Optional = true)]
+    readonly IDeferredAnalyticsManager? _deferred = null;
 
     public void TrackStartLevel()
     {
@@ -16,8 +18,13 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
         Track("start", tricksInfo: false, level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
     }
 
-    public IDeferredAnalyticsEvent? StoreEvent(string name, bool tricksInfo, string? source, float timer, bool movesInfo) =>
-        _deferred?.StoreEvent(name, Describe(tricksInfo, source, timer, movesInfo));
+    public IDeferredAnalyticsEvent? StoreEvent(
+        string name,
+        bool tricksInfo,
+        string? source,
+        float timer,
+        bool movesInfo
+    ) => _deferred?.StoreEvent(name, Describe(tricksInfo, source, timer, movesInfo));
 
     public void RemoveEvent(IDeferredAnalyticsEvent? stored) => _deferred?.CancelEvent(stored);
 
@@ -40,10 +47,14 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
             { "speed", speed.SpeedIdx + 1 },
             { "lever_use", level.LeverUse },
         };
-        if (tricksInfo) properties.Add("revive", level.Revives);
-        if (movesInfo) properties.Add("moves", level.UserInteraction);
-        if (!string.IsNullOrEmpty(source)) properties.Add("source", source);
-        if (timer > 0) properties.Add("timer", (int)timer);
+        if (tricksInfo)
+            properties.Add("revive", level.Revives);
+        if (movesInfo)
+            properties.Add("moves", level.UserInteraction);
+        if (!string.IsNullOrEmpty(source))
+            properties.Add("source", source);
+        if (timer > 0)
+            properties.Add("timer", (int)timer);
         return properties;
     }
 

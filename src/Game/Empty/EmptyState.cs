@@ -10,5 +10,6 @@ public sealed class EmptyStateContext(EmptyStateParams parameters) : GameStateCo
 public sealed class EmptyStateController : IGameStateController
 {
     public Task Initialize() => Task.CompletedTask;
+
     public void Dispose() { }
 }

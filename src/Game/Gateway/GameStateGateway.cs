@@ -4,13 +4,18 @@ namespace Game.Gateway;
 
 /// <inheritdoc/>
 public sealed class GameStateGateway(
-    IGameStateManager states, IGameplayEntryCoordinator coordinator, IProgressionManager progression,
-    List<IGameplayStateEnterHandler> handlers)
-    : IGameStateGateway
+    IGameStateManager states,
+    IGameplayEntryCoordinator coordinator,
+    IProgressionManager progression,
+    List<IGameplayStateEnterHandler> handlers
+) : IGameStateGateway
 {
     public Task EnterCore(IGameStateParams parameters, GameplayEntryOptions options)
     {
-        if (options.HasFlag(GameplayEntryOptions.AllowRedirect) && coordinator.TryResolveRedirect(ref parameters, out var redirect))
+        if (
+            options.HasFlag(GameplayEntryOptions.AllowRedirect)
+            && coordinator.TryResolveRedirect(ref parameters, out var redirect)
+        )
         {
             coordinator.PendingReturnRequest = parameters;
             parameters = redirect;
@@ -20,12 +25,18 @@ public sealed class GameStateGateway(
 
     /// <summary>There is no home screen yet: the player goes on with the level that is next.</summary>
     public Task EnterMeta(IGameStateParams? parameters = null) =>
-        EnterGameplay(new CoreStateParams(new GameParams(progression.ActiveLevelID, "meta")), GameplayEntryOptions.None);
+        EnterGameplay(
+            new CoreStateParams(new GameParams(progression.ActiveLevelID, "meta")),
+            GameplayEntryOptions.None
+        );
 
     public Task EnterGameplay(IGameStateParams parameters, GameplayEntryOptions options)
     {
         ArgumentNullException.ThrowIfNull(parameters);
-        if (options.HasFlag(GameplayEntryOptions.SeamlessTransition) && parameters is IGameplayStateParams { GameParams: { } level })
+        if (
+            options.HasFlag(GameplayEntryOptions.SeamlessTransition)
+            && parameters is IGameplayStateParams { GameParams: { } level }
+        )
             level.SeamlessTransition = true;
         var handler = handlers.Find(handler => handler.CanHandle(parameters))
             ?? throw new ArgumentException($"Unsupported params type {parameters.GetType().Name}", nameof(parameters));

@@ -8,11 +8,15 @@ public sealed class OfflineAnalytics : QMX
     readonly Properties _parameters = [];
 
     public override void LogEvent(string name, Properties properties) =>
-        Log.Info($"[Analytics] {name} {string.Join(' ', properties.Concat(_parameters).Select(static p => $"{p.Key}={p.Value}"))}");
+        Log.Info(
+            $"[Analytics] {name} {string.Join(' ', properties.Concat(_parameters).Select(static p => $"{p.Key}={p.Value}"))}"
+        );
 
     public override void SetParameter(string name, object? value)
     {
-        if (value == null) _parameters.Remove(name);
-        else _parameters.Set(name, value);
+        if (value == null)
+            _parameters.Remove(name);
+        else
+            _parameters.Set(name, value);
     }
 }

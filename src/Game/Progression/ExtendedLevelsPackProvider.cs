@@ -25,7 +25,11 @@ public sealed class ExtendedLevelsPackProvider
 
     /// <summary>The same among the parts of the packs.</summary>
     public bool TryGetLevelInfoRange(int activeLevelID, [NotNullWhen(true)] out ILevelInfo? info) =>
-        TryGetLevelInfo(_packs.SelectMany(pack => pack.LevelsPacks.Select(part => (pack, part))), activeLevelID, out info);
+        TryGetLevelInfo(
+            _packs.SelectMany(pack => pack.LevelsPacks.Select(part => (pack, part))),
+            activeLevelID,
+            out info
+        );
 
     /// <summary>The level that has the same layout.</summary>
     public bool TryGetLevelInfo(ILevelInfo? info, [NotNullWhen(true)] out ILevelInfo? extended)
@@ -38,23 +42,31 @@ public sealed class ExtendedLevelsPackProvider
         }
         foreach (var pack in _packs)
         {
-            if (!pack.TryGetLevel(info.LayoutId, out extended)) continue;
-            Log.Info($"[ExtendedLevelsPackProvider] Found extended level for layoutId {info.LayoutId} in groupID {pack.GroupId}");
+            if (!pack.TryGetLevel(info.LayoutId, out extended))
+                continue;
+            Log.Info(
+                $"[ExtendedLevelsPackProvider] Found extended level for layoutId {info.LayoutId} in groupID {pack.GroupId}"
+            );
             return true;
         }
         return false;
     }
 
     static bool TryGetLevelInfo(
-        IEnumerable<(IExtendedProgressionLevelsPackConfig Pack, ILevelsPack Levels)> packs, int id,
-        [NotNullWhen(true)] out ILevelInfo? info)
+        IEnumerable<(IExtendedProgressionLevelsPackConfig Pack, ILevelsPack Levels)> packs,
+        int id,
+        [NotNullWhen(true)] out ILevelInfo? info
+    )
     {
         foreach (var (pack, levels) in packs)
         {
-            if (!levels.LevelsRange.Contains(id)) continue;
+            if (!levels.LevelsRange.Contains(id))
+                continue;
             info = levels.Levels[id - levels.LevelsRange.From];
-            Log.Info($"[ExtendedLevelsPackProvider] Found extended level for activeLevelID {id} in groupID {pack.GroupId} "
-                + $"with layoutId {info.LayoutId}");
+            Log.Info(
+                $"[ExtendedLevelsPackProvider] Found extended level for activeLevelID {id} in groupID {pack.GroupId} "
+                    + $"with layoutId {info.LayoutId}"
+            );
             return true;
         }
         info = null;

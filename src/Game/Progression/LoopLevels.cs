@@ -11,13 +11,19 @@ public sealed class LoopLevels(IProgressionConfig config)
     public bool IsHard(int globalLevelID)
     {
         var number = globalLevelID + 1;
-        return number >= config.HardLevelStart && (config.HardLevelStep == 0 ? number == 0 : number % config.HardLevelStep == 0);
+        return number >= config.HardLevelStart
+            && (config.HardLevelStep == 0 ? number == 0 : number % config.HardLevelStep == 0);
     }
 
     /// <summary>The same player always gets the same level.</summary>
     /// <param name="played">If there is nothing else, one of these comes again, or at last the current one.</param>
     public (int Level, int Steps) Choose(
-        int current, int globalLevelID, int total, IReadOnlyList<int> played, Func<int, ILevelInfo?> infoOf)
+        int current,
+        int globalLevelID,
+        int total,
+        IReadOnlyList<int> played,
+        Func<int, ILevelInfo?> infoOf
+    )
     {
         var chance = new Random(globalLevelID);
         var (from, wantsHard, fallback) = (config.LoopStart + 1, IsHard(globalLevelID), current);
@@ -30,8 +36,10 @@ public sealed class LoopLevels(IProgressionConfig config)
                 Log.Info($"[ProgressionLevel] Wrong select next CurrentLayout={current + 1} => NextLayout={level + 1}");
                 continue;
             }
-            if (!info.CanLooped) continue;
-            if (!played.Contains(level)) return (level, draw + 1);
+            if (!info.CanLooped)
+                continue;
+            if (!played.Contains(level))
+                return (level, draw + 1);
             fallback = level;
         }
         return (fallback, Draws);
@@ -39,7 +47,8 @@ public sealed class LoopLevels(IProgressionConfig config)
 
     int Candidate(int drawn, int from, bool wantsHard)
     {
-        if (!wantsHard) return IsHard(drawn) ? drawn - 1 : drawn;
+        if (!wantsHard)
+            return IsHard(drawn) ? drawn - 1 : drawn;
         var place = drawn / HardPlaces * HardPlaces;
         return (place == from ? place + HardPlaces : place) - 1;
     }

@@ -3,8 +3,12 @@ using Game.Core;
 namespace Game.Progression;
 
 /// <summary>Debug controls: to any level at once, and many wins in a row.</summary>
-public sealed class ProgressionCheats(ProgressionManager progression, IProfileManager profiles, IGameStateGateway gateway, Loop loop)
-    : ICheatProvider
+public sealed class ProgressionCheats(
+    ProgressionManager progression,
+    IProfileManager profiles,
+    IGameStateGateway gateway,
+    Loop loop
+) : ICheatProvider
 {
     const int WinsPerFrame = 50;
 
@@ -17,14 +21,18 @@ public sealed class ProgressionCheats(ProgressionManager progression, IProfileMa
     {
         get
         {
-            yield return new CheatList("Progression", 0,
+            yield return new CheatList(
+                "Progression",
+                0,
                 new CheatItem.Text("LevelGlobalID"),
                 new CheatItem.Checkbox("Propagate Wins", _propagateWins, isOn => _propagateWins = isOn),
                 new CheatItem.IncrementInt(progression.GlobalLevelID + 1, GoTo, 1, 5).SetTitle("GlobalID"),
                 new CheatItem.GroupH(
                     new CheatItem.IncrementInt(_debugCount, count => _debugCount = count, 1, 5),
                     new CheatItem.Button("Debug Empty", () => Simulate(anew: true)),
-                    new CheatItem.Button("Debug Continue", () => Simulate(anew: false))));
+                    new CheatItem.Button("Debug Continue", () => Simulate(anew: false))
+                )
+            );
         }
     }
 
@@ -32,20 +40,27 @@ public sealed class ProgressionCheats(ProgressionManager progression, IProfileMa
     {
         if (_propagateWins)
         {
-            for (var left = number - 1 - progression.GlobalLevelID; left > 0; left--) progression.LevelWin(true);
+            for (var left = number - 1 - progression.GlobalLevelID; left > 0; left--)
+                progression.LevelWin(true);
             gateway.EnterMeta().Forget();
         }
         else
         {
             progression.ForceChangeCurrentLevel(number);
-            gateway.EnterCore(new CoreStateParams(new GameParams(progression.ActiveLevelID, "admin")), GameplayEntryOptions.None).Forget();
+            gateway
+                .EnterCore(
+                    new CoreStateParams(new GameParams(progression.ActiveLevelID, "admin")),
+                    GameplayEntryOptions.None
+                )
+                .Forget();
         }
         return number;
     }
 
     CheatAction Simulate(bool anew)
     {
-        if (anew) Forget();
+        if (anew)
+            Forget();
         DebugProgress(_debugCount).Forget();
         return CheatAction.None;
     }
@@ -62,13 +77,20 @@ public sealed class ProgressionCheats(ProgressionManager progression, IProfileMa
     {
         for (var i = 0; i < Math.Max(1, count); i++)
         {
-            var (number, index, wasLooping) = (progression.GlobalLevelID + 1, progression.ActiveLevelID, progression.IsLoopActive());
+            var (number, index, wasLooping) = (
+                progression.GlobalLevelID + 1,
+                progression.ActiveLevelID,
+                progression.IsLoopActive()
+            );
             var difficulty = progression.GetLevelDifficulty(progression.GlobalLevelID);
             var info = progression.GetLevelInfo(index);
             progression.LevelWin(difficulty == Difficulty.Hard);
-            Log.Info($"[ProgressionLevel]  {number} {difficulty} levelIndex={index} LayoutId={info?.LayoutId} CanLooped={info?.CanLooped})"
-                + $"->{progression.GlobalLevelID + 1}({wasLooping} => {progression.IsLoopActive()})");
-            if (i % WinsPerFrame == 0) await loop.NextFrame();
+            Log.Info(
+                $"[ProgressionLevel]  {number} {difficulty} levelIndex={index} LayoutId={info?.LayoutId} CanLooped={info?.CanLooped})"
+                    + $"->{progression.GlobalLevelID + 1}({wasLooping} => {progression.IsLoopActive()})"
+            );
+            if (i % WinsPerFrame == 0)
+                await loop.NextFrame();
         }
     }
 }

@@ -1,7 +1,8 @@
 namespace Game.Progression;
 
 /// <summary>The player begins a level, or his progress has changed.</summary>
-public sealed class ProgressionEvent(string type, int levelGlobalID, bool isLevelHard, int winStreak, int loseStreak) : Event(type)
+public sealed class ProgressionEvent(string type, int levelGlobalID, bool isLevelHard, int winStreak, int loseStreak)
+    : Event(type)
 {
     public const string START = "ProgressionEvent.START";
 

@@ -4,10 +4,14 @@ namespace Game.Progression;
 
 /// <inheritdoc cref="IProgressionManager"/>
 public sealed class ProgressionManager(
-    IProfileManager profiles, IProgressionConfigProvider config, ExtendedLevelsPackProvider packs, EventDispatcher dispatcher)
-    : IProgressionManager, IInitialize, IDisposable
+    IProfileManager profiles,
+    IProgressionConfigProvider config,
+    ExtendedLevelsPackProvider packs,
+    EventDispatcher dispatcher
+) : IProgressionManager, IInitialize, IDisposable
 {
-    [Inject(Optional = true)] readonly QMX? _qmx = null;
+    [Inject(Optional = true)]
+    readonly QMX? _qmx = null;
     readonly LoopLevels _loopLevels = new(config);
 
     public int ActiveLevelID => Profile.Loop ? Profile.LevelLoopCurrentID : Profile.LevelActiveID;
@@ -19,6 +23,7 @@ public sealed class ProgressionManager(
     ProgressionProfile Profile => profiles.Get<ProgressionProfile>();
 
     public void Initialize() => config.Updated += CountLevels;
+
     public void Dispose() => config.Updated -= CountLevels;
 
     public bool IsLoopActive() => Profile.Loop;
@@ -26,7 +31,8 @@ public sealed class ProgressionManager(
     public ILevelInfo? GetLevelInfo(int activeLevelID) =>
         packs.TryGetLevelInfo(activeLevelID, out var extended) ? extended : config.Levels.GetLevel(activeLevelID);
 
-    public Difficulty GetLevelDifficulty(int globalLevelID) => IsLevelHard(globalLevelID) ? Difficulty.Hard : Difficulty.Normal;
+    public Difficulty GetLevelDifficulty(int globalLevelID) =>
+        IsLevelHard(globalLevelID) ? Difficulty.Hard : Difficulty.Normal;
 
     public ILevelReward GetLevelReward(Difficulty difficulty) =>
         difficulty == Difficulty.Normal ? config.NormalLevelReward : config.HardLevelReward;
@@ -40,17 +46,22 @@ public sealed class ProgressionManager(
         profile.LoseStreak = 0;
         profile.LevelGlobalID++;
         profile.LastWinTimestamp = TimeMachine.NowUnixSeconds();
-        if (profile.Loop) profile.LevelLoopID++;
+        if (profile.Loop)
+            profile.LevelLoopID++;
         else
         {
             profile.SaveHistory(profile.LevelActiveID++);
-            Log.Info($"[ProgressionLevel] Move CurrentLayout={profile.LevelActiveID} -> NextLayout={profile.LevelActiveID + 1}");
+            Log.Info(
+                $"[ProgressionLevel] Move CurrentLayout={profile.LevelActiveID} -> NextLayout={profile.LevelActiveID + 1}"
+            );
         }
 
         // Levels may have been added while the player was looping.
-        if (checkGroup) CountLevels();
+        if (checkGroup)
+            CountLevels();
         var isBeyond = profile.LevelActiveID >= profile.TotalLevels;
-        if (isBeyond || checkGroup) profile.Loop = isBeyond;
+        if (isBeyond || checkGroup)
+            profile.Loop = isBeyond;
         if (profile.Loop)
         {
             if (profile.LevelLoopID > profile.TotalLevels)
@@ -95,14 +106,16 @@ public sealed class ProgressionManager(
         profile.LevelLoopID = Math.Max(0, id - profile.TotalLevels) % Math.Max(1, profile.TotalLevels);
         profile.LevelGlobalID = id;
         profile.Loop = id >= profile.TotalLevels;
-        if (profile.Loop) SelectNextLevel();
+        if (profile.Loop)
+            SelectNextLevel();
         RefreshProperties();
     }
 
     [EventHandler(ProfileEventSignal.LOADED)]
     void RefreshProperties()
     {
-        if (Profile.TotalLevels == 0) CountLevels();
+        if (Profile.TotalLevels == 0)
+            CountLevels();
         PeriodExtensions.LastWinTimestamp = Profile.LastWinTimestamp;
         _qmx?.SetParameter("global_level", GlobalLevelID + 1);
     }
@@ -113,7 +126,9 @@ public sealed class ProgressionManager(
     {
         var (current, total) = (Profile.LevelLoopCurrentID, Profile.TotalLevels);
         var (next, steps) = _loopLevels.Choose(current, GlobalLevelID, total, Profile.LoopHistory, GetLevelInfo);
-        Log.Info($"[ProgressionLevel] SelectNextLevel({total}) CurrentLayout={current + 1} -> NextLayout={next + 1} steps {steps}");
+        Log.Info(
+            $"[ProgressionLevel] SelectNextLevel({total}) CurrentLayout={current + 1} -> NextLayout={next + 1} steps {steps}"
+        );
         Profile.SaveHistory(next);
     }
 

@@ -8,44 +8,105 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
 {
     const int LongestHistory = 30;
 
-    [JsonProperty("LevelActiveID")] int _levelActiveID;
-    [JsonProperty("LevelLoopID")] int _levelLoopID;
-    [JsonProperty("TotalLevels")] int _totalLevels;
-    [JsonProperty("Loop")] bool _loop;
-    [JsonProperty("LoopStep")] int _loopStep;
-    [JsonProperty("LevelGlobalID")] int _levelGlobalID;
-    [JsonProperty("LoseStreak")] int _loseStreak;
-    [JsonProperty("DeferredLose")] bool _deferredLose;
-    [JsonProperty("WinStreak")] int _winStreak;
-    [JsonProperty("LastWinTimestamp")] long _lastWinTimestamp;
-    [JsonProperty("LoopHistory")] readonly List<int> _loopHistory = [];
+    [JsonProperty("LevelActiveID")]
+    int _levelActiveID;
+
+    [JsonProperty("LevelLoopID")]
+    int _levelLoopID;
+
+    [JsonProperty("TotalLevels")]
+    int _totalLevels;
+
+    [JsonProperty("Loop")]
+    bool _loop;
+
+    [JsonProperty("LoopStep")]
+    int _loopStep;
+
+    [JsonProperty("LevelGlobalID")]
+    int _levelGlobalID;
+
+    [JsonProperty("LoseStreak")]
+    int _loseStreak;
+
+    [JsonProperty("DeferredLose")]
+    bool _deferredLose;
+
+    [JsonProperty("WinStreak")]
+    int _winStreak;
+
+    [JsonProperty("LastWinTimestamp")]
+    long _lastWinTimestamp;
+
+    [JsonProperty("LoopHistory")]
+    readonly List<int> _loopHistory = [];
 
     /// <summary>The next level, as long as they are played in their order.</summary>
-    public int LevelActiveID { get => _levelActiveID; set => Set(ref _levelActiveID, value); }
+    public int LevelActiveID
+    {
+        get => _levelActiveID;
+        set => Set(ref _levelActiveID, value);
+    }
 
     /// <summary>Wins in the present round of the loop.</summary>
-    public int LevelLoopID { get => _levelLoopID; set => Set(ref _levelLoopID, value); }
+    public int LevelLoopID
+    {
+        get => _levelLoopID;
+        set => Set(ref _levelLoopID, value);
+    }
 
-    public int TotalLevels { get => _totalLevels; set => Set(ref _totalLevels, value); }
+    public int TotalLevels
+    {
+        get => _totalLevels;
+        set => Set(ref _totalLevels, value);
+    }
 
     /// <summary>All levels are done: the next one is drawn from those that may come again.</summary>
-    public bool Loop { get => _loop; set => Set(ref _loop, value); }
+    public bool Loop
+    {
+        get => _loop;
+        set => Set(ref _loop, value);
+    }
 
     /// <summary>Rounds completed.</summary>
-    public int LoopStep { get => _loopStep; set => Set(ref _loopStep, value); }
+    public int LoopStep
+    {
+        get => _loopStep;
+        set => Set(ref _loopStep, value);
+    }
 
     /// <summary>Levels won in all.</summary>
-    public int LevelGlobalID { get => _levelGlobalID; set => Set(ref _levelGlobalID, value); }
+    public int LevelGlobalID
+    {
+        get => _levelGlobalID;
+        set => Set(ref _levelGlobalID, value);
+    }
 
-    public int LoseStreak { get => _loseStreak; set => Set(ref _loseStreak, value); }
+    public int LoseStreak
+    {
+        get => _loseStreak;
+        set => Set(ref _loseStreak, value);
+    }
 
     /// <summary>The last level was left unfinished.</summary>
-    public bool DeferredLose { get => _deferredLose; set => Set(ref _deferredLose, value); }
+    public bool DeferredLose
+    {
+        get => _deferredLose;
+        set => Set(ref _deferredLose, value);
+    }
 
-    public int WinStreak { get => _winStreak; set => Set(ref _winStreak, value); }
+    public int WinStreak
+    {
+        get => _winStreak;
+        set => Set(ref _winStreak, value);
+    }
 
     /// <summary>In Unix seconds.</summary>
-    public long LastWinTimestamp { get => _lastWinTimestamp; set => Set(ref _lastWinTimestamp, value); }
+    public long LastWinTimestamp
+    {
+        get => _lastWinTimestamp;
+        set => Set(ref _lastWinTimestamp, value);
+    }
 
     /// <summary>Levels played lately, the newest last.</summary>
     public IReadOnlyList<int> LoopHistory => _loopHistory;
@@ -58,7 +119,8 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
     public void SaveHistory(int levelID)
     {
         var tooMany = _loopHistory.Count - LongestHistory + 1;
-        if (tooMany > 0) _loopHistory.RemoveRange(0, tooMany);
+        if (tooMany > 0)
+            _loopHistory.RemoveRange(0, tooMany);
         _loopHistory.Add(levelID);
         SetDirty();
     }

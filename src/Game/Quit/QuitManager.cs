@@ -3,7 +3,8 @@ namespace Game.Quit;
 /// <summary>Asks whether to leave the game. Everything stands still meanwhile.</summary>
 public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
 {
-    bool _isAsking, _isSwitching;
+    bool _isAsking,
+        _isSwitching;
 
     public async Task Show(string source)
     {
@@ -21,7 +22,7 @@ public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
             loop.TimeScale = 0;
             await window.HideInitiation;
         }
-        catch (OperationCanceledException) { }   // closed before it stood
+        catch (OperationCanceledException) { } // closed before it stood
         finally
         {
             loop.TimeScale = before;

@@ -6,7 +6,10 @@ namespace Game.Shell;
 /// </summary>
 public static class ActionPriorities
 {
-    const string System = "System", Results = "Results", Announcements = "Announcements", Offers = "Offers";
+    const string System = "System",
+        Results = "Results",
+        Announcements = "Announcements",
+        Offers = "Offers";
 
     /// <summary>With an entry for every state, these would open behind the first loading screen.</summary>
     const string Meta = "MetaState";
@@ -26,7 +29,6 @@ public static class ActionPriorities
             { "EmailCollectionExecuteDisplay", System, 40 },
             { "Trigger", System, 50 },
             { "Interstitial", System, 60 },
-
             // What the player has earned, in the order in which it moves the screen behind the windows.
             { "RestoreRewards", Results, 0 },
             { "ChangeProgress", Results, 10 },
@@ -48,12 +50,10 @@ public static class ActionPriorities
             { "LuckyWheelRewards", Results, 80 },
             { "LuckyWheelPremiumRewards", Results, 80 },
             { "DailyBonusReward", Results, 80 },
-
             // Announcements that a limit must not drop: a tap asks for them too, or they bring the day's quests along.
             { "LavaQuestDisplay", Results, 90, true, Meta },
             { "CoinStreakStart", Results, 90, true, Meta },
             { "DailyQuestStart", Results, 90, false, Meta },
-
             // What begins, or goes on.
             { "DailyBonusStart", Announcements, 0, true, Meta },
             { "DailyRewardAuto", Announcements, 10, false, Meta },
@@ -75,7 +75,6 @@ public static class ActionPriorities
             { "BattlepassDisplay", Announcements, 70, true, Meta },
             { "PictureBoxAnnouncement", Announcements, 80, true },
             { "NewsMessageDisplay", Announcements, 90, true, Meta },
-
             { "EmailCollectionEnqueueDisplay", Offers, 0, true, Meta },
             { "NotificationRequestAction", Offers, 10, true, Meta },
             { "OfferEnqueueDisplay", Offers, 30, true },

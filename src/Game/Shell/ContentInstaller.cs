@@ -16,12 +16,17 @@ public static class ContentInstaller
         foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json"))
         {
             var name = $"levels/{Path.GetFileNameWithoutExtension(file)}";
-            if (!name.EndsWith(Solution)) assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
+            if (!name.EndsWith(Solution))
+                assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
         }
 
         var balance = content.LoadConfig<BalanceConfig>();
         balance.Levels = content.LoadConfig<GroupLevelsConfig>();
         BalanceConfigInstaller.Install(project, balance);
-        CoreKernelInstaller.InstallShared(project, content.LoadConfig<ViewConfig>(), content.LoadConfig<SoundsConfig>());
+        CoreKernelInstaller.InstallShared(
+            project,
+            content.LoadConfig<ViewConfig>(),
+            content.LoadConfig<SoundsConfig>()
+        );
     }
 }

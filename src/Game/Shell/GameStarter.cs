@@ -3,7 +3,12 @@ using Game.Core;
 namespace Game.Shell;
 
 /// <summary>Leads into the first game states, and through them again when the running game gets another profile.</summary>
-public sealed class GameStarter(IGameStateManager states, IProgressionManager progression, StartSequence start, Loop loop) : IGameStarter
+public sealed class GameStarter(
+    IGameStateManager states,
+    IProgressionManager progression,
+    StartSequence start,
+    Loop loop
+) : IGameStarter
 {
     bool _isRestartWanted;
 
@@ -11,12 +16,16 @@ public sealed class GameStarter(IGameStateManager states, IProgressionManager pr
 
     /// <summary>Into the level that is next: there is no home screen yet.</summary>
     public Task Start(IScope? scope) =>
-        states.Enter<CoreState, LoadingTransition>(new CoreStateParams(new GameParams(progression.ActiveLevelID, "initial")), scope);
+        states.Enter<CoreState, LoadingTransition>(
+            new CoreStateParams(new GameParams(progression.ActiveLevelID, "initial")),
+            scope
+        );
 
     [EventHandler(ApplicationEventSignal.RESTART)]
     async Task Restart()
     {
-        if (_isRestartWanted) return;
+        if (_isRestartWanted)
+            return;
         _isRestartWanted = true;
         await loop.Until(() => !start.IsRunning && !states.IsSwitching);
         _isRestartWanted = false;

@@ -8,12 +8,24 @@ namespace Game.Shell;
 public static class GameStates
 {
     public static IReadOnlyList<GameStateConfig> All =>
-    [
-        CoreInstaller.State,
-        new(nameof(EmptyState), "Empty", () => new Element { new Backdrop(), new UIPool() }, state =>
-        {
-            state.Bind<EmptyStateContext>().From(s => new EmptyStateContext(s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()));
-            state.Bind<EmptyStateController>();
-        }) { AudioConfigs = [new("audio/Home")] },
-    ];
+        [
+            CoreInstaller.State,
+            new(
+                nameof(EmptyState),
+                "Empty",
+                () => new Element { new Backdrop(), new UIPool() },
+                state =>
+                {
+                    state
+                        .Bind<EmptyStateContext>()
+                        .From(s => new EmptyStateContext(
+                            s.Get<IGameStateHolder>().Params as EmptyStateParams ?? new()
+                        ));
+                    state.Bind<EmptyStateController>();
+                }
+            )
+            {
+                AudioConfigs = [new("audio/Home")],
+            },
+        ];
 }

@@ -11,14 +11,26 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
 
     const float FadeSeconds = 0.25f;
 
-    static readonly string[] Hints = ["loading.hint.handful", "loading.hint.emblem", "loading.hint.seats", "loading.hint.below"];
+    static readonly string[] Hints =
+    [
+        "loading.hint.handful",
+        "loading.hint.emblem",
+        "loading.hint.seats",
+        "loading.hint.below",
+    ];
 
-    [Inject] readonly ISetupManager _setup = null!;
-    [Inject] readonly IProfileManager _profile = null!;
-    [Inject] readonly ISettings _settings = null!;
+    [Inject]
+    readonly ISetupManager _setup = null!;
+
+    [Inject]
+    readonly IProfileManager _profile = null!;
+
+    [Inject]
+    readonly ISettings _settings = null!;
 
     readonly LoadingBelt _belt = new();
-    readonly Label _percent = new(TextKind.Heading), _id = new(TextKind.Small);
+    readonly Label _percent = new(TextKind.Heading),
+        _id = new(TextKind.Small);
     readonly Label _hint = new("Loading...") { MaxLines = 2, FixedSize = new(860, 110) };
     int _shownPercent = -1;
     bool _isOver;
@@ -67,13 +79,15 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
     [EventHandler(SetupEvent.SUCCESS)]
     void OnReady(IReadOnlyList<SetupID> setupIDs)
     {
-        if (setupIDs.Contains(SetupID.Localization)) _hint.Set(Hints.Random());
+        if (setupIDs.Contains(SetupID.Localization))
+            _hint.Set(Hints.Random());
     }
 
     void ShowPercent()
     {
         var percent = (int)MathF.Round(_belt.Shown * 100);
-        if (percent == _shownPercent) return;
+        if (percent == _shownPercent)
+            return;
         _shownPercent = percent;
         _percent.Set($"{percent}%");
     }

@@ -3,9 +3,12 @@ using Engine.Graphics;
 namespace Game.Shell;
 
 /// <summary>Buttons and windows sound alike all over the game, and feel alike where the device can.</summary>
-public sealed class InterfaceSounds(Canvas canvas, IAudioManager audio, IHapticManager haptics, AssetRegistry registry) : IInitialize
+public sealed class InterfaceSounds(Canvas canvas, IAudioManager audio, IHapticManager haptics, AssetRegistry registry)
+    : IInitialize
 {
-    static readonly AudioReference Button = new("sounds/button"), Open = new("sounds/open"), Close = new("sounds/close");
+    static readonly AudioReference Button = new("sounds/button"),
+        Open = new("sounds/open"),
+        Close = new("sounds/close");
 
     public void Initialize()
     {

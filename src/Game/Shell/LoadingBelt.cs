@@ -31,7 +31,8 @@ public sealed class LoadingBelt : Element
 
     protected override void Update(float dt)
     {
-        if (Shown != Value) Ride(Math.Min(Value, Shown + Speed * Object.Scene!.Loop.Frame.UnscaledDelta));
+        if (Shown != Value)
+            Ride(Math.Min(Value, Shown + Speed * Object.Scene!.Loop.Frame.UnscaledDelta));
     }
 
     void Ride(float to)

@@ -5,9 +5,11 @@ namespace Game.Shell;
 /// <summary>A service that the start needs has failed: the player decides how to go on.</summary>
 public sealed class StartTrouble : Panel
 {
-    [Inject] readonly ISetupManager _setup = null!;
+    [Inject]
+    readonly ISetupManager _setup = null!;
 
-    readonly Button _retry, _goOn;
+    readonly Button _retry,
+        _goOn;
     readonly Label _text = new(TextKind.Body);
 
     public StartTrouble()
@@ -22,7 +24,8 @@ public sealed class StartTrouble : Panel
     [EventHandler(SetupEvent.FAILURE)]
     void OnFailure()
     {
-        if (_setup.Lost(RequiredSetup.ID_LIST).Count == 0) return;
+        if (_setup.Lost(RequiredSetup.ID_LIST).Count == 0)
+            return;
         var hasTexts = _setup.IsReady(SetupID.Localization);
         _text.Set(hasTexts ? "start.trouble" : "Something the game needs is not ready yet.");
         _retry.Set(hasTexts ? "start.retry" : "Try again");

@@ -16,19 +16,22 @@ public interface IWidgetDisplayManager
 /// <summary>Knows the features whose widgets one HUD shows.</summary>
 public class WidgetDisplayManager : IWidgetDisplayManager
 {
-    [Inject] readonly EventDispatcher _dispatcher = null!;
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
     readonly HashSet<IWidgetProvider> _providers = [];
 
     public void Register(IWidgetProvider provider)
     {
-        if (!_providers.Add(provider)) return;
+        if (!_providers.Add(provider))
+            return;
         OnRegister(provider);
         _dispatcher.Dispatch(new WidgetProviderEvent(WidgetProviderEvent.REGISTERED, provider));
     }
 
     public void Unregister(IWidgetProvider provider)
     {
-        if (!_providers.Remove(provider)) return;
+        if (!_providers.Remove(provider))
+            return;
         OnUnregister(provider);
         _dispatcher.Dispatch(new WidgetProviderEvent(WidgetProviderEvent.UNREGISTERED, provider));
     }
@@ -36,6 +39,7 @@ public class WidgetDisplayManager : IWidgetDisplayManager
     public IEnumerable<UIModuleInjection> GetWidgets() => _providers.SelectMany(provider => provider.GetWidgets());
 
     protected virtual void OnRegister(IWidgetProvider provider) { }
+
     protected virtual void OnUnregister(IWidgetProvider provider) { }
 }
 

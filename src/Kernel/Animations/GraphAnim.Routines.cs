@@ -7,7 +7,8 @@ public abstract partial class GraphAnim
     protected IEnumerator Delay(float seconds)
     {
         var end = Loop.Frame.Time + seconds;
-        while (Loop.Frame.Time < end) yield return null;
+        while (Loop.Frame.Time < end)
+            yield return null;
     }
 
     /// <summary>Calls back with every value between the two, and at last with exactly <paramref name="to"/>.</summary>
@@ -16,13 +17,15 @@ public abstract partial class GraphAnim
 
     protected static IEnumerator WaitForFrames(int frames)
     {
-        while (frames-- > 0) yield return null;
+        while (frames-- > 0)
+            yield return null;
     }
 
     /// <summary>Until the animator's state was shown to its end (once more, if it loops), or is left.</summary>
     protected static IEnumerator WaitForAnimator(StateAnimator? animator)
     {
-        if (animator is not { IsActive: true }) yield break;
+        if (animator is not { IsActive: true })
+            yield break;
         var state = animator.Current;
         var end = animator.IsLooping ? Math.Floor(animator.Rounds) + 1 : 1;
         while (animator.IsActive && animator.Current == state && animator.Rounds < end)
@@ -46,7 +49,8 @@ public abstract partial class GraphAnim
     /// <summary>Plays a routine until it ends or the condition holds, asked between its own steps.</summary>
     protected static IEnumerator Limit(IEnumerator? routine, Func<bool> until)
     {
-        while (routine != null && !until() && routine.MoveNext()) yield return routine.Current;
+        while (routine != null && !until() && routine.MoveNext())
+            yield return routine.Current;
     }
 
     /// <summary>
@@ -57,7 +61,8 @@ public abstract partial class GraphAnim
     {
         var branches = new List<Stack<IEnumerator>>();
         foreach (var routine in routines ?? [])
-            if (routine != null) branches.Add(new([routine]));
+            if (routine != null)
+                branches.Add(new([routine]));
 
         while (true)
         {
@@ -68,9 +73,11 @@ public abstract partial class GraphAnim
                     yield return GraphAnimationSignal.Abort;
                     yield break;
                 }
-                if (branches[i].Count == 0) branches.RemoveAt(i--);
+                if (branches[i].Count == 0)
+                    branches.RemoveAt(i--);
             }
-            if (branches.Count == 0) yield break;
+            if (branches.Count == 0)
+                yield break;
             yield return null;
         }
     }
@@ -87,10 +94,17 @@ public abstract partial class GraphAnim
             }
             switch (top.Current)
             {
-                case GraphAnimationSignal signal: return signal;
-                case IEnumerator inner: branch.Push(inner); break;
-                case IEnumerable sequence: branch.Push(sequence.GetEnumerator()); break;
-                case Task: Log.Error($"{nameof(Task)} isn't supported for {nameof(GraphAnim)}.{nameof(Parallel)}"); break;
+                case GraphAnimationSignal signal:
+                    return signal;
+                case IEnumerator inner:
+                    branch.Push(inner);
+                    break;
+                case IEnumerable sequence:
+                    branch.Push(sequence.GetEnumerator());
+                    break;
+                case Task:
+                    Log.Error($"{nameof(Task)} isn't supported for {nameof(GraphAnim)}.{nameof(Parallel)}");
+                    break;
             }
         }
         catch (Exception why)

@@ -20,6 +20,6 @@ public interface IGraphViewContext
 
 public static class GraphViewContextExtensions
 {
-    public static T? FindView<T>(this IGraphViewContext context, IGraphModel? model) where T : GraphObjectView =>
-        model != null && context.TryGetView(model, out var view) ? view as T : null;
+    public static T? FindView<T>(this IGraphViewContext context, IGraphModel? model)
+        where T : GraphObjectView => model != null && context.TryGetView(model, out var view) ? view as T : null;
 }

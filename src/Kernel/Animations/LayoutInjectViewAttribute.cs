@@ -23,8 +23,10 @@ public enum LayoutInjectViewFlags
 /// its models). That field must be a <see cref="LayoutRefAttribute">reference</see>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class LayoutInjectViewAttribute(string modelFieldName, LayoutInjectViewFlags flags = LayoutInjectViewFlags.CreateIfNotExist)
-    : Attribute
+public sealed class LayoutInjectViewAttribute(
+    string modelFieldName,
+    LayoutInjectViewFlags flags = LayoutInjectViewFlags.CreateIfNotExist
+) : Attribute
 {
     public string ModelFieldName => modelFieldName;
     public LayoutInjectViewFlags Flags => flags;

@@ -22,8 +22,11 @@ public enum LayoutRefFlags
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LayoutRefAttribute(LayoutRefFlags flags, float delay = 0) : Attribute
 {
-    public LayoutRefAttribute() : this(LayoutRefFlags.Default) { }
-    public LayoutRefAttribute(float delay) : this(LayoutRefFlags.Default, delay) { }
+    public LayoutRefAttribute()
+        : this(LayoutRefFlags.Default) { }
+
+    public LayoutRefAttribute(float delay)
+        : this(LayoutRefFlags.Default, delay) { }
 
     public LayoutRefFlags Flags => flags;
 

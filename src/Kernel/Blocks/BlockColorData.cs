@@ -6,11 +6,15 @@ namespace Kernel.Blocks;
 /// <summary>A coloured block and the cell, slot or box that holds it.</summary>
 public sealed class BlockColorData : FeatureOwnerData
 {
-    [JsonProperty("Color")] public int Color { get; set; }
-    [JsonProperty("Shape")] public BlockShape Shape { get; set; }
+    [JsonProperty("Color")]
+    public int Color { get; set; }
+
+    [JsonProperty("Shape")]
+    public BlockShape Shape { get; set; }
 
     /// <summary>Jumps out of its place as soon as it can.</summary>
-    [JsonProperty("Spring")] public bool Spring { get; set; }
+    [JsonProperty("Spring")]
+    public bool Spring { get; set; }
 
     public override BlockColorModel ToModel() => new(this);
 

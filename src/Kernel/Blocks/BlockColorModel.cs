@@ -10,5 +10,6 @@ public sealed class BlockColorModel(BlockColorData data) : BlockBase<BlockColorD
 
     public bool IsJumpedOut { get; private set; }
     public bool Spring => Data.Spring && !IsJumpedOut;
+
     public void DoSpring() => IsJumpedOut = true;
 }

@@ -10,7 +10,8 @@ struct BlockKeySet
     /// <summary>False when the kind was there already.</summary>
     public bool Add(BlockKey key)
     {
-        if (Contains(key)) return false;
+        if (Contains(key))
+            return false;
         _words[key.Index / 64] |= 1ul << key.Index % 64;
         return true;
     }
@@ -18,5 +19,8 @@ struct BlockKeySet
     public readonly bool Contains(BlockKey key) => (_words[key.Index / 64] & 1ul << key.Index % 64) != 0;
 
     [InlineArray(BlockKey.Count / 64 + 1)]
-    struct Words { ulong _first; }
+    struct Words
+    {
+        ulong _first;
+    }
 }

@@ -5,8 +5,11 @@ namespace Kernel.Configs;
 public sealed record LevelsPack(RangeInt LevelsRange, params IReadOnlyList<ILevelInfo> Levels) : ILevelsPack;
 
 /// <summary>Levels that a campaign adds to the progression.</summary>
-public sealed record ExtendedProgressionLevelsPackConfig(string GroupId, RangeInt LevelsRange, params IReadOnlyList<ILevelInfo> Levels)
-    : IExtendedProgressionLevelsPackConfig
+public sealed record ExtendedProgressionLevelsPackConfig(
+    string GroupId,
+    RangeInt LevelsRange,
+    params IReadOnlyList<ILevelInfo> Levels
+) : IExtendedProgressionLevelsPackConfig
 {
     public IReadOnlyList<ILevelsPack> LevelsPacks { get; init; } = [];
 

@@ -5,16 +5,27 @@ namespace Kernel.Configs;
 /// <summary>Another progression for some of the players.</summary>
 public sealed class ProgressionConfig : RemoteConfig<ProgressionConfig>, IProgressionConfig
 {
-    [JsonProperty("CurveID")] public string CurveID { get; set; } = "";
+    [JsonProperty("CurveID")]
+    public string CurveID { get; set; } = "";
 
     /// <summary>Names one of the level groups that the game has.</summary>
-    [JsonProperty("GroupID")] public string GroupID { get; set; } = "";
+    [JsonProperty("GroupID")]
+    public string GroupID { get; set; } = "";
 
-    [JsonProperty("LoopStart")] public int LoopStart { get; set; }
-    [JsonProperty("HardLevelStart")] public int HardLevelStart { get; set; }
-    [JsonProperty("HardLevelStep")] public int HardLevelStep { get; set; }
-    [JsonProperty("NormalLevelReward")] public LevelReward NormalLevelReward { get; set; } = new();
-    [JsonProperty("HardLevelReward")] public LevelReward HardLevelReward { get; set; } = new();
+    [JsonProperty("LoopStart")]
+    public int LoopStart { get; set; }
+
+    [JsonProperty("HardLevelStart")]
+    public int HardLevelStart { get; set; }
+
+    [JsonProperty("HardLevelStep")]
+    public int HardLevelStep { get; set; }
+
+    [JsonProperty("NormalLevelReward")]
+    public LevelReward NormalLevelReward { get; set; } = new();
+
+    [JsonProperty("HardLevelReward")]
+    public LevelReward HardLevelReward { get; set; } = new();
 
     public ILevelGroupInfo Levels { get; internal set; } = null!;
     ILevelReward IProgressionConfig.NormalLevelReward => NormalLevelReward;
@@ -31,15 +42,19 @@ public sealed class ProgressionExperienceKey : IExperienceKey<IProgressionConfig
 }
 
 /// <param name="levelGroups">By the ids that configurations use for them.</param>
-public sealed class ProgressionExperienceConfig(ProgressionConfig config, IReadOnlyDictionary<string, GroupLevelsConfig> levelGroups)
-    : ExperienceOverride<ProgressionConfig>(config)
+public sealed class ProgressionExperienceConfig(
+    ProgressionConfig config,
+    IReadOnlyDictionary<string, GroupLevelsConfig> levelGroups
+) : ExperienceOverride<ProgressionConfig>(config)
 {
     public override string ID => ProgressionExperienceKey.KEY;
 
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+        where T : default
     {
         value = default;
-        if (key.ID != ID) return false;
+        if (key.ID != ID)
+            return false;
         var current = Config;
         current.Levels = FindGroup(current.GroupID);
         return TryResolve(ProgressionExperienceKey.Instance, current, key, out value);
@@ -51,7 +66,9 @@ public sealed class ProgressionExperienceConfig(ProgressionConfig config, IReadO
             throw new InvalidOperationException("ProgressionExperienceConfig level group ID is not configured.");
         return levelGroups.TryGetValue(id, out var group)
             ? group
-            : throw new InvalidOperationException($"Level group '{id}' is not registered in ProgressionExperienceConfig.");
+            : throw new InvalidOperationException(
+                $"Level group '{id}' is not registered in ProgressionExperienceConfig."
+            );
     }
 }
 

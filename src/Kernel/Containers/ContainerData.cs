@@ -9,24 +9,33 @@ public sealed class ContainerData : ObjectData, IFlippable
     const int MostCells = 50;
 
     /// <summary>Columns and rows; a negative number mirrors the container on that axis.</summary>
-    [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))] public Vector2Int Size { get; set; }
+    [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
+    public Vector2Int Size { get; set; }
 
     /// <summary>The middle of the container. Layer n lies at z = -n.</summary>
-    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector3))] public Vector3 Position { get; set; }
+    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector3))]
+    public Vector3 Position { get; set; }
 
-    [JsonProperty("Rotation")] public float Rotation { get; set; }
+    [JsonProperty("Rotation")]
+    public float Rotation { get; set; }
 
     /// <summary>The objects this container lies on.</summary>
-    [JsonProperty("CoveredIds")] public List<int> CoveredIds { get; } = [];
+    [JsonProperty("CoveredIds")]
+    public List<int> CoveredIds { get; } = [];
 
     /// <summary>The conveyor segments from which it takes blocks, nearest first.</summary>
-    [JsonProperty("SegmentIds")] public List<int> SegmentIds { get; } = [];
+    [JsonProperty("SegmentIds")]
+    public List<int> SegmentIds { get; } = [];
 
-    [JsonProperty("Color")] public int Color { get; set; }
-    [JsonProperty("Mystery")] public bool Mystery { get; set; }
+    [JsonProperty("Color")]
+    public int Color { get; set; }
+
+    [JsonProperty("Mystery")]
+    public bool Mystery { get; set; }
 
     /// <summary>Waits inside a generator, off the field.</summary>
-    [JsonProperty("Generator")] public bool Generator { get; set; }
+    [JsonProperty("Generator")]
+    public bool Generator { get; set; }
 
     public override ContainerModel ToModel() => new(this);
 
@@ -34,7 +43,10 @@ public sealed class ContainerData : ObjectData, IFlippable
     {
         check.IsOnField(new(Position.X, Position.Y));
         check.That(Math.Abs(Position.Z) < 1000 && float.IsFinite(Rotation), "has no proper place");
-        check.That(Math.Abs(Size.X) is > 0 and <= MostCells && Math.Abs(Size.Y) is > 0 and <= MostCells, "has no proper size");
+        check.That(
+            Math.Abs(Size.X) is > 0 and <= MostCells && Math.Abs(Size.Y) is > 0 and <= MostCells,
+            "has no proper size"
+        );
         var cells = check.Level.CellSlots.Count(cell => cell.OwnerID == ID);
         check.That(cells <= Math.Abs(Size.X * Size.Y), "has more cells than places for them");
     }
@@ -49,6 +61,7 @@ public sealed class ContainerData : ObjectData, IFlippable
     {
         Position = Position.Flip(flipX, flipY);
         Size = Size.Flip(flipX, flipY);
-        if (flipX != flipY) Rotation = -Rotation;
+        if (flipX != flipY)
+            Rotation = -Rotation;
     }
 }

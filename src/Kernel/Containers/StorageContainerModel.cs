@@ -8,7 +8,8 @@ namespace Kernel.Containers;
 /// <summary>The row of spare containers below the field, which a booster opens one by one.</summary>
 public sealed class StorageContainerModel(int id, Vector3 position, float spacing) : ObjectModel
 {
-    readonly List<ContainerModel> _containers = [], _storage = [];
+    readonly List<ContainerModel> _containers = [],
+        _storage = [];
 
     public override int ID => id;
     public override LevelObjectType ObjectType => LevelObjectType.Storages;
@@ -27,7 +28,8 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
 
     public void AddContainer(ContainerModel container) => _containers.Add(container);
 
-    public IEnumerable<ContainerSlotModel> GetFreeSlots() => _storage.SelectMany(static container => container.GetFreeSlots());
+    public IEnumerable<ContainerSlotModel> GetFreeSlots() =>
+        _storage.SelectMany(static container => container.GetFreeSlots());
 
     /// <summary>The next one to open.</summary>
     public bool TryGetStorageContainer([NotNullWhen(true)] out ContainerModel? container) =>
@@ -49,7 +51,8 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
     public Vector3[] CalculatePositions()
     {
         var positions = new Vector3[_storage.Count];
-        for (var i = 0; i < positions.Length; i++) positions[i] = position + new Vector3(spacing * (i - (positions.Length - 1) / 2f), 0, 0);
+        for (var i = 0; i < positions.Length; i++)
+            positions[i] = position + new Vector3(spacing * (i - (positions.Length - 1) / 2f), 0, 0);
         return positions;
     }
 }

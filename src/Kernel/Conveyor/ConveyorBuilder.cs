@@ -16,14 +16,16 @@ sealed class ConveyorBuilder(LevelModel level)
         FindLoop(conveyor);
 
         var path = start.Paths[0];
-        for (var i = 0; i < level.AmountSlots; i++) conveyor.Slots.Add(Add(new ConveyorSlotModel(level.GetNextInstanceId(), path)));
+        for (var i = 0; i < level.AmountSlots; i++)
+            conveyor.Slots.Add(Add(new ConveyorSlotModel(level.GetNextInstanceId(), path)));
         AddSlotFeatures(conveyor);
         for (var i = 0; i < conveyor.Slots.Count / 2; i++)
             conveyor.Arrows.Add(Add(new ConveyorArrowModel(level.GetNextInstanceId(), path)));
         conveyor.Unloader = Add(new ConveyorUnloaderModel(level.GetNextInstanceId(), start));
     }
 
-    T Add<T>(T model) where T : ObjectModel
+    T Add<T>(T model)
+        where T : ObjectModel
     {
         level.AddObject(model);
         return model;
@@ -39,7 +41,8 @@ sealed class ConveyorBuilder(LevelModel level)
         {
             var segment = found[i];
             var settings = level.ConveyorConfig.Find(segment.Data.Type)!;
-            if (settings.PathSwitcher) level.AddFeature(new PathSwitcherModel(level.GetNextInstanceId(), segment));
+            if (settings.PathSwitcher)
+                level.AddFeature(new PathSwitcherModel(level.GetNextInstanceId(), segment));
 
             var partner = FindPartner(segment, ref portalPairs);
             foreach (var group in partner == null ? settings.Groups : settings.Groups.AsSpan(0, 1))
@@ -51,12 +54,15 @@ sealed class ConveyorBuilder(LevelModel level)
                 segment.Paths.Add(new(segment, input, output, settings.CurveOf(group, segment.Data.Rotation)));
             }
 
-            if (partner != null && seen.Add(partner)) found.Add(partner);
+            if (partner != null && seen.Add(partner))
+                found.Add(partner);
             foreach (var link in segment.Data.Links)
             {
-                if (partner != null && link.Type == SegmentLinkType.Portal) continue;
+                if (partner != null && link.Type == SegmentLinkType.Portal)
+                    continue;
                 var next = Segment(link);
-                if (seen.Add(next)) found.Add(next);
+                if (seen.Add(next))
+                    found.Add(next);
             }
         }
         return found;
@@ -64,14 +70,16 @@ sealed class ConveyorBuilder(LevelModel level)
 
     ConveyorSegmentModel Segment(SegmentLink link) => Segment(link.LinkedId);
 
-    ConveyorSegmentModel Segment(int id) => level.TryGetObject<ConveyorSegmentModel>(id, out var segment)
-        ? segment
-        : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is no segment");
+    ConveyorSegmentModel Segment(int id) =>
+        level.TryGetObject<ConveyorSegmentModel>(id, out var segment)
+            ? segment
+            : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is no segment");
 
     /// <summary>The other end of a portal. Pairs are coloured in the order in which they are met.</summary>
     ConveyorSegmentModel? FindPartner(ConveyorSegmentModel segment, ref int portalPairs)
     {
-        if (!segment.TryGetFeature<ConveyorPortalModel>(out var portal)) return null;
+        if (!segment.TryGetFeature<ConveyorPortalModel>(out var portal))
+            return null;
         var partner = Segment(portal.LinkedSegmentID);
         if (!portal.IsPaired && partner.TryGetFeature<ConveyorPortalModel>(out var other))
         {
@@ -90,11 +98,13 @@ sealed class ConveyorBuilder(LevelModel level)
             conveyor.Loop.Add(segment);
             var next = segment.GetNextSegment(flipped: false);
             if (next.GetNextPath(segment.ID) == null)
-                throw new InvalidDataException($"[LevelModel] No way leads from segment {segment.ID} through segment {next.ID}");
+                throw new InvalidDataException(
+                    $"[LevelModel] No way leads from segment {segment.ID} through segment {next.ID}"
+                );
             segment = next;
-        }
-        while (segment != conveyor.StartSegment && conveyor.Loop.Count < conveyor.Segments.Count);
-        if (segment != conveyor.StartSegment) Log.Error("[LevelModel] Incorrect Segment Sequence");
+        } while (segment != conveyor.StartSegment && conveyor.Loop.Count < conveyor.Segments.Count);
+        if (segment != conveyor.StartSegment)
+            Log.Error("[LevelModel] Incorrect Segment Sequence");
     }
 
     /// <summary>In a level file their owners are numbers of slots.</summary>
@@ -102,7 +112,8 @@ sealed class ConveyorBuilder(LevelModel level)
     {
         foreach (var record in level.LevelData.GetAllConveyorSlotsFeatures())
         {
-            if (record.OwnerID < 0 || record.OwnerID >= conveyor.Slots.Count) continue;
+            if (record.OwnerID < 0 || record.OwnerID >= conveyor.Slots.Count)
+                continue;
             var feature = (IFeatureSlave)record.ToModel()!;
             feature.OwnerID = conveyor.Slots[record.OwnerID].ID;
             level.AddFeature(feature);

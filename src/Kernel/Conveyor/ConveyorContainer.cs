@@ -3,7 +3,8 @@ using Kernel.Animations;
 namespace Kernel.Conveyor;
 
 /// <summary>The conveyor of a level and all that rides on it.</summary>
-public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment, List<ConveyorSegmentModel> segments) : IGraphModel
+public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment, List<ConveyorSegmentModel> segments)
+    : IGraphModel
 {
     public int ID => id;
     public ConveyorSegmentModel StartSegment => startSegment;
@@ -21,7 +22,8 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     /// <summary>The lap as blocks travel it.</summary>
     public IEnumerable<ConveyorSegmentModel> GetLap(bool flipped)
     {
-        for (var i = 0; i < Loop.Count; i++) yield return Loop[flipped ? (Loop.Count - i) % Loop.Count : i];
+        for (var i = 0; i < Loop.Count; i++)
+            yield return Loop[flipped ? (Loop.Count - i) % Loop.Count : i];
     }
 
     /// <summary>How far along the lap a segment lies.</summary>

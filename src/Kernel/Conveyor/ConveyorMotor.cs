@@ -15,11 +15,20 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     /// <summary>Of a segment. However long a frame takes, nothing passes unseen.</summary>
     const float LongestStep = 0.1f;
 
-    [Inject] readonly LevelModel _level = null!;
-    [Inject] readonly IGraphViewContext _views = null!;
-    [Inject] readonly IFeatureProcessor _processor = null!;
-    [Inject] readonly GameplayTimeManager _clock = null!;
-    [Inject] readonly Loop _loop = null!;
+    [Inject]
+    readonly LevelModel _level = null!;
+
+    [Inject]
+    readonly IGraphViewContext _views = null!;
+
+    [Inject]
+    readonly IFeatureProcessor _processor = null!;
+
+    [Inject]
+    readonly GameplayTimeManager _clock = null!;
+
+    [Inject]
+    readonly Loop _loop = null!;
 
     readonly InsertContainerModel _insert = new();
     readonly UnloadBlockModel _unload = new();
@@ -42,8 +51,10 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         Reset();
         (IsActive, SpeedModifier) = (true, 0);
         var gap = (float)Conveyor.Loop.Count / Math.Max(1, Conveyor.Slots.Count);
-        for (var i = 0; i < Conveyor.Slots.Count; i++) SetProgressTo(Conveyor.Slots[i], gap * i);
-        for (var i = 0; i < Conveyor.Arrows.Count; i++) SetProgressTo(Conveyor.Arrows[i], gap * (0.5f + 2 * i));
+        for (var i = 0; i < Conveyor.Slots.Count; i++)
+            SetProgressTo(Conveyor.Slots[i], gap * i);
+        for (var i = 0; i < Conveyor.Arrows.Count; i++)
+            SetProgressTo(Conveyor.Arrows[i], gap * (0.5f + 2 * i));
     }
 
     /// <summary>From now on the conveyor goes with the level's clock.</summary>
@@ -68,9 +79,11 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     public void Tick(float dt)
     {
         var way = dt * _level.ConveyorConfig.BlockSpeed;
-        if (way <= 0) return;
+        if (way <= 0)
+            return;
         var steps = (int)MathF.Ceiling(way / LongestStep);
-        for (var i = 0; i < steps; i++) Advance(way / steps);
+        for (var i = 0; i < steps; i++)
+            Advance(way / steps);
     }
 
     /// <summary>Seconds of 0 stand for the usual time.</summary>
@@ -82,11 +95,13 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     /// <summary>Stops, and goes on the other way round. Does nothing while the conveyor stands or changes its speed.</summary>
     public async Task SwitchDirection()
     {
-        if (IsActive) return;
+        if (IsActive)
+            return;
         var half = _level.ConveyorConfig.SpeedReverse / 2;
         var hasStopped = await ChangeSpeed(0, half);
         _level.ConveyorFlipped = !_level.ConveyorFlipped;
-        if (hasStopped) await SmoothStart(half);
+        if (hasStopped)
+            await SmoothStart(half);
     }
 
     /// <summary>At once, and nobody can start it again before <see cref="ResetHardStop"/>.</summary>
@@ -100,11 +115,15 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         {
             var slot = Conveyor.Slots[i];
             Move(slot, way);
-            if (slot.Block is IHiddenBlock { IsHiddenColor: true } hidden) Paint(slot, hidden);
-            else if (slot.Block is IBlockColorFeature block) Insert(slot, block);
-            if (slot.IsEmpty && slot.Path.Current == Conveyor.StartSegment) Unload(slot);
+            if (slot.Block is IHiddenBlock { IsHiddenColor: true } hidden)
+                Paint(slot, hidden);
+            else if (slot.Block is IBlockColorFeature block)
+                Insert(slot, block);
+            if (slot.IsEmpty && slot.Path.Current == Conveyor.StartSegment)
+                Unload(slot);
         }
-        foreach (var arrow in Conveyor.Arrows) Move(arrow, way);
+        foreach (var arrow in Conveyor.Arrows)
+            Move(arrow, way);
     }
 
     void Move(ConveyorRiderModel rider, float way)
@@ -112,9 +131,11 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         rider.SyncSteps();
         var step = rider.TargetStep;
         if (_level.ConveyorFlipped)
-            for (step.Progress -= way; step.Progress <= 0; step.Progress++) step.Path = step.Path.GetPrevious(rider.ID);
+            for (step.Progress -= way; step.Progress <= 0; step.Progress++)
+                step.Path = step.Path.GetPrevious(rider.ID);
         else
-            for (step.Progress += way; step.Progress >= 1; step.Progress--) step.Path = step.Path.GetNext(rider.ID);
+            for (step.Progress += way; step.Progress >= 1; step.Progress--)
+                step.Path = step.Path.GetNext(rider.ID);
         step.Position = step.Path.EvaluatePosition(step.Progress);
         rider.ApplyTargetStep();
     }
@@ -126,22 +147,30 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         for (var i = watchers.Count - 1; i >= 0; i--)
         {
             var container = watchers[i];
-            if (container.TryGetSlot(block.Key, out var cell) && _level.IsValidContainerForInsert(container) && !IsBusy(container)
-                && _processor.Process(_insert.With(block, container, cell))) return;
+            if (
+                container.TryGetSlot(block.Key, out var cell)
+                && _level.IsValidContainerForInsert(container)
+                && !IsBusy(container)
+                && _processor.Process(_insert.With(block, container, cell))
+            )
+                return;
         }
     }
 
     void Unload(ConveyorSlotModel slot)
     {
-        if (_level.ConveyorUnloaderModel.Candidate is not { } next || !slot.IsMatch(next) || IsBusy(next)) return;
+        if (_level.ConveyorUnloaderModel.Candidate is not { } next || !slot.IsMatch(next) || IsBusy(next))
+            return;
         _unload.SlotModel = slot;
         _processor.Process(_unload);
     }
 
     void Paint(ConveyorSlotModel slot, IHiddenBlock block)
     {
-        if (slot.Progress < _level.ViewConfig.PainterFillSegmentProgress) return;
-        if (slot.Path.Current.GetFeature<IConveyorPainter>() is { IsActive: true } painter) _processor.Process(_paint.With(painter, block));
+        if (slot.Progress < _level.ViewConfig.PainterFillSegmentProgress)
+            return;
+        if (slot.Path.Current.GetFeature<IConveyorPainter>() is { IsActive: true } painter)
+            _processor.Process(_paint.With(painter, block));
     }
 
     bool IsBusy(object o) => _views.Animations.AnimationsGraph.IsLocked(o);
@@ -162,15 +191,18 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     /// <returns>Whether it came to its end.</returns>
     async Task<bool> ChangeSpeed(float to, float seconds)
     {
-        if (IsHardStopped) return false;
+        if (IsHardStopped)
+            return false;
         var ramp = ++_ramp;
         var from = IsActive ? SpeedModifier : 1;
-        if (seconds <= 0) seconds = _level.ConveyorConfig.SlowdownDuration;
+        if (seconds <= 0)
+            seconds = _level.ConveyorConfig.SlowdownDuration;
         (IsActive, SpeedModifier) = (true, from);
-        for (var passed = 0f; passed < seconds;)
+        for (var passed = 0f; passed < seconds; )
         {
             await _loop.NextFrame();
-            if (ramp != _ramp || IsHardStopped) return false;
+            if (ramp != _ramp || IsHardStopped)
+                return false;
             passed += _loop.Frame.Delta;
             SpeedModifier = float.Lerp(from, to, Math.Min(1, passed / seconds));
         }

@@ -12,5 +12,6 @@ public sealed class ConveyorMoveStep
 
     public Vector3 Position { get; set; }
 
-    public void CopyFrom(ConveyorMoveStep other) => (Path, Progress, Position) = (other.Path, other.Progress, other.Position);
+    public void CopyFrom(ConveyorMoveStep other) =>
+        (Path, Progress, Position) = (other.Path, other.Progress, other.Position);
 }

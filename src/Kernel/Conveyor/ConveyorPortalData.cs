@@ -6,7 +6,8 @@ namespace Kernel.Conveyor;
 /// <summary>The segment leads on at the other portal of its pair.</summary>
 public sealed class ConveyorPortalData : FeatureOwnerData
 {
-    [JsonProperty("LinkedSegment")] public int LinkedSegmentID { get; set; }
+    [JsonProperty("LinkedSegment")]
+    public int LinkedSegmentID { get; set; }
 
     public override ConveyorPortalModel ToModel() => new(this);
 

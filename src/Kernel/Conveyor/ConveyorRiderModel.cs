@@ -30,5 +30,6 @@ public abstract class ConveyorRiderModel(int id, SegmentPath start) : ObjectWith
     }
 
     public void ApplyStep(ConveyorMoveStep step) => CurrentStep.CopyFrom(step);
+
     public void ApplyTargetStep() => ApplyStep(TargetStep);
 }

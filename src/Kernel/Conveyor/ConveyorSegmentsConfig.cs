@@ -9,7 +9,11 @@ public readonly record struct SegmentLinkSettings(SegmentLinkType LinkType, Dire
 /// <param name="Groups">The ways through the segment: the link a rider enters by and the one it leaves by.</param>
 /// <param name="PathSwitcher">Riders take the ways in turn.</param>
 public sealed record ConveyorSegmentSettings(
-    SegmentType Type, SegmentLinkSettings[] Links, Vector2Int[] Groups, bool PathSwitcher = false)
+    SegmentType Type,
+    SegmentLinkSettings[] Links,
+    Vector2Int[] Groups,
+    bool PathSwitcher = false
+)
 {
     public SegmentCurve CurveOf(Vector2Int group, int rotation) =>
         SegmentCurve.Between(Links[group.X].Direction, Links[group.Y].Direction, rotation);
@@ -38,6 +42,11 @@ public sealed record ConveyorSegmentsConfig
 
     public ConveyorSegmentSettings? Find(SegmentType type) => Array.Find(Segments, settings => settings.Type == type);
 
-    static ConveyorSegmentSettings Simple(SegmentType type, SegmentLinkType from, Direction entry, SegmentLinkType to, Direction exit) =>
-        new(type, [new(from, entry), new(to, exit)], [new(0, 1)]);
+    static ConveyorSegmentSettings Simple(
+        SegmentType type,
+        SegmentLinkType from,
+        Direction entry,
+        SegmentLinkType to,
+        Direction exit
+    ) => new(type, [new(from, entry), new(to, exit)], [new(0, 1)]);
 }

@@ -7,16 +7,19 @@ namespace Kernel.Conveyor;
 /// <summary>A carrier on the conveyor. Old files may hold some; a level makes its own.</summary>
 public sealed class ConveyorSlotData : ObjectData
 {
-    [JsonProperty("OwnerID")] public int OwnerID { get; set; }
+    [JsonProperty("OwnerID")]
+    public int OwnerID { get; set; }
 }
 
 /// <summary>The carrier takes only these blocks.</summary>
 public sealed class ConveyorColorSlotData : FeatureOwnerData
 {
     /// <summary>Negative: any colour.</summary>
-    [JsonProperty("_color")] public int Color { get; set; }
+    [JsonProperty("_color")]
+    public int Color { get; set; }
 
-    [JsonProperty("_shape")] public BlockShape Shape { get; set; }
+    [JsonProperty("_shape")]
+    public BlockShape Shape { get; set; }
 
     public override ConveyorColorSlotModel ToModel() => new(this);
 

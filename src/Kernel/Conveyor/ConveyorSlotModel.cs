@@ -19,6 +19,7 @@ public sealed class ConveyorSlotModel(int id, SegmentPath start) : ConveyorRider
     public bool IsMatch(IBlock block) => ColorSlot == null || ColorSlot.IsMatch(block);
 
     protected override void OnFeatureAdded(IFeatureSlave feature) => Remember();
+
     protected override void OnFeatureRemoved(IFeatureSlave feature) => Remember();
 
     void Remember()

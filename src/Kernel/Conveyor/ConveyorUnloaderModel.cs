@@ -37,7 +37,8 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     /// <summary>The block has landed. Answers its place in the line, or -1 for a block that was not on its way.</summary>
     public int AddToQueue(IBlockColorFeature block)
     {
-        if (!_flying.Remove(block)) return -1;
+        if (!_flying.Remove(block))
+            return -1;
         _queue.Add(block);
         return _queue.Count - 1;
     }
@@ -46,21 +47,24 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     public void CollectSortedQueue(List<IBlockColorFeature> into)
     {
         into.AddRange(_queue);
-        foreach (var block in _flying) into.Add(block);
+        foreach (var block in _flying)
+            into.Add(block);
     }
 
     protected override void OnFeatureAdded(IFeatureSlave feature)
     {
-        if (feature is IBlockColorFeature block && !_flying.Contains(block)) _queue.Add(block);
+        if (feature is IBlockColorFeature block && !_flying.Contains(block))
+            _queue.Add(block);
     }
 
     protected override void OnFeatureRemoved(IFeatureSlave feature)
     {
-        if (feature is IBlockColorFeature block && (_queue.Remove(block) || _flying.Remove(block))) UnloadedCount++;
+        if (feature is IBlockColorFeature block && (_queue.Remove(block) || _flying.Remove(block)))
+            UnloadedCount++;
     }
 
-    public override string ToString() =>
-        $"Unloader {ID}: in line {Ids(_queue)}; on the way {Ids(_flying)}";
+    public override string ToString() => $"Unloader {ID}: in line {Ids(_queue)}; on the way {Ids(_flying)}";
 
-    static string Ids(IEnumerable<IBlockColorFeature> blocks) => string.Join(' ', blocks.Select(static block => block.ID));
+    static string Ids(IEnumerable<IBlockColorFeature> blocks) =>
+        string.Join(' ', blocks.Select(static block => block.ID));
 }

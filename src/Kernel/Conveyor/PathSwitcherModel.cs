@@ -23,7 +23,8 @@ public sealed class PathSwitcherModel(int id, ConveyorSegmentModel segment) : IF
     {
         var last = _chosen.TryGetValue(riderId, out var chosen) ? chosen : (int?)null;
         var path = segment.Paths.Find(path => isOpen(path) && leadsTo(path) != last);
-        if (path != null) _chosen[riderId] = leadsTo(path);
+        if (path != null)
+            _chosen[riderId] = leadsTo(path);
         return path;
     }
 }

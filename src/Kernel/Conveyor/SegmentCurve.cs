@@ -8,7 +8,8 @@ public readonly struct SegmentCurve
 {
     const float Half = LevelModel.SEGMENT_SIZE / 2;
 
-    readonly Vector2 _from, _to;
+    readonly Vector2 _from,
+        _to;
 
     SegmentCurve(Vector2 from, Vector2 to)
     {
@@ -24,16 +25,18 @@ public readonly struct SegmentCurve
 
     public Vector2 At(float progress)
     {
-        if (Vector2.Dot(_from, _to) != 0) return Vector2.Lerp(_from, _to, progress);
+        if (Vector2.Dot(_from, _to) != 0)
+            return Vector2.Lerp(_from, _to, progress);
         var (sin, cos) = MathF.SinCos(progress * MathF.PI / 2);
         return _from * (1 - sin) + _to * (1 - cos);
     }
 
-    static Vector2 Towards(Direction direction, int quarterTurns) => (Direction)(((int)direction - quarterTurns) & 3) switch
-    {
-        Direction.Top => new(0, 1),
-        Direction.Right => new(1, 0),
-        Direction.Bottom => new(0, -1),
-        _ => new(-1, 0),
-    };
+    static Vector2 Towards(Direction direction, int quarterTurns) =>
+        (Direction)(((int)direction - quarterTurns) & 3) switch
+        {
+            Direction.Top => new(0, 1),
+            Direction.Right => new(1, 0),
+            Direction.Bottom => new(0, -1),
+            _ => new(-1, 0),
+        };
 }

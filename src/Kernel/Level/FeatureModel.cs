@@ -1,7 +1,8 @@
 namespace Kernel.Level;
 
 /// <summary>A feature of an object, as its record made it.</summary>
-public abstract class FeatureModel<TData>(TData data) : IFeatureSlave where TData : FeatureOwnerData
+public abstract class FeatureModel<TData>(TData data) : IFeatureSlave
+    where TData : FeatureOwnerData
 {
     public TData Data => data;
     public int ID => data.ID;
@@ -13,7 +14,8 @@ public abstract class FeatureModel<TData>(TData data) : IFeatureSlave where TDat
 
 /// <summary>One that has questions to its owner.</summary>
 public abstract class FeatureModel<TData, TOwner>(TData data) : FeatureModel<TData>(data), IOwnerKeeper
-    where TData : FeatureOwnerData where TOwner : ObjectWithFeaturesModel
+    where TData : FeatureOwnerData
+    where TOwner : ObjectWithFeaturesModel
 {
     public TOwner OwnerModel { get; private set; } = null!;
 

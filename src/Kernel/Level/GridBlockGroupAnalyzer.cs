@@ -12,7 +12,10 @@ public readonly record struct GridBlockGroupInfo(IGridContainer? Container, IRea
 /// <summary>Finds the groups of equal blocks in a grid.</summary>
 /// <param name="blockFilter">Blocks that don't pass count as none.</param>
 /// <param name="extraSlotFilter">Cells that belong to every group, whatever they hold.</param>
-public sealed class GridBlockGroupAnalyzer(Func<ISlot, IBlock, bool>? blockFilter = null, Predicate<ISlot>? extraSlotFilter = null)
+public sealed class GridBlockGroupAnalyzer(
+    Func<ISlot, IBlock, bool>? blockFilter = null,
+    Predicate<ISlot>? extraSlotFilter = null
+)
 {
     public IEnumerable<GridBlockGroupInfo> GetGroups(IGridContainer container)
     {
@@ -30,17 +33,24 @@ public sealed class GridBlockGroupAnalyzer(Func<ISlot, IBlock, bool>? blockFilte
     }
 
     /// <summary>The cells joined to the first one that hold such a block.</summary>
-    public List<ISlot> CollectConnectedGroup(IGridContainer container, ISlot startSlot, BlockKey key, HashSet<ISlot>? visited = null)
+    public List<ISlot> CollectConnectedGroup(
+        IGridContainer container,
+        ISlot startSlot,
+        BlockKey key,
+        HashSet<ISlot>? visited = null
+    )
     {
         visited ??= [];
         var group = new List<ISlot>();
         var open = new Stack<ISlot>([startSlot]);
         while (open.TryPop(out var slot))
         {
-            if (visited.Contains(slot) || !BelongsToGroup(slot, key)) continue;
+            if (visited.Contains(slot) || !BelongsToGroup(slot, key))
+                continue;
             visited.Add(slot);
             group.Add(slot);
-            foreach (var (next, _) in container.GetNeighborEx(slot)) open.Push(next);
+            foreach (var (next, _) in container.GetNeighborEx(slot))
+                open.Push(next);
         }
         return group;
     }

@@ -30,7 +30,8 @@ public interface IGridContainer : IGraphModel
     IEnumerable<(ISlot Slot, Direction Side)> GetNeighborEx(ISlot slot);
 }
 
-public abstract class GridContainerBase<TData>(TData data) : ObjectDataModel<TData>(data), IGridContainer where TData : ObjectData
+public abstract class GridContainerBase<TData>(TData data) : ObjectDataModel<TData>(data), IGridContainer
+    where TData : ObjectData
 {
     public abstract IEnumerable<ISlot> GetAllSlots();
     public abstract IEnumerable<(ISlot Slot, Direction Side)> GetNeighborEx(ISlot slot);
@@ -41,17 +42,26 @@ public abstract class GridContainerBase<TData>(TData data) : ObjectDataModel<TDa
     /// </summary>
     public void FillWithSameBlocks(ISlot target, List<IBlockColorFeature> blocks)
     {
-        if (!target.IsAvailable || target.Block is not IBlockColorFeature source) return;
+        if (!target.IsAvailable || target.Block is not IBlockColorFeature source)
+            return;
         var onlyMisplaced = !target.IsMatch(source);
         var seen = new HashSet<ISlot>();
         Visit(target);
 
         void Visit(ISlot slot)
         {
-            if (!slot.IsAvailable || !seen.Add(slot) || slot.Block is not IBlockColorFeature block || block.Key != source.Key) return;
-            if (onlyMisplaced && slot.IsMatch(block)) return;
+            if (
+                !slot.IsAvailable
+                || !seen.Add(slot)
+                || slot.Block is not IBlockColorFeature block
+                || block.Key != source.Key
+            )
+                return;
+            if (onlyMisplaced && slot.IsMatch(block))
+                return;
             blocks.Add(block);
-            foreach (var (next, _) in GetNeighborEx(slot)) Visit(next);
+            foreach (var (next, _) in GetNeighborEx(slot))
+                Visit(next);
         }
     }
 }

@@ -9,7 +9,8 @@ namespace Kernel.Level;
 /// </summary>
 public sealed class LevelCheck
 {
-    const int MostSlots = 1000, HighestId = 1_000_000_000;
+    const int MostSlots = 1000,
+        HighestId = 1_000_000_000;
     const float FieldSize = 1000;
 
     readonly Dictionary<int, ILevelRecord> _records = [];
@@ -31,8 +32,14 @@ public sealed class LevelCheck
         check.That(float.IsFinite(level.ConveyorSpeed), "ConveyorSpeed");
         check.That(level.MaxInstanceId < HighestId, "MaxInstanceId");
 
-        ILevelRecord[] records = [.. level.GetAllObjects(), .. level.GetAllFeatures(), .. level.GetAllConveyorSlotsFeatures()];
-        foreach (var record in records) check.Know(record);
+        ILevelRecord[] records =
+        [
+            .. level.GetAllObjects(),
+            .. level.GetAllFeatures(),
+            .. level.GetAllConveyorSlotsFeatures(),
+        ];
+        foreach (var record in records)
+            check.Know(record);
 
         // What is made while the level is played counts on from the highest id.
         level.MaxInstanceId = check._records.Keys.Append(level.MaxInstanceId).Max();
@@ -46,20 +53,24 @@ public sealed class LevelCheck
     /// <param name="what">Names the member or says what is wrong.</param>
     public void That(bool holds, string what)
     {
-        if (!holds) throw Failure(what);
+        if (!holds)
+            throw Failure(what);
     }
 
     /// <summary>The id belongs to such a record.</summary>
-    public T Refers<T>(int id) where T : class =>
+    public T Refers<T>(int id)
+        where T : class =>
         _records.GetValueOrDefault(id) as T ?? throw Failure($"refers to {id}, which is no {typeof(T).Name}");
 
-    public void RefersToEach<T>(IEnumerable<int> ids) where T : class
+    public void RefersToEach<T>(IEnumerable<int> ids)
+        where T : class
     {
-        foreach (var id in ids) Refers<T>(id);
+        foreach (var id in ids)
+            Refers<T>(id);
     }
 
-    public void HasNoGaps<T>(IEnumerable<T> list) where T : class? =>
-        That(list.All(static item => item != null), "has a list with an empty place");
+    public void HasNoGaps<T>(IEnumerable<T> list)
+        where T : class? => That(list.All(static item => item != null), "has a list with an empty place");
 
     public void IsOnField(Vector2 place) =>
         That(MathF.Abs(place.X) < FieldSize && MathF.Abs(place.Y) < FieldSize, "lies off the field");

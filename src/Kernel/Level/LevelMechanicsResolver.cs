@@ -14,8 +14,12 @@ public static class LevelMechanicsResolver
         ("mystery_box", static level => level.CellBlocks.Exists(static container => container.Mystery)),
         ("block_box", static level => level.BlockBox.Count > 0),
         ("portal", static level => level.ConveyorPortals.Count > 0),
-        ("locker_nDo", static level => level.ContainerBlockers.Exists(static blocker => blocker.Skin == ContainerBlockerSkin.Black)),
-        ("locker_Ice", static level => level.ContainerBlockers.Exists(static blocker => blocker.Skin == ContainerBlockerSkin.Ice)),
+        ("locker_nDo", static level =>
+            level.ContainerBlockers.Exists(static blocker => blocker.Skin == ContainerBlockerSkin.Black)
+        ),
+        ("locker_Ice", static level =>
+            level.ContainerBlockers.Exists(static blocker => blocker.Skin == ContainerBlockerSkin.Ice)
+        ),
         ("different_form", static level => level.BlockColors.Exists(static block => block.Shape != BlockShape.Box)),
         ("box_rope", static level => level.ContainerRopes.Count > 0),
         ("phantom_box", static level => level.PhantomBoxes.Count > 0),
@@ -26,7 +30,8 @@ public static class LevelMechanicsResolver
         ("figure_generator", static level => level.FigureGenerators.Count > 0),
         ("spring_figure", static level =>
             level.BlockColors.Exists(static block => block.Spring)
-            || level.BlockHidden.Exists(static hidden => hidden.Block is { Spring: true })),
+            || level.BlockHidden.Exists(static hidden => hidden.Block is { Spring: true })
+        ),
         ("cut_and_rope", static level => HasPairBlocker(level, ContainerPairBlockerSkin.CutRope)),
         ("key_and_lock", static level => HasPairBlocker(level, ContainerPairBlockerSkin.KeyLock)),
         ("half_locker", static level => level.HalfLockerContainers.Count > 0),
@@ -45,7 +50,9 @@ public static class LevelMechanicsResolver
 
     /// <summary>Some container wants more than one kind of block.</summary>
     static bool IsMulticolor(LevelData level) =>
-        level.CellSlots.Where(static cell => cell.Color >= 0).GroupBy(static cell => cell.OwnerID)
+        level
+            .CellSlots.Where(static cell => cell.Color >= 0)
+            .GroupBy(static cell => cell.OwnerID)
             .Any(static cells => cells.DistinctBy(static cell => (cell.Color, cell.Shape)).Skip(1).Any());
 
     static bool HasPairBlocker(LevelData level, ContainerPairBlockerSkin skin) =>

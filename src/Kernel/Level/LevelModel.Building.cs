@@ -3,7 +3,11 @@ using Kernel.Conveyor;
 
 namespace Kernel.Level;
 
-public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsConfig conveyorConfig, ViewConfig viewConfig)
+public sealed partial class LevelModel(
+    MechanicPlan mechanics,
+    ConveyorSegmentsConfig conveyorConfig,
+    ViewConfig viewConfig
+)
 {
     readonly List<ILevelRecord> _unplayed = [];
     bool _isInitialized;
@@ -43,7 +47,8 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
             throw new InvalidDataException("[LevelModel] The level has nothing to fill");
         ConveyorFlipped = LevelData.ReverseDirection;
         foreach (var (step, run) in mechanics.Steps)
-            if (GameMode == GameMode.Default || IsForPictures(step)) run(this);
+            if (GameMode == GameMode.Default || IsForPictures(step))
+                run(this);
         _isInitialized = true;
     }
 
@@ -69,7 +74,12 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
         (LevelData, Conveyor, StorageContainerModel) = (new(), null!, null!);
         (_conveyorContext, _softLockTest) = (null, null);
         (GameMode, ShiftColor, AmountSlots, ConveyorFlipped) = (GameMode.Default, 0, 0, false);
-        (Locked, PrevLocked, LoseReason, LoseTargetReason) = (LockedValue.None, LockedValue.None, LoseReasonType.Undefined, null);
+        (Locked, PrevLocked, LoseReason, LoseTargetReason) = (
+            LockedValue.None,
+            LockedValue.None,
+            LoseReasonType.Undefined,
+            null
+        );
         (IsBlockedUserInput, FastMode, OverflowMode, HasCreatedTutorial) = (false, false, false, false);
         (UserProcesses, UserInteraction, LeverUse, Revives, FillSlots, TasksStatistic) = (0, 0, 0, 0, -1, default);
     }
@@ -78,12 +88,17 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
     public void AddRecords()
     {
         foreach (var record in LevelData.GetAllObjects())
-            if (record.ToModel() is { } model) AddObject(model);
-            else KeepUnplayed(record, "Object");
+            if (record.ToModel() is { } model)
+                AddObject(model);
+            else
+                KeepUnplayed(record, "Object");
         foreach (var record in LevelData.GetAllFeatures())
-            if (record.ToModel() is not { } feature) KeepUnplayed(record, "Feature");
-            else if (IsOwnerUnplayed(record)) _unplayed.Add(record);
-            else AddFeature(feature);
+            if (record.ToModel() is not { } feature)
+                KeepUnplayed(record, "Feature");
+            else if (IsOwnerUnplayed(record))
+                _unplayed.Add(record);
+            else
+                AddFeature(feature);
     }
 
     /// <summary>The level as a new record, for saving it from an editor.</summary>
@@ -101,27 +116,42 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
             ArrowsOffset = LevelData.ArrowsOffset,
             ReverseDirection = LevelData.ReverseDirection,
         };
-        foreach (var model in AllObjects) data.AddObject(model.GetObjectData());
+        foreach (var model in AllObjects)
+            data.AddObject(model.GetObjectData());
         foreach (var feature in AllFeatures)
-            if (feature.Data != null) data.AddFeature(feature.Data);
+            if (feature.Data != null)
+                data.AddFeature(feature.Data);
         foreach (var record in _unplayed)
-            if (record is ObjectData o) data.AddObject(o);
-            else data.AddFeature((FeatureData)record);
+            if (record is ObjectData o)
+                data.AddObject(o);
+            else
+                data.AddFeature((FeatureData)record);
         if (Conveyor == null)
-            foreach (var record in LevelData.GetAllConveyorSlotsFeatures()) data.AddFeature(record);
+            foreach (var record in LevelData.GetAllConveyorSlotsFeatures())
+                data.AddFeature(record);
         return data;
     }
 
     /// <summary>Steps of the default mode that a level of pictures goes without.</summary>
-    static bool IsForPictures(SetUpStep step) => step is not (
-        SetUpStep.SetupGenerators or SetUpStep.LinkFlippingContainers or SetUpStep.SetupContainerMaps or SetUpStep.SetupFlippingContainers
-        or SetUpStep.LinkContainerRopes or SetUpStep.InitializeHalfLockerContainers or SetUpStep.InitializeLinkedLid
-        or SetUpStep.InitializeContainerInitState or SetUpStep.InitializePairBlockersQueue);
+    static bool IsForPictures(SetUpStep step) =>
+        step
+            is not (
+                SetUpStep.SetupGenerators
+                or SetUpStep.LinkFlippingContainers
+                or SetUpStep.SetupContainerMaps
+                or SetUpStep.SetupFlippingContainers
+                or SetUpStep.LinkContainerRopes
+                or SetUpStep.InitializeHalfLockerContainers
+                or SetUpStep.InitializeLinkedLid
+                or SetUpStep.InitializeContainerInitState
+                or SetUpStep.InitializePairBlockersQueue
+            );
 
     /// <summary>Kinds that the game cannot play yet are kept for saving, and said once.</summary>
     void KeepUnplayed(ILevelRecord record, string role)
     {
-        if (record is ConveyorSlotData) return;
+        if (record is ConveyorSlotData)
+            return;
         if (!_unplayed.Exists(other => other.GetType() == record.GetType()))
             Log.Error($"[LevelModel] Can't create Model for {role}: {record.GetType().Name}");
         _unplayed.Add(record);
@@ -133,12 +163,15 @@ public sealed partial class LevelModel(MechanicPlan mechanics, ConveyorSegmentsC
     /// <summary>The field is what its parts cover; the world's origin always belongs to it.</summary>
     internal void CalculateBounds()
     {
-        const float StorageHeight = SEGMENT_SIZE * 1.5f, StorageReach = 2;
+        const float StorageHeight = SEGMENT_SIZE * 1.5f,
+            StorageReach = 2;
 
         var field = default(Bounds);
         foreach (var part in _objects.Of<IFieldPart>().Concat(_features.Of<IFieldPart>()))
-            if (part.FieldBounds is { } bounds) field = field.Encapsulate(bounds);
-        if (field.Size.X < 1 || field.Size.Y < 1) field = viewConfig.LevelBounds;
+            if (part.FieldBounds is { } bounds)
+                field = field.Encapsulate(bounds);
+        if (field.Size.X < 1 || field.Size.Y < 1)
+            field = viewConfig.LevelBounds;
 
         StoragePosition = new(field.Center.X, field.Min.Y - SEGMENT_SIZE, 0);
         Bounds = field

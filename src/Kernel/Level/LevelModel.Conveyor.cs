@@ -21,7 +21,8 @@ public sealed partial class LevelModel
         get
         {
             ConveyorSegmentModel[] lap = [.. Conveyor.GetLap(LevelData.ReverseDirection)];
-            if (!ConveyorFlipped) Array.Reverse(lap);
+            if (!ConveyorFlipped)
+                Array.Reverse(lap);
             return lap;
         }
     }
@@ -31,7 +32,8 @@ public sealed partial class LevelModel
     {
         var free = -ConveyorUnloaderModel.Count;
         foreach (var slot in Conveyor.Slots)
-            if (slot.IsEmpty) free++;
+            if (slot.IsEmpty)
+                free++;
         return free;
     }
 
@@ -46,15 +48,18 @@ public sealed partial class LevelModel
         StopWatching(container);
         foreach (var id in container.SegmentIds)
         {
-            if (!_watchers.TryGetValue(id, out var watchers)) _watchers[id] = watchers = [];
-            if (!watchers.Contains(container)) watchers.Add(container);
+            if (!_watchers.TryGetValue(id, out var watchers))
+                _watchers[id] = watchers = [];
+            if (!watchers.Contains(container))
+                watchers.Add(container);
             watchers.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         }
     }
 
     void StopWatching(ContainerModel container)
     {
-        foreach (var watchers in _watchers.Values) watchers.Remove(container);
+        foreach (var watchers in _watchers.Values)
+            watchers.Remove(container);
     }
 
     /// <summary>Numbers the containers as the conveyor reaches them; of those at one segment the nearest goes first.</summary>
@@ -62,7 +67,8 @@ public sealed partial class LevelModel
     {
         var priority = 0;
         foreach (var segment in Conveyor.GetLap(ConveyorFlipped))
-            foreach (var container in GetWatchers(segment.ID).OrderBy(container => container.DistanceTo(segment.Position)))
-                if (container.ConveyorPriority == 0) container.ConveyorPriority = ++priority;
+        foreach (var container in GetWatchers(segment.ID).OrderBy(container => container.DistanceTo(segment.Position)))
+            if (container.ConveyorPriority == 0)
+                container.ConveyorPriority = ++priority;
     }
 }

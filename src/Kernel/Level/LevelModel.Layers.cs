@@ -35,24 +35,30 @@ public sealed partial class LevelModel
 
     public IEnumerable<ObjectModel> GetLayerObjects(int layer)
     {
-        if (!_layersMap.TryGetValue(layer, out var ids)) yield break;
+        if (!_layersMap.TryGetValue(layer, out var ids))
+            yield break;
         foreach (var id in ids)
-            if (TryGetObject<ObjectModel>(id, out var found)) yield return found;
+            if (TryGetObject<ObjectModel>(id, out var found))
+                yield return found;
     }
 
     /// <summary>Does nothing for an object that has a layer already.</summary>
     public void AddIdToLayerMap(int id, int layer)
     {
-        if (!_filedUnder.TryAdd(id, layer)) return;
-        if (!_layersMap.TryGetValue(layer, out var ids)) _layersMap[layer] = ids = [];
+        if (!_filedUnder.TryAdd(id, layer))
+            return;
+        if (!_layersMap.TryGetValue(layer, out var ids))
+            _layersMap[layer] = ids = [];
         ids.Add(id);
         MaxLevelLayerIndex = Math.Max(MaxLevelLayerIndex, layer);
     }
 
     public void RemoveIdFromLayer(int id)
     {
-        if (!_filedUnder.Remove(id, out var layer)) return;
+        if (!_filedUnder.Remove(id, out var layer))
+            return;
         _layersMap[layer].Remove(id);
-        if (_layersMap[layer].Count == 0) _layersMap.Remove(layer);
+        if (_layersMap[layer].Count == 0)
+            _layersMap.Remove(layer);
     }
 }

@@ -27,34 +27,41 @@ public sealed partial class LevelModel
     {
         var isHidden = IsHidden(container);
         foreach (var slot in container.Slots)
-            foreach (var feature in slot.Features)
-            {
-                var isBlocked = isHidden || feature is not IBlockerFeature && !slot.IsAvailable;
-                var looksDifferent = feature is not ISlotFeature known || known.IsBlocked != isBlocked;
-                if (feature is ISlotFeature slotFeature) slotFeature.IsBlocked = isBlocked;
-                if (!isHidden && slot.IsAvailable && feature is IBlockColorFeature block) TryChargeSpring(block);
-                if (looksDifferent && feature is not INonView) changed?.Add(feature);
-            }
+        foreach (var feature in slot.Features)
+        {
+            var isBlocked = isHidden || feature is not IBlockerFeature && !slot.IsAvailable;
+            var looksDifferent = feature is not ISlotFeature known || known.IsBlocked != isBlocked;
+            if (feature is ISlotFeature slotFeature)
+                slotFeature.IsBlocked = isBlocked;
+            if (!isHidden && slot.IsAvailable && feature is IBlockColorFeature block)
+                TryChargeSpring(block);
+            if (looksDifferent && feature is not INonView)
+                changed?.Add(feature);
+        }
     }
 
     /// <summary>The same, but only when the container has come within reach or gone out of it.</summary>
     public void UpdateContainerUnlockState(bool prevBlocked, ContainerModel container, List<IFeatureSlave> changed)
     {
-        if (IsHidden(container) != prevBlocked) UpdateContainerUnlockState(container, changed);
+        if (IsHidden(container) != prevBlocked)
+            UpdateContainerUnlockState(container, changed);
     }
 
     /// <summary>A spring block that has come free will jump.</summary>
     public void TryChargeSpring(IBlockColorFeature block)
     {
-        if (!block.Spring) return;
-        if (TryGetObject<ContainerSlotModel>(block.OwnerID, out var slot) && !slot.IsAvailable) return;
+        if (!block.Spring)
+            return;
+        if (TryGetObject<ContainerSlotModel>(block.OwnerID, out var slot) && !slot.IsAvailable)
+            return;
         ChargedSprings.Enqueue(block);
     }
 
     /// <summary>A spring block that leaves its place has jumped.</summary>
     public void TryDischargeSpring(IBlockColorFeature block)
     {
-        if (!block.Spring) return;
+        if (!block.Spring)
+            return;
         block.DoSpring();
         DischargedSprings.Enqueue(block);
     }

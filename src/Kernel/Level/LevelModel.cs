@@ -5,7 +5,11 @@ using Kernel.Containers;
 
 namespace Kernel.Level;
 
-public enum GameMode { Default, PictureBox }
+public enum GameMode
+{
+    Default,
+    PictureBox,
+}
 
 /// <summary>
 /// The level in play: everything it is made of, by id and by class. Only processes change it once it is built.
@@ -52,15 +56,18 @@ public sealed partial class LevelModel : IGraphDataContext
             container.Order = _order++;
             (container.IsStorage ? _storages : _containers).Add(container);
         }
-        if (model is ILayered { IsOnField: true } layered) AddIdToLayerMap(model.ID, layered.Layer);
+        if (model is ILayered { IsOnField: true } layered)
+            AddIdToLayerMap(model.ID, layered.Layer);
     }
 
     /// <summary>Its features stay attached to it, since views still ask for them, but the level forgets them.</summary>
     public void RemoveObject(ObjectModel model)
     {
-        if (!_objects.Remove(model)) return;
+        if (!_objects.Remove(model))
+            return;
         if (model is ObjectWithFeaturesModel owner)
-            foreach (var feature in owner.Features) Forget(feature);
+            foreach (var feature in owner.Features)
+                Forget(feature);
         if (model is ContainerModel container)
         {
             _containers.Remove(container);
@@ -72,10 +79,14 @@ public sealed partial class LevelModel : IGraphDataContext
     public void AddFeature(IFeature feature)
     {
         _features.Add(feature);
-        if (feature is IFeatureTickable tickable) TickableFeatures.Add(tickable);
-        if (feature is not IFeatureSlave slave) return;
+        if (feature is IFeatureTickable tickable)
+            TickableFeatures.Add(tickable);
+        if (feature is not IFeatureSlave slave)
+            return;
         if (!TryGetObject<ObjectWithFeaturesModel>(slave.OwnerID, out var owner))
-            throw new InvalidOperationException($"[LevelModel] Can't add Feature - Master  Feature not found {slave.OwnerID}");
+            throw new InvalidOperationException(
+                $"[LevelModel] Can't add Feature - Master  Feature not found {slave.OwnerID}"
+            );
         owner.AddFeature(slave);
     }
 
@@ -103,17 +114,23 @@ public sealed partial class LevelModel : IGraphDataContext
     /// <summary>
     /// All that there are now, class by class. Asking costs nothing, and what comes or goes later doesn't change the answer.
     /// </summary>
-    public T[] GetObjects<T>() where T : class => _objects.Of<T>();
+    public T[] GetObjects<T>()
+        where T : class => _objects.Of<T>();
 
     /// <inheritdoc cref="GetObjects"/>
-    public T[] GetFeatures<T>() where T : class => _features.Of<T>();
+    public T[] GetFeatures<T>()
+        where T : class => _features.Of<T>();
 
-    public bool TryGetObject<T>(int id, [NotNullWhen(true)] out T? found) where T : class => (found = _objects.Find<T>(id)) != null;
-    public bool TryGetFeature<T>(int id, [NotNullWhen(true)] out T? found) where T : class => (found = _features.Find<T>(id)) != null;
+    public bool TryGetObject<T>(int id, [NotNullWhen(true)] out T? found)
+        where T : class => (found = _objects.Find<T>(id)) != null;
+
+    public bool TryGetFeature<T>(int id, [NotNullWhen(true)] out T? found)
+        where T : class => (found = _features.Find<T>(id)) != null;
 
     /// <summary>Views and animations find their models by this.</summary>
     public bool TryGetModel(int id, [NotNullWhen(true)] out IGraphModel? found) =>
-        (found = Conveyor?.ID == id ? Conveyor : _objects.Find<IGraphModel>(id) ?? _features.Find<IGraphModel>(id)) != null;
+        (found = Conveyor?.ID == id ? Conveyor : _objects.Find<IGraphModel>(id) ?? _features.Find<IGraphModel>(id))
+        != null;
 
     /// <summary>For whatever is made while the level is played.</summary>
     public int GetNextInstanceId() => LevelData.GetNextInstanceId();
@@ -121,6 +138,7 @@ public sealed partial class LevelModel : IGraphDataContext
     void Forget(IFeature feature)
     {
         _features.Remove(feature);
-        if (feature is IFeatureTickable tickable) TickableFeatures.Remove(tickable);
+        if (feature is IFeatureTickable tickable)
+            TickableFeatures.Remove(tickable);
     }
 }

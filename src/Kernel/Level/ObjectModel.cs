@@ -16,9 +16,11 @@ public abstract class ObjectDataModel : ObjectWithFeaturesModel
     public abstract ObjectData GetObjectData();
 }
 
-public abstract class ObjectDataModel<TData>(TData data) : ObjectDataModel where TData : ObjectData
+public abstract class ObjectDataModel<TData>(TData data) : ObjectDataModel
+    where TData : ObjectData
 {
     public TData Data => data;
     public sealed override int ID => data.ID;
+
     public sealed override ObjectData GetObjectData() => data;
 }

@@ -12,7 +12,8 @@ public interface IRect2D
 /// <summary>A rectangle that may be turned; the angle counts counter-clockwise in radians.</summary>
 public readonly struct Rect2D
 {
-    readonly Vector2 _right, _up;
+    readonly Vector2 _right,
+        _up;
     readonly float _angle;
 
     public Rect2D(Vector2 center, float width, float height, float angle = 0)
@@ -30,7 +31,8 @@ public readonly struct Rect2D
     public float Height { get; }
 
     /// <summary>Counter-clockwise from the lower left.</summary>
-    public Vector2[] Points => [Center - _right - _up, Center + _right - _up, Center + _right + _up, Center - _right + _up];
+    public Vector2[] Points =>
+        [Center - _right - _up, Center + _right - _up, Center + _right + _up, Center - _right + _up];
 
     /// <summary>The edge counts as inside.</summary>
     public bool Contains(Vector2 point)
@@ -53,7 +55,8 @@ public readonly struct Rect2D
     bool IsApart(in Rect2D other, Vector2 axis)
     {
         const float Nothing = 0.00001f;
-        if (axis.Length() <= Nothing) return false;
+        if (axis.Length() <= Nothing)
+            return false;
         axis = Vector2.Normalize(axis);
         return MathF.Abs(Vector2.Dot(other.Center - Center, axis)) > Reach(axis) + other.Reach(axis);
     }
@@ -62,7 +65,8 @@ public readonly struct Rect2D
 
     static Vector2 Rotate(Vector2 v, float angle)
     {
-        if (angle == 0) return v;
+        if (angle == 0)
+            return v;
         var (sin, cos) = MathF.SinCos(angle);
         return new(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }

@@ -13,6 +13,7 @@ public sealed class AwakeModel() : MoveRequest(LevelObjectType.Awake);
 public sealed class AwakeProcessBuilder : FeatureProcessBuilder<AwakeModel, AwakeDataProcess, AwakeViewProcess>
 {
     protected override bool PrepareForBuild(AwakeModel request) => true;
+
     protected override void InitializeData(AwakeDataProcess data) { }
 }
 
@@ -33,11 +34,13 @@ public interface IHardLevelIntro
 /// <summary>Where somebody announces hard levels, their containers wait for it.</summary>
 public sealed class AwakeViewProcess : CoreViewProcess<AwakeDataProcess>
 {
-    [Inject(Optional = true)] readonly IHardLevelIntro? _intro = null;
+    [Inject(Optional = true)]
+    readonly IHardLevelIntro? _intro = null;
 
     protected override void Process(GraphAnimationBuilder builder, AwakeDataProcess data)
     {
-        if (_intro == null || !data.IsHard) return;
+        if (_intro == null || !data.IsHard)
+            return;
         builder.Add("HardLevelIntro", new HardLevelIntroAnimation(_intro));
         builder.AddBarrier();
     }

@@ -27,7 +27,8 @@ public sealed partial class FeatureProcessor
                 context = context.With(process.Type);
                 break;
             }
-        if (_autoBuilders.Count > 0) React(context, LevelObjectType.Count, false, animations);
+        if (_autoBuilders.Count > 0)
+            React(context, LevelObjectType.Count, false, animations);
         Record(isAuto: true);
         return true;
     }
@@ -40,15 +41,19 @@ public sealed partial class FeatureProcessor
         var context = new ProcessingContext(null, 0, _latest, 0);
         while (_history.TryPop(out var move))
         {
-            for (var i = move.Processes.Length - 1; i >= 0; i--) move.Processes[i].Reverse(context, animations);
-            if (!move.IsAuto) return;
+            for (var i = move.Processes.Length - 1; i >= 0; i--)
+                move.Processes[i].Reverse(context, animations);
+            if (!move.IsAuto)
+                return;
         }
     }
 
     void Record(bool isAuto)
     {
         var hasRequestBefore = !isAuto || _history.Count > 0;
-        if (KeepHistory && _mode == Mode.Gameplay && _move.Count > 0 && hasRequestBefore) _history.Push((isAuto, [.. _move]));
-        if (_move.Exists(static process => process.Data.Cleanup)) ClearHistory();
+        if (KeepHistory && _mode == Mode.Gameplay && _move.Count > 0 && hasRequestBefore)
+            _history.Push((isAuto, [.. _move]));
+        if (_move.Exists(static process => process.Data.Cleanup))
+            ClearHistory();
     }
 }

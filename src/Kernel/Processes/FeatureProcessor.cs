@@ -36,12 +36,14 @@ public sealed partial class FeatureProcessor
         switch (builder)
         {
             case IFeatureProcessBuilder answer:
-                foreach (var target in builder.Settings.TargetTypes) _builders[(int)target].Add(answer);
+                foreach (var target in builder.Settings.TargetTypes)
+                    _builders[(int)target].Add(answer);
                 break;
             case IFeaturePostProcessBuilder reaction:
                 var settings = (PostProcessBuilderAttribute)builder.Settings;
                 var reactions = settings.LateProcessing ? _lateReactions : _reactions;
-                foreach (var target in settings.TargetTypes) reactions[(int)target].Add(new(reaction, settings));
+                foreach (var target in settings.TargetTypes)
+                    reactions[(int)target].Add(new(reaction, settings));
                 break;
             case IFeatureAutoProcessBuilder auto:
                 _autoBuilders.Add(auto);
@@ -52,7 +54,8 @@ public sealed partial class FeatureProcessor
     /// <summary>Runs one move. False when nobody answered the request: then nothing has changed.</summary>
     public bool Process(ILevelObject? target)
     {
-        if (target == null) return false;
+        if (target == null)
+            return false;
         Forget();
         var kinds = 0ul;
         foreach (var builder in _builders[(int)target.ObjectType])
@@ -61,11 +64,13 @@ public sealed partial class FeatureProcessor
                 Remember(process);
                 kinds |= ProcessingContext.Bit(process.Type);
             }
-        if (kinds == 0) return false;
+        if (kinds == 0)
+            return false;
 
         using var animations = _animations?.GetBuilder();
         var context = new ProcessingContext(target, kinds, _latest, 0);
-        foreach (var process in _move) process.Process(context, animations);
+        foreach (var process in _move)
+            process.Process(context, animations);
         React(context, target.ObjectType, true, animations);
         Record(isAuto: false);
         return true;
@@ -74,10 +79,12 @@ public sealed partial class FeatureProcessor
     void React(ProcessingContext context, LevelObjectType target, bool afterRequest, GraphAnimationBuilder? animations)
     {
         var (early, late) = (_reactions[(int)target], _lateReactions[(int)target]);
-        if (early.Count + late.Count == 0) return;
+        if (early.Count + late.Count == 0)
+            return;
 
         var passesLeft = MAX_POST_PROCESS_ITERATIONS;
-        ulong firedEarly = 0, firedLate = 0;
+        ulong firedEarly = 0,
+            firedLate = 0;
         var goesOn = true;
         for (var isFirst = true; goesOn; isFirst = false)
         {
@@ -85,7 +92,9 @@ public sealed partial class FeatureProcessor
             goesOn = (hasFired || isFirst) && RunPasses(late, out firedLate) && passesLeft > 0;
         }
         if (passesLeft <= 0)
-            Log.Error($"Infinite loop in FeatureProcessor.BuildAndRunPostProcesses detected! Processes: {Names(firedEarly | firedLate)};");
+            Log.Error(
+                $"Infinite loop in FeatureProcessor.BuildAndRunPostProcesses detected! Processes: {Names(firedEarly | firedLate)};"
+            );
 
         bool RunPasses(List<Reaction> reactions, out ulong fired)
         {
@@ -94,20 +103,26 @@ public sealed partial class FeatureProcessor
             {
                 fired = RunPass(reactions, ref context, afterRequest, animations);
                 any |= fired != 0;
-            }
-            while (--passesLeft > 0 && fired != 0);
+            } while (--passesLeft > 0 && fired != 0);
             return any;
         }
     }
 
     /// <summary>Asks everybody once, in order. Who comes later sees what has run before in this pass.</summary>
-    ulong RunPass(List<Reaction> reactions, ref ProcessingContext context, bool afterRequest, GraphAnimationBuilder? animations)
+    ulong RunPass(
+        List<Reaction> reactions,
+        ref ProcessingContext context,
+        bool afterRequest,
+        GraphAnimationBuilder? animations
+    )
     {
         var fired = 0ul;
         foreach (var (builder, settings) in reactions)
         {
-            if (settings.RequireUserAction && !(afterRequest && context.Step == 0)) continue;
-            if (Ask(builder, context) is not { } process) continue;
+            if (settings.RequireUserAction && !(afterRequest && context.Step == 0))
+                continue;
+            if (Ask(builder, context) is not { } process)
+                continue;
             Remember(process);
             process.Process(context, animations);
             fired |= ProcessingContext.Bit(process.Type);
@@ -120,14 +135,26 @@ public sealed partial class FeatureProcessor
 
     FeatureProcess? Ask(IFeatureProcessBuilder builder, ILevelObject target)
     {
-        try { return builder.Build(target); }
-        catch (Exception why) when (_mode == Mode.Gameplay) { return LogDeclined(builder, why); }
+        try
+        {
+            return builder.Build(target);
+        }
+        catch (Exception why) when (_mode == Mode.Gameplay)
+        {
+            return LogDeclined(builder, why);
+        }
     }
 
     FeatureProcess? Ask(IFeaturePostProcessBuilder builder, in ProcessingContext context)
     {
-        try { return builder.Build(context); }
-        catch (Exception why) when (_mode == Mode.Gameplay) { return LogDeclined(builder, why); }
+        try
+        {
+            return builder.Build(context);
+        }
+        catch (Exception why) when (_mode == Mode.Gameplay)
+        {
+            return LogDeclined(builder, why);
+        }
     }
 
     static FeatureProcess? LogDeclined(object builder, Exception why)
@@ -149,7 +176,10 @@ public sealed partial class FeatureProcessor
     }
 
     static string Names(ulong kinds) =>
-        string.Join(", ", Enum.GetValues<FeatureProcessType>().Where(kind => (kinds & ProcessingContext.Bit(kind)) != 0));
+        string.Join(
+            ", ",
+            Enum.GetValues<FeatureProcessType>().Where(kind => (kinds & ProcessingContext.Bit(kind)) != 0)
+        );
 
     static List<T>[] PerTarget<T>() => [.. Enum.GetValues<LevelObjectType>().Select(_ => new List<T>())];
 

@@ -25,10 +25,12 @@ public readonly struct ProcessingContext
     public bool Has(FeatureProcessType kind) => (Kinds & Bit(kind)) != 0;
 
     /// <summary>The latest process of that kind, if it ran in this pass: what earlier passes did shows in the level alone.</summary>
-    public T? Get<T>(FeatureProcessType kind) where T : class => Has(kind) ? _latest[(int)kind] as T : null;
+    public T? Get<T>(FeatureProcessType kind)
+        where T : class => Has(kind) ? _latest[(int)kind] as T : null;
 
     internal static ulong Bit(FeatureProcessType kind) => 1ul << (int)kind;
 
     internal ProcessingContext With(FeatureProcessType kind) => new(Target, Kinds | Bit(kind), _latest, Step);
+
     internal ProcessingContext NextPass() => new(Target, 0, _latest, Step + 1);
 }

@@ -12,30 +12,42 @@ public sealed class ProcessorFactory
     public IEnumerable<Type> Builders => _entries.Select(entry => entry.Builder);
 
     /// <param name="when">Whether a level needs this builder at all.</param>
-    public void Add<TBuilder>(Func<IGraphDataContext, bool>? when = null) where TBuilder : FeatureBuilder, new()
+    public void Add<TBuilder>(Func<IGraphDataContext, bool>? when = null)
+        where TBuilder : FeatureBuilder, new()
     {
         var settings = typeof(TBuilder).GetCustomAttribute<BaseProcessBuilderAttribute>()
-            ?? throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} does not say which kind it makes");
+            ?? throw new InvalidOperationException(
+                $"[ProcessorFactory] {typeof(TBuilder).Name} does not say which kind it makes"
+            );
         if (!settings.RequiredInterface.IsAssignableFrom(typeof(TBuilder)))
-            throw new InvalidOperationException($"[ProcessorFactory] {typeof(TBuilder).Name} is no {settings.RequiredInterface.Name}");
+            throw new InvalidOperationException(
+                $"[ProcessorFactory] {typeof(TBuilder).Name} is no {settings.RequiredInterface.Name}"
+            );
 
         var at = _entries.FindIndex(entry => entry.Order.CompareTo((settings.Type, settings.Place)) >= 0);
-        if (at < 0) at = _entries.Count;
+        if (at < 0)
+            at = _entries.Count;
         else if (_entries[at].Order == (settings.Type, settings.Place))
             throw new InvalidOperationException(
-                $"[ProcessorFactory] {typeof(TBuilder).Name} and {_entries[at].Builder.Name} want the same place in {settings.Type}");
+                $"[ProcessorFactory] {typeof(TBuilder).Name} and {_entries[at].Builder.Name} want the same place in {settings.Type}"
+            );
         _entries.Insert(at, new(typeof(TBuilder), settings, static () => new TBuilder(), when));
     }
 
     /// <param name="services">Injected into builders and views; may be missing when nothing is shown.</param>
     /// <param name="views">Without it moves are not shown.</param>
     public FeatureProcessor Create(
-        IGraphDataContext data, Container? services = null, IGraphViewContext? views = null, Mode mode = Mode.Gameplay)
+        IGraphDataContext data,
+        Container? services = null,
+        IGraphViewContext? views = null,
+        Mode mode = Mode.Gameplay
+    )
     {
         var processor = new FeatureProcessor(mode, views?.Animations);
         foreach (var entry in _entries)
         {
-            if (!IsNeeded(entry, data)) continue;
+            if (!IsNeeded(entry, data))
+                continue;
             var builder = entry.Make();
             builder.Settings = entry.Settings;
             builder.Initialize(mode, services, data, views);
@@ -46,7 +58,10 @@ public sealed class ProcessorFactory
 
     static bool IsNeeded(Entry entry, IGraphDataContext data)
     {
-        try { return entry.When == null || entry.When(data); }
+        try
+        {
+            return entry.When == null || entry.When(data);
+        }
         catch (Exception why)
         {
             Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {why.Message}", why);
@@ -54,7 +69,12 @@ public sealed class ProcessorFactory
         }
     }
 
-    sealed record Entry(Type Builder, BaseProcessBuilderAttribute Settings, Func<FeatureBuilder> Make, Func<IGraphDataContext, bool>? When)
+    sealed record Entry(
+        Type Builder,
+        BaseProcessBuilderAttribute Settings,
+        Func<FeatureBuilder> Make,
+        Func<IGraphDataContext, bool>? When
+    )
     {
         public (FeatureProcessType, int) Order => (Settings.Type, Settings.Place);
     }

@@ -28,10 +28,11 @@ public sealed class ColorRestriction(int color) : IRestriction
 /// <summary>Lets one cell through, and the block in it.</summary>
 public sealed class SlotRestriction(int slotID) : IRestriction
 {
-    public bool IsAvailable(IGraphDataContext context, IRestrictionModel? model) => model switch
-    {
-        SlotRestrictionModel { Slot: var slot } => slot.ID == slotID,
-        BlockRestrictionModel { Block: var block } => block.OwnerID == slotID,
-        _ => false,
-    };
+    public bool IsAvailable(IGraphDataContext context, IRestrictionModel? model) =>
+        model switch
+        {
+            SlotRestrictionModel { Slot: var slot } => slot.ID == slotID,
+            BlockRestrictionModel { Block: var block } => block.OwnerID == slotID,
+            _ => false,
+        };
 }

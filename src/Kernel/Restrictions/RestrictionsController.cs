@@ -11,7 +11,8 @@ public sealed class RestrictionsController(LevelModel level)
 
     public void RemoveRestrictions(IEnumerable<IRestriction> restrictions)
     {
-        foreach (var restriction in restrictions) _restrictions.Remove(restriction);
+        foreach (var restriction in restrictions)
+            _restrictions.Remove(restriction);
     }
 
     /// <summary>One restriction that lets it through is enough.</summary>

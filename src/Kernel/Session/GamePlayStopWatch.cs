@@ -6,7 +6,8 @@ public sealed class GamePlayStopWatch(Loop loop)
     static readonly object Absence = new();
 
     readonly HashSet<object> _interruptions = [];
-    double _begin, _end;
+    double _begin,
+        _end;
     bool _isCrowned;
 
     public float Elapsed => (float)((_isCrowned || Paused ? _end : Now) - _begin);
@@ -23,14 +24,16 @@ public sealed class GamePlayStopWatch(Loop loop)
     /// <summary>The level is won: the time stands for good.</summary>
     public void Crown()
     {
-        if (!Paused) _end = Now;
+        if (!Paused)
+            _end = Now;
         _isCrowned = true;
     }
 
     /// <summary>Until the same object resumes it.</summary>
     public void Pause(object who)
     {
-        if (!Paused && !_isCrowned) _end = Now;
+        if (!Paused && !_isCrowned)
+            _end = Now;
         _interruptions.Add(who);
     }
 
@@ -38,7 +41,8 @@ public sealed class GamePlayStopWatch(Loop loop)
     public async Task Resume(object who)
     {
         await loop.NextFrame();
-        if (!_interruptions.Remove(who) || Paused || _isCrowned) return;
+        if (!_interruptions.Remove(who) || Paused || _isCrowned)
+            return;
         _begin += Now - _end;
     }
 

@@ -5,16 +5,23 @@ namespace Kernel.Session;
 
 /// <summary>The player's speed button, and the speed of a level that can only be won.</summary>
 public sealed class GameSpeedManager(
-    LevelModel level, BalanceConfig balance, IProgressionManager progression, IProfileManager profile, EventDispatcher dispatcher)
-    : IGameplaySpeedModifier
+    LevelModel level,
+    BalanceConfig balance,
+    IProgressionManager progression,
+    IProfileManager profile,
+    EventDispatcher dispatcher
+) : IGameplaySpeedModifier
 {
     public const float FAST_MODE_SPEED = 3;
 
-    const string Key = "GameSpeedManager", UsedKey = "GameSpeedManager.UseSpeedUp";
+    const string Key = "GameSpeedManager",
+        UsedKey = "GameSpeedManager.UseSpeedUp";
 
-    static readonly float[] Usual = [1, 2, 3], ForBeginners = [2, 3, 4];
+    static readonly float[] Usual = [1, 2, 3],
+        ForBeginners = [2, 3, 4];
 
-    [Inject(Optional = true)] readonly QMX? _qmx = null;
+    [Inject(Optional = true)]
+    readonly QMX? _qmx = null;
 
     /// <summary>With the index to show.</summary>
     public event Action<int>? OnGameSpeedChanged;
@@ -29,7 +36,8 @@ public sealed class GameSpeedManager(
     /// <summary>The next speed; after the last one the first.</summary>
     public void ChangeSpeed()
     {
-        if (level.FastMode) return;
+        if (level.FastMode)
+            return;
         SpeedIdx = (SpeedIdx + 1) % Speeds.Length;
         Storage.Set(Key, SpeedIdx);
         Storage.Set(UsedKey, true);

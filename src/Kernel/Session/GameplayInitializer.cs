@@ -13,7 +13,9 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
 {
     public Task Initialize(GameParams? gameParams)
     {
-        level.GameParams = gameParams is null or { IsEmpty: true } ? new(progression.ActiveLevelID, "admin") : gameParams;
+        level.GameParams = gameParams is null or { IsEmpty: true }
+            ? new(progression.ActiveLevelID, "admin")
+            : gameParams;
         level.Attempt = progression.LoseStreak;
         level.Loop = progression.IsLoopActive();
         level.LevelInfo = progression.GetLevelInfo(level.GameParams.LevelId)
@@ -40,7 +42,9 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
         var flipX = variation >= 0 && variation % 3 != 1;
         var shiftColor = variation + 1;
         data.Flip(flipX, false);
-        Log.Info($"[ProgressionLevel] Load Level {info.LayoutId} -> flipX={flipX}/flipY={false}/shiftColor={shiftColor}");
+        Log.Info(
+            $"[ProgressionLevel] Load Level {info.LayoutId} -> flipX={flipX}/flipY={false}/shiftColor={shiftColor}"
+        );
         return shiftColor;
     }
 }

@@ -10,7 +10,12 @@ using Kernel.View;
 namespace Kernel.Session;
 
 /// <summary>Makes moves of what the player presses. A press that moves nothing gets an answer too.</summary>
-public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProcessor processor, RestrictionsController restrictions)
+public sealed class TapHandler(
+    LevelModel level,
+    ViewManager views,
+    IFeatureProcessor processor,
+    RestrictionsController restrictions
+)
 {
     AnimationsGraph Graph => views.Animations.AnimationsGraph;
 
@@ -20,7 +25,8 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
     /// <summary>False when nothing moves. While its container is busy, a cell doesn't react at all.</summary>
     public bool Tap(IExtractSlot slot, Vector3 hitPoint)
     {
-        if (IsBusy(slot)) return false;
+        if (IsBusy(slot))
+            return false;
         if (CanTap(slot) && IsAllowed(slot) && processor.Process(slot.Extract(hitPoint)))
         {
             views.Sounds.Play(SoundType.TapActive);
@@ -32,12 +38,15 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
     }
 
     [Inject]
-    void Listen() => views.Pressed += (model, at) =>
-    {
-        if (model is IExtractSlot slot) Tap(slot, at);
-    };
+    void Listen() =>
+        views.Pressed += (model, at) =>
+        {
+            if (model is IExtractSlot slot)
+                Tap(slot, at);
+        };
 
-    bool IsBusy(IExtractSlot slot) => level.IsBlockedUserInput || Graph.IsLocked(slot) || Graph.IsLocked(slot.GridContainer);
+    bool IsBusy(IExtractSlot slot) =>
+        level.IsBlockedUserInput || Graph.IsLocked(slot) || Graph.IsLocked(slot.GridContainer);
 
     bool IsAllowed(IExtractSlot slot) =>
         restrictions.IsAvailable(new SlotRestrictionModel(slot))
@@ -46,12 +55,14 @@ public sealed class TapHandler(LevelModel level, ViewManager views, IFeatureProc
     /// <summary>All blocks shake their heads.</summary>
     void Refuse(IGridContainer container)
     {
-        if (container is ContainerModel { IsActive: false } or IInsertContainer { IsReady: true }) return;
+        if (container is ContainerModel { IsActive: false } or IInsertContainer { IsReady: true })
+            return;
         views.Sounds.Play(SoundType.TapBlocked);
         views.PlayHaptic(HapticType.WrongImpact);
         using var builder = views.Animations.GetBuilder();
         var shakes = builder.AddGroup("ShakeFeaturesGroup");
         foreach (var slot in container.GetAllSlots())
-            if (slot.Block is { } block && !Graph.IsLocked(block)) shakes.Add($"Shake {block.ID}", new FeatureShakeAnim(block));
+            if (slot.Block is { } block && !Graph.IsLocked(block))
+                shakes.Add($"Shake {block.ID}", new FeatureShakeAnim(block));
     }
 }

@@ -9,29 +9,37 @@ using Kernel.View;
 namespace Kernel.Session;
 
 /// <summary>What a press would send off stands up under the mouse.</summary>
-public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Canvas canvas, Loop loop) : ITick, IDisposable
+public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Canvas canvas, Loop loop)
+    : ITick,
+        IDisposable
 {
-    const float Seconds = 0.09f, Raise = 0.25f;
+    const float Seconds = 0.09f,
+        Raise = 0.25f;
 
     readonly List<Raised> _raised = [];
     ContainerSlotModel? _slot;
     Vector2 _pointer = new(-1);
     int _moves;
-    bool _isStale, _isOpen;
+    bool _isStale,
+        _isOpen;
 
     /// <param name="Generation">The view may have gone to another block meanwhile.</param>
     readonly record struct Raised(GraphObjectView View, int Generation, float Height, bool IsMeant);
 
     public void Tick(float dt)
     {
-        if (_isStale || _moves != level.UserProcesses || _slot != null && taps.CanTap(_slot) != _isOpen) Look();
+        if (_isStale || _moves != level.UserProcesses || _slot != null && taps.CanTap(_slot) != _isOpen)
+            Look();
         for (var i = _raised.Count - 1; i >= 0; i--)
         {
             var (view, generation, height, isMeant) = _raised[i];
             height = Math.Clamp(height + (isMeant ? dt : -dt) / Seconds, 0, 1);
-            if (view.Generation == generation) ((IBlockColorFeatureView)view).Raise = Raise * height;
-            if (height > 0 && view.Generation == generation) _raised[i] = _raised[i] with { Height = height };
-            else _raised.RemoveAt(i);
+            if (view.Generation == generation)
+                ((IBlockColorFeatureView)view).Raise = Raise * height;
+            if (height > 0 && view.Generation == generation)
+                _raised[i] = _raised[i] with { Height = height };
+            else
+                _raised.RemoveAt(i);
         }
     }
 
@@ -51,19 +59,26 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         (_isStale, _moves) = (false, level.UserProcesses);
         _slot = FindSlot();
         _isOpen = _slot != null && taps.CanTap(_slot);
-        for (var i = 0; i < _raised.Count; i++) _raised[i] = _raised[i] with { IsMeant = false };
-        if (!_isOpen || _slot!.Extract(default) is not ExtractContainerModel { Blocks: var blocks }) return;
+        for (var i = 0; i < _raised.Count; i++)
+            _raised[i] = _raised[i] with { IsMeant = false };
+        if (!_isOpen || _slot!.Extract(default) is not ExtractContainerModel { Blocks: var blocks })
+            return;
         foreach (var block in blocks.Take(level.CollectFreeConveyorSlots()))
         {
-            if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView) continue;
-            if (views.Animations.AnimationsGraph.IsLocked(block)) continue;   // still on its way to this container
+            if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView)
+                continue;
+            if (views.Animations.AnimationsGraph.IsLocked(block))
+                continue; // still on its way to this container
             var known = _raised.FindIndex(raised => raised.View == view);
-            if (known >= 0) _raised[known] = _raised[known] with { IsMeant = true };
-            else _raised.Add(new(view, view.Generation, 0, true));
+            if (known >= 0)
+                _raised[known] = _raised[known] with { IsMeant = true };
+            else
+                _raised.Add(new(view, view.Generation, 0, true));
         }
     }
 
-    ContainerSlotModel? FindSlot() => views.Scene is { View: var view } && canvas.PickAt(_pointer) == view
-        ? view.AreaAt(_pointer)?.Object.Get<ContainerSlotView>()?.Model
-        : null;
+    ContainerSlotModel? FindSlot() =>
+        views.Scene is { View: var view } && canvas.PickAt(_pointer) == view
+            ? view.AreaAt(_pointer)?.Object.Get<ContainerSlotView>()?.Model
+            : null;
 }

@@ -8,7 +8,12 @@ namespace Kernel.Session;
 
 /// <summary>Counts down what runs out in real time, from the player's first move on. A speed-up doesn't shorten it.</summary>
 public sealed class TickingFeatureProcessor(
-    LevelModel level, ViewManager views, ConveyorMotor motor, IFeatureProcessor processor, Loop loop)
+    LevelModel level,
+    ViewManager views,
+    ConveyorMotor motor,
+    IFeatureProcessor processor,
+    Loop loop
+)
 {
     double _nextSound;
 
@@ -17,7 +22,8 @@ public sealed class TickingFeatureProcessor(
 
     void Tick(float dt)
     {
-        if (level.TickableFeatures.Count == 0 || !processor.UserStarted || motor.IsActive) return;
+        if (level.TickableFeatures.Count == 0 || !processor.UserStarted || motor.IsActive)
+            return;
         var (hasStarted, hasEnded, isAlert) = (false, false, false);
         foreach (var feature in level.TickableFeatures)
         {
@@ -28,7 +34,8 @@ public sealed class TickingFeatureProcessor(
                 view.UpdateView();
                 hasStarted |= !wasTicking;
             }
-            if (feature.TryActiveAlert()) views.ActivateAlertMode(true, feature.AlertKeyMode);
+            if (feature.TryActiveAlert())
+                views.ActivateAlertMode(true, feature.AlertKeyMode);
             isAlert |= feature.AlertActivated;
         }
         if (isAlert && loop.Frame.RealTime > _nextSound)
@@ -36,7 +43,9 @@ public sealed class TickingFeatureProcessor(
             _nextSound = loop.Frame.RealTime + 1;
             views.Sounds.PlayOneShot(SoundType.BombTick);
         }
-        if (hasStarted) views.Sounds.PlayOneShot(SoundType.BombActivation);
-        if (hasEnded) processor.Process(new FinishedTicksModel());
+        if (hasStarted)
+            views.Sounds.PlayOneShot(SoundType.BombActivation);
+        if (hasEnded)
+            processor.Process(new FinishedTicksModel());
     }
 }

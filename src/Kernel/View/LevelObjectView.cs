@@ -3,7 +3,8 @@ using Kernel.Animations;
 namespace Kernel.View;
 
 /// <summary>A view of the level. It makes its parts once, when it is added to its object, and shows many models after that.</summary>
-public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObjectView where TModel : class, IGraphModel
+public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObjectView
+    where TModel : class, IGraphModel
 {
     /// <summary>Where the views beside it are found.</summary>
     protected ViewManager Views { get; private set; } = null!;
@@ -15,7 +16,8 @@ public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObject
     {
         view.Object.MoveTo(on);
         view.Object.SetLocalPose(Pose.Identity with { Position = new(0, 0, depth) });
-        if (view is IBlockColorFeatureView block) block.Raise = 0;
+        if (view is IBlockColorFeatureView block)
+            block.Raise = 0;
     }
 }
 

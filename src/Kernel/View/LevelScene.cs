@@ -33,7 +33,10 @@ public sealed class LevelScene : Component
         Log.Info($"MoveContainers: layer={layer + 1}");
         var (loop, to) = (Object.Scene!.Loop, Containers.Position with { Z = layerHeight * (layer + 1) });
         _layerMove?.Stop();
-        _layerMove = loop.Run(loop.Interpolate(Containers.Position, to, seconds, at => Containers.Position = at, Ease.OutSine), Object);
+        _layerMove = loop.Run(
+            loop.Interpolate(Containers.Position, to, seconds, at => Containers.Position = at, Ease.OutSine),
+            Object
+        );
     }
 
     protected override void Added()

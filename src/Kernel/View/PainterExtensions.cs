@@ -8,7 +8,8 @@ static class PainterExtensions
     /// <summary>About the middle of the object.</summary>
     public static void Draw(this Painter painter, Sprite sprite, float alpha = 1)
     {
-        if (alpha > 0) painter.Draw(sprite, -sprite.Size / 2, sprite.Size, Colour.White.Fade(alpha));
+        if (alpha > 0)
+            painter.Draw(sprite, -sprite.Size / 2, sprite.Size, Colour.White.Fade(alpha));
     }
 
     /// <summary>
@@ -16,7 +17,8 @@ static class PainterExtensions
     /// </summary>
     public static void Fade(this Painter painter, Sprite open, Sprite resting, float fade)
     {
-        if (fade > 0) painter.Draw(resting);
+        if (fade > 0)
+            painter.Draw(resting);
         painter.Draw(open, 1 - fade);
     }
 

@@ -11,16 +11,20 @@ public sealed partial class ViewManager
 
     /// <summary>Depth of the highest layer that is in play.</summary>
     public float TopLayer =>
-        LayerHeight * (level.FogEnabled ? Math.Min(level.MaxVisibleLayer, level.MaxLevelLayerIndex) : level.EdgeLevelLayerIndex);
+        LayerHeight
+        * (level.FogEnabled ? Math.Min(level.MaxVisibleLayer, level.MaxLevelLayerIndex) : level.EdgeLevelLayerIndex);
 
     /// <summary>A place above all layers, and above what starts from <paramref name="z"/>.</summary>
     public float GetLayerMaxPosition(float z = 0) => -(Math.Max(TopLayer, MathF.Abs(z)) + LayerHeight / 2);
 
     /// <summary>Plays an effect in front of a place in the level. It is taken off the screen even if it fails.</summary>
-    public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null) where T : EffectView, new()
+    public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null)
+        where T : EffectView, new()
     {
-        if (!_effects.TryGetValue(typeof(T), out var free)) _effects[typeof(T)] = free = new();
-        if (!free.TryPop(out var effect)) effect = Scene.Field.AddChild(typeof(T).Name).Add(new T { Random = random });
+        if (!_effects.TryGetValue(typeof(T), out var free))
+            _effects[typeof(T)] = free = new();
+        if (!free.TryPop(out var effect))
+            effect = Scene.Field.AddChild(typeof(T).Name).Add(new T { Random = random });
         effect.Object.Position = position with { Z = GetLayerMaxPosition(position.Z) };
         effect.Object.IsActiveSelf = true;
         try
@@ -50,7 +54,8 @@ public sealed partial class ViewManager
     /// <summary>The level fades away, to make room for the next one in its place.</summary>
     public async Task PlaySeamlessDisappear(CancellationToken ct = default)
     {
-        if (Scene == null) return;
+        if (Scene == null)
+            return;
         Clock?.Stop();
         Animations.AnimationsGraph.ClearGraph();
         await loop.Play(level.ViewConfig.SeamlessFallOutDuration, t => Scene.View.Alpha = 1 - t, Ease.InOutQuad, ct);
@@ -58,7 +63,8 @@ public sealed partial class ViewManager
 
     public async Task PlaySeamlessAppear(CancellationToken ct = default)
     {
-        if (Scene != null) await loop.Play(level.ViewConfig.SeamlessFallInDuration, t => Scene.View.Alpha = t, Ease.InOutQuad, ct);
+        if (Scene != null)
+            await loop.Play(level.ViewConfig.SeamlessFallInDuration, t => Scene.View.Alpha = t, Ease.InOutQuad, ct);
     }
 
     /// <summary>Marks what a booster may pick, and what it may not.</summary>
@@ -67,7 +73,8 @@ public sealed partial class ViewManager
         _highlighted.Clear();
         foreach (var (model, state) in targets)
         {
-            if (!TryGetView(model, out var found) || found is not IRendererHighlight view) continue;
+            if (!TryGetView(model, out var found) || found is not IRendererHighlight view)
+                continue;
             _highlighted.Add((view, view.CurrentState));
             view.SetHighlight(state);
         }
@@ -75,7 +82,8 @@ public sealed partial class ViewManager
 
     public void DeactivateAvailablePickBlocks()
     {
-        foreach (var (view, before) in _highlighted) view.SetHighlight(before);
+        foreach (var (view, before) in _highlighted)
+            view.SetHighlight(before);
         _highlighted.Clear();
     }
 }

@@ -18,7 +18,8 @@ public sealed class ViewPool
 
     internal GraphObjectView Take(Type model, ViewPlan plan)
     {
-        if (_free.TryGetValue(model, out var free) && free.TryPop(out var spare)) return spare;
+        if (_free.TryGetValue(model, out var free) && free.TryPop(out var spare))
+            return spare;
         var view = plan.Make();
         var o = _shelf.AddChild(view.GetType().Name);
         return o.Add(view);
@@ -29,7 +30,8 @@ public sealed class ViewPool
         view.Retire();
         (view as ILevelObjectView)?.Enter(null);
         view.Object.MoveTo(_shelf);
-        if (!_free.TryGetValue(view.ModelType, out var free)) _free[view.ModelType] = free = new();
+        if (!_free.TryGetValue(view.ModelType, out var free))
+            _free[view.ModelType] = free = new();
         free.Push(view);
     }
 }

@@ -14,14 +14,17 @@ public sealed class ActionQueueTests : IDisposable
         {
             CommonInstaller.Install(project);
             project.Bind<GameStateHolder>();
-            ActionQueueInstaller.Install(project, new(new("System", Limitless: true), new("Starts"), new("Offers"))
-            {
-                { "Click", "System", 0 },
-                { "Late", "Starts", 20, true },
-                { "Early", "Starts", 10, true },
-                { "Offer", "Offers", 0, true },
-                { "Home", "Starts", 0, false, "HomeState" },
-            });
+            ActionQueueInstaller.Install(
+                project,
+                new(new("System", Limitless: true), new("Starts"), new("Offers"))
+                {
+                    { "Click", "System", 0 },
+                    { "Late", "Starts", 20, true },
+                    { "Early", "Starts", 10, true },
+                    { "Offer", "Offers", 0, true },
+                    { "Home", "Starts", 0, false, "HomeState" },
+                }
+            );
         });
         Executor.Prepare();
     }
@@ -43,7 +46,7 @@ public sealed class ActionQueueTests : IDisposable
         Assert.Empty(_done);
 
         Executor.Execute();
-        Assert.Empty(_done);   // not before the frame ends
+        Assert.Empty(_done); // not before the frame ends
         _host.Step(30);
         Assert.Equal(["click", "early", "late 1", "late 2"], _done);
         Assert.True(skipped.Initiation.IsDone && !skipped.Initiation.Succeeded);
@@ -92,7 +95,7 @@ public sealed class ActionQueueTests : IDisposable
         _host.Expect("Executor exception: fails");
         var fails = new Demo("fails", _done) { Work = _ => throw new InvalidOperationException("on purpose") };
         Queue.Enqueue("Click", fails);
-        var stuck = new Demo("stuck", _done) { Work = _ => new TaskCompletionSource().Task };   // never looks at its cancellation
+        var stuck = new Demo("stuck", _done) { Work = _ => new TaskCompletionSource().Task }; // never looks at its cancellation
         Queue.Enqueue("Click", stuck);
         var waiting = Put("Click", "waiting");
         Executor.Execute();
@@ -133,7 +136,8 @@ public sealed class ActionQueueTests : IDisposable
 
     class Demo(string name, List<string> done) : QueueAction
     {
-        [Inject] readonly Loop _loop = null!;
+        [Inject]
+        readonly Loop _loop = null!;
 
         public Func<Loop, Task> Work { get; init; } = loop => loop.NextFrame();
         public CancellationToken Token { get; private set; }

@@ -8,7 +8,11 @@ public class CheatTests
     public void Controls_tell_of_changes_only()
     {
         var changes = 0;
-        var amount = new CheatItem.IncrementInt(5, wanted => Math.Min(wanted, 10), 1, 10) { OnValueChange = () => changes++, Action = CheatAction.Hide };
+        var amount = new CheatItem.IncrementInt(5, wanted => Math.Min(wanted, 10), 1, 10)
+        {
+            OnValueChange = () => changes++,
+            Action = CheatAction.Hide,
+        };
 
         Assert.Equal(CheatAction.Hide, amount.Execute(25));
         amount.Execute(12);
@@ -30,5 +34,10 @@ public class CheatTests
 
     [Fact]
     public void Sections_stand_by_priority_then_by_header() =>
-        Assert.Equal(["top", "B", "a"], new CheatList[] { new("a", 0), new("top", 10), new("B", 0) }.Order().Select(l => l.Header));
+        Assert.Equal(
+            ["top", "B", "a"],
+            new CheatList[] { new("a", 0), new("top", 10), new("B", 0) }
+                .Order()
+                .Select(l => l.Header)
+        );
 }

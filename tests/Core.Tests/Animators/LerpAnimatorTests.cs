@@ -25,9 +25,18 @@ public sealed class LerpAnimatorTests : IDisposable
     [InlineData(-10, -10, 0, -10)]
     [InlineData(10, 0, 0, 5, MotionMode.Absolute)]
     [InlineData(0, 0, 0, 0)]
-    public void The_way_bends_upwards_on_both_sides(float x, float y, float middleX, float middleY, MotionMode mode = MotionMode.Relative)
+    public void The_way_bends_upwards_on_both_sides(
+        float x,
+        float y,
+        float middleX,
+        float middleY,
+        MotionMode mode = MotionMode.Relative
+    )
     {
-        var animator = new LerpAnimator { Animation = new() { PositionCurveY = Hill, MotionMode = mode } };
+        var animator = new LerpAnimator
+        {
+            Animation = new() { PositionCurveY = Hill, MotionMode = mode },
+        };
         animator.Play(new(_source, new AnimationTargetPoint(new Vector3(x, y, 0))));
         _host.Step(30);
         Assert.Equal(new(middleX, middleY, 0), Vector3.Round(_source.Position));
@@ -38,7 +47,9 @@ public sealed class LerpAnimatorTests : IDisposable
     {
         var (from, to, landed) = (new Vector3(100, 0, 0), Vector3.Zero, 0);
         var animator = new LerpAnimator { Animation = new() };
-        var move = animator.Play(new(_source, new AnimationTargetFunc(() => from), new AnimationTargetFunc(() => to), 0.5f, () => landed++));
+        var move = animator.Play(
+            new(_source, new AnimationTargetFunc(() => from), new AnimationTargetFunc(() => to), 0.5f, () => landed++)
+        );
         _host.Step(15);
         from = new(200, 0, 0);
         _host.Step();
@@ -69,7 +80,10 @@ public sealed class LerpAnimatorTests : IDisposable
     public void The_distance_may_decide_how_long_it_takes()
     {
         _source.Position = new(100, 0, 0);
-        var animator = new LerpAnimator { Animation = new() { TimeSource = TimeSource.Distance, Speed = 100 } };
+        var animator = new LerpAnimator
+        {
+            Animation = new() { TimeSource = TimeSource.Distance, Speed = 100 },
+        };
         Assert.Equal(2, animator.GetDuration(_source, new AnimationTargetPoint(new Vector3(300, 0, 0))));
     }
 
@@ -87,7 +101,8 @@ public sealed class LerpAnimatorTests : IDisposable
         cancellation.Cancel();
         Assert.Equal((true, 2, 200), (second.IsCompletedSuccessfully, landed, _source.Position.X));
 
-        LerpAnimatorData Move(float x) => new(_source, new AnimationTargetPoint(new Vector3(x, 0, 0)), callback: () => landed++);
+        LerpAnimatorData Move(float x) =>
+            new(_source, new AnimationTargetPoint(new Vector3(x, 0, 0)), callback: () => landed++);
     }
 
     [Fact]

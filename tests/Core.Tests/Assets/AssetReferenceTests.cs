@@ -9,7 +9,8 @@ public class AssetReferenceTests
     [Fact]
     public void References_are_equal_by_class_and_guid()
     {
-        AssetReference<StoreConfig> one = new("1"), derived = new StoreReference("1");
+        AssetReference<StoreConfig> one = new("1"),
+            derived = new StoreReference("1");
 
         Assert.True(one == derived && one.Equals(derived) && derived.GetHashCode() == one.GetHashCode());
         Assert.False(one.Equals(new AssetReference<ServerConfig>("1")));

@@ -28,7 +28,16 @@ public sealed class AudioTests : IDisposable
         _mixer.HasDevice = true;
         _host.Until(_host.Get<ISetupManager>().Setup([SetupID.Audio]));
 
-        Asset("calm", 2, new() { Loop = true, FadeIn = FadeSettings.Create(0, 1, 0.5f), FadeOut = FadeSettings.Create(1, 0, 0.5f) });
+        Asset(
+            "calm",
+            2,
+            new()
+            {
+                Loop = true,
+                FadeIn = FadeSettings.Create(0, 1, 0.5f),
+                FadeOut = FadeSettings.Create(1, 0, 0.5f),
+            }
+        );
         Asset("lively", 2, new() { Loop = true });
         Asset("pop", 0.5f, new());
         Asset("slow", 0.5f, new() { Pitch = new(0.5f, 0.5f) });
@@ -179,13 +188,30 @@ public sealed class AudioTests : IDisposable
     }
 
     /// <summary>A sound that is equally loud from start to end.</summary>
-    void Asset(string name, float seconds, AudioAsset asset) => _host.Get<AssetRegistry>().Add(new(name, name, typeof(AudioAsset), () =>
-    {
-        _loads[name] = _loads.GetValueOrDefault(name) + 1;
-        asset.Clip = new([.. Enumerable.Repeat(Half, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
-        return asset;
-    }, IsTemplate: true));
+    void Asset(string name, float seconds, AudioAsset asset) =>
+        _host
+            .Get<AssetRegistry>()
+            .Add(
+                new(
+                    name,
+                    name,
+                    typeof(AudioAsset),
+                    () =>
+                    {
+                        _loads[name] = _loads.GetValueOrDefault(name) + 1;
+                        asset.Clip = new([.. Enumerable.Repeat(Half, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
+                        return asset;
+                    },
+                    IsTemplate: true
+                )
+            );
 
-    void Config(string name, params string[] musics) => _host.Get<AssetRegistry>().Add(new(
-        name, name, typeof(AudioConfig), () => new AudioConfig { Musics = [.. musics.Select(music => new AudioReference(music))] }));
+    void Config(string name, params string[] musics) =>
+        _host
+            .Get<AssetRegistry>()
+            .Add(
+                new(name, name, typeof(AudioConfig), () =>
+                    new AudioConfig { Musics = [.. musics.Select(music => new AudioReference(music))] }
+                )
+            );
 }

@@ -9,13 +9,17 @@ public class SoundFileTests
 {
     static readonly string[] Music = ["home", "level"];
 
-    static readonly Dictionary<string, SoundClip> Clips =
-        Directory.GetFiles(Content.Find().PathOf("sounds")).ToDictionary(file => Path.GetFileNameWithoutExtension(file), Ogg.Read);
+    static readonly Dictionary<string, SoundClip> Clips = Directory
+        .GetFiles(Content.Find().PathOf("sounds"))
+        .ToDictionary(file => Path.GetFileNameWithoutExtension(file), Ogg.Read);
 
     [Fact]
     public void No_effect_is_much_louder_than_another_and_music_stays_behind_them()
     {
-        var loudness = Clips.ToDictionary(clip => clip.Key, clip => Loudness.Peak(ChannelsOf(clip.Value), clip.Value.Rate));
+        var loudness = Clips.ToDictionary(
+            clip => clip.Key,
+            clip => Loudness.Peak(ChannelsOf(clip.Value), clip.Value.Rate)
+        );
         var effects = loudness.Where(sound => !Music.Contains(sound.Key)).Select(sound => sound.Value).ToList();
         Assert.InRange(effects.Max() - effects.Min(), 0, 3);
         Assert.All(Music, name => Assert.InRange(effects.Max() - loudness[name], 3, 20));
@@ -44,10 +48,17 @@ public class SoundFileTests
         var registry = host.Get<AssetRegistry>();
         var configs = registry.Entries.Where(entry => entry.Type == typeof(AudioConfig)).ToList();
         Assert.NotEmpty(configs);
-        Assert.All(configs, entry => Assert.All(((IAudioConfig)registry.Load(entry)).Assets, sound => Assert.True(sound.IsReferenceExist(), sound.AssetGUID)));
+        Assert.All(configs, entry =>
+            Assert.All(((IAudioConfig)registry.Load(entry)).Assets, sound =>
+                Assert.True(sound.IsReferenceExist(), sound.AssetGUID)
+            )
+        );
 
         var music = registry.Load<AudioAsset>("sounds/home");
-        Assert.Equal((true, 1.5f, 0f, 1f), (music.Loop, music.FadeIn.Duration, music.FadeIn.Range.From, music.FadeIn.Range.To));
+        Assert.Equal(
+            (true, 1.5f, 0f, 1f),
+            (music.Loop, music.FadeIn.Duration, music.FadeIn.Range.From, music.FadeIn.Range.To)
+        );
         var tap = registry.Load<AudioAsset>("sounds/tap");
         Assert.Equal((0.97f, 1.03f, 1f), (tap.Pitch.From, tap.Pitch.To, tap.Volume));
     }
@@ -58,7 +69,8 @@ public class SoundFileTests
         for (var channel = 0; channel < channels.Length; channel++)
         {
             var samples = channels[channel] = new double[clip.Frames];
-            for (var i = 0; i < samples.Length; i++) samples[i] = clip.Samples[i * clip.Channels + channel] / 32768.0;
+            for (var i = 0; i < samples.Length; i++)
+                samples[i] = clip.Samples[i * clip.Channels + channel] / 32768.0;
         }
         return channels;
     }

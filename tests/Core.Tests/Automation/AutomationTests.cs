@@ -10,12 +10,18 @@ public class AutomationTests
     {
         using var device = new TestDevice();
         var document = Path.Combine(device.Platform.DataFolder, "Args.json");
-        File.WriteAllText(document, """{ "environment": "staging", "no_ads": true, "size": "7x", "count": " -12 ", "nothing": null }""");
+        File.WriteAllText(
+            document,
+            """{ "environment": "staging", "no_ads": true, "size": "7x", "count": " -12 ", "nothing": null }"""
+        );
         using var host = new HeadlessHost(Install, device);
         var environment = host.Get<IAutomationEnvironment>();
 
         Assert.True(environment.GetBool("no_ads"));
-        Assert.Equal((7, -12, 3), (environment.GetInt("size", 7), environment.GetInt("count"), environment.GetInt("nothing", 3)));
+        Assert.Equal(
+            (7, -12, 3),
+            (environment.GetInt("size", 7), environment.GetInt("count"), environment.GetInt("nothing", 3))
+        );
         Assert.Equal(ServerEnvironment.Staging, host.Get<ServerConfig>().Environment);
 
         File.WriteAllText(document, """{ "no_ads": false, "new": "x" }""");

@@ -29,7 +29,13 @@ public class CollectionExtensionsTests
     public void Weights_decide_how_often_an_element_is_drawn()
     {
         var random = new Random(7);
-        var weights = new Dictionary<string, float> { ["a"] = 1, ["b"] = 0, ["c"] = 3, ["d"] = 0 };
+        var weights = new Dictionary<string, float>
+        {
+            ["a"] = 1,
+            ["b"] = 0,
+            ["c"] = 3,
+            ["d"] = 0,
+        };
         var counts = Enumerable.Range(0, 4000).CountBy(_ => Letters.Random(l => weights[l], random)!).ToDictionary();
 
         Assert.Equal(["a", "c"], counts.Keys.Order());

@@ -7,7 +7,12 @@ public class CollectionTests
     [Fact]
     public void An_ordered_dictionary_keeps_places_and_forgives_absent_keys()
     {
-        var fields = new OrderedDictionary<string, object> { { "a", 1 }, { "b", null! }, { "c", "x" } };
+        var fields = new OrderedDictionary<string, object>
+        {
+            { "a", 1 },
+            { "b", null! },
+            { "c", "x" },
+        };
         fields["a"] = 2;
 
         Assert.Null(fields["nowhere"]);
@@ -22,10 +27,19 @@ public class CollectionTests
     {
         Properties properties = new OrderedDictionary<string, object>
         {
-            { "flag", true }, { "none", null! }, { "third", 1 / 3f }, { "big", 1e7f }, { "double", 0.1 + 0.2 }, { "count", -3L }, { "day", DayOfWeek.Friday },
+            { "flag", true },
+            { "none", null! },
+            { "third", 1 / 3f },
+            { "big", 1e7f },
+            { "double", 0.1 + 0.2 },
+            { "count", -3L },
+            { "day", DayOfWeek.Friday },
         };
 
-        Assert.Equal("flag True, third 0.3333333, big 1E+07, double 0.3, count -3, day Friday", string.Join(", ", properties.Select(p => $"{p.Key} {p.Value}")));
+        Assert.Equal(
+            "flag True, third 0.3333333, big 1E+07, double 0.3, count -3, day Friday",
+            string.Join(", ", properties.Select(p => $"{p.Key} {p.Value}"))
+        );
 
         properties.Merge("count", 4).Merge("none", null);
         Assert.Equal("4", properties.Clone()["count"]);
@@ -36,7 +50,12 @@ public class CollectionTests
     [Fact]
     public void An_indexed_dictionary_stays_in_the_order_it_was_sorted_into()
     {
-        var board = new IndexedDictionary<string, int> { { "a", 1 }, { "b", 5 }, { "c", 3 } };
+        var board = new IndexedDictionary<string, int>
+        {
+            { "a", 1 },
+            { "b", 5 },
+            { "c", 3 },
+        };
         board.Sort((x, y) => y.Value.CompareTo(x.Value));
         board["a"] = 9;
 
@@ -50,7 +69,8 @@ public class CollectionTests
     [Fact]
     public void A_scope_lends_emptied_collections_and_never_one_twice()
     {
-        List<int> first, second;
+        List<int> first,
+            second;
         using (ListScope<int>.Create(out first))
         using (ListScope<int>.Create(out second))
         {

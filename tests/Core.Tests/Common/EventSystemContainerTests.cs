@@ -16,7 +16,8 @@ public sealed class EventSystemContainerTests : IDisposable
     {
         Container.IsLogging = true;
         EventSystemContainer.IncreaseBlockerCount("one", 2);
-        using (EventSystemContainer.Block(this)) Assert.Equal(3, Container.Counter);
+        using (EventSystemContainer.Block(this))
+            Assert.Equal(3, Container.Counter);
         EventSystemContainer.DecreaseBlockerCount();
         Assert.True(_host.Loop.Input.IsBlocked);
         EventSystemContainer.DecreaseBlockerCount(count: 2);
@@ -40,7 +41,8 @@ public sealed class EventSystemContainerTests : IDisposable
     [Fact]
     public void Escape_goes_to_the_newest_listener_that_lives()
     {
-        Listener below = Listen(), top = Listen();
+        Listener below = Listen(),
+            top = Listen();
         _host.Press(Key.Escape);
         Assert.Equal((0, 1), (below.Presses, top.Presses));
 
@@ -49,7 +51,8 @@ public sealed class EventSystemContainerTests : IDisposable
         Assert.Equal((0, 1), (below.Presses, top.Presses));
 
         top.Object.Destroy();
-        using (EventSystemContainer.Block()) _host.Press(Key.Escape);
+        using (EventSystemContainer.Block())
+            _host.Press(Key.Escape);
         Assert.Equal(0, below.Presses);
         _host.Press(Key.Escape);
         Assert.Equal(1, below.Presses);
@@ -70,6 +73,7 @@ public sealed class EventSystemContainerTests : IDisposable
     sealed class Listener : Component, EventSystemContainer.IBackButtonListener
     {
         public int Presses { get; private set; }
+
         public void OnBackButton() => Presses++;
     }
 }

@@ -35,8 +35,17 @@ public class UtilityTests
     [InlineData(1, 3, 0.25f, -67.5f)]
     public void What_follows_a_path_turns_with_it(float x, float y, float weight, float angle)
     {
-        var turn = new SceneObject { Rotation = MathAlgorithms.GetMiddleRotation(new(0, 0, 5), new(1, 0, 0), new(x, y, 9), out var share) };
-        Assert.Equal((weight, angle), (share, turn.Angle), EqualityComparer<(float, float)>.Create((a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.001f));
+        var turn = new SceneObject
+        {
+            Rotation = MathAlgorithms.GetMiddleRotation(new(0, 0, 5), new(1, 0, 0), new(x, y, 9), out var share),
+        };
+        Assert.Equal(
+            (weight, angle),
+            (share, turn.Angle),
+            EqualityComparer<(float, float)>.Create(
+                (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.001f
+            )
+        );
     }
 
     [Fact]
@@ -67,11 +76,17 @@ public class UtilityTests
     {
         using var device = new TestDevice();
         string id;
-        using (new HeadlessHost(CommonInstaller.Install, device)) id = Device.UserID;
-        using (new HeadlessHost(CommonInstaller.Install, device)) Assert.Equal(id, Device.VendorID);
-        using (new HeadlessHost(CommonInstaller.Install)) Assert.NotEqual(id, Device.UserID);
+        using (new HeadlessHost(CommonInstaller.Install, device))
+            id = Device.UserID;
+        using (new HeadlessHost(CommonInstaller.Install, device))
+            Assert.Equal(id, Device.VendorID);
+        using (new HeadlessHost(CommonInstaller.Install))
+            Assert.NotEqual(id, Device.UserID);
         Assert.True(Constants.Admin);
-        Assert.True(Version.Parse(Device.Version) >= new Version(1, 3, 0), "below 1.3.0 old data is migrated again at every start");
+        Assert.True(
+            Version.Parse(Device.Version) >= new Version(1, 3, 0),
+            "below 1.3.0 old data is migrated again at every start"
+        );
     }
 
     [Fact]
@@ -86,7 +101,9 @@ public class UtilityTests
     sealed record Modifier(float AddValue, float Multiplier) : IComplexValueModifier
     {
         public int CompareTo(IComplexValueModifier? other) => AddValue.CompareTo(other!.AddValue);
+
         public bool Equals(IComplexValueModifier? other) => other!.Multiplier == Multiplier;
+
         public override int GetHashCode() => Multiplier.GetHashCode();
     }
 }

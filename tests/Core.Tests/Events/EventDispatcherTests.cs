@@ -32,7 +32,7 @@ public sealed class EventDispatcherTests : IDisposable
         var target = new Taker();
         Root.Inject(target);
 
-        for (var points = 1; points <= 4; points++)   // by reflection first, compiled later: the same either way
+        for (var points = 1; points <= 4; points++) // by reflection first, compiled later: the same either way
         {
             Dispatcher.Dispatch(new HitEvent(Hit) { Points = points, Name = "n" + points });
             Assert.Equal($"{points} n{points} {points} hidden{points}", target.Taken);
@@ -48,8 +48,8 @@ public sealed class EventDispatcherTests : IDisposable
 
         for (var i = 0; i < 3; i++)
         {
-            _host.Expect("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\"");   // thrown at once
-            _host.Expect("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\"");   // in a task
+            _host.Expect("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\""); // thrown at once
+            _host.Expect("[EventDispatcher] Exception while dispatching event: \"HitEvent.HIT\""); // in a task
             Dispatcher.Dispatch(new SignalEvent(Hit));
         }
 
@@ -66,7 +66,7 @@ public sealed class EventDispatcherTests : IDisposable
         scene.Inject(shared);
         scene.Inject(shared);
         Dispatcher.Dispatch(new SignalEvent(Hit));
-        Assert.Equal(2, _calls.Count);   // once for each container
+        Assert.Equal(2, _calls.Count); // once for each container
 
         scene.Dispose();
         Dispatcher.Dispatch(new SignalEvent(Hit));
@@ -119,7 +119,8 @@ public sealed class EventDispatcherTests : IDisposable
                 "Careless.OnPoints wants what HitEvent has not: points",
                 "Careless.OnStarted takes arguments, ApplicationEventSignal.STARTED has none to give",
             ],
-            HandlerCheck.Problems([typeof(HitEvent), typeof(Taker), typeof(Careless)]));
+            HandlerCheck.Problems([typeof(HitEvent), typeof(Taker), typeof(Careless)])
+        );
     }
 
     [Fact]
@@ -128,7 +129,8 @@ public sealed class EventDispatcherTests : IDisposable
         var counters = Enumerable.Range(0, 50).Select(_ => new Counter()).ToList();
         counters.ForEach(c => Root.Inject(c));
         var e = new HitEvent(Hit) { Points = 2 };
-        for (var i = 0; i < 3; i++) Dispatcher.Dispatch(e);
+        for (var i = 0; i < 3; i++)
+            Dispatcher.Dispatch(e);
         Assert.All(counters, c => Assert.Equal(6, c.Sum));
 
         Assert.Equal(0, Allocations.Of(() => Dispatcher.Dispatch(e)));
@@ -149,46 +151,66 @@ public sealed class EventDispatcherTests : IDisposable
     class Base(List<string> calls)
     {
         protected readonly List<string> Calls = calls;
-        [EventHandler(Hit)] void OnHit() => Calls.Add("base");
+
+        [EventHandler(Hit)]
+        void OnHit() => Calls.Add("base");
     }
 
     sealed class Derived(List<string> calls) : Base(calls)
     {
-        [EventHandler(Hit, priority: 100)] void OnLate() => Calls.Add("late");
-        [EventHandler(Hit)] void OnHit() => Calls.Add("derived");
+        [EventHandler(Hit, priority: 100)]
+        void OnLate() => Calls.Add("late");
+
+        [EventHandler(Hit)]
+        void OnHit() => Calls.Add("derived");
     }
 
     sealed class Early(List<string> calls) : IEventListener
     {
         public bool IsListenerActive { get; set; } = true;
         public bool IsListenerKilled { get; set; }
-        [EventHandler(Hit, priority: int.MinValue)] void OnHit() => calls.Add("early");
+
+        [EventHandler(Hit, priority: int.MinValue)]
+        void OnHit() => calls.Add("early");
     }
 
     sealed class View : Component
     {
         public required List<string> Calls;
-        [EventHandler(Hit)] void OnHit() => Calls.Add("view");
+
+        [EventHandler(Hit)]
+        void OnHit() => Calls.Add("view");
     }
 
     sealed class Taker
     {
         public string? Taken;
         public HitEvent? Whole;
-        [EventHandler(Hit)] void OnMembers(int points, string name, int? POINTS, string hidden) => Taken = $"{points} {name} {POINTS} {hidden}";
-        [EventHandler(Hit)] void OnEvent(HitEvent e) => Whole = e;
+
+        [EventHandler(Hit)]
+        void OnMembers(int points, string name, int? POINTS, string hidden) =>
+            Taken = $"{points} {name} {POINTS} {hidden}";
+
+        [EventHandler(Hit)]
+        void OnEvent(HitEvent e) => Whole = e;
     }
 
     sealed class Careless
     {
-        [EventHandler(Hit)] void OnHit(string name, int pionts) { }
-        [EventHandler(Hit)] void OnPoints(string points) { }
-        [EventHandler(ApplicationEventSignal.STARTED)] void OnStarted(int points) { }
+        [EventHandler(Hit)]
+        void OnHit(string name, int pionts) { }
+
+        [EventHandler(Hit)]
+        void OnPoints(string points) { }
+
+        [EventHandler(ApplicationEventSignal.STARTED)]
+        void OnStarted(int points) { }
     }
 
     sealed class Failing
     {
-        [EventHandler(Hit)] void OnHit() => throw new InvalidOperationException("at once");
+        [EventHandler(Hit)]
+        void OnHit() => throw new InvalidOperationException("at once");
 
         [EventHandler(Hit)]
         async Task OnHitAsync()
@@ -213,6 +235,8 @@ public sealed class EventDispatcherTests : IDisposable
     sealed class Counter
     {
         public int Sum;
-        [EventHandler(Hit)] void OnHit(int points) => Sum += points;
+
+        [EventHandler(Hit)]
+        void OnHit(int points) => Sum += points;
     }
 }

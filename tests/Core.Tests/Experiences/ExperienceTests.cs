@@ -60,7 +60,11 @@ public sealed class ExperienceTests : IDisposable
     }
 
     [JsonObject(MemberSerialization.OptIn)]
-    sealed class Prices : RemoteConfig<Prices> { [JsonProperty("Coins")] public int Coins { get; set; } }
+    sealed class Prices : RemoteConfig<Prices>
+    {
+        [JsonProperty("Coins")]
+        public int Coins { get; set; }
+    }
 
     sealed class PricesKey : IExperienceKey<Prices>
     {
@@ -72,29 +76,38 @@ public sealed class ExperienceTests : IDisposable
     sealed class PricesOverride(Prices prices) : ExperienceOverride<Prices>(prices)
     {
         public override string ID => "prices";
-        public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default =>
-            TryResolve(PricesKey.Instance, Config, key, out value);
+
+        public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+            where T : default => TryResolve(PricesKey.Instance, Config, key, out value);
     }
 
     sealed class Module
     {
-        [Inject] readonly IExperienceResolver _resolver = null!;
+        [Inject]
+        readonly IExperienceResolver _resolver = null!;
         public int Updates;
         public Prices? Prices => _resolver.Resolve(PricesKey.Instance);
-        [ExperienceUpdateHandler("prices")] void OnUpdated() => Updates++;
+
+        [ExperienceUpdateHandler("prices")]
+        void OnUpdated() => Updates++;
     }
 
     sealed class Server : IRemoteParameters
     {
         readonly Dictionary<string, JToken> _values = [];
-        [Inject] readonly EventDispatcher _dispatcher = null!;
 
-        public bool TryGetParameter(string key, [NotNullWhen(true)] out JToken? value) => _values.TryGetValue(key, out value);
+        [Inject]
+        readonly EventDispatcher _dispatcher = null!;
+
+        public bool TryGetParameter(string key, [NotNullWhen(true)] out JToken? value) =>
+            _values.TryGetValue(key, out value);
 
         public void Send(string key, string? value)
         {
-            if (value == null) _values.Remove(key);
-            else _values[key] = Json.Parse(value);
+            if (value == null)
+                _values.Remove(key);
+            else
+                _values[key] = Json.Parse(value);
             _dispatcher.Dispatch(new SignalEvent("ManifestEventSignal.UPDATE"));
         }
     }

@@ -36,11 +36,26 @@ public sealed class GameStateManagerTests : IDisposable
 
         _host.Until(States.Enter<Level, Cover>(new Wish()));
         Assert.Equal(
-        [
-            "CHANGE Home Level", "SHOW_INITIATION", "cover", "SHOW_COMPLETION", "queue stops", "Home exits", "Level takes the scene",
-            "queue takes", "Level enters", "CHANGED Home Level", "QUEUE_EXECUTE", "HIDE_INITIATION", "uncover", "HIDE_COMPLETION",
-            "queue runs", "READY",
-        ], Steps);
+            [
+                "CHANGE Home Level",
+                "SHOW_INITIATION",
+                "cover",
+                "SHOW_COMPLETION",
+                "queue stops",
+                "Home exits",
+                "Level takes the scene",
+                "queue takes",
+                "Level enters",
+                "CHANGED Home Level",
+                "QUEUE_EXECUTE",
+                "HIDE_INITIATION",
+                "uncover",
+                "HIDE_COMPLETION",
+                "queue runs",
+                "READY",
+            ],
+            Steps
+        );
         Assert.False(_host.Loop.Input.IsBlocked);
     }
 
@@ -111,7 +126,10 @@ public sealed class GameStateManagerTests : IDisposable
         Steps.Clear();
 
         _host.Until(States.Enter<Level, Cover>());
-        Assert.Equal(["GameStateChangeTrigger", "GameStateChangedTrigger"], Steps.Where(step => step.EndsWith("Trigger")));
+        Assert.Equal(
+            ["GameStateChangeTrigger", "GameStateChangedTrigger"],
+            Steps.Where(step => step.EndsWith("Trigger"))
+        );
     }
 
     sealed class Wish : IGameStateParams;
@@ -124,7 +142,8 @@ public sealed class GameStateManagerTests : IDisposable
         {
             Steps.Add(step);
             await loop.NextFrame();
-            if (step != FailsAt) return;
+            if (step != FailsAt)
+                return;
             FailsAt = null;
             throw new InvalidOperationException(step);
         }
@@ -141,6 +160,7 @@ public sealed class GameStateManagerTests : IDisposable
     abstract class Played(Recorder recorder, Loop loop) : IGameState
     {
         public Task SwitchScene(IScope? scope) => recorder.Do($"{GetType().Name} takes the scene", loop);
+
         public Task Exit(IScope? scope) => recorder.Do($"{GetType().Name} exits", loop);
 
         public async Task Enter(IScope? scope)
@@ -152,12 +172,15 @@ public sealed class GameStateManagerTests : IDisposable
     }
 
     sealed class Home(Recorder recorder, Loop loop) : Played(recorder, loop);
+
     sealed class Level(Recorder recorder, Loop loop) : Played(recorder, loop);
+
     sealed class Refuge(Recorder recorder, Loop loop) : Played(recorder, loop);
 
     sealed class Cover(Recorder recorder, Loop loop) : IGameStateTransition
     {
         public Task Show() => recorder.Do("cover", loop);
+
         public Task Hide() => recorder.Do("uncover", loop);
     }
 
@@ -175,10 +198,15 @@ public sealed class GameStateManagerTests : IDisposable
     sealed class Queue : IActionQueue, IActionQueueExecutor
     {
         public void Enqueue(string priority, QueueAction action) => ((IQueueAction)action).Execute(default).Forget();
+
         public void Execute(string priority, QueueAction action) => Enqueue(priority, action);
+
         public void ChangeActiveQueueGroup(ActionGroup group, bool execute = false) { }
+
         public void Prepare() => Steps.Add("queue takes");
+
         public void Execute() => Steps.Add("queue runs");
+
         public void Terminate() => Steps.Add("queue stops");
     }
 }

@@ -13,7 +13,8 @@ public class HapticTests
     {
         var player = new Player { IsMutedBySystem = isMuted };
         using var host = Start(player, out var haptics);
-        if (chosen is { } enabled) haptics.Enabled = enabled;
+        if (chosen is { } enabled)
+            haptics.Enabled = enabled;
         host.Get<EventDispatcher>().Dispatch(new SignalEvent(ProfileEventSignal.LOADED));
         haptics.Play(HapticType.Click);
         haptics.Play(HapticType.BoxComplete);
@@ -53,7 +54,8 @@ public class HapticTests
             CommonInstaller.Install(project);
             SetupInstaller.Install(project);
             ProfileInstaller.Install(project);
-            if (player != null) project.Bind(player);
+            if (player != null)
+                project.Bind(player);
             HapticInstaller.Install(project);
         });
         haptics = host.Get<HapticManager>();
@@ -69,12 +71,21 @@ public class HapticTests
         public bool IsMutedBySystem { get; init; }
 
         public void Initialize(bool initialState) => Calls.Add($"Initialize {initialState}");
+
         public void Play(HapticType hapticType) => Calls.Add($"Play {hapticType}");
-        public void Play(float amplitude, float frequency, float duration) => Calls.Add($"Play {amplitude} {frequency} {duration}");
-        public void Play(long[] timings, int[] amplitudes) => Calls.Add($"{string.Join(',', timings)} at {string.Join(',', amplitudes)}");
+
+        public void Play(float amplitude, float frequency, float duration) =>
+            Calls.Add($"Play {amplitude} {frequency} {duration}");
+
+        public void Play(long[] timings, int[] amplitudes) =>
+            Calls.Add($"{string.Join(',', timings)} at {string.Join(',', amplitudes)}");
+
         public void Stop() => Calls.Add("Stop");
+
         public void Debug() => Calls.Add("Debug");
+
         public void PlayTemplate(int template) => Calls.Add($"Template {template}");
+
         public void Activate() => Calls.Add("Activate");
     }
 }

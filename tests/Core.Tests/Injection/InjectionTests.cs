@@ -40,12 +40,19 @@ public sealed class InjectionTests : IDisposable
         Assert.Single(_host.Lines, l => l == "Warning Found null component in InjectionBinding on object 'Part'");
     }
 
-    sealed class Taker { [Inject] public readonly string Text = ""; }
+    sealed class Taker
+    {
+        [Inject]
+        public readonly string Text = "";
+    }
+
     interface IPart;
 
     sealed class Part : Component, IPart
     {
         public int Injections { get; private set; }
-        [Inject] void Count() => Injections++;
+
+        [Inject]
+        void Count() => Injections++;
     }
 }

@@ -16,7 +16,14 @@ sealed class ItemGame : IDisposable
 
     public ItemGame(bool restore = true, bool cleanup = true)
     {
-        _hearts = new() { Item = Hearts, Interval = 1800, Maximum = 5, Restore = restore, Cleanup = cleanup };
+        _hearts = new()
+        {
+            Item = Hearts,
+            Interval = 1800,
+            Maximum = 5,
+            Restore = restore,
+            Cleanup = cleanup,
+        };
         Start();
     }
 
@@ -24,30 +31,38 @@ sealed class ItemGame : IDisposable
     public ItemManager Items => Host.Get<ItemManager>();
     public Rechargeable Rechargeable => Host.Get<RechargeManager>().Get(Hearts)!;
     public Witness Witness => Host.Get<Witness>();
+
     public JToken Saved(string record) => Json.Parse(Host.Get<ProfileManager>().DebugJson)["Records"]![record]!;
 
     /// <param name="expected">Errors that its log may have.</param>
     public void Start(params string[] expected)
     {
         Host?.Dispose();
-        Host = new HeadlessHost(project =>
-        {
-            CommonInstaller.Install(project);
-            SetupInstaller.Install(project);
-            ProfileInstaller.Install(project);
-            RemoteConfigInstaller.Install(project);
-            project.Bind<ExperienceResolver>();
-            ItemsInstaller.Install(project, new ItemConfig
+        Host = new HeadlessHost(
+            project =>
             {
-                Hard = Coins,
-                Items = [Coins, Hearts],
-                Rechargeables = [_hearts],
-                InitialItems = [new ConsumablePack(Coins, 100), new ConsumablePack(Hearts, 5)],
-            }, [Coins, Hearts, Hat]);
-            project.Bind<Wardrobe>();
-            project.Bind(Reports, typeof(QMX));
-            project.Bind<Witness>().Eager();
-        }, Device);
+                CommonInstaller.Install(project);
+                SetupInstaller.Install(project);
+                ProfileInstaller.Install(project);
+                RemoteConfigInstaller.Install(project);
+                project.Bind<ExperienceResolver>();
+                ItemsInstaller.Install(
+                    project,
+                    new ItemConfig
+                    {
+                        Hard = Coins,
+                        Items = [Coins, Hearts],
+                        Rechargeables = [_hearts],
+                        InitialItems = [new ConsumablePack(Coins, 100), new ConsumablePack(Hearts, 5)],
+                    },
+                    [Coins, Hearts, Hat]
+                );
+                project.Bind<Wardrobe>();
+                project.Bind(Reports, typeof(QMX));
+                project.Bind<Witness>().Eager();
+            },
+            Device
+        );
         Array.ForEach(expected, Host.Expect);
         Host.Until(Host.Get<ISetupManager>().Setup([SetupID.Profile, SetupID.Items]));
         Witness.Heard.Clear();
@@ -104,7 +119,9 @@ sealed class Reports : QMX
     public Dictionary<string, object?> Parameters { get; } = [];
 
     public override void LogEvent(string name, Properties properties) =>
-        Lines.Add($"{name}: {string.Join(", ", properties.Where(p => p.Key != "payload").Select(p => $"{p.Key}={p.Value}"))}");
+        Lines.Add(
+            $"{name}: {string.Join(", ", properties.Where(p => p.Key != "payload").Select(p => $"{p.Key}={p.Value}"))}"
+        );
 
     public override void SetParameter(string name, object? value) => Parameters[name] = value;
 }

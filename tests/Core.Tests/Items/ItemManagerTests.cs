@@ -17,16 +17,22 @@ public sealed class ItemManagerTests : IDisposable
         Assert.True(_game.Apply(new ConsumablePack(Coins, 0)));
         Assert.Empty(_game.Witness.Heard);
 
-        Assert.True(_game.Apply(new ConsumablePack(Coins, -100), new TransientPack(Hearts, 0), new ConsumablePack(Hearts, 1)));
+        Assert.True(
+            _game.Apply(new ConsumablePack(Coins, -100), new TransientPack(Hearts, 0), new ConsumablePack(Hearts, 1))
+        );
         Assert.Equal(["Coins:100 > Coins:0", "Hearts:5 > Hearts:6", "test"], _game.Witness.Heard);
     }
 
     [Fact]
     public void A_transaction_that_answers_a_change_ends_inside_the_first()
     {
-        _game.Witness.Answer = _ => _game.Items.Apply(new(TransactionType.Game, new ConsumablePack(Coins, 1), "answer"));
+        _game.Witness.Answer = _ =>
+            _game.Items.Apply(new(TransactionType.Game, new ConsumablePack(Coins, 1), "answer"));
         _game.Apply(new ConsumablePack(Coins, -10), new ConsumablePack(Hearts, 1));
-        Assert.Equal(["Coins:100 > Coins:90", "Coins:90 > Coins:91", "answer", "Hearts:5 > Hearts:6", "test"], _game.Witness.Heard);
+        Assert.Equal(
+            ["Coins:100 > Coins:90", "Coins:90 > Coins:91", "answer", "Hearts:5 > Hearts:6", "test"],
+            _game.Witness.Heard
+        );
     }
 
     [Fact]
@@ -70,25 +76,37 @@ public sealed class ItemManagerTests : IDisposable
             "Transient":[],"Unlimited":[{"Reference":"coins-guid","Timestamp":{{end}}}],
             "Permanent":[{"Reference":"hat-guid","Status":6}]}
             """.Replace("\n", ""),
-            _game.Saved("ItemProfile").ToString(Newtonsoft.Json.Formatting.None));
+            _game.Saved("ItemProfile").ToString(Newtonsoft.Json.Formatting.None)
+        );
 
         _game.Host.Dispose();
         File.Delete(Path.Combine(_game.Device.Platform.DataFolder, Profile.FILE_NAME));
         _game.Start("[Backup] restored");
-        Assert.Equal((100, true), (_game.Count(Coins), _game.Items.Has(new PermanentPack(Hat, PermanentStatus.Acquired))));
+        Assert.Equal(
+            (100, true),
+            (_game.Count(Coins), _game.Items.Has(new PermanentPack(Hat, PermanentStatus.Acquired)))
+        );
     }
 
     [Fact]
     public void Analytics_hears_of_every_pack_but_bookkeeping()
     {
-        _game.Apply(new ConsumablePack(Coins, -5), new PermanentPack(Hat, PermanentStatus.Acquired), new UnlimitedPack(Hearts, 60));
+        _game.Apply(
+            new ConsumablePack(Coins, -5),
+            new PermanentPack(Hat, PermanentStatus.Acquired),
+            new UnlimitedPack(Hearts, 60)
+        );
         Assert.Equal(
             [
                 "consumable_item_spend: type=Game, item=coins-guid, item_name=Coins, amount=5, source=test",
                 "unlimited: type=Game, item=hearts-guid, item_name=Hearts, period=60, source=test",
             ],
-            _game.Reports.Lines[^2..]);
-        Assert.Equal("consumable_item_hoard: type=Free, item=coins-guid, item_name=Coins, amount=100, source=initial", _game.Reports.Lines[0]);
+            _game.Reports.Lines[^2..]
+        );
+        Assert.Equal(
+            "consumable_item_hoard: type=Free, item=coins-guid, item_name=Coins, amount=100, source=initial",
+            _game.Reports.Lines[0]
+        );
 
         var lines = _game.Reports.Lines.Count;
         _game.Items.Apply(new(TransactionType.Void, new ConsumablePack(Coins, 1), "books"));

@@ -5,12 +5,19 @@ namespace Core.Tests.Items;
 
 public class PackTests
 {
-    static readonly ItemReference Coins = new("coins"), Gems = new("gems");
+    static readonly ItemReference Coins = new("coins"),
+        Gems = new("gems");
 
     [Fact]
     public void Packs_of_one_item_and_kind_become_one()
     {
-        IPack[] packs = [new ConsumablePack(Coins, 5), new ConsumablePack(Gems, 2), new ConsumablePack(Coins, -3), new TransientPack(Coins, 1)];
+        IPack[] packs =
+        [
+            new ConsumablePack(Coins, 5),
+            new ConsumablePack(Gems, 2),
+            new ConsumablePack(Coins, -3),
+            new TransientPack(Coins, 1),
+        ];
         var merged = new Transaction(TransactionType.Game, packs, "test").Packs.Cast<CountPack>().ToList();
         Assert.Equal([(Coins, 2), (Gems, 2), (Coins, 1)], merged.Select(pack => (pack.Reference, pack.Amount)));
         Assert.IsType<TransientPack>(merged[2]);
@@ -22,7 +29,9 @@ public class PackTests
         var more = new RechargedPack(Coins, RechargeType.Capacity, 1, 60);
         Assert.False(more.Merge(new RechargedPack(Coins, RechargeType.Interval, 1, 60), out _));
         var owned = new PermanentPack(Coins, PermanentStatus.Acquired | PermanentStatus.Unobtained);
-        Assert.True(owned.Merge(new PermanentPack(Coins, PermanentStatus.Unacquired | PermanentStatus.Obtained), out var both));
+        Assert.True(
+            owned.Merge(new PermanentPack(Coins, PermanentStatus.Unacquired | PermanentStatus.Obtained), out var both)
+        );
         Assert.Equal(PermanentStatus.Acquired | PermanentStatus.Obtained, ((PermanentPack)both).Status);
     }
 
@@ -37,9 +46,17 @@ public class PackTests
     public void Counts_are_split_and_grouped()
     {
         IPack[] packs =
-            [new UnlimitedPack(Gems, 60), new ConsumablePack(Coins, 2), new UnlimitedPack(Gems, 30), new ConsumablePack(Coins, 1)];
+        [
+            new UnlimitedPack(Gems, 60),
+            new ConsumablePack(Coins, 2),
+            new UnlimitedPack(Gems, 30),
+            new ConsumablePack(Coins, 1),
+        ];
         Assert.Equal([0, 1, 1, 0, 1], packs.Split().Select(pack => pack is CountPack count ? count.Amount : 0));
-        Assert.Equal([3, 90], packs.Group().Select(pack => pack is CountPack count ? count.Amount : ((UnlimitedPack)pack).Period));
+        Assert.Equal(
+            [3, 90],
+            packs.Group().Select(pack => pack is CountPack count ? count.Amount : ((UnlimitedPack)pack).Period)
+        );
     }
 
     [Theory]
@@ -82,6 +99,7 @@ public class PackTests
 
     sealed class Shelf
     {
-        [Newtonsoft.Json.JsonConverter(typeof(JsonConverterPolymorphicList<IPack>))] public List<IPack> Packs = [];
+        [Newtonsoft.Json.JsonConverter(typeof(JsonConverterPolymorphicList<IPack>))]
+        public List<IPack> Packs = [];
     }
 }

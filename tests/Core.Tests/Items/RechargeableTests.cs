@@ -7,10 +7,10 @@ namespace Core.Tests.Items;
 public class RechargeableTests
 {
     [Theory]
-    [InlineData(2, 4000, 4, 1400)]       // two grew, 400 s carry over
+    [InlineData(2, 4000, 4, 1400)] // two grew, 400 s carry over
     [InlineData(2, 1799, 2, 1)]
-    [InlineData(4, 36_000, 5, -1)]       // never beyond the maximum
-    [InlineData(4, -36_000, 4, 1800)]    // the clock was set back
+    [InlineData(4, 36_000, 5, -1)] // never beyond the maximum
+    [InlineData(4, -36_000, 4, 1800)] // the clock was set back
     public void Hearts_grow_back_while_the_game_is_closed(int hearts, double seconds, int then, long next)
     {
         using var game = new ItemGame();
@@ -41,7 +41,10 @@ public class RechargeableTests
         game.Apply(new ConsumablePack(Hearts, -1));
         game.Pass(1000);
         game.Apply(new ConsumablePack(Hearts, -1));
-        Assert.Equal((800, 2600), (game.Rechargeable.GetRechargeTime(full: false), game.Rechargeable.GetRechargeTime(full: true)));
+        Assert.Equal(
+            (800, 2600),
+            (game.Rechargeable.GetRechargeTime(full: false), game.Rechargeable.GetRechargeTime(full: true))
+        );
     }
 
     [Theory]
@@ -57,12 +60,12 @@ public class RechargeableTests
 
     [Theory]
     [InlineData(0, 7, 5)]
-    [InlineData(2, 9, 7)]       // what was bought stays
+    [InlineData(2, 9, 7)] // what was bought stays
     [InlineData(-1, 6, 5)]
     public void A_higher_maximum_arrives_filled_and_takes_its_hearts_along(int bought, int during, int after)
     {
         using var game = new ItemGame();
-        game.Apply(new RechargedPack(Hearts, RechargeType.Interval, 600, 7200));   // more in number, but of another kind
+        game.Apply(new RechargedPack(Hearts, RechargeType.Interval, 600, 7200)); // more in number, but of another kind
         game.Apply(new RechargedPack(Hearts, RechargeType.Capacity, 2, 600));
         game.Apply(new ConsumablePack(Hearts, bought));
         Assert.Equal((7, 1200, during), (game.Rechargeable.Maximum, game.Rechargeable.Interval, game.Count(Hearts)));
@@ -88,9 +91,24 @@ public class RechargeableTests
         using var game = new ItemGame();
         var rules = new RechargeablesConfig
         {
-            Rechargeables = [new() { Item = Hearts, Interval = 900, Maximum = 8 }, new() { Item = Hearts, Interval = 600, Maximum = 7 }],
+            Rechargeables =
+            [
+                new()
+                {
+                    Item = Hearts,
+                    Interval = 900,
+                    Maximum = 8,
+                },
+                new()
+                {
+                    Item = Hearts,
+                    Interval = 600,
+                    Maximum = 7,
+                },
+            ],
         };
-        game.Host.Get<ExperienceResolver>().Initialize("generous", new("generous", new RechargeablesExperienceConfig(rules)));
+        game.Host.Get<ExperienceResolver>()
+            .Initialize("generous", new("generous", new RechargeablesExperienceConfig(rules)));
         Assert.Equal((7, 600), (game.Rechargeable.Maximum, game.Rechargeable.Interval));
     }
 

@@ -55,7 +55,8 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("zh-Hant-TW", "99", Locale.ZH)]
     public void The_chosen_language_counts_else_the_devices(string device, string? chosen, Locale expected)
     {
-        if (chosen != null) _device.Settings.Set(Language.KEY, chosen);
+        if (chosen != null)
+            _device.Settings.Set(Language.KEY, chosen);
         Assert.Equal(expected, Start(device).Locale);
     }
 
@@ -137,7 +138,10 @@ public sealed class LocalizationTests : IDisposable
     public void The_interface_speaks_writes_and_reads_as_the_language_does()
     {
         _texts.Say(Locale.EN, "a = Level {0}");
-        _texts.Say(Locale.AR, "a = المستوى {0}\ntime.hour = {0} س\nformat.date = dd/MM/yyyy HH:mm\nformat.number = 1.234,5");
+        _texts.Say(
+            Locale.AR,
+            "a = المستوى {0}\ntime.hour = {0} س\nformat.date = dd/MM/yyyy HH:mm\nformat.number = 1.234,5"
+        );
         var texts = Start("en");
         var (label, number) = (new Label("a"), new Label("{0:N0} / Ana"));
         label.Set("a", 5);
@@ -159,13 +163,16 @@ public sealed class LocalizationTests : IDisposable
     LocalizationManager Start(string language)
     {
         _device.Platform.Language = language;
-        _host = new(project =>
-        {
-            CommonInstaller.Install(project);
-            SetupInstaller.Install(project);
-            project.Bind(new LocalizationCatalog());
-            LocalizationInstaller.Install(project);
-        }, _device);
+        _host = new(
+            project =>
+            {
+                CommonInstaller.Install(project);
+                SetupInstaller.Install(project);
+                project.Bind(new LocalizationCatalog());
+                LocalizationInstaller.Install(project);
+            },
+            _device
+        );
         Running<GameClock>.Service.Zone = TimeZoneInfo.Utc;
         var texts = _host.Get<LocalizationManager>();
         _host.Until(texts.Setup());
@@ -181,11 +188,13 @@ public sealed class LocalizationTests : IDisposable
         public string ID => id;
 
         public void Say(Locale locale, string table) => _tables[locale] = table;
+
         public TaskCompletionSource Hold(Locale locale) => _held[locale] = new();
 
         public async Task<string?> Load(Locale locale)
         {
-            if (_held.TryGetValue(locale, out var held)) await held.Task;
+            if (_held.TryGetValue(locale, out var held))
+                await held.Task;
             return _tables.GetValueOrDefault(locale);
         }
     }

@@ -13,14 +13,16 @@ public sealed class RequirementTests : IDisposable
     });
 
     RequirementChecker Checker => _host.Get<RequirementChecker>();
-    CoinsChecker Coins => (CoinsChecker)_host.Services.All<IRequirementChecker>().Single(checker => checker is CoinsChecker);
+    CoinsChecker Coins =>
+        (CoinsChecker)_host.Services.All<IRequirementChecker>().Single(checker => checker is CoinsChecker);
 
     public void Dispose() => _host.Dispose();
 
     [Fact]
     public void A_list_names_the_first_condition_that_is_not_met()
     {
-        var gate = Read($$$"""
+        var gate = Read(
+            $$$"""
             [
               {"__type": "RequirementDeviceModel", "Value": ["{{{_host.Device.Platform.DeviceModel}}}", "Other"]},
               {"__type": "RequirementOR", "OR": [
@@ -32,7 +34,8 @@ public sealed class RequirementTests : IDisposable
               {"__type": "RequirementCoins", "Operator": "<", "Value": 30},
               {"__type": "RequirementDISABLED"}
             ]
-            """);
+            """
+        );
         Coins.Count = 25;
         Assert.IsType<RequirementDISABLED>(Checker.Test(gate));
         Coins.Count = 40;
@@ -88,7 +91,8 @@ public sealed class RequirementTests : IDisposable
         Coins.Asked = () =>
         {
             seen.Add(Checker.Target);
-            if (seen.Count == 1) Checker.Check(new RequirementCoins(), 7);
+            if (seen.Count == 1)
+                Checker.Check(new RequirementCoins(), 7);
             seen.Add(Checker.Target);
         };
         Checker.Check(new RequirementCoins(), 5);
@@ -122,11 +126,13 @@ public sealed class RequirementTests : IDisposable
     public void Versions_are_compared(string value, Operator how, string target, bool holds) =>
         Assert.Equal(holds, new RequirementBuild { Operator = how, Value = target }.Check(new Version(value)));
 
-    static List<IRequirement> Read(string text) => Json.Deserialize<Gate>($$$"""{"Conditions":{{{text}}}}""")!.Conditions;
+    static List<IRequirement> Read(string text) =>
+        Json.Deserialize<Gate>($$$"""{"Conditions":{{{text}}}}""")!.Conditions;
 
     sealed class Gate
     {
-        [JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))] public List<IRequirement> Conditions = [];
+        [JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
+        public List<IRequirement> Conditions = [];
     }
 
     [JsonPolymorph]
@@ -148,6 +154,7 @@ sealed class CoinsChecker() : RequirementCheckerBase(typeof(RequirementCoins))
     public Action? Asked { get; set; }
 
     public override object? EvalCurrent(IRequirement requirement) => Count;
+
     public override object? EvalTarget(IRequirement requirement) => ((RequirementCoins)requirement).Value;
 
     public override bool Check(IRequirement requirement)

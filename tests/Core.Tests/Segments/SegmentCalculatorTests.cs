@@ -19,31 +19,40 @@ public class SegmentCalculatorTests
         Assert.Equal("Stage" + interval, SegmentCalculator.Calculate(List(prev), List(curr), List(next)));
 
     [Fact]
-    public void Without_neighbours_a_list_has_no_name() => Assert.Equal("None", SegmentCalculator.Calculate(null, List("<10"), null));
+    public void Without_neighbours_a_list_has_no_name() =>
+        Assert.Equal("None", SegmentCalculator.Calculate(null, List("<10"), null));
 
     [Fact]
     public void A_segment_looks_past_neighbours_with_the_same_bound()
     {
         var first = new Segment([new RequirementStage("<10")], null);
         var second = new Segment([new RequirementStage("<50"), new RequirementRank("<3")], first);
-        var third = new Segment([new RequirementStage("<50"), new RequirementRank("<7"), new RequirementHidden()], second);
+        var third = new Segment(
+            [new RequirementStage("<50"), new RequirementRank("<7"), new RequirementHidden()],
+            second
+        );
         Assert.Equal("Stage[10;50)_Rank[3;7)", SegmentCalculator.Calculate(third));
         Assert.Equal("None", SegmentCalculator.Calculate(new Segment([new RequirementHidden()], first)));
-        Assert.Equal("Stage[10;Infinity]", SegmentCalculator.Calculate(new Segment([new RequirementDISABLED()], first)));
+        Assert.Equal(
+            "Stage[10;Infinity]",
+            SegmentCalculator.Calculate(new Segment([new RequirementDISABLED()], first))
+        );
     }
 
     [Theory]
     [InlineData("Offer_A[0;5)_B[0;7)", "Offer_A[0;5)", "Offer_B[0;7)")]
     [InlineData("A[0;5)_AB[0;7)", "A[0;5)", "AB[0;7)")]
     [InlineData("A[0;5)", "A[0;5)")]
-    public void Parts_share_their_beginning(string name, params string[] parts) => Assert.Equal(name, SegmentCalculator.PostProcess(parts));
+    public void Parts_share_their_beginning(string name, params string[] parts) =>
+        Assert.Equal(name, SegmentCalculator.PostProcess(parts));
 
-    static List<IRequirement>? List(string bound) => bound switch
-    {
-        "" => null,
-        "-" => [new RequirementDISABLED()],
-        _ => [new RequirementDISABLED(), new RequirementStage(bound)],
-    };
+    static List<IRequirement>? List(string bound) =>
+        bound switch
+        {
+            "" => null,
+            "-" => [new RequirementDISABLED()],
+            _ => [new RequirementDISABLED(), new RequirementStage(bound)],
+        };
 
     sealed record Segment(IReadOnlyList<IRequirement>? Requirements, ISegment? Prev) : ISegment
     {

@@ -28,7 +28,7 @@ public sealed class SetupManagerTests : IDisposable
         Assert.False(_host.Get<Consent>().HasStarted);
         Assert.Equal(0.5f, Manager.Progress([SetupID.Localization, SetupID.GDPR]));
 
-        var reading = new Thread(() => _host.Get<Profile>().Done.SetResult(true));   // as a file would end
+        var reading = new Thread(() => _host.Get<Profile>().Done.SetResult(true)); // as a file would end
         reading.Start();
         reading.Join();
         Assert.False(_host.Get<Consent>().HasStarted);
@@ -37,7 +37,9 @@ public sealed class SetupManagerTests : IDisposable
         Assert.True(_host.Get<Consent>().HasStarted);
         Assert.Contains(_host.Lines, l => l.Contains("[Loading] Consent waits for Profile"));
         Assert.Contains(_host.Lines, l => l.Contains("[Loading] Profile: success!"));
-        Assert.Contains(_host.Lines, l => l.Contains("[Loading] Consent starts") && l.Contains("after Localization, Profile"));
+        Assert.Contains(_host.Lines, l =>
+            l.Contains("[Loading] Consent starts") && l.Contains("after Localization, Profile")
+        );
     }
 
     [Fact]
@@ -107,6 +109,7 @@ public sealed class SetupManagerTests : IDisposable
     sealed class Profile : Step, ISetupDefaults
     {
         public bool HasDefaults { get; private set; }
+
         public void UseDefaults() => HasDefaults = true;
     }
 
@@ -120,7 +123,10 @@ public sealed class SetupManagerTests : IDisposable
     sealed class LevelSounds : Step
     {
         public readonly List<SetupID> Heard = [];
+
         public LevelSounds() => Done.SetResult(true);
-        [EventHandler(SetupEvent.SUCCESS)] void OnReady(IReadOnlyList<SetupID> setupIDs) => Heard.AddRange(setupIDs);
+
+        [EventHandler(SetupEvent.SUCCESS)]
+        void OnReady(IReadOnlyList<SetupID> setupIDs) => Heard.AddRange(setupIDs);
     }
 }

@@ -15,7 +15,10 @@ public class FocusTriggerTests
         {
             CommonInstaller.Install(project);
             GameStateInstaller.Install(project);
-            ActionQueueInstaller.Install(project, new(new ActionPriorityGroup("All", true)) { { "Trigger", "All", 0 } });
+            ActionQueueInstaller.Install(
+                project,
+                new(new ActionPriorityGroup("All", true)) { { "Trigger", "All", 0 } }
+            );
             TriggerInstaller.Install(project);
         });
         var count = 0;
@@ -23,7 +26,8 @@ public class FocusTriggerTests
         host.Get<IActionQueueExecutor>().Prepare();
         host.Get<IActionQueueExecutor>().Execute();
 
-        if (isPaying) Tell("AghanimEvent.START_PURCHASE");
+        if (isPaying)
+            Tell("AghanimEvent.START_PURCHASE");
         Tell(ApplicationEventSignal.UNFOCUS);
         Tell(ApplicationEventSignal.PAUSE);
         host.Clock.UtcNow = host.Clock.UtcNow.AddSeconds(seconds);

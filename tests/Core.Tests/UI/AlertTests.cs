@@ -34,9 +34,12 @@ public sealed class AlertTests : IDisposable
         Assert.Equal(canDismiss ? 1 : 0, Host.FindAll<CloseCross>().Count);
         Host.Step(60);
 
-        if (answer == "Escape") Host.Press(Key.Escape);
-        else if (answer == "veil") Host.Click(new System.Numerics.Vector2(500, 50));
-        else Host.Click(answer);
+        if (answer == "Escape")
+            Host.Press(Key.Escape);
+        else if (answer == "veil")
+            Host.Click(new System.Numerics.Vector2(500, 50));
+        else
+            Host.Click(answer);
         Host.Step(60);
 
         Assert.Equal(result != null, asked.IsCompletedSuccessfully);
@@ -72,19 +75,22 @@ public sealed class AlertTests : IDisposable
         ITimeoutLifecycle wait = model;
         var shown = _ui.Windows.Ask(model);
         Host.Step(2);
-        if (end == "work is done at once") wait.Dispose();
+        if (end == "work is done at once")
+            wait.Dispose();
         Host.Until(() => model.ShowCompletion.Succeeded);
         if (end != "work is done at once")
         {
-            Host.Loop.TimeScale = 0;   // the wait is the player's, not the game's
+            Host.Loop.TimeScale = 0; // the wait is the player's, not the game's
             Host.Step(100);
             Host.Press(Key.Escape);
             Host.Step(10);
             Assert.False(model.HideInitiation.IsDone);
 
             Host.Step(20);
-            if (end == "player gives up") Host.Press(Key.Escape);
-            else wait.Dispose();
+            if (end == "player gives up")
+                Host.Press(Key.Escape);
+            else
+                wait.Dispose();
         }
         Host.Until(shown);
         Assert.Equal(end == "player gives up", wait.CancellationToken.IsCancellationRequested);

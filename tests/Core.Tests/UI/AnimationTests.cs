@@ -8,12 +8,15 @@ public sealed class AnimationTests : IDisposable
     readonly HeadlessHost _host = new();
     readonly StateAnimator _animator;
 
-    public AnimationTests() => _animator = _host.Loop.Scene.Root.AddChild().Add(new StateAnimator())
-        .With(new AnimatorState("idle", 0, _ => { }))
-        .With(new AnimatorState("shown", 0.5f, _ => { }) { Events = [(0.25f, "half")] })
-        .With(new AnimatorState("hidden", 0.1f, _ => { }))
-        .With(new AnimatorTransition(null, "shown", UIAnimator.SHOW))
-        .With(new AnimatorTransition("shown", "hidden", UIAnimator.HIDE));
+    public AnimationTests() =>
+        _animator = _host
+            .Loop.Scene.Root.AddChild()
+            .Add(new StateAnimator())
+            .With(new AnimatorState("idle", 0, _ => { }))
+            .With(new AnimatorState("shown", 0.5f, _ => { }) { Events = [(0.25f, "half")] })
+            .With(new AnimatorState("hidden", 0.1f, _ => { }))
+            .With(new AnimatorTransition(null, "shown", UIAnimator.SHOW))
+            .With(new AnimatorTransition("shown", "hidden", UIAnimator.HIDE));
 
     public void Dispose() => _host.Dispose();
 
@@ -35,18 +38,19 @@ public sealed class AnimationTests : IDisposable
         _animator.Object.IsActiveSelf = false;
         _host.Step();
         Assert.True(lost.IsCanceled);
-        Assert.True(proxy.SetTrigger("Show", "half").IsCompleted);   // nobody would ever end it
+        Assert.True(proxy.SetTrigger("Show", "half").IsCompleted); // nobody would ever end it
     }
 
     [Theory]
     [InlineData("shown", 5, 1)]
-    [InlineData("idle", 0.5f, 30)]   // there already: only a change into it would count
+    [InlineData("idle", 0.5f, 30)] // there already: only a change into it would count
     public void A_wait_for_a_state_ends_with_it_or_with_its_time(string state, float seconds, int frames)
     {
         var waiter = _animator.Object.Add(new AnimatorWaiter(_animator));
         var wait = waiter.WaitState(state, seconds);
         waiter.SetTrigger("Show");
-        for (var i = 0; i < frames; i++) _host.Step();
+        for (var i = 0; i < frames; i++)
+            _host.Step();
         Assert.False(wait.IsCompleted);
         _host.Until(wait, 3);
     }

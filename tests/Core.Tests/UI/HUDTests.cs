@@ -40,11 +40,13 @@ public sealed class HUDTests : IDisposable
         Host.Until(Manager.Hide());
         Manager.RemoveHUD();
         _ui.NewScene();
-        Host.Loop.Input.Reset();   // as every state does when it is entered
+        Host.Loop.Input.Reset(); // as every state does when it is entered
         Assert.True(kept.IsActive);
 
-        if (isWantedThere) Host.Until(Manager.CreateHUD<ProbeHUD>());
-        else Host.Until(Manager.CreateHUD<OtherHUD>());
+        if (isWantedThere)
+            Host.Until(Manager.CreateHUD<ProbeHUD>());
+        else
+            Host.Until(Manager.CreateHUD<OtherHUD>());
         Assert.Equal(!isWantedThere, kept.IsDestroyed);
         var showing = Manager.Show();
         Assert.Equal(isWantedThere, showing.IsCompleted);
@@ -88,8 +90,8 @@ public sealed class HUDTests : IDisposable
         Assert.Same(lives.Object, Host.Get<AnchorManager>().GetAnchor("lives"));
         Host.Canvas.Add(new ProbeWidget("coins"));
         Host.Services.InjectTree(Host.Canvas.Object);
-        Host.Canvas.Last().Object.Destroy();   // the other one with that name is still known
-        lives.Object.IsActiveSelf = false;     // away while the window closes
+        Host.Canvas.Last().Object.Destroy(); // the other one with that name is still known
+        lives.Object.IsActiveSelf = false; // away while the window closes
         _ui.Windows.Hide(below);
         Host.Until(() => below.IsDestroyed);
         lives.Object.IsActiveSelf = true;
@@ -130,7 +132,8 @@ public sealed class HUDTests : IDisposable
 
     string Looks() => string.Join(' ', Host.FindAll<ProbeWidget>().Select(widget => widget.Seen));
 
-    void ShowHUD<T>() where T : HUD
+    void ShowHUD<T>()
+        where T : HUD
     {
         Host.Until(Manager.CreateHUD<T>());
         Host.Until(Manager.Show());
@@ -155,12 +158,15 @@ public sealed class HUDTests : IDisposable
 
         protected override Element Build()
         {
-            Animator = Object.Add(new StateAnimator())
+            Animator = Object
+                .Add(new StateAnimator())
                 .With(new AnimatorState("there", 0, _ => { }))
                 .With(new AnimatorState("leaving", 0, _ => { }))
                 .With(new AnimatorTransition(null, "leaving", "leave"));
             var row = new Row { new ProbeWidget("coins"), new ProbeWidget("lives"), new UIModuleRoot("parts") };
-            row.Object.Add(new HUDReaction(Animator, new Dictionary<string, string> { [HUDEvent.HIDE_INITIATION] = "leave" }));
+            row.Object.Add(
+                new HUDReaction(Animator, new Dictionary<string, string> { [HUDEvent.HIDE_INITIATION] = "leave" })
+            );
             return row;
         }
     }

@@ -56,7 +56,11 @@ sealed class Interface : IDisposable
     {
         public List<string> Events { get; } = [];
 
-        [EventHandler(WindowEvent.SHOW_PREPARATION), EventHandler(WindowEvent.SHOW_INITIATION), EventHandler(WindowEvent.SHOW_COMPLETION)]
+        [
+            EventHandler(WindowEvent.SHOW_PREPARATION),
+            EventHandler(WindowEvent.SHOW_INITIATION),
+            EventHandler(WindowEvent.SHOW_COMPLETION)
+        ]
         [EventHandler(WindowEvent.HIDE_INITIATION), EventHandler(WindowEvent.HIDE_COMPLETION)]
         void OnWindow(WindowEvent e) => Events.Add($"{e.Window.Name} {e.Type.Split('.')[1]}");
     }

@@ -18,7 +18,11 @@ public sealed class ListViewTests : IDisposable
         _host.Services.InjectTree(_list.Object);
     }
 
-    string Shown => string.Join(" ", _list.ActiveInstances<Fruit>().Select(fruit => $"{fruit.GetType().Name}{fruit.Number}:{fruit.Model}"));
+    string Shown =>
+        string.Join(
+            " ",
+            _list.ActiveInstances<Fruit>().Select(fruit => $"{fruit.GetType().Name}{fruit.Number}:{fruit.Model}")
+        );
 
     public void Dispose() => _host.Dispose();
 
@@ -29,7 +33,10 @@ public sealed class ListViewTests : IDisposable
         Assert.Equal("Pear1:pear 1 Apple1:apple 2", Shown);
         Spawn("apple 3", "pear 4", "none", "apple 5");
         Assert.Equal("Apple1:apple 3 Pear1:pear 4 Apple2:apple 5", Shown);
-        Assert.Equal(_list.ActiveInstances<Fruit>().Select(fruit => fruit.Object), _list.First().Object.Children.Skip(1));
+        Assert.Equal(
+            _list.ActiveInstances<Fruit>().Select(fruit => fruit.Object),
+            _list.First().Object.Children.Skip(1)
+        );
         Spawn("pear 6");
         Assert.Equal("Pear1:pear 6", Shown);
     }
@@ -52,7 +59,9 @@ public sealed class ListViewTests : IDisposable
     void Spawn(params string[] models)
     {
         Fruit.Ripening = Task.CompletedTask;
-        _host.Until(_list.Spawn(models, model => model.StartsWith("pear") ? nameof(Pear) : model == "none" ? null : nameof(Apple)));
+        _host.Until(_list.Spawn(models, model => model.StartsWith("pear") ? nameof(Pear)
+                : model == "none" ? null
+                : nameof(Apple)));
     }
 
     abstract class Fruit : ListViewComponent<string>
@@ -64,7 +73,10 @@ public sealed class ListViewTests : IDisposable
 
         protected override Element Build()
         {
-            Number = Object.Above<ListView>()!.First().Object.Children.Count(o => o.Get<Fruit>()?.GetType() == GetType());
+            Number = Object
+                .Above<ListView>()!
+                .First()
+                .Object.Children.Count(o => o.Get<Fruit>()?.GetType() == GetType());
             return new Element();
         }
 

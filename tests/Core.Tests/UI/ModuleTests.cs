@@ -16,14 +16,21 @@ public sealed class ModuleTests : IDisposable
     }
 
     HeadlessHost Host => _ui.Host;
-    string Seen => string.Join(' ', _window.Object.Find<UIModuleRoot>()!.Injections.Select(module => $"{module.InstanceID}:{((Part)module).Text}"));
+    string Seen =>
+        string.Join(
+            ' ',
+            _window
+                .Object.Find<UIModuleRoot>()!
+                .Injections.Select(module => $"{module.InstanceID}:{((Part)module).Text}")
+        );
 
     public void Dispose() => _ui.Dispose();
 
     [Fact]
     public void Modules_stand_in_their_order_and_the_same_id_again_only_fills_anew()
     {
-        foreach (var (id, order) in new[] { ("a", 10), ("b", 20), ("c", 15), ("d", 20) }) Inject(id, order, "1");
+        foreach (var (id, order) in new[] { ("a", 10), ("b", 20), ("c", 15), ("d", 20) })
+            Inject(id, order, "1");
         Assert.Equal("a:1 c:1 b:1 d:1", Seen);
         Inject("d", 5, "2");
         Assert.Equal("a:1 c:1 b:1 d:2", Seen);
@@ -32,7 +39,11 @@ public sealed class ModuleTests : IDisposable
         _window.Modules.Reject(new PartInjection("c", 15, ""));
         Assert.Equal("a:1 b:1 d:2", Seen);
         Host.Step();
-        Assert.True(Host.FindAll<Part>().Zip(Host.FindAll<Part>().Skip(1)).All(pair => pair.First.Corner.Y > pair.Second.Corner.Y));
+        Assert.True(
+            Host.FindAll<Part>()
+                .Zip(Host.FindAll<Part>().Skip(1))
+                .All(pair => pair.First.Corner.Y > pair.Second.Corner.Y)
+        );
     }
 
     [Theory]
@@ -46,9 +57,12 @@ public sealed class ModuleTests : IDisposable
         Assert.Null(Result(_window.Modules.Inject(new PartInjection("slow", 0, "1") { Seconds = 1 })));
         Host.Step(5);
 
-        if (why == "rejected") _window.Modules.Reject(wish);
-        else if (why == "replaced") Inject("slow", 1, "2");
-        else Host.Until(_window.Hide());
+        if (why == "rejected")
+            _window.Modules.Reject(wish);
+        else if (why == "replaced")
+            Inject("slow", 1, "2");
+        else
+            Host.Until(_window.Hide());
 
         Assert.Null(Result(pending));
         Host.Step(90);
@@ -98,14 +112,17 @@ public sealed class ModuleTests : IDisposable
     [Fact]
     public void What_a_feature_is_configured_to_show_is_found_by_its_host()
     {
-        var settings = Json.Deserialize<InjectionSettings>("""{"Injections":[{"Context":"win","Priority":1,"View":""},{"Context":"win","Priority":2,"View":"Part"}]}""")!;
+        var settings = Json.Deserialize<InjectionSettings>(
+            """{"Injections":[{"Context":"win","Priority":1,"View":""},{"Context":"win","Priority":2,"View":"Part"}]}"""
+        )!;
         Assert.True(settings.TryGet("win", out var data));
         Assert.Equal((2, "Part"), (data.Priority, data.View.AssetGUID));
         Assert.False(settings.TryGet("lose", out _));
         Assert.False(settings.TryGet("", out _));
     }
 
-    UIModule? Inject(string id, int order, string text, string root = "parts") => Result(_window.Modules.Inject(new PartInjection(id, order, text, root)));
+    UIModule? Inject(string id, int order, string text, string root = "parts") =>
+        Result(_window.Modules.Inject(new PartInjection(id, order, text, root)));
 
     static UIModule? Result(Task<UIModule?> injection)
     {
@@ -113,7 +130,8 @@ public sealed class ModuleTests : IDisposable
         return injection.Result;
     }
 
-    sealed class PartInjection(string id, int order, string text, string root = "parts") : UIModuleInjection(nameof(Part), root, id, order)
+    sealed class PartInjection(string id, int order, string text, string root = "parts")
+        : UIModuleInjection(nameof(Part), root, id, order)
     {
         public string Text => text;
         public float Seconds { get; init; }
@@ -121,7 +139,8 @@ public sealed class ModuleTests : IDisposable
 
     sealed class Part : UIModule<PartInjection>
     {
-        [Inject] readonly Loop _loop = null!;
+        [Inject]
+        readonly Loop _loop = null!;
 
         public string Text { get; private set; } = "";
 
@@ -129,7 +148,8 @@ public sealed class ModuleTests : IDisposable
 
         protected override async Task OnInitialize(CancellationToken ct)
         {
-            if (Injection.Seconds > 0) await _loop.Delay(Injection.Seconds, ct);
+            if (Injection.Seconds > 0)
+                await _loop.Delay(Injection.Seconds, ct);
             Text = Injection.Text;
         }
     }
@@ -138,10 +158,13 @@ public sealed class ModuleTests : IDisposable
 
     sealed class Guest : UIInjectionView<GuestInjection>
     {
-        [Inject] readonly Loop _loop = null!;
+        [Inject]
+        readonly Loop _loop = null!;
 
         protected override Element Build() => new();
+
         protected override Task ShowProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
+
         protected override Task HideProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
     }
 

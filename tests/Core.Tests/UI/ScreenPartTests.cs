@@ -20,7 +20,9 @@ public sealed class ScreenPartTests : IDisposable
     public void A_countdown_ends_once_each_time_it_comes_to_zero()
     {
         var (left, ends) = (2L, 0);
-        var timer = Show(new Timer { OverText = "over" }).OnComplete(() => ends++).Countdown(() => left, seconds => $"{seconds} s");
+        var timer = Show(new Timer { OverText = "over" })
+            .OnComplete(() => ends++)
+            .Countdown(() => left, seconds => $"{seconds} s");
         Assert.Equal("2 s", timer.Words);
         left = -5;
         _host.Step(3);
@@ -40,10 +42,11 @@ public sealed class ScreenPartTests : IDisposable
         Assert.Same(places[3].Object, anchors.GetAnchor("gift"));
         Assert.Same(places[0].Object, anchors.GetAnchor("moon"));
 
-        places[2].Object.IsActiveSelf = false;   // gift_2 is free again
+        places[2].Object.IsActiveSelf = false; // gift_2 is free again
         places[2].Object.IsActiveSelf = true;
         Assert.Same(places[2].Object, anchors.GetAnchor("gift_2"));
-        foreach (var place in places[2..]) place.Object.Destroy();
+        foreach (var place in places[2..])
+            place.Object.Destroy();
         Assert.Same(places[1].Object, anchors.GetAnchor("gift"));
 
         Element Place(string name)
@@ -77,8 +80,14 @@ public sealed class ScreenPartTests : IDisposable
         context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
         context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
         var ground = new Element();
-        var area = Show(new SafeArea { inside, new FullScreen { ground } });
-        area.Object.Scale = new(0.8f);   // a window that is just coming up
+        var area = Show(
+            new SafeArea
+            {
+                inside,
+                new FullScreen { ground },
+            }
+        );
+        area.Object.Scale = new(0.8f); // a window that is just coming up
         _host.Step();
         area.Object.Scale = new(1);
         Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));
@@ -91,9 +100,14 @@ public sealed class ScreenPartTests : IDisposable
     [Fact]
     public void Places_are_found_for_any_number_of_things()
     {
-        Element first = new Row(), second = new Row(), nothing = new();
+        Element first = new Row(),
+            second = new Row(),
+            nothing = new();
         var rows = Show(new DynamicLayout(first, second) { GroupSizeLimit = 2, ReplaceLayout = Show(nothing) });
-        Assert.Equal([first, first, second, second, first], Enumerable.Range(0, 5).Select(_ => rows.AddChild().Object.Parent!.Get<Element>()));
+        Assert.Equal(
+            [first, first, second, second, first],
+            Enumerable.Range(0, 5).Select(_ => rows.AddChild().Object.Parent!.Get<Element>())
+        );
         Assert.False(nothing.IsActive);
         rows.Destroy();
         Assert.Equal((false, true, 0), (rows.IsActive, nothing.IsActive, first.Object.Children.Count));
@@ -105,18 +119,28 @@ public sealed class ScreenPartTests : IDisposable
         Assert.Equal([true, false, false], things.Select(thing => thing.IsActive));
 
         var grid = new Grid();
-        var cells = grid.Object.Add(new GridLayoutModificationController(grid => grid.Columns = 4) { { count => count < 3, grid => grid.Columns = 2 } });
-        Assert.Equal([2, 4], new[] { 2, 3 }.Select(count =>
-        {
-            cells.Apply(count);
-            return grid.Columns;
-        }));
+        var cells = grid.Object.Add(
+            new GridLayoutModificationController(grid => grid.Columns = 4)
+            {
+                { count => count < 3, grid => grid.Columns = 2 },
+            }
+        );
+        Assert.Equal(
+            [2, 4],
+            new[] { 2, 3 }.Select(count =>
+            {
+                cells.Apply(count);
+                return grid.Columns;
+            })
+        );
     }
 
     [Fact]
     public void Things_come_and_go_together_or_in_turns()
     {
-        Element leader = new(), with = Show(new Element()), instead = Show(new Element());
+        Element leader = new(),
+            with = Show(new Element()),
+            instead = Show(new Element());
         leader.Object.Add(new DependentActivity(with));
         leader.Object.Add(new DependentActivity(instead) { Invert = true });
         Show(leader);
@@ -128,14 +152,17 @@ public sealed class ScreenPartTests : IDisposable
     [Fact]
     public void Parts_of_a_screen_come_with_their_conditions()
     {
-        Element always = new(), never = new();
-        var view = Show(new Element { always, never }).Object.Add(new RequirementView((always, []), (never, [new RequirementDISABLED()])));
+        Element always = new(),
+            never = new();
+        var view = Show(new Element { always, never })
+            .Object.Add(new RequirementView((always, []), (never, [new RequirementDISABLED()])));
         _host.Services.Inject(view);
         view.UpdateView();
         Assert.Equal((true, false), (always.IsActive, never.IsActive));
     }
 
-    T Show<T>(T element) where T : Element
+    T Show<T>(T element)
+        where T : Element
     {
         _host.Canvas.Add(element);
         _host.Services.InjectTree(element.Object);

@@ -7,7 +7,8 @@ namespace Core.Tests.UI;
 public sealed class TooltipTests : IDisposable
 {
     readonly Interface _interface = new(RequirementInstaller.Install);
-    readonly SquareButton _left, _right;
+    readonly SquareButton _left,
+        _right;
 
     public TooltipTests()
     {
@@ -53,13 +54,27 @@ public sealed class TooltipTests : IDisposable
         model.ClickCallback = () => clicks++;
         switch (why)
         {
-            case "time": _interface.Host.Step(200); break;
-            case "press beside": _interface.Host.Click(new Vector2(540, 100)); break;
-            case "press on it": _interface.Host.Click(Seen[0]); break;
-            case "press on its target": _interface.Host.Click(_left); break;
-            case "owner": model.Parameters.TimeoutCompletionSource.TrySet(); break;
-            case "window": _interface.Windows.Show(new AlertWindowModel("a", "b")); break;
-            case "target gone": _left.Object.Destroy(); break;
+            case "time":
+                _interface.Host.Step(200);
+                break;
+            case "press beside":
+                _interface.Host.Click(new Vector2(540, 100));
+                break;
+            case "press on it":
+                _interface.Host.Click(Seen[0]);
+                break;
+            case "press on its target":
+                _interface.Host.Click(_left);
+                break;
+            case "owner":
+                model.Parameters.TimeoutCompletionSource.TrySet();
+                break;
+            case "window":
+                _interface.Windows.Show(new AlertWindowModel("a", "b"));
+                break;
+            case "target gone":
+                _left.Object.Destroy();
+                break;
         }
         _interface.Host.Step(40);
         Assert.Equal((stays ? 1 : 0, why == "press on it" ? 1 : 0), (Seen.Count, clicks));
@@ -68,7 +83,7 @@ public sealed class TooltipTests : IDisposable
     [Theory]
     [InlineData(TooltipPosition.Auto, 1)]
     [InlineData(TooltipPosition.Above, 0)]
-    [InlineData(TooltipPosition.Left, 0)]    // where there is no room it is pushed back onto the screen
+    [InlineData(TooltipPosition.Left, 0)] // where there is no room it is pushed back onto the screen
     public void A_hint_stands_beside_its_target_and_on_the_screen(TooltipPosition position, int isRightOfTarget)
     {
         Show(_left, position);
@@ -80,7 +95,7 @@ public sealed class TooltipTests : IDisposable
 
     [Theory]
     [InlineData(700, true)]
-    [InlineData(150, false)]   // the screen is its boundary then
+    [InlineData(150, false)] // the screen is its boundary then
     public void A_hint_stays_within_its_boundary_if_there_is_room(float width, bool isInside)
     {
         var boundary = new Element { Place = Place.At(1, 0.5f, width, 900) };
@@ -102,5 +117,6 @@ public sealed class TooltipTests : IDisposable
         return model;
     }
 
-    static TooltipModel Hint(TooltipParameters parameters) => TooltipModel.CreateTextTooltip(parameters, "A few words that explain it");
+    static TooltipModel Hint(TooltipParameters parameters) =>
+        TooltipModel.CreateTextTooltip(parameters, "A few words that explain it");
 }

@@ -29,10 +29,14 @@ public sealed class WindowTests : IDisposable
         Host.Step(frame);
         var wasMade = Events.Count > 0;
 
-        if (how == "close the scene") _ui.Pool.Object.Destroy();
-        else if (how == "destroy") model.Destroy();
-        else _ui.Windows.Hide(model);
-        if (how == "hide twice") _ui.Windows.Hide(model);
+        if (how == "close the scene")
+            _ui.Pool.Object.Destroy();
+        else if (how == "destroy")
+            model.Destroy();
+        else
+            _ui.Windows.Hide(model);
+        if (how == "hide twice")
+            _ui.Windows.Hide(model);
         if (how == "hide, then destroy")
         {
             Host.Step(3);
@@ -45,17 +49,21 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(wasMade ? 1 : 0, Events.Count(e => e.EndsWith(WindowEvent.SHOW_PREPARATION.Split('.')[1])));
         Assert.Equal(wasMade ? 1 : 0, Events.Count(e => e.EndsWith(WindowEvent.HIDE_COMPLETION.Split('.')[1])));
         Assert.Equal(wasMade ? ["ended", "caller goes on"] : ["caller goes on"], ProbeWindow.Told);
-        Assert.Equal((0, 0, 0), (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount, Host.Get<UIVeilManager>().Count));
+        Assert.Equal(
+            (0, 0, 0),
+            (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount, Host.Get<UIVeilManager>().Count)
+        );
         Assert.Equal((0, 0), (Host.Loop.Tweens.Count, Host.Loop.WaitCount));
         Assert.False(_ui.Windows.IsAnyShown);
-        if (how == "close the scene") return;
+        if (how == "close the scene")
+            return;
 
         var next = _ui.Windows.Show(new ProbeModel());
         Host.Until(() => next.ShowCompletion.Succeeded);
         Assert.Single(All<ProbeWindow>());
         Host.Press(Key.Escape);
         Host.Until(() => next.HideCompletion.Succeeded);
-        Assert.InRange(Host.Get<EventDispatcher>().Count, handlers, handlers + 1);   // those of the pooled window
+        Assert.InRange(Host.Get<EventDispatcher>().Count, handlers, handlers + 1); // those of the pooled window
     }
 
     [Fact]
@@ -77,10 +85,23 @@ public sealed class WindowTests : IDisposable
         Host.Until(() => second.ShowCompletion.Succeeded);
 
         Assert.Equal(
-            ["Probe SHOW_PREPARATION", "Probe SHOW_INITIATION", "Probe SHOW_COMPLETION",
-            "Other SHOW_PREPARATION", "Other SHOW_INITIATION", "Other SHOW_COMPLETION", "Other HIDE_INITIATION", "Other HIDE_COMPLETION",
-            "Probe HIDE_INITIATION", "Probe HIDE_COMPLETION", "Probe SHOW_PREPARATION", "Probe SHOW_INITIATION", "Probe SHOW_COMPLETION"],
-            Events.Select(e => e.Replace("Window", "")));
+            [
+                "Probe SHOW_PREPARATION",
+                "Probe SHOW_INITIATION",
+                "Probe SHOW_COMPLETION",
+                "Other SHOW_PREPARATION",
+                "Other SHOW_INITIATION",
+                "Other SHOW_COMPLETION",
+                "Other HIDE_INITIATION",
+                "Other HIDE_COMPLETION",
+                "Probe HIDE_INITIATION",
+                "Probe HIDE_COMPLETION",
+                "Probe SHOW_PREPARATION",
+                "Probe SHOW_INITIATION",
+                "Probe SHOW_COMPLETION",
+            ],
+            Events.Select(e => e.Replace("Window", ""))
+        );
         Assert.Single(All<ProbeWindow>());
     }
 
@@ -91,7 +112,7 @@ public sealed class WindowTests : IDisposable
         Host.Loop.TimeScale = 0;
         var model = new ProbeModel();
         var asked = _ui.Open(model);
-        Host.Click(new System.Numerics.Vector2(500, 50));   // meant for what lay there just before
+        Host.Click(new System.Numerics.Vector2(500, 50)); // meant for what lay there just before
         Assert.False(model.HideInitiation.IsDone);
         Host.Step(20);
         Host.Click(new System.Numerics.Vector2(500, 50));
@@ -126,7 +147,7 @@ public sealed class WindowTests : IDisposable
 
         var second = _ui.Windows.Show(new StubbornModel());
         Host.Until(() => second.ShowCompletion.Succeeded);
-        Assert.Equal(2, All<StubbornWindow>().Count);   // the first was still at work
+        Assert.Equal(2, All<StubbornWindow>().Count); // the first was still at work
         var third = _ui.Windows.Show(new StubbornModel());
         Host.Until(() => third.ShowCompletion.Succeeded);
         Assert.Equal(2, All<StubbornWindow>().Count);
@@ -147,7 +168,10 @@ public sealed class WindowTests : IDisposable
             (before, growth) = (after, after.Heap - before.Heap);
         }
         Assert.InRange(growth, long.MinValue, 5_000);
-        Assert.Equal((0, 0, 0), (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount, Host.Get<UIVeilManager>().Count));
+        Assert.Equal(
+            (0, 0, 0),
+            (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount, Host.Get<UIVeilManager>().Count)
+        );
 
         void Open(int count)
         {
@@ -162,10 +186,12 @@ public sealed class WindowTests : IDisposable
             }
         }
 
-        (int Objects, int Handlers, long Heap) Left() => (All<Element>().Count, Host.Get<EventDispatcher>().Count, GC.GetTotalMemory(forceFullCollection: true));
+        (int Objects, int Handlers, long Heap) Left() =>
+            (All<Element>().Count, Host.Get<EventDispatcher>().Count, GC.GetTotalMemory(forceFullCollection: true));
     }
 
-    List<T> All<T>() where T : class
+    List<T> All<T>()
+        where T : class
     {
         var all = new List<T>();
         _ui.Pool.Object.Collect(all, inactive: true);
@@ -175,7 +201,10 @@ public sealed class WindowTests : IDisposable
     static async Task Wait(ProbeModel model)
     {
         ProbeWindow.Told.Clear();
-        try { await model.HideCompletion; }
+        try
+        {
+            await model.HideCompletion;
+        }
         catch (OperationCanceledException) { }
         ProbeWindow.Told.Add("caller goes on");
     }
@@ -192,6 +221,7 @@ public sealed class WindowTests : IDisposable
     sealed class StubbornWindow : Window<StubbornModel>
     {
         protected override WindowFrame Build() => new("stubborn");
+
         protected override Task ShowCompletion(CancellationToken ct) => Loop.DelayUnscaled(1, CancellationToken.None);
     }
 
@@ -200,6 +230,7 @@ public sealed class WindowTests : IDisposable
     sealed class BrokenWindow : Window<BrokenModel>
     {
         protected override WindowFrame Build() => new("broken");
+
         protected override void OnInitialize() => throw new InvalidOperationException("cannot be filled");
     }
 
@@ -210,7 +241,9 @@ public sealed class WindowTests : IDisposable
         public static readonly List<string> Told = [];
 
         protected override WindowFrame Build() => new("probe") { new Label("text"), new Button("fine", Close) };
+
         protected override Task OnInitializeAsync(CancellationToken ct) => Loop.NextFrame(ct);
+
         protected override void OnEnded() => Told.Add("ended");
 
         [EventHandler(ApplicationEventSignal.FOCUS)]

@@ -20,7 +20,10 @@ public class DrawingTests
             host.Step();
 
             foreach (var width in new[] { 135, 270, 540 })
-                Assert.Equal(new Colour(200, 0, 0), host.Pixels(width, width * 16 / 9)[width * (width * 8 / 9) + width / 2]);
+                Assert.Equal(
+                    new Colour(200, 0, 0),
+                    host.Pixels(width, width * 16 / 9)[width * (width * 8 / 9) + width / 2]
+                );
         }
     }
 
@@ -33,7 +36,8 @@ public class DrawingTests
         host.Step();
         host.Expect("'Broken' cannot be drawn");
 
-        for (var i = 0; i < 2; i++) host.Pixels(135, 240);
+        for (var i = 0; i < 2; i++)
+            host.Pixels(135, 240);
         Assert.Equal(new Colour(200, 0, 0), host.Pixels(135, 240)[135 * 120 + 67]);
     }
 
@@ -55,7 +59,7 @@ public class DrawingTests
         host.Step();
         Assert.Equal((243, 453, 27, 27), Green());
 
-        box.Object.Scale = new(2, 0.5f, 1);   // about its own corner, the lower right one
+        box.Object.Scale = new(2, 0.5f, 1); // about its own corner, the lower right one
         Assert.Equal((216, 467, 54, 13), Green());
 
         (box.Object.Scale, box.Place) = (Vector3.One, Place.Centre(216, 108));
@@ -73,7 +77,14 @@ public class DrawingTests
     }
 
     /// <summary>Windows have whole pixels, the view's shape leaves parts of them.</summary>
-    [Theory, InlineData(621, 1105), InlineData(540, 961), InlineData(1081, 1920), InlineData(1281, 800), InlineData(333, 800)]
+    [
+        Theory,
+        InlineData(621, 1105),
+        InlineData(540, 961),
+        InlineData(1081, 1920),
+        InlineData(1281, 800),
+        InlineData(333, 800)
+    ]
     public void No_edge_of_a_window_stays_empty(int width, int height)
     {
         using var host = new HeadlessHost();

@@ -29,7 +29,7 @@ public sealed class LevelViewTests : IDisposable
     {
         Put("tray", new(1, 2, 0), new(4));
         var lid = Put("lid", new(1.5f, 2, -1), new(1));
-        lid.Object.Angle = 45;   // its corner reaches further to the left than its side did
+        lid.Object.Angle = 45; // its corner reaches further to the left than its side did
 
         Hit(new(0, 2, 0));
         Hit(new(0.85f, 2, 0));

@@ -19,19 +19,30 @@ public class ContainerTests
 
     sealed class Left
     {
-        [Inject] public readonly Right Other = null!;
+        [Inject]
+        public readonly Right Other = null!;
         public bool SawOtherFilled;
-        [Inject] void Meet() => SawOtherFilled = Other.Other == this;
+
+        [Inject]
+        void Meet() => SawOtherFilled = Other.Other == this;
     }
 
-    sealed class Right { [Inject] public readonly Left Other = null!; }
+    sealed class Right
+    {
+        [Inject]
+        public readonly Left Other = null!;
+    }
 
     [Fact]
     public void Base_class_comes_first_and_the_hook_last()
     {
         var steps = new List<string>();
         _container.Bind(steps);
-        _container.Injected = (o, plan, _) => { if (o is Derived) steps.Add($"hook {plan.Type.Name}"); };
+        _container.Injected = (o, plan, _) =>
+        {
+            if (o is Derived)
+                steps.Add($"hook {plan.Type.Name}");
+        };
         _container.Create<Derived>();
 
         Assert.Equal(["base", "overridden", "derived", "hook Derived"], steps);
@@ -39,15 +50,23 @@ public class ContainerTests
 
     class Base
     {
-        [Inject] protected readonly List<string> Steps = null!;
-        [Inject] void Ready() => Steps.Add("base");
-        [Inject] protected virtual void Set() => Steps.Add("not called");
+        [Inject]
+        protected readonly List<string> Steps = null!;
+
+        [Inject]
+        void Ready() => Steps.Add("base");
+
+        [Inject]
+        protected virtual void Set() => Steps.Add("not called");
     }
 
     sealed class Derived : Base
     {
-        [Inject] void ReadyToo() => Steps.Add("derived");
-        [Inject] protected override void Set() => Steps.Add("overridden");
+        [Inject]
+        void ReadyToo() => Steps.Add("derived");
+
+        [Inject]
+        protected override void Set() => Steps.Add("overridden");
     }
 
     [Fact]
@@ -64,9 +83,15 @@ public class ContainerTests
         Assert.Equal("c", scene.Get<INamed>().Name);
     }
 
-    interface INamed { string Name { get; } }
+    interface INamed
+    {
+        string Name { get; }
+    }
 
-    sealed class Named(string name) : INamed { public string Name => name; }
+    sealed class Named(string name) : INamed
+    {
+        public string Name => name;
+    }
 
     [Fact]
     public void A_service_for_one_consumer_is_unseen_by_others()
@@ -83,9 +108,16 @@ public class ContainerTests
         Assert.Null(_container.TryGet<INamed>("unknown"));
     }
 
-    sealed class Picky { [Inject] public readonly INamed Name = null!; }
+    sealed class Picky
+    {
+        [Inject]
+        public readonly INamed Name = null!;
+    }
 
-    sealed class Nameless : INamed { public string Name => ""; }
+    sealed class Nameless : INamed
+    {
+        public string Name => "";
+    }
 
     /// <summary>More often than three times: from then on compiled accessors do the work.</summary>
     [Fact]
@@ -103,11 +135,19 @@ public class ContainerTests
     {
         public int Given => given;
         public int Empty => empty;
-        [Inject(Optional = true)] public readonly int Count = 7;
-        [Inject(Optional = true)] public readonly Picky? Missing = null;
-        [Inject] public string Text { get; private set; } = "";
+
+        [Inject(Optional = true)]
+        public readonly int Count = 7;
+
+        [Inject(Optional = true)]
+        public readonly Picky? Missing = null;
+
+        [Inject]
+        public string Text { get; private set; } = "";
         public (int, Colour, int?) FromMethod;
-        [Inject] void Set(int number = 4, Colour colour = default, int? none = null) => FromMethod = (number, colour, none);
+
+        [Inject]
+        void Set(int number = 4, Colour colour = default, int? none = null) => FromMethod = (number, colour, none);
     }
 
     [Fact]
@@ -131,22 +171,33 @@ public class ContainerTests
 
     sealed class Late : ILateDispose
     {
-        [Inject] readonly List<string> _steps = null!;
-        [Inject] void Made() => _steps.Add("made Late");
+        [Inject]
+        readonly List<string> _steps = null!;
+
+        [Inject]
+        void Made() => _steps.Add("made Late");
+
         public void LateDispose() => _steps.Add("late Late");
     }
 
     sealed class First : IDisposable
     {
-        [Inject] readonly List<string> _steps = null!;
-        [Inject] void Made() => _steps.Add("made First");
+        [Inject]
+        readonly List<string> _steps = null!;
+
+        [Inject]
+        void Made() => _steps.Add("made First");
+
         public void Dispose() => _steps.Add("disposed First");
     }
 
     sealed class Second(List<string> steps) : IInitialize, IDisposable
     {
-        [Inject] void Made() => steps.Add("made Second");
+        [Inject]
+        void Made() => steps.Add("made Second");
+
         public void Initialize() => steps.Add("initialised Second");
+
         public void Dispose() => steps.Add("disposed Second");
     }
 
@@ -158,7 +209,10 @@ public class ContainerTests
         Assert.True(_container.Create<Builder>().WasComplete);
     }
 
-    sealed class Builder(Left left) { public readonly bool WasComplete = left.SawOtherFilled; }
+    sealed class Builder(Left left)
+    {
+        public readonly bool WasComplete = left.SawOtherFilled;
+    }
 
     [Fact]
     public void Errors_name_who_wants_what()
@@ -175,9 +229,15 @@ public class ContainerTests
 
     static string Fails(Action action) => Assert.Throws<InvalidOperationException>(action).Message;
 
-    sealed class Chicken(Egg egg) { public Egg Egg => egg; }
+    sealed class Chicken(Egg egg)
+    {
+        public Egg Egg => egg;
+    }
 
-    sealed class Egg(Chicken chicken) { public Chicken Chicken => chicken; }
+    sealed class Egg(Chicken chicken)
+    {
+        public Chicken Chicken => chicken;
+    }
 
     [Fact]
     public void A_failure_leaves_no_half_filled_service_behind()
@@ -196,8 +256,11 @@ public class ContainerTests
 
     sealed class Hungry
     {
-        [Inject] public readonly Left First = null!;
-        [Inject] public readonly Picky Last = null!;
+        [Inject]
+        public readonly Left First = null!;
+
+        [Inject]
+        public readonly Picky Last = null!;
     }
 
     [Fact]
@@ -210,12 +273,19 @@ public class ContainerTests
         Assert.True(_container.Get<Patient>().IsReady);
     }
 
-    sealed class Thrower { [Inject] void Fail() => throw new InvalidOperationException("no"); }
+    sealed class Thrower
+    {
+        [Inject]
+        void Fail() => throw new InvalidOperationException("no");
+    }
 
     sealed class Patient
     {
-        [Inject] public readonly Thrower Neighbour = null!;
+        [Inject]
+        public readonly Thrower Neighbour = null!;
         public bool IsReady;
-        [Inject] void Ready() => IsReady = true;
+
+        [Inject]
+        void Ready() => IsReady = true;
     }
 }

@@ -15,10 +15,17 @@ public sealed class KeyboardTests : IDisposable
     public void The_focus_goes_over_what_can_be_reached()
     {
         _host.Canvas.Add(Named("Below"));
-        _host.Canvas.Add(new WindowFrame("Title") { new Wrap { Named("Left"), Named("Right") }, Named("Foot") });
+        _host.Canvas.Add(
+            new WindowFrame("Title")
+            {
+                new Wrap { Named("Left"), Named("Right") },
+                Named("Foot"),
+            }
+        );
         _host.Step();
 
-        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Enter, Key.Down, Key.Enter }) _host.Press(key);
+        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Enter, Key.Down, Key.Enter })
+            _host.Press(key);
 
         Assert.Equal(["Left", "Right", "Foot"], _pressed);
     }
@@ -27,11 +34,13 @@ public sealed class KeyboardTests : IDisposable
     public void A_list_scrolls_along_with_the_focus()
     {
         var rows = new Column();
-        for (var i = 1; i <= 20; i++) rows.Add(Named($"Row {i}"));
+        for (var i = 1; i <= 20; i++)
+            rows.Add(Named($"Row {i}"));
         _host.Canvas.Add(new ScrollArea(rows) { Place = Place.Centre(600, 500) });
         _host.Step();
 
-        for (var i = 0; i < 20; i++) _host.Press(Key.Tab);
+        for (var i = 0; i < 20; i++)
+            _host.Press(Key.Tab);
         _host.Press(Key.Enter);
 
         Assert.Equal(["Row 20"], _pressed);
@@ -47,12 +56,14 @@ public sealed class KeyboardTests : IDisposable
         Assert.True(_host.Loop.Input.WantsText);
 
         _host.Type("Ana 🙂Лев");
-        Assert.Equal("Ana Лев", field.Value);   // no font has that face
+        Assert.Equal("Ana Лев", field.Value); // no font has that face
 
-        foreach (var key in new[] { Key.Home, Key.Delete, Key.End, Key.Backspace }) _host.Press(key);
+        foreach (var key in new[] { Key.Home, Key.Delete, Key.End, Key.Backspace })
+            _host.Press(key);
         Assert.Equal("na Ле", field.Value);
 
-        foreach (var key in new[] { Key.SelectAll, Key.Cut, Key.Paste, Key.Paste, Key.Paste }) _host.Press(key);
+        foreach (var key in new[] { Key.SelectAll, Key.Cut, Key.Paste, Key.Paste, Key.Paste })
+            _host.Press(key);
         Assert.Equal("na Леna Леna", field.Value);
     }
 

@@ -41,7 +41,12 @@ public sealed class LabelTests : IDisposable
 
         Label Make(string words)
         {
-            var label = new Label(words) { MaxLines = 1, Group = group, Place = Place.Centre(210, 200) };
+            var label = new Label(words)
+            {
+                MaxLines = 1,
+                Group = group,
+                Place = Place.Centre(210, 200),
+            };
             _host.Canvas.Add(label);
             return label;
         }
@@ -57,7 +62,11 @@ public sealed class LabelTests : IDisposable
     public void A_text_beside_something_takes_more_lines_before_it_gets_smaller(float grow)
     {
         var label = new Label("What this event is about, and how it is won") { Grow = grow };
-        var row = new Row { new Element { FixedSize = new(200, 20) }, label };
+        var row = new Row
+        {
+            new Element { FixedSize = new(200, 20) },
+            label,
+        };
         row.Place = Place.Centre(500);
         _host.Canvas.Add(row);
         _host.Step();

@@ -21,7 +21,7 @@ public sealed class PointerTests : IDisposable
         _host.Click("Play");
         Assert.Equal(1, _clicks);
 
-        _host.Drag(middle, middle + new Vector2(0, 400));   // slipped off
+        _host.Drag(middle, middle + new Vector2(0, 400)); // slipped off
         Assert.Equal(1, _clicks);
 
         button.IsInteractable = false;
@@ -67,7 +67,8 @@ public sealed class PointerTests : IDisposable
         _host.Step(20);
         Assert.True(button.Object.Scale.X < 1);
 
-        using (_host.Loop.Input.Block()) _host.Step(30);
+        using (_host.Loop.Input.Block())
+            _host.Step(30);
         _host.Loop.Input.Post(new PointerEvent(PointerKind.Up, Canvas.Design / 2));
         _host.Step();
 
@@ -79,7 +80,8 @@ public sealed class PointerTests : IDisposable
     public void A_list_takes_over_a_press_that_moves_on()
     {
         var rows = new Column { Gap = 0 };
-        for (var i = 0; i < 20; i++) rows.Add(new Button($"Row {i}", () => _clicks++));
+        for (var i = 0; i < 20; i++)
+            rows.Add(new Button($"Row {i}", () => _clicks++));
         var list = Show(new ScrollArea(rows) { Place = Place.Centre(600, 1000) });
         var at = Canvas.Design / 2;
 
@@ -143,7 +145,8 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, _clicks);
     }
 
-    T Show<T>(T element) where T : Element
+    T Show<T>(T element)
+        where T : Element
     {
         _host.Canvas.Add(element);
         _host.Step();

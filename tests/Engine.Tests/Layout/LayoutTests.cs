@@ -7,13 +7,63 @@ public class LayoutTests
 {
     public static readonly TheoryData<Func<Element>, string> Groups = new()
     {
-        { () => new Row { Gap = 10, Align = Align.Start }, "0,70 50x30 | 60,80 100x20" },
-        { () => new Row { Gap = 10, Pack = Align.End, Align = Align.End }, "240,0 50x30 | 300,0 100x20" },
-        { () => new Row { Gap = 10, Pack = Align.Centre, Padding = new Padding(20, 0, 0, 0), Align = Align.Stretch }, "130,0 50x100 | 190,0 100x100" },
-        { () => new Column { Gap = 10 }, "175,70 50x30 | 150,40 100x20" },
-        { () => new Grid { Cell = new(60, 40), Gap = new(10), Columns = 1 }, "0,60 60x40 | 0,10 60x40" },
-        { () => new Grid { Cell = new(60, 40), Gap = new(10), Columns = 3, Pack = Align.Centre }, "135,60 60x40 | 205,60 60x40" },
-        { () => new Wrap { Gap = 20 }, "0,35 190x30 | 210,40 190x20" },
+        {
+            () =>
+                new Row { Gap = 10, Align = Align.Start },
+            "0,70 50x30 | 60,80 100x20"
+        },
+        {
+            () =>
+                new Row
+                {
+                    Gap = 10,
+                    Pack = Align.End,
+                    Align = Align.End,
+                },
+            "240,0 50x30 | 300,0 100x20"
+        },
+        {
+            () =>
+                new Row
+                {
+                    Gap = 10,
+                    Pack = Align.Centre,
+                    Padding = new Padding(20, 0, 0, 0),
+                    Align = Align.Stretch,
+                },
+            "130,0 50x100 | 190,0 100x100"
+        },
+        {
+            () =>
+                new Column { Gap = 10 },
+            "175,70 50x30 | 150,40 100x20"
+        },
+        {
+            () =>
+                new Grid
+                {
+                    Cell = new(60, 40),
+                    Gap = new(10),
+                    Columns = 1,
+                },
+            "0,60 60x40 | 0,10 60x40"
+        },
+        {
+            () =>
+                new Grid
+                {
+                    Cell = new(60, 40),
+                    Gap = new(10),
+                    Columns = 3,
+                    Pack = Align.Centre,
+                },
+            "135,60 60x40 | 205,60 60x40"
+        },
+        {
+            () =>
+                new Wrap { Gap = 20 },
+            "0,35 190x30 | 210,40 190x20"
+        },
         { () => new Element(), "0,0 400x100 | 0,0 400x100" },
     };
 
@@ -38,7 +88,8 @@ public class LayoutTests
     public void What_is_left_over_goes_to_those_who_grow()
     {
         var row = new Row { Gap = 0 };
-        foreach (var grow in new[] { 1f, 0, 3 }) row.Add(new Element { FixedSize = new(100, 10), Grow = grow });
+        foreach (var grow in new[] { 1f, 0, 3 })
+            row.Add(new Element { FixedSize = new(100, 10), Grow = grow });
 
         row.Arrange(Vector2.Zero, new(500, 10), mirror: false);
 
@@ -49,7 +100,8 @@ public class LayoutTests
     public void A_row_too_wide_for_its_room_becomes_a_column_of_equals()
     {
         var wrap = new Wrap { Gap = 20 };
-        for (var i = 0; i < 2; i++) wrap.Add(new Element { FixedSize = new(200, 50) });
+        for (var i = 0; i < 2; i++)
+            wrap.Add(new Element { FixedSize = new(200, 50) });
 
         Assert.Equal(new(200, 120), wrap.Measure(410));
         wrap.Arrange(Vector2.Zero, new(410, 120), mirror: false);

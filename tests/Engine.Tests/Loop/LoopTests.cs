@@ -35,7 +35,8 @@ public class LoopTests
 
         Assert.Equal(
             "input, early tick, tick, start, update, routine, tween, task, late tick, late update, arrange, draw, end",
-            string.Join(", ", _steps));
+            string.Join(", ", _steps)
+        );
     }
 
     IEnumerator Routine()
@@ -47,19 +48,23 @@ public class LoopTests
     sealed class Service(List<string> steps) : ITick, ILateTick
     {
         public void Tick(float dt) => steps.Add("tick");
+
         public void LateTick(float dt) => steps.Add("late tick");
     }
 
     sealed class EarlyService(List<string> steps) : ITick
     {
         public int TickOrder => -1;
+
         public void Tick(float dt) => steps.Add("early tick");
     }
 
     sealed class Part(List<string> steps) : Component
     {
         protected override void Start() => steps.Add("start");
+
         protected override void Update(float dt) => steps.Add("update");
+
         protected override void LateUpdate(float dt) => steps.Add("late update");
     }
 
@@ -109,11 +114,13 @@ public class LoopTests
         var work = new TaskCompletionSource();
         var cameBackOn = 0;
         var container = new Container("Scene");
-        container.Bind(new Once(async () =>
-        {
-            await work.Task;
-            cameBackOn = Environment.CurrentManagedThreadId;
-        }));
+        container.Bind(
+            new Once(async () =>
+            {
+                await work.Task;
+                cameBackOn = Environment.CurrentManagedThreadId;
+            })
+        );
         _loop.Serve(container);
         Step(1);
 
@@ -131,11 +138,13 @@ public class LoopTests
         using var errors = new LoggedErrors();
         var (first, second) = (new Container("First"), new Container("Second"));
         first.Bind(new Once(() => throw new InvalidOperationException("oh")));
-        first.Bind(new Once(() =>
-        {
-            _steps.Add("close");
-            second.Dispose();
-        }));
+        first.Bind(
+            new Once(() =>
+            {
+                _steps.Add("close");
+                second.Dispose();
+            })
+        );
         second.Bind(_steps);
         second.Bind<Service>();
         _loop.Serve(first);
@@ -185,14 +194,23 @@ public class LoopTests
             {
                 while (!mover.IsDestroyed)
                 {
-                    var (from, to) = (mover.Position, new System.Numerics.Vector3(random.Next(100), random.Next(100), 0));
-                    await loop.Play(random.NextSingle(), t => mover.Position = System.Numerics.Vector3.Lerp(from, to, t), ct: mover.Gone);
+                    var (from, to) = (
+                        mover.Position,
+                        new System.Numerics.Vector3(random.Next(100), random.Next(100), 0)
+                    );
+                    await loop.Play(
+                        random.NextSingle(),
+                        t => mover.Position = System.Numerics.Vector3.Lerp(from, to, t),
+                        ct: mover.Gone
+                    );
                     await loop.Delay(random.NextSingle() / 4, mover.Gone);
-                    if (random.Next(20) == 0) mover.Destroy();
+                    if (random.Next(20) == 0)
+                        mover.Destroy();
                 }
             }
             loop.Context.Post(_ => Array.ForEach(movers, mover => Wander(mover).Forget()), null);
-            for (var i = 0; i < 600; i++) loop.Step();
+            for (var i = 0; i < 600; i++)
+                loop.Step();
             return string.Join(' ', movers.Select(m => $"{m.IsDestroyed} {m.Position}")) + loop.Frame;
         }
     }
@@ -217,6 +235,7 @@ public class LoopTests
 
     void Step(int frames)
     {
-        for (var i = 0; i < frames; i++) _loop.Step();
+        for (var i = 0; i < frames; i++)
+            _loop.Step();
     }
 }

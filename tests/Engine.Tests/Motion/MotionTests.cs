@@ -34,12 +34,19 @@ public class MotionTests
         float value = 0;
         Tween Start() => _loop.Tweens.Start(new Tween(1, v => value = v) { Target = this });
         var (stopped, finished) = (Start(), Start());
-        var (ended, completed, completedToEnd) = (stopped.Ended.AsTask(), stopped.Completed.AsTask(), finished.Completed.AsTask());
+        var (ended, completed, completedToEnd) = (
+            stopped.Ended.AsTask(),
+            stopped.Completed.AsTask(),
+            finished.Completed.AsTask()
+        );
 
         stopped.Kill();
         Assert.True(_loop.Tweens.IsMoving(this));
         _loop.Tweens.Kill(this, toEnd: true);
-        Assert.Equal((true, true, true), (ended.IsCompletedSuccessfully, completed.IsCanceled, completedToEnd.IsCompletedSuccessfully));
+        Assert.Equal(
+            (true, true, true),
+            (ended.IsCompletedSuccessfully, completed.IsCanceled, completedToEnd.IsCompletedSuccessfully)
+        );
         Assert.Equal((1, false), (value, _loop.Tweens.IsMoving(this)));
     }
 
@@ -49,7 +56,9 @@ public class MotionTests
         var target = _loop.Scene.Root.AddChild();
         var moves = 0;
         _loop.Tweens.Start(new Tween(1, _ => moves++) { Target = target });
-        _loop.Tweens.Start(new Sequence().Append(new Tween(1, _ => moves++) { Target = target }).Append(() => _steps.Add("end")));
+        _loop.Tweens.Start(
+            new Sequence().Append(new Tween(1, _ => moves++) { Target = target }).Append(() => _steps.Add("end"))
+        );
         moves = 0;
         target.Destroy();
         Step(17);
@@ -60,7 +69,9 @@ public class MotionTests
     [Fact]
     public void A_sequence_plays_its_parts_in_time_and_every_round()
     {
-        float first = -1, second = -1, beside = -1;
+        float first = -1,
+            second = -1,
+            beside = -1;
         var sequence = new Sequence { Rounds = 2 }
             .Append(() => _steps.Add("start"))
             .Append(new Tween(0.125f, v => first = v, Ease.Linear))
@@ -83,10 +94,13 @@ public class MotionTests
     [Fact]
     public void A_sequence_can_go_back_and_forth()
     {
-        float first = -1, second = -1;
-        _loop.Tweens.Start(new Sequence { Rounds = 2, IsPingPong = true }
-            .Append(new Tween(0.125f, v => first = v, Ease.Linear))
-            .Append(new Tween(0.125f, v => second = v, Ease.Linear)));
+        float first = -1,
+            second = -1;
+        _loop.Tweens.Start(
+            new Sequence { Rounds = 2, IsPingPong = true }
+                .Append(new Tween(0.125f, v => first = v, Ease.Linear))
+                .Append(new Tween(0.125f, v => second = v, Ease.Linear))
+        );
         Step(5);
         Assert.Equal((1, 0.5f), (first, second));
         Step(2);
@@ -98,9 +112,16 @@ public class MotionTests
     [Fact]
     public void An_animator_follows_triggers_flags_and_ends()
     {
-        var animator = _loop.Scene.Root.AddChild("door").Add(new StateAnimator())
+        var animator = _loop
+            .Scene.Root.AddChild("door")
+            .Add(new StateAnimator())
             .With(new AnimatorState("Closed", 0, _ => { }))
-            .With(new AnimatorState("Opening", 0.125f, t => _steps.Add($"{t}")) { Events = [(0, "creak"), (0.1f, "bang")] })
+            .With(
+                new AnimatorState("Opening", 0.125f, t => _steps.Add($"{t}"))
+                {
+                    Events = [(0, "creak"), (0.1f, "bang")],
+                }
+            )
             .With(new AnimatorState("Open", 0.125f, _ => { }) { Loops = true, Events = [(0.0625f, "swing")] })
             .With(new AnimatorTransition("Closed", "Opening", "open"))
             .With(new AnimatorTransition("Opening", "Open"))
@@ -138,9 +159,13 @@ public class MotionTests
                 _steps.Add("between");
                 yield return wait.Task;
                 _steps.Add("after");
-                while (true) yield return null;
+                while (true)
+                    yield return null;
             }
-            finally { _steps.Add("cleaned up"); }
+            finally
+            {
+                _steps.Add("cleaned up");
+            }
         }
         IEnumerator Inner()
         {
@@ -166,11 +191,13 @@ public class MotionTests
     {
         IEnumerator Wait(int frames)
         {
-            while (frames-- > 0) yield return null;
+            while (frames-- > 0)
+                yield return null;
         }
         IEnumerator Both()
         {
-            Routine longer = _loop.Run(Wait(5)), shorter = _loop.Run(Wait(2));
+            Routine longer = _loop.Run(Wait(5)),
+                shorter = _loop.Run(Wait(2));
             yield return longer;
             yield return shorter;
         }
@@ -186,7 +213,10 @@ public class MotionTests
     public void A_failed_task_fails_its_routine()
     {
         using var errors = new LoggedErrors();
-        IEnumerator Awaits(Task task) { yield return task; }
+        IEnumerator Awaits(Task task)
+        {
+            yield return task;
+        }
 
         var failed = _loop.Run(Awaits(Task.FromException(new InvalidOperationException("no"))));
         var stopped = _loop.Run(Awaits(Task.FromCanceled(new(true))));
@@ -206,7 +236,11 @@ public class MotionTests
     [Fact]
     public void Every_ease_leads_from_0_to_1()
     {
-        var eases = typeof(Ease).GetMethods().Where(m => m.IsStatic).Select(m => m.CreateDelegate<Func<float, float>>()).ToArray();
+        var eases = typeof(Ease)
+            .GetMethods()
+            .Where(m => m.IsStatic)
+            .Select(m => m.CreateDelegate<Func<float, float>>())
+            .ToArray();
         Assert.NotEmpty(eases);
         Assert.All(eases, ease =>
         {
@@ -217,6 +251,7 @@ public class MotionTests
 
     void Step(int frames)
     {
-        for (var i = 0; i < frames; i++) _loop.Step();
+        for (var i = 0; i < frames; i++)
+            _loop.Step();
     }
 }

@@ -8,11 +8,16 @@ public class SplineTests
     [Fact]
     public void Points_are_passed_at_an_even_pace_and_repeats_are_dropped()
     {
-        var spline = new CatmullRomSpline([Vector3.Zero, new(3, 4, 0), new(3, 4, 9), new(9, 12, 0)], duration: 3, start: 1);
+        var spline = new CatmullRomSpline(
+            [Vector3.Zero, new(3, 4, 0), new(3, 4, 9), new(9, 12, 0)],
+            duration: 3,
+            start: 1
+        );
 
         Assert.Equal([1, 2, 4, 0], Enumerable.Range(0, 4).Select(spline.GetTime));
         Assert.Equal((3, 3f), (spline.Keyframes, spline.Duration));
-        Vector3 middle = new(3, 4, 0), end = new(9, 12, 0);
+        Vector3 middle = new(3, 4, 0),
+            end = new(9, 12, 0);
         foreach (var (time, point) in new[] { (0, Vector3.Zero), (1, Vector3.Zero), (2, middle), (4, end), (9, end) })
             Assert.Equal(0, Vector3.Distance(point, spline.Get(time)), 0.0001f);
     }
@@ -56,10 +61,12 @@ public class SplineTests
     public void Interpolation_begins_at_once_and_ends_exactly()
     {
         var loop = new Loop(new FixedClock(0.1));
-        List<int> seen = [], jumped = [];
+        List<int> seen = [],
+            jumped = [];
         loop.Run(loop.Interpolate(0, 10, 0.35f, seen.Add, Ease.Linear));
         loop.Run(loop.Interpolate(0, 10, 0, jumped.Add));
-        for (var i = 0; i < 9; i++) loop.Step();
+        for (var i = 0; i < 9; i++)
+            loop.Step();
 
         Assert.Equal([0, 2, 5, 8, 10], seen);
         Assert.Equal([10], jumped);
@@ -71,11 +78,14 @@ public class SplineTests
         var loop = new Loop(new FixedClock(0.01));
         var offsets = new List<Vector3>();
         loop.Run(loop.SimpleShake(new(2, 0), 1, vibrato: 10, offsets.Add, new Random(1)));
-        for (var i = 0; i < 110; i++) loop.Step();
+        for (var i = 0; i < 110; i++)
+            loop.Step();
 
         Assert.Equal((Vector3.Zero, Vector3.Zero), (offsets[0], offsets[^1]));
         Assert.InRange(offsets.Max(o => Math.Abs(o.X)), 0.5f, 2);
         Assert.All(offsets, o => Assert.Equal(0, o.Y));
-        Assert.Throws<ArgumentOutOfRangeException>(() => loop.SimpleShake(Vector2.One, 0, 10, offsets.Add, new Random(1)).MoveNext());
+        Assert.Throws<ArgumentOutOfRangeException>(() =>
+            loop.SimpleShake(Vector2.One, 0, 10, offsets.Add, new Random(1)).MoveNext()
+        );
     }
 }

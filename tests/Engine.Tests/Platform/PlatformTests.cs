@@ -34,7 +34,8 @@ public sealed class PlatformTests : IDisposable
     {
         var file = Path.Combine(_folder, "Settings.json");
         File.WriteAllText(file, content);
-        using (var settings = new DeviceSettings(file)) settings.Set("volume", 1);
+        using (var settings = new DeviceSettings(file))
+            settings.Set("volume", 1);
 
         Assert.Equal(content, File.ReadAllText(file + ".damaged"));
         Assert.Equal(1, new DeviceSettings(file).GetInt("volume"));
@@ -43,7 +44,8 @@ public sealed class PlatformTests : IDisposable
     [Fact]
     public void A_folder_has_room_for_one_game()
     {
-        using (DataFolder.TryOccupy(_folder)) Assert.Null(DataFolder.TryOccupy(_folder));
+        using (DataFolder.TryOccupy(_folder))
+            Assert.Null(DataFolder.TryOccupy(_folder));
         using var next = DataFolder.TryOccupy(_folder);
         Assert.NotNull(next);
     }
@@ -64,7 +66,8 @@ public sealed class PlatformTests : IDisposable
         var clock = new FixedClock(60);
         for (var start = 0; start < 12; start++)
         {
-            using (new LogFile(_folder, clock)) Log.Info($"[Test] start {start}");
+            using (new LogFile(_folder, clock))
+                Log.Info($"[Test] start {start}");
             clock.NextDelta();
         }
 

@@ -46,7 +46,9 @@ public class SceneTests
         using var errors = new LoggedErrors();
         var parent = new SceneObject("parent");
         parent.AddChild().Add(new Part("mover", _steps) { OnEnabled = part => part.Object.MoveTo(Root) });
-        parent.AddChild().Add(new Part("thrower", _steps) { OnEnabled = _ => throw new InvalidOperationException("no") });
+        parent
+            .AddChild()
+            .Add(new Part("thrower", _steps) { OnEnabled = _ => throw new InvalidOperationException("no") });
         parent.AddChild().Add(new Part("hider", _steps) { OnEnabled = part => part.Object.IsActiveSelf = false });
         parent.AddChild().Add(new Part("last", _steps) { OnDisabled = _ => parent.Destroy() });
         _steps.Clear();
@@ -108,10 +110,13 @@ public class SceneTests
 
     sealed class Part(string name, List<string> steps) : Component
     {
-        public Action<Part>? OnEnabled, OnDisabled;
+        public Action<Part>? OnEnabled,
+            OnDisabled;
 
         protected override void Added() => steps.Add($"{name} added");
+
         protected override void Start() => steps.Add($"{name} start");
+
         protected override void Destroyed() => steps.Add($"{name} destroyed");
 
         protected override void Enabled()

@@ -10,7 +10,8 @@ public class SoundTests
     /// <summary>A step up in the middle, as long as ten frames of the mixer.</summary>
     readonly SoundClip _step = new([.. Enumerable.Repeat(Half, 5), .. Enumerable.Repeat(Quarter, 5)], 1, Mixer.Rate);
 
-    const short Half = 16384, Quarter = 8192;
+    const short Half = 16384,
+        Quarter = 8192;
 
     [Fact]
     public void An_ogg_file_keeps_its_length_and_channels()
@@ -30,7 +31,12 @@ public class SoundTests
     [InlineData(0.5f, false, "5555555553222222222200000")]
     public void Clips_play_at_their_pitch_and_loop_without_a_gap(float pitch, bool loops, string heard)
     {
-        var voice = new SoundVoice(_mixer.Effects) { Clip = _step, Pitch = pitch, Loops = loops };
+        var voice = new SoundVoice(_mixer.Effects)
+        {
+            Clip = _step,
+            Pitch = pitch,
+            Loops = loops,
+        };
         voice.Play();
         Assert.Equal(heard, Hear(25));
         Assert.Equal(loops, voice.IsPlaying);
@@ -61,7 +67,8 @@ public class SoundTests
     [Fact]
     public void Many_sounds_stay_within_the_limit()
     {
-        for (var i = 0; i < 9; i++) Endless(_mixer.Effects);
+        for (var i = 0; i < 9; i++)
+            Endless(_mixer.Effects);
         Assert.Equal("999", Hear(3));
     }
 
@@ -87,14 +94,19 @@ public class SoundTests
         services.Start();
         loop.Serve(services);
         var clip = new SoundClip(new short[Mixer.Rate], 1, Mixer.Rate);
-        var (once, endless) = (new SoundVoice(_mixer.Effects) { Clip = clip }, new SoundVoice(_mixer.Music) { Clip = clip, Loops = true });
+        var (once, endless) = (
+            new SoundVoice(_mixer.Effects) { Clip = clip },
+            new SoundVoice(_mixer.Music) { Clip = clip, Loops = true }
+        );
         once.Play();
         endless.Play();
         endless.Position = 0.75f;
 
-        for (var i = 0; i < 9; i++) loop.Step();
+        for (var i = 0; i < 9; i++)
+            loop.Step();
         Assert.Equal((true, 0.65f), (once.IsPlaying, MathF.Round(endless.Position, 2)));
-        for (var i = 0; i < 2; i++) loop.Step();
+        for (var i = 0; i < 2; i++)
+            loop.Step();
         Assert.Equal((false, true, 1), (once.IsPlaying, endless.IsPlaying, _mixer.PlayingCount));
     }
 

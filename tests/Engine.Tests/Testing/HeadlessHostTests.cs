@@ -50,6 +50,7 @@ public class HeadlessHostTests
     sealed class Counting : ITick
     {
         public int Ticks { get; private set; }
+
         public void Tick(float dt) => Ticks++;
     }
 }

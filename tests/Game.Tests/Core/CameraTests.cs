@@ -17,7 +17,12 @@ public sealed class CameraTests
     {
         using var host = new HeadlessHost();
         var camera = host.Loop.Scene.Root.AddChild().Add(new Camera());
-        var (center, half, from, to) = (new Vector2(3, -2), new Vector2(width, height) / 2, new Vector2(0.1f, 0.2f), new Vector2(0.9f, 0.7f));
+        var (center, half, from, to) = (
+            new Vector2(3, -2),
+            new Vector2(width, height) / 2,
+            new Vector2(0.1f, 0.2f),
+            new Vector2(0.9f, 0.7f)
+        );
         GameplayCameraAdaptive.Fit(camera, center, 2 * half, from, to);
 
         var (low, high) = (camera.ToViewport(new(center - half, 0)), camera.ToViewport(new(center + half, 0)));

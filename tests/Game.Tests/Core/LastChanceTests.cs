@@ -41,7 +41,14 @@ public sealed class LastChanceTests : IDisposable
     LastChanceTooltipContentInjection Offer(float seconds)
     {
         var target = _player.Host.Find<SpeedUpToggle>();
-        var tooltip = new TooltipModel(new(target) { Timeout = -1, RemoveOnInput = false, RemoveOnWindow = false });
+        var tooltip = new TooltipModel(
+            new(target)
+            {
+                Timeout = -1,
+                RemoveOnInput = false,
+                RemoveOnWindow = false,
+            }
+        );
         var chance = new LastChanceTooltipContentInjection(tooltip, "Make room!", seconds);
         _player.Host.Get<TooltipController>().Show(tooltip.AddContent(chance));
         _player.Host.Until(() => _player.Host.FindAll<Tooltip>().Count > 0);

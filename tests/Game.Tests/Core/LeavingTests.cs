@@ -24,7 +24,10 @@ public sealed class LeavingTests
         }
 
         using var again = new Player(device: device);
-        Assert.Equal((1, 1, false), (again.Progression.LoseStreak, again.Level.Attempt, again.Progression.DeferredLose));
+        Assert.Equal(
+            (1, 1, false),
+            (again.Progression.LoseStreak, again.Level.Attempt, again.Progression.DeferredLose)
+        );
     }
 
     [Fact]
@@ -50,7 +53,10 @@ public sealed class LeavingTests
         player.Win();
         player.WaitForWindow();
         player.Host.Click("level.won.next");
-        player.Host.Get<IGameStateGateway>().EnterCore(new CoreStateParams(new GameParams(5, "test")), GameplayEntryOptions.None).Forget();
+        player
+            .Host.Get<IGameStateGateway>()
+            .EnterCore(new CoreStateParams(new GameParams(5, "test")), GameplayEntryOptions.None)
+            .Forget();
         player.WaitForLevel();
         player.Host.Step(120);
         Assert.Equal(5, player.Level.GameParams!.LevelId);
@@ -90,12 +96,22 @@ public sealed class LeavingTests
     public void A_level_that_cannot_be_played_says_so_and_leads_back()
     {
         using var player = new Player();
-        player.Host.Get<ExtendedLevelsPackProvider>().Register(
-            new ExtendedProgressionLevelsPackConfig("torn", new RangeInt(7, 7), new LevelInfo { Level = "levels/torn" }));
+        player
+            .Host.Get<ExtendedLevelsPackProvider>()
+            .Register(
+                new ExtendedProgressionLevelsPackConfig(
+                    "torn",
+                    new RangeInt(7, 7),
+                    new LevelInfo { Level = "levels/torn" }
+                )
+            );
         player.Host.Get<AssetRegistry>().Add(new("levels/torn", "torn", typeof(string), () => "{}"));
         player.Host.Expect("The level cannot be played");
 
-        player.Host.Get<IGameStateGateway>().EnterCore(new CoreStateParams(new GameParams(7, "test")), GameplayEntryOptions.None).Forget();
+        player
+            .Host.Get<IGameStateGateway>()
+            .EnterCore(new CoreStateParams(new GameParams(7, "test")), GameplayEntryOptions.None)
+            .Forget();
         player.WaitForLevel();
         player.WaitForWindow();
         Assert.Contains(player.Host.FindAll<Label>(), label => label.Key == "level.broken.text");

@@ -34,7 +34,10 @@ public sealed class PlayTests
         player.Host.Click("level.lost.again");
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
-        Assert.Equal((Losable - 1, 0, 1), (player.Progression.GlobalLevelID, player.Progression.WinStreak, player.Progression.LoseStreak));
+        Assert.Equal(
+            (Losable - 1, 0, 1),
+            (player.Progression.GlobalLevelID, player.Progression.WinStreak, player.Progression.LoseStreak)
+        );
     }
 
     [Fact]
@@ -46,7 +49,9 @@ public sealed class PlayTests
         player.Host.Get<IGameStateGateway>().EnterCore(request, GameplayEntryOptions.SeamlessTransition).Forget();
         player.Host.Until(() =>
         {
-            seen.AddRange(player.Host.FindAll<LevelScene>().Where(scene => scene != last).Select(scene => scene.View.Alpha));
+            seen.AddRange(
+                player.Host.FindAll<LevelScene>().Where(scene => scene != last).Select(scene => scene.View.Alpha)
+            );
             return !player.Host.Get<IGameStateManager>().IsSwitching;
         });
         Assert.Equal((0, 1), (seen[0], seen[^1]));
@@ -68,7 +73,8 @@ public sealed class PlayTests
         Assert.Equal(player.Level.AllContainers.Count, Visible());
         Assert.Empty(player.Host.FindAll<WindowFrame>());
 
-        int Visible() => player.Host.FindAll<ContainerView>().Count(view => view.Root is { IsActive: true, Scale.X: > 0 });
+        int Visible() =>
+            player.Host.FindAll<ContainerView>().Count(view => view.Root is { IsActive: true, Scale.X: > 0 });
     }
 
     [Fact]

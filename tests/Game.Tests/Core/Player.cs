@@ -16,11 +16,14 @@ sealed class Player : IDisposable
 
     public Player(Action<Container>? more = null, TestDevice? device = null)
     {
-        Host = new(project =>
-        {
-            GameInstaller.Install(project);
-            more?.Invoke(project);
-        }, device);
+        Host = new(
+            project =>
+            {
+                GameInstaller.Install(project);
+                more?.Invoke(project);
+            },
+            device
+        );
         WaitForLevel();
     }
 
@@ -34,8 +37,11 @@ sealed class Player : IDisposable
     /// <summary>Until another one than before can be played.</summary>
     public void WaitForLevel()
     {
-        Host.Until(() => Host.Get<IGameStateHolder>().CurrState == typeof(CoreState)
-            && !Host.Get<IGameStateManager>().IsSwitching && Level != _last);
+        Host.Until(() =>
+            Host.Get<IGameStateHolder>().CurrState == typeof(CoreState)
+            && !Host.Get<IGameStateManager>().IsSwitching
+            && Level != _last
+        );
         _last = Level;
         Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
     }
@@ -44,8 +50,12 @@ sealed class Player : IDisposable
     public void Win() => Tap(LockedValue.Win, cell => !cell.HasInstalledBlock);
 
     /// <summary>Sends away only what finds no free place, until the belt is full.</summary>
-    public void Jam() => Tap(LockedValue.LoseHard, cell =>
-        !Level.AllContainers.Exists(container => container.Slots.Any(free => free.IsEmpty && free.Accepts(cell.Block!.Key))));
+    public void Jam() =>
+        Tap(LockedValue.LoseHard, cell =>
+            !Level.AllContainers.Exists(container =>
+                container.Slots.Any(free => free.IsEmpty && free.Accepts(cell.Block!.Key))
+            )
+        );
 
     public WindowFrame WaitForWindow()
     {
@@ -69,9 +79,11 @@ sealed class Player : IDisposable
         for (var i = 0; i < 100 && Level.Locked == LockedValue.None; i++)
         {
             var cells = Level.AllContainers.SelectMany(container => container.Slots);
-            if (cells.FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next) Click(next);
+            if (cells.FirstOrDefault(cell => cell.CanExtract && wanted(cell)) is { } next)
+                Click(next);
             Host.Step(60);
         }
-        if (Level.Locked != until) throw new InvalidOperationException($"The level ends with {Level.Locked}, not with {until}");
+        if (Level.Locked != until)
+            throw new InvalidOperationException($"The level ends with {Level.Locked}, not with {until}");
     }
 }

@@ -10,7 +10,8 @@ sealed class Tour : IDisposable
     /// <summary>From here on no level is over after one tap.</summary>
     public const int First = 5;
 
-    const int Width = 540, Height = 960;
+    const int Width = 540,
+        Height = 960;
 
     readonly Player _player = new();
     readonly Random _random = new(7);
@@ -38,7 +39,9 @@ sealed class Tour : IDisposable
         host.Get<IProfileManager>().Get<ProgressionProfile>().LevelActiveID = number;
         host.Get<IGameStateGateway>().EnterMeta().Forget();
         _player.WaitForLevel();
-        var cells = _player.Level.AllContainers.SelectMany(static container => container.Slots).Where(static cell => cell.CanExtract);
+        var cells = _player
+            .Level.AllContainers.SelectMany(static container => container.Slots)
+            .Where(static cell => cell.CanExtract);
         _player.Click(_random.GetItems(cells.ToArray(), 1)[0]);
         for (var i = 0; i < 4; i++)
         {

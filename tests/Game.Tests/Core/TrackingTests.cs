@@ -39,11 +39,13 @@ public sealed class TrackingTests
     {
         public Kept? Stored { get; private set; }
 
-        public IDeferredAnalyticsEvent StoreEvent(string name, Properties? properties) => Stored = new(name, properties);
+        public IDeferredAnalyticsEvent StoreEvent(string name, Properties? properties) =>
+            Stored = new(name, properties);
 
         public void CancelEvent(IDeferredAnalyticsEvent? stored)
         {
-            if (ReferenceEquals(stored, Stored)) Stored = null;
+            if (ReferenceEquals(stored, Stored))
+                Stored = null;
         }
     }
 

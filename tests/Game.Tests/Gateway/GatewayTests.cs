@@ -34,7 +34,9 @@ public sealed class GatewayTests
     public void The_resolver_with_the_highest_priority_is_asked_first()
     {
         var coordinator = new GameplayEntryCoordinator();
-        IGameStateParams request = new CoreStateParams(null), low = new CoreStateParams(null), high = new CoreStateParams(null);
+        IGameStateParams request = new CoreStateParams(null),
+            low = new CoreStateParams(null),
+            high = new CoreStateParams(null);
         var first = new Redirect(high);
         coordinator.Register(new Redirect(low), 50);
         coordinator.Register(first, 100);

@@ -27,8 +27,16 @@ public sealed class LivesTests : IDisposable
     public void Every_item_of_a_configuration_exists()
     {
         using var host = new HeadlessHost(GameInstaller.Install, _device);
-        var named = host.Services.All<AbstractItemConfig>().SelectMany(IEnumerable<ItemReference> (config) =>
-            [.. config.Items, .. config.InitialItems.Select(pack => pack.Reference), .. config.Rechargeables.Select(rule => rule.Item)]);
+        var named = host
+            .Services.All<AbstractItemConfig>()
+            .SelectMany(
+                IEnumerable<ItemReference> (config) =>
+                    [
+                        .. config.Items,
+                        .. config.InitialItems.Select(pack => pack.Reference),
+                        .. config.Rechargeables.Select(rule => rule.Item),
+                    ]
+            );
         Assert.Equal(GameItems.All.Select(item => item.Reference).ToHashSet(), named.ToHashSet());
         Assert.Contains(host.Get<ItemConfig>().Hard, host.Get<ItemConfig>().Items);
     }
@@ -48,9 +56,13 @@ public sealed class LivesTests : IDisposable
 
     static void Press(HeadlessHost host, string label)
     {
-        var controls = host.Services.All<ICheatProvider>().SelectMany(provider => provider.Cheats).SelectMany(list => list.Cheats);
+        var controls = host
+            .Services.All<ICheatProvider>()
+            .SelectMany(provider => provider.Cheats)
+            .SelectMany(list => list.Cheats);
         controls.SelectMany(All).OfType<CheatItem.Button>().Single(button => button.Label == label).Execute(null);
 
-        static IEnumerable<CheatItem> All(CheatItem control) => control is CheatItem.Group group ? group.Cheats.SelectMany(All) : [control];
+        static IEnumerable<CheatItem> All(CheatItem control) =>
+            control is CheatItem.Group group ? group.Cheats.SelectMany(All) : [control];
     }
 }

@@ -21,7 +21,10 @@ public class ProgressTests
         File.Delete(Path.Combine(device.Platform.DataFolder, Profile.FILE_NAME));
 
         using var next = Start(device, "[Backup] restored", "[Backup] restored");
-        Assert.Equal((1, coins), (next.Get<IProgressionManager>().GlobalLevelID, next.Get<ItemManager>().CountOf(GameItems.Coins)));
+        Assert.Equal(
+            (1, coins),
+            (next.Get<IProgressionManager>().GlobalLevelID, next.Get<ItemManager>().CountOf(GameItems.Coins))
+        );
     }
 
     static HeadlessHost Start(TestDevice device, params string[] errors)

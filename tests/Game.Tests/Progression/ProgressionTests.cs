@@ -8,7 +8,12 @@ namespace Game.Tests.Progression;
 public sealed class ProgressionTests : IDisposable
 {
     readonly List<(string Type, int Level, bool IsHard, int Wins, int Losses)> _heard = [];
-    readonly BalanceConfig _balance = new() { HardLevelStart = 10, HardLevelStep = 5, LoopStart = 19 };
+    readonly BalanceConfig _balance = new()
+    {
+        HardLevelStart = 10,
+        HardLevelStep = 5,
+        LoopStart = 19,
+    };
     readonly HeadlessHost _host;
 
     public ProgressionTests()
@@ -41,16 +46,22 @@ public sealed class ProgressionTests : IDisposable
         Progression.LevelWin(checkGroup: false);
         Progression.LevelLose();
         Progression.LevelLose();
-        Assert.Equal((1, 1, 0, 2), (Progression.ActiveLevelID, Progression.GlobalLevelID, Progression.WinStreak, Progression.LoseStreak));
+        Assert.Equal(
+            (1, 1, 0, 2),
+            (Progression.ActiveLevelID, Progression.GlobalLevelID, Progression.WinStreak, Progression.LoseStreak)
+        );
         Progression.LevelWin(checkGroup: false);
 
         Assert.Equal(
             [
-                (ProgressionEvent.START, 0, false, 0, 0), (ProgressionEvent.PUBLISH, 1, false, 1, 0),
-                (ProgressionEvent.PUBLISH, 1, false, 0, 1), (ProgressionEvent.PUBLISH, 1, false, 0, 2),
+                (ProgressionEvent.START, 0, false, 0, 0),
+                (ProgressionEvent.PUBLISH, 1, false, 1, 0),
+                (ProgressionEvent.PUBLISH, 1, false, 0, 1),
+                (ProgressionEvent.PUBLISH, 1, false, 0, 2),
                 (ProgressionEvent.PUBLISH, 2, false, 1, 0),
             ],
-            _heard);
+            _heard
+        );
     }
 
     [Fact]
@@ -62,7 +73,10 @@ public sealed class ProgressionTests : IDisposable
         {
             var level = Progression.ActiveLevelID;
             Assert.InRange(level, 19, 39);
-            Assert.Equal(Progression.GetLevelDifficulty(Progression.GlobalLevelID), Progression.GetLevelInfo(level)!.Difficulty);
+            Assert.Equal(
+                Progression.GetLevelDifficulty(Progression.GlobalLevelID),
+                Progression.GetLevelInfo(level)!.Difficulty
+            );
             Win(1);
         }
         Assert.Equal((30, 2), (Profile.LoopHistory.Count, Profile.LoopStep));
@@ -96,7 +110,12 @@ public sealed class ProgressionTests : IDisposable
     public void A_campaign_lends_its_levels_for_a_while()
     {
         var lent = new LevelInfo { LayoutId = "lent" };
-        var pack = new ExtendedProgressionLevelsPackConfig("campaign", new RangeInt(5, 6), new LevelInfo { LayoutId = "first" }, lent);
+        var pack = new ExtendedProgressionLevelsPackConfig(
+            "campaign",
+            new RangeInt(5, 6),
+            new LevelInfo { LayoutId = "first" },
+            lent
+        );
         var packs = _host.Get<ExtendedLevelsPackProvider>();
         packs.Register(pack);
         Assert.Equal((lent, "4"), (Progression.GetLevelInfo(6), Progression.GetLevelInfo(4)!.LayoutId));
@@ -108,13 +127,16 @@ public sealed class ProgressionTests : IDisposable
 
     void Win(int times)
     {
-        while (times-- > 0) Progression.LevelWin(Progression.GetLevelDifficulty(Progression.GlobalLevelID) == Difficulty.Hard);
+        while (times-- > 0)
+            Progression.LevelWin(Progression.GetLevelDifficulty(Progression.GlobalLevelID) == Difficulty.Hard);
     }
 
     void AddLevels(int count)
     {
         for (var i = _balance.Levels.TotalLevels; count > 0; i++, count--)
-            _balance.Levels.Levels.Add(new() { LayoutId = $"{i}", Difficulty = i > 8 && i % 5 == 4 ? Difficulty.Hard : Difficulty.Normal });
+            _balance.Levels.Levels.Add(
+                new() { LayoutId = $"{i}", Difficulty = i > 8 && i % 5 == 4 ? Difficulty.Hard : Difficulty.Normal }
+            );
     }
 
     sealed class Listener(List<(string, int, bool, int, int)> heard)

@@ -17,7 +17,8 @@ public class PlainSettingsTests
             game.Until(() => game.FindAll<CoreHUD>().Count > 0 && game.FindAll<InitialLoadingScreen>().Count == 0);
             game.Click(game.Find<SquareButton>(button => button.Sign == Sign.Pause));
             game.Step(60);
-            foreach (var toggle in game.FindAll<Toggle>()) game.Click(toggle);
+            foreach (var toggle in game.FindAll<Toggle>())
+                game.Click(toggle);
             game.Click("settings.language");
             game.Step(60);
             game.Click("Deutsch");
@@ -37,7 +38,10 @@ public class PlainSettingsTests
         static void Check(HeadlessHost game)
         {
             var audio = game.Get<IAudioManager>();
-            Assert.Equal((Theme.Dark, "de", false, false), (game.Canvas.Theme, game.Canvas.Language, audio.Music, audio.Sound));
+            Assert.Equal(
+                (Theme.Dark, "de", false, false),
+                (game.Canvas.Theme, game.Canvas.Language, audio.Music, audio.Sound)
+            );
         }
     }
 }

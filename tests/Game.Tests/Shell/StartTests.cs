@@ -17,7 +17,8 @@ public class StartTests
         for (var i = 0; i < 600 && !StandsIn<CoreState>(host); i++)
         {
             host.Step();
-            if (host.FindAll<Label>().Find(label => label.Words.EndsWith('%')) is { } percent) shown.Add(percent.Words);
+            if (host.FindAll<Label>().Find(label => label.Words.EndsWith('%')) is { } percent)
+                shown.Add(percent.Words);
         }
 
         Assert.Equal(("0%", "100%"), (shown[0], shown[^1]));
@@ -55,16 +56,25 @@ public class StartTests
         using var host = new HeadlessHost(project =>
         {
             GameInstaller.Install(project);
-            var config = new GameStateConfig(nameof(BrokenState), "Broken", () => new Element { new Backdrop() }, _ => { });
-            if (!why.Contains(nameof(BrokenState))) project.Bind(config);
+            var config = new GameStateConfig(
+                nameof(BrokenState),
+                "Broken",
+                () => new Element { new Backdrop() },
+                _ => { }
+            );
+            if (!why.Contains(nameof(BrokenState)))
+                project.Bind(config);
         });
         var states = host.Get<IGameStateManager>();
         host.Until(() => StandsIn<CoreState>(host));
-        if (isAtStart) host.Until(states.Enter<InitState, InitialTransition>());
+        if (isAtStart)
+            host.Until(states.Enter<InitState, InitialTransition>());
         var starts = Starts(host);
         host.Expect($"BrokenState could not be entered: {why}");
 
-        var entry = isAtStart ? states.Enter<BrokenState, LoadingTransition>() : states.Enter<BrokenState, DefaultTransition>();
+        var entry = isAtStart
+            ? states.Enter<BrokenState, LoadingTransition>()
+            : states.Enter<BrokenState, DefaultTransition>();
         host.Until(() => entry.IsCompleted);
         Assert.True(entry.IsCanceled);
         Assert.True(StandsIn<EmptyState>(host));
@@ -103,7 +113,8 @@ public class StartTests
         using var host = new HeadlessHost(GameInstaller.Install);
         host.Until(() => StandsIn<CoreState>(host));
         var before = Change();
-        for (var i = 0; i < 10; i++) Change();
+        for (var i = 0; i < 10; i++)
+            Change();
         Assert.Equal(before, Change());
 
         (int Components, int Handlers, int Tweens, int Waits, int Listeners) Change()
@@ -111,7 +122,13 @@ public class StartTests
             host.Until(host.Get<IGameStateManager>().Enter<CoreState, DefaultTransition>());
             host.Step(5);
             var (loop, components) = (host.Loop, host.FindAll<Component>().Count);
-            return (components, host.Get<EventDispatcher>().Count, loop.Tweens.Count, loop.WaitCount, loop.Input.BackListenerCount);
+            return (
+                components,
+                host.Get<EventDispatcher>().Count,
+                loop.Tweens.Count,
+                loop.WaitCount,
+                loop.Input.BackListenerCount
+            );
         }
     }
 
@@ -119,7 +136,8 @@ public class StartTests
     public void Every_priority_that_a_feature_names_has_its_place()
     {
         var known = ActionPriorities.Table.Select(entry => entry.Action).ToHashSet();
-        var named = ReflectionUtils.GetAllTypes()
+        var named = ReflectionUtils
+            .GetAllTypes()
             .Where(type => type.IsDefined(typeof(ActionPriorityAttribute), false))
             .SelectMany(type => type.GetFields())
             .Where(field => field.IsLiteral)

@@ -9,7 +9,11 @@ public class StartTroubleTests
     [Theory]
     [InlineData("Try again", 2, false)]
     [InlineData("Play without it", 1, true)]
-    public void The_player_decides_how_the_start_goes_on_when_a_service_fails(string answer, int tries, bool usesDefaults)
+    public void The_player_decides_how_the_start_goes_on_when_a_service_fails(
+        string answer,
+        int tries,
+        bool usesDefaults
+    )
     {
         using var host = new HeadlessHost(project =>
         {
@@ -36,6 +40,7 @@ public class StartTroubleTests
         public bool HasDefaults { get; private set; }
 
         public Task<bool> Setup() => Task.FromResult(++Tries > 1);
+
         public void UseDefaults() => HasDefaults = true;
     }
 }

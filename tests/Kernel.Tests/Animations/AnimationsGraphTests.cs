@@ -4,91 +4,94 @@ namespace Kernel.Tests.Animations;
 
 public class AnimationsGraphTests
 {
-    readonly object _a = "A", _b = "B";
+    readonly object _a = "A",
+        _b = "B";
 
     /// <summary>Each animation says how many frames it takes and what it touches; the diary says from when to when it played.</summary>
-    public static TheoryData<string, Action<GraphAnimationBuilder, object, object>, string> Orders => new()
-    {
+    public static TheoryData<string, Action<GraphAnimationBuilder, object, object>, string> Orders =>
+        new()
         {
-            "one object in turn",
-            (g, a, b) => Add(g, new Touch(3, a), new Touch(2, a), new Touch(1, a)),
-            "1:0-3 2:3-5 3:5-6"
-        },
-        {
-            "two objects at once",
-            (g, a, b) => Add(g, new Touch(3, a), new Touch(2, b), new Touch(1, a, b)),
-            "2:0-2 1:0-3 3:3-4"
-        },
-        {
-            "together where both allow it",
-            (g, a, b) => Add(g, new TouchTogether(3, a), new TouchTogether(2, a), new Touch(1, a)),
-            "2:0-2 1:0-3 3:3-4"
-        },
-        {
-            "not together with one that does not",
-            (g, a, b) => Add(g, new Touch(2, a), new TouchTogether(1, a), new TouchTogether(1, a)),
-            "1:0-2 2:2-3 3:2-3"
-        },
-        {
-            "from the start of the one before",
-            (g, a, b) => Add(g, new Touch(1, a), new Touch(4, a), new TouchAfterStart(1, a), new Touch(1, a)),
-            "1:0-1 3:1-2 2:1-5 4:5-6"
-        },
-        {
-            "later by a delay",
-            (g, a, b) => Add(g, new Touch(2, a), new TouchLater(1, a)),
-            "1:0-2 2:5-6"
-        },
-        {
-            "barriers, with nothing but a moment in between",
-            (g, a, b) =>
             {
-                Add(g, new Touch(2, a));
-                g.AddBarrier();
-                g.AddBarrier();
-                g.AddFences(b);
-                g.AddBarrier();
-                Add(g, new Touch(1, b));
+                "one object in turn",
+                (g, a, b) => Add(g, new Touch(3, a), new Touch(2, a), new Touch(1, a)),
+                "1:0-3 2:3-5 3:5-6"
             },
-            "1:0-2 1:2-3"
-        },
-        {
-            "queue",
-            (g, a, b) =>
             {
-                var queue = g.AddQueue("queue");
-                queue.Enqueue("x", new Touch(2));
-                queue.EnqueueDelay(0);
-                queue.Enqueue("y", new Touch(1));
-                queue.Add("z", new Touch(2));
-                queue.EnqueueFramesDelay(3);
-                queue.Enqueue("last", new Touch(1));
+                "two objects at once",
+                (g, a, b) => Add(g, new Touch(3, a), new Touch(2, b), new Touch(1, a, b)),
+                "2:0-2 1:0-3 3:3-4"
             },
-            "x:0-2 y:2-3 z:2-4 last:7-8"
-        },
-        {
-            "groups in groups",
-            (g, a, b) =>
             {
-                var queue = g.AddQueue("queue");
-                var inner = queue.EnqueueGroup("inner");
-                inner.Add("x", new Touch(2));
-                inner.Enqueue("y", new Touch(1));
-                queue.EnqueueGroup("empty");
-                queue.Enqueue("last", new Touch(1));
+                "together where both allow it",
+                (g, a, b) => Add(g, new TouchTogether(3, a), new TouchTogether(2, a), new Touch(1, a)),
+                "2:0-2 1:0-3 3:3-4"
             },
-            "x:0-2 y:2-3 last:3-4"
-        },
-    };
+            {
+                "not together with one that does not",
+                (g, a, b) => Add(g, new Touch(2, a), new TouchTogether(1, a), new TouchTogether(1, a)),
+                "1:0-2 2:2-3 3:2-3"
+            },
+            {
+                "from the start of the one before",
+                (g, a, b) => Add(g, new Touch(1, a), new Touch(4, a), new TouchAfterStart(1, a), new Touch(1, a)),
+                "1:0-1 3:1-2 2:1-5 4:5-6"
+            },
+            { "later by a delay", (g, a, b) => Add(g, new Touch(2, a), new TouchLater(1, a)), "1:0-2 2:5-6" },
+            {
+                "barriers, with nothing but a moment in between",
+                (g, a, b) =>
+                {
+                    Add(g, new Touch(2, a));
+                    g.AddBarrier();
+                    g.AddBarrier();
+                    g.AddFences(b);
+                    g.AddBarrier();
+                    Add(g, new Touch(1, b));
+                },
+                "1:0-2 1:2-3"
+            },
+            {
+                "queue",
+                (g, a, b) =>
+                {
+                    var queue = g.AddQueue("queue");
+                    queue.Enqueue("x", new Touch(2));
+                    queue.EnqueueDelay(0);
+                    queue.Enqueue("y", new Touch(1));
+                    queue.Add("z", new Touch(2));
+                    queue.EnqueueFramesDelay(3);
+                    queue.Enqueue("last", new Touch(1));
+                },
+                "x:0-2 y:2-3 z:2-4 last:7-8"
+            },
+            {
+                "groups in groups",
+                (g, a, b) =>
+                {
+                    var queue = g.AddQueue("queue");
+                    var inner = queue.EnqueueGroup("inner");
+                    inner.Add("x", new Touch(2));
+                    inner.Enqueue("y", new Touch(1));
+                    queue.EnqueueGroup("empty");
+                    queue.Enqueue("last", new Touch(1));
+                },
+                "x:0-2 y:2-3 last:3-4"
+            },
+        };
 
     static void Add(GraphAnimationBuilder graph, params GraphAnim[] animations)
     {
-        for (var i = 0; i < animations.Length; i++) graph.Add($"{i + 1}", animations[i]);
+        for (var i = 0; i < animations.Length; i++)
+            graph.Add($"{i + 1}", animations[i]);
     }
 
     [Theory]
     [MemberData(nameof(Orders), DisableDiscoveryEnumeration = true)]
-    public void Animations_keep_their_order(string what, Action<GraphAnimationBuilder, object, object> fill, string diary)
+    public void Animations_keep_their_order(
+        string what,
+        Action<GraphAnimationBuilder, object, object> fill,
+        string diary
+    )
     {
         using var screen = new TestScreen();
 
@@ -105,9 +108,15 @@ public class AnimationsGraphTests
             g.Add("y", new TouchQuietly(5, _b));
         });
 
-        Assert.Equal((true, false, true), (screen.Graph.IsLocked(_a), screen.Graph.IsLocked(_b), screen.Graph.IsLockedAny));
+        Assert.Equal(
+            (true, false, true),
+            (screen.Graph.IsLocked(_a), screen.Graph.IsLocked(_b), screen.Graph.IsLockedAny)
+        );
         screen.Step(2);
-        Assert.Equal((false, false, false), (screen.Graph.IsLocked(_a), screen.Graph.IsLocked(_b), screen.Graph.IsLockedAny));
+        Assert.Equal(
+            (false, false, false),
+            (screen.Graph.IsLocked(_a), screen.Graph.IsLocked(_b), screen.Graph.IsLockedAny)
+        );
     }
 
     [Fact]
@@ -142,7 +151,8 @@ public class AnimationsGraphTests
         var stuck = new Steps(() => Endless()) { Seconds = 0.1f };
         var stops = new Steps(() => GraphAnimationSignal.Abort);
         var (all, ends) = (new[] { bad, torn, stuck, stops }, new List<bool>());
-        foreach (var one in all) one.OnEnd += ends.Add;
+        foreach (var one in all)
+            one.OnEnd += ends.Add;
         screen.Play(g =>
         {
             g.Add("bad", bad);
@@ -163,7 +173,8 @@ public class AnimationsGraphTests
 
         static IEnumerator Endless()
         {
-            while (true) yield return null;
+            while (true)
+                yield return null;
         }
     }
 
@@ -211,7 +222,7 @@ public class AnimationsGraphTests
         screen.Commit(g => g.Add("new", new Count(20, model)));
         screen.Step(12);
 
-        Assert.True(screen.TryGetView(model, out var view) && ((TestView)view).Value == 12);   // by the new one alone
+        Assert.True(screen.TryGetView(model, out var view) && ((TestView)view).Value == 12); // by the new one alone
         Assert.True(screen.Graph.IsLocked(model));
         Assert.False(next.HasStarted);
     }
@@ -232,7 +243,8 @@ public class AnimationsGraphTests
     /// <summary>Yields what it is given, step by step.</summary>
     sealed class Steps(params Func<object?>[] steps) : GraphAnim
     {
-        [LayoutRef] public readonly object Object = new();
+        [LayoutRef]
+        public readonly object Object = new();
 
         public float Seconds { get; init; }
         public bool IsInterrupted { get; init; }
@@ -242,7 +254,8 @@ public class AnimationsGraphTests
 
         public override IEnumerator Play()
         {
-            foreach (var step in steps) yield return step();
+            foreach (var step in steps)
+                yield return step();
         }
 
         public override void CompleteImmediately() => IsCompletedAtOnce = true;

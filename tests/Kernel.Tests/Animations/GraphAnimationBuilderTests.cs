@@ -2,26 +2,85 @@ namespace Kernel.Tests.Animations;
 
 public class GraphAnimationBuilderTests
 {
-    const GraphAnimBuilderOptions InTurn = GraphAnimBuilderOptions.SequentialPlaying, Late = GraphAnimBuilderOptions.LateInsertion;
+    const GraphAnimBuilderOptions InTurn = GraphAnimBuilderOptions.SequentialPlaying,
+        Late = GraphAnimBuilderOptions.LateInsertion;
 
-    public static TheoryData<string, Action<GraphAnimationBuilder>, string> Insertions => new()
-    {
-        { "behind, in turn", g => { Queue(g); Fill(g.AddGroupAfter("x", "new", InTurn)); }, "x:0-2 new:2-4 y:4-5" },
-        { "behind, at once", g => { Queue(g); Fill(g.AddGroupAfter("x", "new")); }, "x:0-2 new:0-2 y:2-3" },
-        { "before, in turn", g => { Queue(g); Fill(g.AddGroupBefore("y", "new", InTurn)); }, "x:0-2 new:2-4 y:4-5" },
-        { "in place of", g => { Queue(g); Fill(g.ReplaceWithGroup("x")); }, "new:0-2 y:2-3" },
+    public static TheoryData<string, Action<GraphAnimationBuilder>, string> Insertions =>
+        new()
         {
-            "the latest of that name",
-            g => { Queue(g); g.Add("x", new Touch(5)); g.AddAfter("x", "new", new Touch(1), InTurn); },
-            "x:0-2 y:2-3 x:0-5 new:5-6"
-        },
-        { "one still to come", g => { g.AddAfter("x", "new", new Touch(1), InTurn | Late); Queue(g); }, "x:0-2 new:2-3 y:3-4" },
-        { "one that never comes", g => { g.AddAfter("z", "new", new Touch(1), InTurn | Late); Queue(g); }, "new:0-1 x:0-2 y:2-3" },
-    };
+            {
+                "behind, in turn",
+                g =>
+                {
+                    Queue(g);
+                    Fill(g.AddGroupAfter("x", "new", InTurn));
+                },
+                "x:0-2 new:2-4 y:4-5"
+            },
+            {
+                "behind, at once",
+                g =>
+                {
+                    Queue(g);
+                    Fill(g.AddGroupAfter("x", "new"));
+                },
+                "x:0-2 new:0-2 y:2-3"
+            },
+            {
+                "before, in turn",
+                g =>
+                {
+                    Queue(g);
+                    Fill(g.AddGroupBefore("y", "new", InTurn));
+                },
+                "x:0-2 new:2-4 y:4-5"
+            },
+            {
+                "in place of",
+                g =>
+                {
+                    Queue(g);
+                    Fill(g.ReplaceWithGroup("x"));
+                },
+                "new:0-2 y:2-3"
+            },
+            {
+                "the latest of that name",
+                g =>
+                {
+                    Queue(g);
+                    g.Add("x", new Touch(5));
+                    g.AddAfter("x", "new", new Touch(1), InTurn);
+                },
+                "x:0-2 y:2-3 x:0-5 new:5-6"
+            },
+            {
+                "one still to come",
+                g =>
+                {
+                    g.AddAfter("x", "new", new Touch(1), InTurn | Late);
+                    Queue(g);
+                },
+                "x:0-2 new:2-3 y:3-4"
+            },
+            {
+                "one that never comes",
+                g =>
+                {
+                    g.AddAfter("z", "new", new Touch(1), InTurn | Late);
+                    Queue(g);
+                },
+                "new:0-1 x:0-2 y:2-3"
+            },
+        };
 
     [Theory]
     [MemberData(nameof(Insertions), DisableDiscoveryEnumeration = true)]
-    public void Whoever_comes_later_can_stand_beside_a_named_node(string what, Action<GraphAnimationBuilder> fill, string diary)
+    public void Whoever_comes_later_can_stand_beside_a_named_node(
+        string what,
+        Action<GraphAnimationBuilder> fill,
+        string diary
+    )
     {
         using var screen = new TestScreen();
 
@@ -87,7 +146,9 @@ public class GraphAnimationBuilderTests
 
     sealed class Misdeclared : ImmediateGraphAnim
     {
-        [LayoutInjectView("_gone")] readonly TestView? _view = null;
+        [LayoutInjectView("_gone")]
+        readonly TestView? _view = null;
+
         public override void CompleteImmediately() => _view?.UpdateView();
     }
 }

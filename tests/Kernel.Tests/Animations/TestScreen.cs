@@ -46,12 +46,15 @@ sealed class TestScreen : IGraphViewContext, IDisposable
         return string.Join(' ', Diary);
     }
 
-    public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => _views.TryGetValue(model.ID, out view);
+    public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) =>
+        _views.TryGetValue(model.ID, out view);
 
     public GraphObjectView? CreateObjectView(IGraphModel model)
     {
-        if (model is not TestModel { Kind: var kind } || kind == ViewKind.None) return null;
-        if (kind == ViewKind.Broken) throw new InvalidOperationException("No template");
+        if (model is not TestModel { Kind: var kind } || kind == ViewKind.None)
+            return null;
+        if (kind == ViewKind.Broken)
+            throw new InvalidOperationException("No template");
         var view = _pool.Count > 0 ? _pool.Pop() : LevelBehaviour.Object.AddChild("View").Add<TestView>();
         _views.Add(model.ID, view);
         view.Initialize(model);
@@ -60,7 +63,8 @@ sealed class TestScreen : IGraphViewContext, IDisposable
 
     public void RemoveView(IGraphModel model)
     {
-        if (!_views.Remove(model.ID, out var view)) return;
+        if (!_views.Remove(model.ID, out var view))
+            return;
         view.Retire();
         _pool.Push((TestView)view);
     }
@@ -70,13 +74,19 @@ sealed class TestScreen : IGraphViewContext, IDisposable
     sealed class LevelRoot : Component;
 }
 
-public enum ViewKind { Normal, None, Broken }
+public enum ViewKind
+{
+    Normal,
+    None,
+    Broken,
+}
 
 sealed record TestModel(int ID, ViewKind Kind = ViewKind.Normal) : IGraphModel;
 
 sealed class TestView : ObjectView<TestModel>
 {
     public int Value { get; set; }
+
     protected override void OnInitialize() => Value = 0;
 }
 
@@ -104,40 +114,50 @@ abstract class DiaryAnim(int frames) : GraphAnim
     protected virtual void Advance(int frame) { }
 
     TestScreen Screen => (TestScreen)ViewManager;
+
     void Note(string mark) => Screen.Diary.Add($"{Name}:{_start}-{Screen.Frame}{mark}");
 }
 
 sealed class Touch(int frames, params object?[] objects) : DiaryAnim(frames)
 {
-    [LayoutRef] readonly object?[] _objects = objects;
+    [LayoutRef]
+    readonly object?[] _objects = objects;
 }
 
 sealed class TouchTogether(int frames, object one) : DiaryAnim(frames)
 {
-    [LayoutRef(LayoutRefFlags.AllowConcurrent)] readonly object _object = one;
+    [LayoutRef(LayoutRefFlags.AllowConcurrent)]
+    readonly object _object = one;
 }
 
 sealed class TouchAfterStart(int frames, object one) : DiaryAnim(frames)
 {
-    [LayoutRef(LayoutRefFlags.WaitForAnimationStart)] readonly object _object = one;
+    [LayoutRef(LayoutRefFlags.WaitForAnimationStart)]
+    readonly object _object = one;
 }
 
 sealed class TouchQuietly(int frames, object one) : DiaryAnim(frames)
 {
-    [LayoutRef(LayoutRefFlags.DontBlockInteractivity)] readonly object _object = one;
+    [LayoutRef(LayoutRefFlags.DontBlockInteractivity)]
+    readonly object _object = one;
 }
 
 sealed class TouchLater(int frames, object one) : DiaryAnim(frames)
 {
-    [LayoutRef(0.05f)] readonly object _object = one;
+    [LayoutRef(0.05f)]
+    readonly object _object = one;
 }
 
 /// <summary>Counts in its model's view.</summary>
 sealed class Count(int frames, TestModel? model) : DiaryAnim(frames)
 {
-    [LayoutRef] readonly TestModel? _model = model;
-    [LayoutInjectView(nameof(_model))] readonly TestView _view = null!;
+    [LayoutRef]
+    readonly TestModel? _model = model;
+
+    [LayoutInjectView(nameof(_model))]
+    readonly TestView _view = null!;
 
     protected override void Advance(int frame) => _view.Value = frame;
+
     public override void CompleteImmediately() => _view.Value = 100;
 }

@@ -57,40 +57,57 @@ public class ViewInjectionTests
     [Fact]
     public void Every_animation_of_the_level_declares_its_fields_soundly()
     {
-        var classes = typeof(GraphAnim).Assembly.GetTypes()
-            .Where(type => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(GraphAnim)));
+        var classes = typeof(GraphAnim)
+            .Assembly.GetTypes()
+            .Where(type =>
+                type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(GraphAnim))
+            );
 
         Assert.All(classes, type => GraphAnimationInjector.Of(type));
     }
 
     sealed class Many(TestModel[] models) : ImmediateGraphAnim
     {
-        [LayoutRef] readonly TestModel[] _models = models;
-        [LayoutInjectView(nameof(_models))] public readonly TestView[] Views = [];
+        [LayoutRef]
+        readonly TestModel[] _models = models;
+
+        [LayoutInjectView(nameof(_models))]
+        public readonly TestView[] Views = [];
+
         public override void CompleteImmediately() { }
     }
 
     abstract class Noting : ImmediateGraphAnim
     {
         public bool HasPlayed { get; private set; }
+
         public override void CompleteImmediately() => HasPlayed = true;
     }
 
     sealed class OnlyWithView(TestModel model) : Noting
     {
-        [LayoutRef] readonly TestModel _model = model;
-        [LayoutInjectView(nameof(_model), LayoutInjectViewFlags.SkipAnimationIfNotExist)] public TestView? View = null;
+        [LayoutRef]
+        readonly TestModel _model = model;
+
+        [LayoutInjectView(nameof(_model), LayoutInjectViewFlags.SkipAnimationIfNotExist)]
+        public TestView? View = null;
     }
 
     sealed class WithoutView(TestModel model) : Noting
     {
-        [LayoutRef] readonly TestModel _model = model;
-        [LayoutInjectView(nameof(_model), LayoutInjectViewFlags.AllowNull)] public TestView? View = null;
+        [LayoutRef]
+        readonly TestModel _model = model;
+
+        [LayoutInjectView(nameof(_model), LayoutInjectViewFlags.AllowNull)]
+        public TestView? View = null;
     }
 
     sealed class Hidden(TestModel model) : Noting
     {
-        [LayoutRef] readonly TestModel _model = model;
-        [LayoutInjectView(nameof(_model), LayoutInjectViewFlags.CreateAndDeactivateIfNotExist)] public TestView? View = null;
+        [LayoutRef]
+        readonly TestModel _model = model;
+
+        [LayoutInjectView(nameof(_model), LayoutInjectViewFlags.CreateAndDeactivateIfNotExist)]
+        public TestView? View = null;
     }
 }

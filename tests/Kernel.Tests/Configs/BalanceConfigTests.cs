@@ -28,6 +28,9 @@ public class BalanceConfigTests
     {
         var settings = new FtueSettings { SeamlessTransitionLevels = { new RangeInt(1, 5) } };
 
-        Assert.Equal([false, true, true, false], new[] { 0, 1, 4, 5 }.Select(settings.ShouldContinueCoreWithoutWinScreen));
+        Assert.Equal(
+            [false, true, true, false],
+            new[] { 0, 1, 4, 5 }.Select(settings.ShouldContinueCoreWithoutWinScreen)
+        );
     }
 }

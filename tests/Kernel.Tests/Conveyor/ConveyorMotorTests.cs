@@ -102,7 +102,8 @@ public sealed class ConveyorMotorTests
     {
         _level.Container("0:1 1:0", 1, 2, 3);
         using var session = new TestSession(_level.Data).Begin();
-        foreach (var slot in session.Level.Conveyor.Slots) TestLevel.Give(session.Level, slot, 3);
+        foreach (var slot in session.Level.Conveyor.Slots)
+            TestLevel.Give(session.Level, slot, 3);
         session.Host.Step(60);
 
         Assert.Equal(0, Allocations.Of(() => session.Host.Step(600)));

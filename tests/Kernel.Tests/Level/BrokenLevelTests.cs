@@ -11,14 +11,34 @@ namespace Kernel.Tests.Level;
 public class BrokenLevelTests
 {
     [Theory]
-    [InlineData("\"ID\": 3,", "\"ID\": 2,", "[LevelData] ConveyorSegmentData 2 has the id of another ConveyorSegmentData")]
-    [InlineData("\"LinkedId\": 5", "\"LinkedId\": 500", "[LevelData] ConveyorSegmentData 4 refers to 500, which is no ConveyorSegmentData")]
+    [InlineData(
+        "\"ID\": 3,",
+        "\"ID\": 2,",
+        "[LevelData] ConveyorSegmentData 2 has the id of another ConveyorSegmentData"
+    )]
+    [InlineData(
+        "\"LinkedId\": 5",
+        "\"LinkedId\": 500",
+        "[LevelData] ConveyorSegmentData 4 refers to 500, which is no ConveyorSegmentData"
+    )]
     [InlineData("\"IsStart\": true", "\"IsStart\": false", "[LevelModel] Can't find start of conveyor")]
     [InlineData("\"AmountSlots\": 12", "\"AmountSlots\": 2000000000", "[LevelData] AmountSlots")]
     [InlineData("\"LinkedId\": 5", "\"LinkedId\": 7", "[LevelModel] No way leads from segment 4 through segment 7")]
-    [InlineData("\"Size\": \"3;3\"", "\"Size\": \"3;1\"", "[LevelData] ContainerData 21 has more cells than places for them")]
-    [InlineData("\"Position\": \"-3;3\"", "\"Position\": \"NaN;3\"", "[LevelData] ConveyorSegmentData 1 lies off the field")]
-    [InlineData("\"OwnerID\": 26", "\"OwnerID\": 25000", "[LevelData] BlockColorData 62 refers to 25000, which is no ObjectData")]
+    [InlineData(
+        "\"Size\": \"3;3\"",
+        "\"Size\": \"3;1\"",
+        "[LevelData] ContainerData 21 has more cells than places for them"
+    )]
+    [InlineData(
+        "\"Position\": \"-3;3\"",
+        "\"Position\": \"NaN;3\"",
+        "[LevelData] ConveyorSegmentData 1 lies off the field"
+    )]
+    [InlineData(
+        "\"OwnerID\": 26",
+        "\"OwnerID\": 25000",
+        "[LevelData] BlockColorData 62 refers to 25000, which is no ObjectData"
+    )]
     public void The_faulty_record_is_named(string from, string to, string expected)
     {
         var text = TestData.Read("first.json");
@@ -37,13 +57,20 @@ public class BrokenLevelTests
         test.Container("0:1 1:0");
         var lost = test.Container("2:2");
         test.Data.CellBlocks.Remove(lost);
-        var segment = new ConveyorSegmentData { ID = test.Data.GetNextInstanceId(), Type = SegmentType.Line, Position = new(9, 9) };
+        var segment = new ConveyorSegmentData
+        {
+            ID = test.Data.GetNextInstanceId(),
+            Type = SegmentType.Line,
+            Position = new(9, 9),
+        };
         segment.Links.AddRange([new(), new() { Type = SegmentLinkType.Output }]);
         test.Segments.Add(segment);
 
-        using var session = new TestSession(
-            test.Data, session => session.Host.Expect($"[LevelModel] Can't find CellBlockModel with ID {lost.ID}")).Begin();
-        foreach (var cell in test.Data.CellSlots.SkipLast(1)) Assert.True(session.Tap(cell.ID));
+        using var session = new TestSession(test.Data, session =>
+            session.Host.Expect($"[LevelModel] Can't find CellBlockModel with ID {lost.ID}")
+        ).Begin();
+        foreach (var cell in test.Data.CellSlots.SkipLast(1))
+            Assert.True(session.Tap(cell.ID));
 
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
     }
@@ -65,7 +92,8 @@ public class BrokenLevelTests
                 var level = TestLevel.Load(LevelData.Parse(text));
                 level.UserProcesses = 1;
                 level.CheckLevelState();
-                if (errors.Texts.Count == 0 && ++sound % 5 == 0) Play(text);
+                if (errors.Texts.Count == 0 && ++sound % 5 == 0)
+                    Play(text);
             }
             catch (InvalidDataException why)
             {
@@ -80,7 +108,8 @@ public class BrokenLevelTests
     static void Play(string text)
     {
         using var session = new TestSession(text).Begin();
-        foreach (var slot in session.Level.GetObjects<ContainerSlotModel>().Take(5)) session.Tap(slot.ID);
+        foreach (var slot in session.Level.GetObjects<ContainerSlotModel>().Take(5))
+            session.Tap(slot.ID);
         session.Host.Step(60);
     }
 
@@ -100,9 +129,13 @@ public class BrokenLevelTests
                     damaged[at] = (char)chance.Next(32, 127);
                     break;
                 default:
-                    while (at < damaged.Length && !char.IsAsciiDigit(damaged[at])) at++;
-                    if (at == damaged.Length) break;
-                    damaged.Remove(at, 1).Insert(at, chance.Next(4) == 0 ? "-" + chance.Next(10) : chance.Next(100).ToString());
+                    while (at < damaged.Length && !char.IsAsciiDigit(damaged[at]))
+                        at++;
+                    if (at == damaged.Length)
+                        break;
+                    damaged
+                        .Remove(at, 1)
+                        .Insert(at, chance.Next(4) == 0 ? "-" + chance.Next(10) : chance.Next(100).ToString());
                     break;
             }
         }

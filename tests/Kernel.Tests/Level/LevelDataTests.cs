@@ -20,14 +20,19 @@ public class LevelDataTests
     {
         var level = LevelData.Parse("{}");
 
-        Assert.Equal((2, 16, 0, false), (level.ConveyorSpeed, level.AmountSlots, level.VisibleLayers, level.ReverseDirection));
+        Assert.Equal(
+            (2, 16, 0, false),
+            (level.ConveyorSpeed, level.AmountSlots, level.VisibleLayers, level.ReverseDirection)
+        );
         Assert.Empty(level.GetAllObjects());
     }
 
     [Fact]
     public void Class_names_in_old_files_are_passed_over()
     {
-        var level = LevelData.Parse("""{"BlockColors":[{"$type":"Old.Block, Old","__type":"Block","ID":3,"OwnerID":2,"Color":1}]}""");
+        var level = LevelData.Parse(
+            """{"BlockColors":[{"$type":"Old.Block, Old","__type":"Block","ID":3,"OwnerID":2,"Color":1}]}"""
+        );
 
         Assert.Equal((3, 2, 1), (level.BlockColors[0].ID, level.BlockColors[0].OwnerID, level.BlockColors[0].Color));
     }
@@ -48,7 +53,13 @@ public class LevelDataTests
     [InlineData(SegmentType.Corner, 1, true, SegmentType.CornerFlip, 3)]
     [InlineData(SegmentType.Corner, 2, true, SegmentType.CornerFlip, 2)]
     [InlineData(SegmentType.CornerFlip, 2, false, SegmentType.Corner, 0)]
-    public void A_mirrored_segment_leads_the_mirrored_way(SegmentType type, int rotation, bool flipX, SegmentType newType, int newRotation)
+    public void A_mirrored_segment_leads_the_mirrored_way(
+        SegmentType type,
+        int rotation,
+        bool flipX,
+        SegmentType newType,
+        int newRotation
+    )
     {
         var segment = new ConveyorSegmentData { Type = type, Rotation = rotation };
 

@@ -22,8 +22,14 @@ public class LevelModelTests
         Assert.Equal(data.ConveyorSegments.Count, level.Conveyor.Loop.Count);
         Assert.Equal(data.CellBlocks.Count, level.AllContainers.Count);
         Assert.Equal(data.CellSlots.Count, level.AllContainers.Sum(container => container.Slots.Count));
-        Assert.Equal(data.BlockColors.Count, level.AllContainers.Sum(container => container.Slots.Count(slot => slot.Block != null)));
-        Assert.Equal(Enumerable.Range(1, data.CellBlocks.Count), level.AllContainers.Select(c => c.ConveyorPriority).Order());
+        Assert.Equal(
+            data.BlockColors.Count,
+            level.AllContainers.Sum(container => container.Slots.Count(slot => slot.Block != null))
+        );
+        Assert.Equal(
+            Enumerable.Range(1, data.CellBlocks.Count),
+            level.AllContainers.Select(c => c.ConveyorPriority).Order()
+        );
         Assert.Equal(3, level.GetObjects<ContainerModel>().Count(container => container.IsStorage));
         Assert.True(level.Bounds.Min.Y < level.StoragePosition.Y);
     }
@@ -64,7 +70,14 @@ public class LevelModelTests
         segment.Type = type;
         segment.Links[link] = new() { Type = SegmentLinkType.Portal };
         var linked = test.Segments[partner].ID;
-        test.Data.ConveyorPortals.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = segment.ID, LinkedSegmentID = linked });
+        test.Data.ConveyorPortals.Add(
+            new()
+            {
+                ID = test.Data.GetNextInstanceId(),
+                OwnerID = segment.ID,
+                LinkedSegmentID = linked,
+            }
+        );
     }
 
     [Fact]
@@ -129,7 +142,10 @@ public class LevelModelTests
         spare.Free(opened[0]);
 
         Assert.Equal(opened[1..], spare.Storage);
-        Assert.Equal([-0.5f, 0.5f], spare.CalculatePositions().Select(place => MathF.Round((place - spare.Position).X / spare.Spacing, 3)));
+        Assert.Equal(
+            [-0.5f, 0.5f],
+            spare.CalculatePositions().Select(place => MathF.Round((place - spare.Position).X / spare.Spacing, 3))
+        );
         Assert.True(spare.TryGetStorageContainer(out var again) && again == opened[0]);
     }
 
@@ -137,11 +153,13 @@ public class LevelModelTests
     public void Who_walks_through_a_level_may_change_it()
     {
         var test = new TestLevel();
-        for (var i = 0; i < 3; i++) test.Container("1");
+        for (var i = 0; i < 3; i++)
+            test.Container("1");
         var level = test.Build();
 
         foreach (var container in level.GetObjects<IOverlapping>().OfType<ContainerModel>())
-            if (!container.IsStorage) level.RemoveObject(container);
+            if (!container.IsStorage)
+                level.RemoveObject(container);
 
         Assert.All(level.GetObjects<IOverlapping>(), left => Assert.True(((ContainerModel)left).IsStorage));
         Assert.Equal(3, level.GetObjects<IOverlapping>().Length);
@@ -151,7 +169,8 @@ public class LevelModelTests
     public void Fog_lifts_from_the_next_layer_although_objects_moved_meanwhile()
     {
         var test = new TestLevel();
-        for (var layer = 0; layer < 3; layer++) test.Container("1").Position += new System.Numerics.Vector3(0, 0, -layer);
+        for (var layer = 0; layer < 3; layer++)
+            test.Container("1").Position += new System.Numerics.Vector3(0, 0, -layer);
         test.Data.VisibleLayers = 1;
         var level = test.Build();
         var top = level.AllContainers[2];
@@ -175,7 +194,10 @@ public class LevelModelTests
 
         var slots = test.Build().AllContainers[0].Slots;
 
-        Assert.Equal(places, string.Join(' ', slots.Select(slot => $"{slot.LayoutPosition.X},{slot.LayoutPosition.Y}")));
+        Assert.Equal(
+            places,
+            string.Join(' ', slots.Select(slot => $"{slot.LayoutPosition.X},{slot.LayoutPosition.Y}"))
+        );
     }
 
     [Theory]
@@ -191,7 +213,10 @@ public class LevelModelTests
 
         container.FillWithSameBlocks(container.Slots[tapped], blocks);
 
-        Assert.Equal(taken, string.Join(' ', blocks.Select(block => container.Slots.FindIndex(slot => slot.Block == block))));
+        Assert.Equal(
+            taken,
+            string.Join(' ', blocks.Select(block => container.Slots.FindIndex(slot => slot.Block == block)))
+        );
     }
 
     [Fact]
@@ -201,7 +226,8 @@ public class LevelModelTests
         var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
         level.SetData(data);
 
-        using (new LoggedErrors()) level.AddRecords();
+        using (new LoggedErrors())
+            level.AddRecords();
         var saved = level.GetData();
 
         Assert.Equal(data.Version + 1, saved.Version);
@@ -228,9 +254,10 @@ public class LevelModelTests
 
         Assert.Equal(
             "mystery_block mystery_box block_box portal locker_Ice different_form box_rope phantom_box field_blocks bomb generator "
-            + "conveyor_slot figure_generator spring_figure key_and_lock half_locker figure_paint flipping_box linked_lid sliding_doors "
-            + "curtain locked_slot plague_figure",
-            string.Join(' ', LevelMechanicsResolver.GetMechanics(level)));
+                + "conveyor_slot figure_generator spring_figure key_and_lock half_locker figure_paint flipping_box linked_lid sliding_doors "
+                + "curtain locked_slot plague_figure",
+            string.Join(' ', LevelMechanicsResolver.GetMechanics(level))
+        );
     }
 
     [Fact]

@@ -14,13 +14,20 @@ public class LevelStateTests
     [InlineData("too few blocks are left and none can be moved", "1/1", 2, "2 2", LockedValue.LoseHard)]
     [InlineData("too few blocks are left, and the conveyor has room", "1/1", 3, "2 2", LockedValue.LoseSoft)]
     [InlineData("a wrong block can make room for the right one", "1:2", 4, "1", LockedValue.None)]
-    public void A_level_ends_when_nothing_can_be_completed(string what, string cells, int slots, string riding, LockedValue expected)
+    public void A_level_ends_when_nothing_can_be_completed(
+        string what,
+        string cells,
+        int slots,
+        string riding,
+        LockedValue expected
+    )
     {
         var test = new TestLevel(slots: slots);
         test.Container(cells);
         var level = test.Build();
         var colors = riding.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        for (var i = 0; i < colors.Length; i++) TestLevel.Give(level, level.Conveyor.Slots[i], int.Parse(colors[i]));
+        for (var i = 0; i < colors.Length; i++)
+            TestLevel.Give(level, level.Conveyor.Slots[i], int.Parse(colors[i]));
 
         level.CheckLevelState();
 
@@ -137,9 +144,17 @@ public class LevelStateTests
         test.Container("2:3");
         var closed = test.Container("3:2");
         var blocker = new ContainerPairBlockerData { ID = test.Data.GetNextInstanceId(), OwnerID = closed.ID };
-        for (var i = 0; i < locks; i++) blocker.Colors.Add(5);
+        for (var i = 0; i < locks; i++)
+            blocker.Colors.Add(5);
         test.Data.ContainerPairBlockers.Add(blocker);
-        test.Data.ContainerPairKeys.Add(new() { ID = test.Data.GetNextInstanceId(), OwnerID = test.Data.CellSlots[0].ID, Color = 5 });
+        test.Data.ContainerPairKeys.Add(
+            new()
+            {
+                ID = test.Data.GetNextInstanceId(),
+                OwnerID = test.Data.CellSlots[0].ID,
+                Color = 5,
+            }
+        );
         var level = test.Build();
 
         level.CheckLevelState();

@@ -16,8 +16,10 @@ sealed class TestLevel
         _size = new(width, height);
         Data.AmountSlots = slots;
         var count = 2 * (width + height) - 4;
-        for (var i = 0; i < count; i++) Segments.Add(new() { ID = Data.GetNextInstanceId() });
-        for (var i = 0; i < count; i++) Place(i);
+        for (var i = 0; i < count; i++)
+            Segments.Add(new() { ID = Data.GetNextInstanceId() });
+        for (var i = 0; i < count; i++)
+            Place(i);
         Segments[0].IsStart = true;
     }
 
@@ -45,15 +47,23 @@ sealed class TestLevel
             Size = new(rows[0].Split(' ').Length, rows.Length),
             Position = new(_size.X * LevelModel.SEGMENT_SIZE / 2, -_size.Y * LevelModel.SEGMENT_SIZE / 2, 0),
         };
-        foreach (var segment in segments.DefaultIfEmpty(0)) container.SegmentIds.Add(Segments[segment].ID);
+        foreach (var segment in segments.DefaultIfEmpty(0))
+            container.SegmentIds.Add(Segments[segment].ID);
         Data.CellBlocks.Add(container);
         foreach (var cell in rows.SelectMany(row => row.Split(' ')))
         {
             var kinds = cell.Split(':');
             var (color, shape) = KindOf(int.Parse(kinds[0]));
-            var slot = new ContainerSlotData { ID = Data.GetNextInstanceId(), OwnerID = container.ID, Color = color, Shape = shape };
+            var slot = new ContainerSlotData
+            {
+                ID = Data.GetNextInstanceId(),
+                OwnerID = container.ID,
+                Color = color,
+                Shape = shape,
+            };
             Data.CellSlots.Add(slot);
-            if (kinds.Length > 1) Data.BlockColors.Add(Block(Data.GetNextInstanceId(), slot.ID, int.Parse(kinds[1])));
+            if (kinds.Length > 1)
+                Data.BlockColors.Add(Block(Data.GetNextInstanceId(), slot.ID, int.Parse(kinds[1])));
         }
         return container;
     }
@@ -80,7 +90,13 @@ sealed class TestLevel
     static BlockKey KindOf(int number) => new(number % BlockKey.Colors, (BlockShape)(number / BlockKey.Colors));
 
     static BlockColorData Block(int id, int ownerId, int number) =>
-        new() { ID = id, OwnerID = ownerId, Color = KindOf(number).Color, Shape = KindOf(number).Shape };
+        new()
+        {
+            ID = id,
+            OwnerID = ownerId,
+            Color = KindOf(number).Color,
+            Shape = KindOf(number).Shape,
+        };
 
     void Place(int i)
     {
@@ -97,7 +113,9 @@ sealed class TestLevel
         segment.Position = new Vector2(column, -row) * LevelModel.SEGMENT_SIZE;
         segment.Type = isCorner ? SegmentType.CornerFlip : SegmentType.Line;
         segment.Rotation = isCorner ? 3 - side : (4 - side) % 4;
-        segment.Links.Add(new() { Type = SegmentLinkType.Input, LinkedId = Segments[(i + Segments.Count - 1) % Segments.Count].ID });
+        segment.Links.Add(
+            new() { Type = SegmentLinkType.Input, LinkedId = Segments[(i + Segments.Count - 1) % Segments.Count].ID }
+        );
         segment.Links.Add(new() { Type = SegmentLinkType.Output, LinkedId = Segments[(i + 1) % Segments.Count].ID });
     }
 }

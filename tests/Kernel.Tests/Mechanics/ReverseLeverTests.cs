@@ -25,7 +25,8 @@ public class ReverseLeverTests
         session.Host.Until(() => !session.Motor.IsActive);
         Assert.Equal((false, false, 2), (session.Level.ConveyorFlipped, lever.State, session.Level.LeverUse));
 
-        foreach (var cell in level.Data.CellSlots) session.Tap(cell.ID);
+        foreach (var cell in level.Data.CellSlots)
+            session.Tap(cell.ID);
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
     }
 }

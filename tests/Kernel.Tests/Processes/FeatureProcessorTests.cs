@@ -10,19 +10,39 @@ public sealed class FeatureProcessorTests : IDisposable
     readonly List<string> _errors = [];
 
     public FeatureProcessorTests() => Log.Written += Keep;
+
     public void Dispose() => Log.Written -= Keep;
+
     void Keep(LogLevel level, string text, Exception? why) => _errors.Add(text);
 
     [Theory]
     [InlineData("nobody answers", "", "")]
     [InlineData("the first pass sees the request's kind", "Extract,Fog after Extract", "Extract0 Fog0")]
-    [InlineData("a later kind sees an earlier one in the same pass", "Extract,RemoveContainer after Extract,Fog after RemoveContainer",
-        "Extract0 RemoveContainer0 Fog0")]
-    [InlineData("an earlier kind never sees a later one", "Extract,Fog after Extract,RemoveContainer after Fog", "Extract0 Fog0")]
-    [InlineData("places order one kind", "Extract,Mystery after Extract,MysterySecond after Mystery", "Extract0 Mystery0 MysterySecond0")]
-    [InlineData("late builders wait until the others rest", "Extract,Fog after Extract,Revive always once", "Extract0 Fog0 Revive2")]
-    [InlineData("passes go on while something fires", "Extract,Fog always once,RemoveContainer when Fog ran",
-        "Extract0 Fog0 RemoveContainer1")]
+    [InlineData(
+        "a later kind sees an earlier one in the same pass",
+        "Extract,RemoveContainer after Extract,Fog after RemoveContainer",
+        "Extract0 RemoveContainer0 Fog0"
+    )]
+    [InlineData(
+        "an earlier kind never sees a later one",
+        "Extract,Fog after Extract,RemoveContainer after Fog",
+        "Extract0 Fog0"
+    )]
+    [InlineData(
+        "places order one kind",
+        "Extract,Mystery after Extract,MysterySecond after Mystery",
+        "Extract0 Mystery0 MysterySecond0"
+    )]
+    [InlineData(
+        "late builders wait until the others rest",
+        "Extract,Fog after Extract,Revive always once",
+        "Extract0 Fog0 Revive2"
+    )]
+    [InlineData(
+        "passes go on while something fires",
+        "Extract,Fog always once,RemoveContainer when Fog ran",
+        "Extract0 Fog0 RemoveContainer1"
+    )]
     public void Mechanics_react_in_the_order_of_their_kinds(string what, string script, string expected)
     {
         _story.Play(script);
@@ -131,7 +151,9 @@ public sealed class FeatureProcessorTests : IDisposable
     {
         public Component LevelBehaviour => throw new NotSupportedException();
         public AnimationGraphController Animations { get; } = new();
+
         public GraphObjectView? CreateObjectView(IGraphModel model) => null;
+
         public void RemoveView(IGraphModel model) { }
 
         public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view)
@@ -160,7 +182,8 @@ public sealed class FeatureProcessorTests : IDisposable
 
         public bool Acts(string who, in ProcessingContext context)
         {
-            if (!_rules.TryGetValue(who, out var rule)) return false;
+            if (!_rules.TryGetValue(who, out var rule))
+                return false;
             var words = rule.Split(' ');
             return words switch
             {
@@ -186,7 +209,8 @@ public sealed class FeatureProcessorTests : IDisposable
 
         public override void Process(in ProcessingContext context)
         {
-            if (Story.BreaksIn == Type) throw new InvalidOperationException(Who);
+            if (Story.BreaksIn == Type)
+                throw new InvalidOperationException(Who);
             Story.Ran.Add(Who + context.Step);
         }
 
@@ -195,26 +219,41 @@ public sealed class FeatureProcessorTests : IDisposable
 
     sealed class NoteView : ViewProcess<Note>
     {
-        protected override void Process(GraphAnimationBuilder builder, Note data) => throw new InvalidOperationException("no view");
+        protected override void Process(GraphAnimationBuilder builder, Note data) =>
+            throw new InvalidOperationException("no view");
     }
 
     [ProcessBuilder(FeatureProcessType.Extract, LevelObjectType.Container)]
     sealed class Extract : FeatureProcessBuilder<Request, Note, NoteView>
     {
         protected override bool PrepareForBuild(Request request) => ((Story)DataContext).Answers;
+
         protected override void InitializeData(Note data) => (data.Who, data.Type) = (nameof(Extract), Settings.Type);
     }
 
     abstract class Reaction : FeaturePostProcessBuilder<Note, NoteView>
     {
-        protected override bool PrepareForBuild(in ProcessingContext context) => ((Story)DataContext).Acts(GetType().Name, context);
+        protected override bool PrepareForBuild(in ProcessingContext context) =>
+            ((Story)DataContext).Acts(GetType().Name, context);
+
         protected override void InitializeData(Note data) => (data.Who, data.Type) = (GetType().Name, Settings.Type);
     }
 
-    [PostProcessBuilder(FeatureProcessType.RemoveContainer, LevelObjectType.Container)] sealed class RemoveContainer : Reaction;
-    [PostProcessBuilder(FeatureProcessType.Fog)] sealed class Fog : Reaction;
-    [PostProcessBuilder(FeatureProcessType.Mystery)] sealed class Mystery : Reaction;
-    [PostProcessBuilder(FeatureProcessType.Mystery, Place = 1)] sealed class MysterySecond : Reaction;
-    [PostProcessBuilder(FeatureProcessType.Revive, LateProcessing = true)] sealed class Revive : Reaction;
-    [PostProcessBuilder(FeatureProcessType.Bomb)] sealed class Bomb : Reaction;
+    [PostProcessBuilder(FeatureProcessType.RemoveContainer, LevelObjectType.Container)]
+    sealed class RemoveContainer : Reaction;
+
+    [PostProcessBuilder(FeatureProcessType.Fog)]
+    sealed class Fog : Reaction;
+
+    [PostProcessBuilder(FeatureProcessType.Mystery)]
+    sealed class Mystery : Reaction;
+
+    [PostProcessBuilder(FeatureProcessType.Mystery, Place = 1)]
+    sealed class MysterySecond : Reaction;
+
+    [PostProcessBuilder(FeatureProcessType.Revive, LateProcessing = true)]
+    sealed class Revive : Reaction;
+
+    [PostProcessBuilder(FeatureProcessType.Bomb)]
+    sealed class Bomb : Reaction;
 }

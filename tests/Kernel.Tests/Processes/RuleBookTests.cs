@@ -10,7 +10,9 @@ namespace Kernel.Tests.Processes;
 /// </summary>
 public class RuleBookTests
 {
-    static readonly string[] RuleBook = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Processes", "RuleBook.txt"));
+    static readonly string[] RuleBook = File.ReadAllLines(
+        Path.Combine(AppContext.BaseDirectory, "Processes", "RuleBook.txt")
+    );
 
     [Fact]
     public void Kinds_stand_in_the_order_of_the_rule_book() =>
@@ -27,27 +29,45 @@ public class RuleBookTests
     static IEnumerable<string> Entries(string line)
     {
         var (kind, builders) = line.Split(':', 2) is [var left, var right] ? (left, right) : (line, "");
-        return builders.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        return builders
+            .Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
             .Select(builder => $"{kind}: {builder}");
     }
 
     static string Describe(Type builder)
     {
         var settings = builder.GetCustomAttribute<BaseProcessBuilderAttribute>()!;
-        var targets = settings.TargetTypes.Count > (int)LevelObjectType.Count ? "*" : string.Join(' ', settings.TargetTypes);
+        var targets =
+            settings.TargetTypes.Count > (int)LevelObjectType.Count ? "*" : string.Join(' ', settings.TargetTypes);
         return $"{settings.Type}: {builder.Name}({targets})";
     }
 
     [Fact]
-    public void A_level_is_put_together_in_this_order() => Assert.Equal(
-        [
-            SetUpStep.SetupGenerators, SetUpStep.InitializeConveyor, SetUpStep.InitializePictureBoxes, SetUpStep.InitializeTowers,
-            SetUpStep.LinkFlippingContainers, SetUpStep.SetupContainerMaps, SetUpStep.SetupFlippingContainers,
-            SetUpStep.SetupFigureGenerators, SetUpStep.CheckOverlapping, SetUpStep.OverlapFlippingContainers,
-            SetUpStep.OverlapCurtains, SetUpStep.CalculateBounds, SetUpStep.GenerateStorageContainers, SetUpStep.LinkCellBlocksAndSlots, SetUpStep.LinkContainerRopes,
-            SetUpStep.InitializeHalfLockerContainers, SetUpStep.InitializeLinkedLid, SetUpStep.InitializeContainerInitState,
-            SetUpStep.InitializeSprings, SetUpStep.InitializePlagueFigure,
-            SetUpStep.InitializePairBlockersQueue,
-        ],
-        Enum.GetValues<SetUpStep>());
+    public void A_level_is_put_together_in_this_order() =>
+        Assert.Equal(
+            [
+                SetUpStep.SetupGenerators,
+                SetUpStep.InitializeConveyor,
+                SetUpStep.InitializePictureBoxes,
+                SetUpStep.InitializeTowers,
+                SetUpStep.LinkFlippingContainers,
+                SetUpStep.SetupContainerMaps,
+                SetUpStep.SetupFlippingContainers,
+                SetUpStep.SetupFigureGenerators,
+                SetUpStep.CheckOverlapping,
+                SetUpStep.OverlapFlippingContainers,
+                SetUpStep.OverlapCurtains,
+                SetUpStep.CalculateBounds,
+                SetUpStep.GenerateStorageContainers,
+                SetUpStep.LinkCellBlocksAndSlots,
+                SetUpStep.LinkContainerRopes,
+                SetUpStep.InitializeHalfLockerContainers,
+                SetUpStep.InitializeLinkedLid,
+                SetUpStep.InitializeContainerInitState,
+                SetUpStep.InitializeSprings,
+                SetUpStep.InitializePlagueFigure,
+                SetUpStep.InitializePairBlockersQueue,
+            ],
+            Enum.GetValues<SetUpStep>()
+        );
 }

@@ -40,7 +40,7 @@ public sealed class ClockTests
 
         Tell(WindowEvent.SHOW_PREPARATION, first);
         Tell(WindowEvent.SHOW_INITIATION, first);
-        Tell(WindowEvent.SHOW_PREPARATION, second);   // ends before it ever shows
+        Tell(WindowEvent.SHOW_PREPARATION, second); // ends before it ever shows
         session.Host.Step(60);
         Tell(WindowEvent.HIDE_COMPLETION, second);
         session.Host.Step(60);
@@ -66,7 +66,8 @@ public sealed class ClockTests
         var shown = new List<int>();
         speed.OnGameSpeedChanged += shown.Add;
 
-        for (var i = 0; i < 4; i++) speed.ChangeSpeed();
+        for (var i = 0; i < 4; i++)
+            speed.ChangeSpeed();
 
         Assert.Equal([1, 2, 0, 1], shown);
         Assert.Equal(1, session.Host.Get<ProfileManager>().Get<StorageProfile>().GetInt("GameSpeedManager"));

@@ -17,7 +17,8 @@ public sealed class GameplayManagerTests
         var container = _level.Container("0:1 1:0");
         using var session = new TestSession(_level.Data).Begin();
 
-        foreach (var cell in _level.Data.CellSlots) Assert.True(session.Tap(cell.ID));
+        foreach (var cell in _level.Data.CellSlots)
+            Assert.True(session.Tap(cell.ID));
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
 
         Assert.Equal("gone", session.Cells(container));
@@ -94,7 +95,10 @@ public sealed class GameplayManagerTests
 
         Assert.True(session.Level.FastMode);
         session.Host.Step();
-        Assert.Equal(GameSpeedManager.FAST_MODE_SPEED * _level.Data.ConveyorSpeed, session.Get<GameplayTimeManager>().LastModifier);
+        Assert.Equal(
+            GameSpeedManager.FAST_MODE_SPEED * _level.Data.ConveyorSpeed,
+            session.Get<GameplayTimeManager>().LastModifier
+        );
     }
 
     [Fact]
@@ -112,7 +116,8 @@ public sealed class GameplayManagerTests
         session.SayReady();
         session.Begin();
 
-        foreach (var cell in _level.Data.CellSlots) Assert.True(session.Tap(cell.ID));
+        foreach (var cell in _level.Data.CellSlots)
+            Assert.True(session.Tap(cell.ID));
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
     }
 

@@ -43,13 +43,22 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     }
 
     public bool IsLoopActive() => IsLooping;
+
     public ILevelInfo GetLevelInfo(int activeLevelID) => this;
+
     public Difficulty GetLevelDifficulty(int globalLevelID) => Difficulty;
+
     public ILevelReward GetLevelReward(Difficulty difficulty) => this;
+
     public void LevelWin(bool checkGroup) { }
+
     public void LevelStart() { }
+
     public void LevelStarted() { }
+
     public void LevelLose() { }
+
     public void ResetStats() { }
+
     public void Deferred(int attempt, bool lose) { }
 }

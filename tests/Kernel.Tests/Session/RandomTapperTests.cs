@@ -9,14 +9,16 @@ namespace Kernel.Tests.Session;
 /// </summary>
 public class RandomTapperTests
 {
-    const int LongestGame = 5 * 60 * 60, LongestRest = 30 * 60;
+    const int LongestGame = 5 * 60 * 60,
+        LongestRest = 30 * 60;
 
     [Fact]
     public void No_game_gets_stuck()
     {
         var games = int.Parse(Environment.GetEnvironmentVariable("LOOPLINE_GAMES") ?? "50");
         var files = TestLevels.All;
-        for (var game = 0; game < games; game++) Play(files[game % files.Length], game);
+        for (var game = 0; game < games; game++)
+            Play(files[game % files.Length], game);
     }
 
     static void Play(string file, int seed)
@@ -35,7 +37,8 @@ public class RandomTapperTests
                     session.Tap(slot.ID);
                     next = step + random.Next(5, 120);
                 }
-                if (session.Level.UserProcesses != moves) (moves, lastMove) = (session.Level.UserProcesses, step);
+                if (session.Level.UserProcesses != moves)
+                    (moves, lastMove) = (session.Level.UserProcesses, step);
                 if (step - lastMove > LongestRest)
                 {
                     // A soft loss is an end too: the game only waits whether the player finds a way out.
@@ -46,7 +49,10 @@ public class RandomTapperTests
                 session.Host.Step();
             }
         }
-        catch (Exception why) { throw new InvalidOperationException($"{why.Message}\n{new Replay(file, seed, inputs, "").ToText()}", why); }
+        catch (Exception why)
+        {
+            throw new InvalidOperationException($"{why.Message}\n{new Replay(file, seed, inputs, "").ToText()}", why);
+        }
     }
 
     /// <summary>Any block that lies wrong, or else any at all.</summary>

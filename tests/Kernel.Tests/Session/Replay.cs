@@ -27,17 +27,22 @@ sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string En
     /// <returns>False when there is nothing left to see.</returns>
     public bool Play(int step, LevelModel level, TapHandler taps, GameSpeedManager speed)
     {
-        if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + Patience) return false;
+        if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + Patience)
+            return false;
         foreach (var input in Inputs.Where(input => input.Step == step))
-            if (input.Slot is not { } id) speed.ChangeSpeed();
-            else if (level.TryGetObject<ContainerSlotModel>(id, out var slot)) taps.Tap(slot, default);
+            if (input.Slot is not { } id)
+                speed.ChangeSpeed();
+            else if (level.TryGetObject<ContainerSlotModel>(id, out var slot))
+                taps.Tap(slot, default);
         return true;
     }
 
     /// <summary>How the level stands, and what is where.</summary>
     public static string Describe(LevelModel level)
     {
-        var containers = level.AllContainers.Select(container => $"{container.ID}: {string.Join(' ', container.Slots.Select(ColorIn))}");
+        var containers = level.AllContainers.Select(container =>
+            $"{container.ID}: {string.Join(' ', container.Slots.Select(ColorIn))}"
+        );
         return string.Join(" | ", [$"{level.Locked} after {level.UserInteraction} moves", .. containers]);
     }
 

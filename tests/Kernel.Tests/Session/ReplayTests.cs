@@ -6,7 +6,8 @@ public class ReplayTests
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Session", "Replays");
 
-    public static TheoryData<string> Files => [.. Directory.GetFiles(Folder, "*.json").Select(file => Path.GetFileName(file)!)];
+    public static TheoryData<string> Files =>
+        [.. Directory.GetFiles(Folder, "*.json").Select(file => Path.GetFileName(file)!)];
 
     [Theory]
     [MemberData(nameof(Files))]
@@ -14,7 +15,11 @@ public class ReplayTests
     {
         var replay = Replay.Read(Path.Combine(Folder, file));
         using var session = new TestSession(TestLevels.Read(replay.Level), seed: replay.Seed);
-        for (var step = 0; replay.Play(step, session.Level, session.Get<TapHandler>(), session.Get<GameSpeedManager>()); step++)
+        for (
+            var step = 0;
+            replay.Play(step, session.Level, session.Get<TapHandler>(), session.Get<GameSpeedManager>());
+            step++
+        )
             session.Host.Step();
 
         Assert.Equal(replay.End, Replay.Describe(session.Level));

@@ -25,7 +25,8 @@ public sealed class TapHandlerTests
     {
         var container = _level.Container("0:1 0:2 1:0");
         using var session = new TestSession(_level.Data).Begin();
-        foreach (var slot in session.Level.Conveyor.Slots) TestLevel.Give(session.Level, slot, 3);
+        foreach (var slot in session.Level.Conveyor.Slots)
+            TestLevel.Give(session.Level, slot, 3);
 
         Assert.False(session.Tap(_level.Data.CellSlots[0].ID));
 

@@ -5,7 +5,8 @@ static class TestLevels
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Level", "Data");
 
-    public static string[] All { get; } = [.. Directory.GetFiles(Folder, "0*.json").Select(file => Path.GetFileName(file)!).Order()];
+    public static string[] All { get; } =
+    [.. Directory.GetFiles(Folder, "0*.json").Select(file => Path.GetFileName(file)!).Order()];
 
     public static string Read(string file) => File.ReadAllText(Path.Combine(Folder, file));
 }

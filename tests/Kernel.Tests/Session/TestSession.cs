@@ -14,7 +14,8 @@ sealed class TestSession : IDisposable
     readonly Container _scene;
     readonly TestDevice _device;
 
-    public TestSession(LevelData data, Action<TestSession>? prepare = null) : this(data.ToText(), prepare) { }
+    public TestSession(LevelData data, Action<TestSession>? prepare = null)
+        : this(data.ToText(), prepare) { }
 
     /// <param name="prepare">Changes what the session will find: the profile, the progression, the clock.</param>
     public TestSession(string levelText, Action<TestSession>? prepare = null, int seed = 1)
@@ -39,7 +40,8 @@ sealed class TestSession : IDisposable
 
     public T Get<T>() => _scene.Get<T>();
 
-    public void SayReady() => Host.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
+    public void SayReady() =>
+        Host.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
 
     /// <summary>Lets the containers appear and the conveyor gather speed.</summary>
     public TestSession Begin()
@@ -56,7 +58,8 @@ sealed class TestSession : IDisposable
         return this;
     }
 
-    public bool Tap(int slotId) => Level.TryGetObject<ContainerSlotModel>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
+    public bool Tap(int slotId) =>
+        Level.TryGetObject<ContainerSlotModel>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
 
     /// <summary>The colours in the cells of a container, in the order of the level file.</summary>
     public string Cells(ContainerData container) =>

@@ -22,7 +22,7 @@ public sealed class EffectsTests
         Assert.InRange(warning.Value, 0.4f, 0.6f);
         Wait(seconds / 2);
         Assert.InRange(warning.Value, 0.95f, 1);
-        Wait(seconds * MathF.PI);   // the pulse's other end
+        Wait(seconds * MathF.PI); // the pulse's other end
         Assert.InRange(warning.Value, 0, 0.05f);
         Wait(seconds * MathF.PI);
         session.Level.OverflowMode = false;

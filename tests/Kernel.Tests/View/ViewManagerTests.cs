@@ -24,12 +24,13 @@ public sealed class ViewManagerTests : IDisposable
         var views = Show(level);
 
         foreach (var container in level.AllContainers)
-            foreach (var cell in container.Slots)
-            {
-                var place = container.Position + new Vector3(cell.Position, 0);
-                Assert.Equal(Flat(place), Flat(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition()));
-                if (cell.Block is { } block) Assert.Equal(Flat(place), Flat(views.FindView<BlockColorView>(block)!.Object.WorldPosition()));
-            }
+        foreach (var cell in container.Slots)
+        {
+            var place = container.Position + new Vector3(cell.Position, 0);
+            Assert.Equal(Flat(place), Flat(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition()));
+            if (cell.Block is { } block)
+                Assert.Equal(Flat(place), Flat(views.FindView<BlockColorView>(block)!.Object.WorldPosition()));
+        }
         foreach (var slot in level.Conveyor.Slots)
             Assert.Equal(Flat(slot.Position), Flat(views.FindView<ConveyorSlotView>(slot)!.Object.WorldPosition()));
     }
@@ -38,7 +39,8 @@ public sealed class ViewManagerTests : IDisposable
     public void The_next_level_takes_over_the_views_of_the_last()
     {
         var views = Show(NewLevel());
-        foreach (var view in views.Views) view.Object.Scale = new(0.1f);
+        foreach (var view in views.Views)
+            view.Object.Scale = new(0.1f);
         var made = CountViews();
         views.ResetLevel();
         Assert.Empty(_host.FindAll<GraphObjectView>());
@@ -62,7 +64,10 @@ public sealed class ViewManagerTests : IDisposable
         views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
         _host.Until(() => !views.Animations.AnimationsGraph.IsLockedAny);
 
-        Assert.Equal(level.AllContainers[0].Position, views.FindView<ContainerView>(level.AllContainers[0])!.Object.Position);
+        Assert.Equal(
+            level.AllContainers[0].Position,
+            views.FindView<ContainerView>(level.AllContainers[0])!.Object.Position
+        );
     }
 
     [Fact]
@@ -86,7 +91,11 @@ public sealed class ViewManagerTests : IDisposable
     {
         var level = NewLevel();
         var views = Show(level);
-        var twin = new BlockColorData { ID = level.AllContainers[0].ID, OwnerID = level.AllContainers[0].Slots[0].ID }.ToModel();
+        var twin = new BlockColorData
+        {
+            ID = level.AllContainers[0].ID,
+            OwnerID = level.AllContainers[0].Slots[0].ID,
+        }.ToModel();
 
         Assert.ThrowsAny<Exception>(() => views.CreateObjectView(twin));
 
@@ -122,7 +131,10 @@ public sealed class ViewManagerTests : IDisposable
         var plan = new MechanicPlan(new LevelViews(), new Waking());
         var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
         views.Initialize();
-        var all = level.AllContainers.OrderBy(container => container.Layer).Select(views.FindView<ContainerView>).ToList();
+        var all = level
+            .AllContainers.OrderBy(container => container.Layer)
+            .Select(views.FindView<ContainerView>)
+            .ToList();
         Assert.All(all, view => Assert.Equal(0, view!.Root.Scale.X));
 
         plan.Processes.Create(level, views: views).Process(new Waking.Request());
@@ -137,7 +149,8 @@ public sealed class ViewManagerTests : IDisposable
     {
         var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
         views.Initialize();
-        foreach (var container in level.AllContainers) views.FindView<ContainerView>(container)!.PlayAnimation(ContainerViewAnimation.Idle);
+        foreach (var container in level.AllContainers)
+            views.FindView<ContainerView>(container)!.PlayAnimation(ContainerViewAnimation.Idle);
         return views;
     }
 
@@ -176,6 +189,7 @@ public sealed class ViewManagerTests : IDisposable
         sealed class AwakeBuilder : FeatureProcessBuilder<Request, Data, NoViewProcess>
         {
             protected override bool PrepareForBuild(Request request) => true;
+
             protected override void InitializeData(Data data) { }
         }
     }

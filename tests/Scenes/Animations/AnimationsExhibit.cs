@@ -6,7 +6,8 @@ namespace Scenes.Animations;
 
 public sealed class AnimationsExhibit : Exhibit
 {
-    public override string About => "a move's animations on a live timeline: what waits, plays and is done, object by object";
+    public override string About =>
+        "a move's animations on a live timeline: what waits, plays and is done, object by object";
 
     Timeline _timeline = null!;
 
@@ -21,7 +22,9 @@ public sealed class AnimationsExhibit : Exhibit
             _timeline,
             new Row
             {
-                new Badge("waits", Timeline.Waiting), new Badge("plays", Timeline.Playing), new Badge("done", Timeline.Done),
+                new Badge("waits", Timeline.Waiting),
+                new Badge("plays", Timeline.Playing),
+                new Badge("done", Timeline.Done),
                 new Badge("cut short", Timeline.Aborted),
             },
             new Wrap
@@ -49,24 +52,28 @@ public sealed class AnimationsExhibit : Exhibit
     }
 
     /// <summary>Two blocks hop out of their tray into the line, one rides on, and the tray says goodbye.</summary>
-    void Move() => _timeline.Play(graph =>
-    {
-        graph.Add("react", _timeline.Work(0.5f, 0));
-        var blocks = graph.AddGroup("blocks");
-        blocks.Add("fly", _timeline.Work(0.8f, 1));
-        blocks.Add("fly", _timeline.Work(1.1f, 2));
-        graph.Add("bounce", _timeline.Work(0.4f, 1, 3));
-        graph.Add("ride on", _timeline.Work(0.9f, 1, 4));
-        graph.AddGroupAfter("blocks", "after", GraphAnimBuilderOptions.SequentialPlaying)!.Add("leave", _timeline.Work(0.7f, 0));
-        graph.AddBarrier();
-        graph.Add("next", _timeline.Work(0.5f, 2, 3));
-    });
+    void Move() =>
+        _timeline.Play(graph =>
+        {
+            graph.Add("react", _timeline.Work(0.5f, 0));
+            var blocks = graph.AddGroup("blocks");
+            blocks.Add("fly", _timeline.Work(0.8f, 1));
+            blocks.Add("fly", _timeline.Work(1.1f, 2));
+            graph.Add("bounce", _timeline.Work(0.4f, 1, 3));
+            graph.Add("ride on", _timeline.Work(0.9f, 1, 4));
+            graph
+                .AddGroupAfter("blocks", "after", GraphAnimBuilderOptions.SequentialPlaying)!
+                .Add("leave", _timeline.Work(0.7f, 0));
+            graph.AddBarrier();
+            graph.Add("next", _timeline.Work(0.5f, 2, 3));
+        });
 
-    void Fail() => _timeline.Play(graph =>
-    {
-        graph.Add("fly", _timeline.Work(0.8f, 1));
-        graph.Add("breaks", _timeline.Work(0.6f, fails: true, 1, 2, 3));
-        graph.Add("ride on", _timeline.Work(0.9f, 3, 4));
-        graph.Add("react", _timeline.Work(0.5f, 2));
-    });
+    void Fail() =>
+        _timeline.Play(graph =>
+        {
+            graph.Add("fly", _timeline.Work(0.8f, 1));
+            graph.Add("breaks", _timeline.Work(0.6f, fails: true, 1, 2, 3));
+            graph.Add("ride on", _timeline.Work(0.9f, 3, 4));
+            graph.Add("react", _timeline.Work(0.5f, 2));
+        });
 }

@@ -9,12 +9,20 @@ namespace Scenes.Animations;
 /// <summary>One row per object, one bar per animation that touches it; what waits stands in line at the right.</summary>
 sealed class Timeline : Element, IDrawn, IGraphViewContext
 {
-    const float RowHeight = 190, Names = 60, SecondWidth = 230, BarHeight = 92;
+    const float RowHeight = 190,
+        Names = 60,
+        SecondWidth = 230,
+        BarHeight = 92;
 
-    public static readonly Tone Waiting = Tone.Of(0x9A96C4), Playing = Theme.Gold, Done = Theme.Go, Aborted = Theme.Stop;
+    public static readonly Tone Waiting = Tone.Of(0x9A96C4),
+        Playing = Theme.Gold,
+        Done = Theme.Go,
+        Aborted = Theme.Stop;
 
-    static readonly Dictionary<Tone, Sprite> Faces =
-        new[] { Waiting, Playing, Done, Aborted }.ToDictionary(tone => tone, tone => new Sprite(KitArt.Badge(tone)));
+    static readonly Dictionary<Tone, Sprite> Faces = new[] { Waiting, Playing, Done, Aborted }.ToDictionary(
+        tone => tone,
+        tone => new Sprite(KitArt.Badge(tone))
+    );
 
     static readonly Sprite Lane = new(KitArt.Inlay);
 
@@ -78,13 +86,15 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
             var x = 8f;
             foreach (var job in _jobs)
             {
-                if (!job.Rows.Contains(row)) continue;
+                if (!job.Rows.Contains(row))
+                    continue;
                 x = job.Start >= 0 ? 8 + (float)job.Start * SecondWidth : Math.Max(x, now);
                 var width = SecondWidth * (job.Start < 0 ? job.Seconds : (float)((job.End ?? Now) - job.Start));
                 painter.At = Matrix3x2.CreateTranslation(x, row * RowHeight + Names + 8) * at;
                 painter.Nine(Faces[job.Tone], new(Math.Max(width - 4, 24), BarHeight));
                 var free = new Vector2(width, BarHeight) - job.Words.Size;
-                if (free.X > 16) painter.Text(job.Words, new(Colour.White), free / 2);
+                if (free.X > 16)
+                    painter.Text(job.Words, new(Colour.White), free / 2);
                 x += width;
             }
         }
@@ -93,12 +103,15 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
     }
 
     public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => (view = null) != null;
+
     public GraphObjectView? CreateObjectView(IGraphModel model) => null;
+
     public void RemoveView(IGraphModel model) { }
 
     sealed class Job(Timeline line, float seconds, bool fails, int[] rows) : GraphAnim
     {
-        [LayoutRef] readonly string[] _objects = Array.ConvertAll(rows, row => line._rows[row]);
+        [LayoutRef]
+        readonly string[] _objects = Array.ConvertAll(rows, row => line._rows[row]);
 
         public int[] Rows => rows;
         public float Seconds => seconds;
@@ -106,12 +119,17 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
         public double? End { get; set; }
         public bool WasAborted { get; set; }
         public Text Words => field ??= new(Name, TextStyle.Of(TextKind.Small));
-        public Tone Tone => Start < 0 ? Waiting : End == null ? Playing : WasAborted ? Aborted : Done;
+        public Tone Tone =>
+            Start < 0 ? Waiting
+            : End == null ? Playing
+            : WasAborted ? Aborted
+            : Done;
 
         public override IEnumerator Play()
         {
             yield return Delay(fails ? seconds / 2 : seconds);
-            if (fails) yield return GraphAnimationSignal.Abort;
+            if (fails)
+                yield return GraphAnimationSignal.Abort;
         }
 
         public override void CompleteImmediately() { }

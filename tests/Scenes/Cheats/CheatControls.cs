@@ -10,35 +10,52 @@ static class CheatControls
     public static Element Show(CheatItem control)
     {
         var shown = Make(control);
-        if (string.IsNullOrEmpty(control.Title)) return shown;
+        if (string.IsNullOrEmpty(control.Title))
+            return shown;
         var title = new Label(control.Title.TrimStart('!'), TextKind.Small);
         control.OnTitleChange = () => title.Set(control.Title.TrimStart('!'));
-        return new Column { Align = Align.Stretch, Gap = 8, Grow = shown.Grow }.With(title, shown);
+        return new Column
+        {
+            Align = Align.Stretch,
+            Gap = 8,
+            Grow = shown.Grow,
+        }.With(title, shown);
     }
 
-    static Element Make(CheatItem control) => control switch
-    {
-        CheatItem.Text text => Text(text),
-        CheatItem.Button button => Button(button),
-        CheatItem.Checkbox box => new Row { new Label(box.Label, TextKind.Value), new Toggle(isOn => box.Execute(isOn)) { IsOn = box.Value } },
-        CheatItem.Input input => Input(input),
-        CheatItem.IncrementInt number => Number(number),
-        CheatItem.Dropdown choice => Choice(choice),
-        CheatItem.GroupH group => SideBySide(group),
-        CheatItem.GroupV group => new Column { Align = Align.Stretch, Gap = 12 }.With([.. group.Cheats.Select(Show)]),
-        CheatItem.Container container => Contents(container),
-        _ => new Label(control.GetType().Name),
-    };
+    static Element Make(CheatItem control) =>
+        control switch
+        {
+            CheatItem.Text text => Text(text),
+            CheatItem.Button button => Button(button),
+            CheatItem.Checkbox box => new Row
+            {
+                new Label(box.Label, TextKind.Value),
+                new Toggle(isOn => box.Execute(isOn)) { IsOn = box.Value },
+            },
+            CheatItem.Input input => Input(input),
+            CheatItem.IncrementInt number => Number(number),
+            CheatItem.Dropdown choice => Choice(choice),
+            CheatItem.GroupH group => SideBySide(group),
+            CheatItem.GroupV group => new Column { Align = Align.Stretch, Gap = 12 }.With([
+                .. group.Cheats.Select(Show),
+            ]),
+            CheatItem.Container container => Contents(container),
+            _ => new Label(control.GetType().Name),
+        };
 
     /// <summary>In several rows when there are many.</summary>
     static Column SideBySide(CheatItem.Group group)
     {
         var rows = new Column { Align = Align.Stretch, Gap = 12 };
-        var most = group.Cheats.Exists(control => control is CheatItem.IncrementInt) ? 1 : group.Cheats.Count <= 4 ? 4 : 3;
+        var most =
+            group.Cheats.Exists(control => control is CheatItem.IncrementInt) ? 1
+            : group.Cheats.Count <= 4 ? 4
+            : 3;
         foreach (var controls in group.Cheats.Chunk(most))
         {
             var row = new Row { Align = Align.Start, Gap = 12 }.With([.. controls.Select(Show)]);
-            foreach (var control in row.Elements) control.Grow = 1;
+            foreach (var control in row.Elements)
+                control.Grow = 1;
             rows.Add(row);
         }
         return rows;
@@ -74,9 +91,11 @@ static class CheatControls
         var value = new Label(number.Value.ToString(), TextKind.Heading) { Grow = 1 };
         number.OnValueChange = () => value.Set(number.Value.ToString());
         var row = new Row { Gap = 12 };
-        for (var i = number.StepCount - 1; i >= 0; i--) row.Add(Step(i, isDown: true));
+        for (var i = number.StepCount - 1; i >= 0; i--)
+            row.Add(Step(i, isDown: true));
         row.Add(value);
-        for (var i = 0; i < number.StepCount; i++) row.Add(Step(i, isDown: false));
+        for (var i = 0; i < number.StepCount; i++)
+            row.Add(Step(i, isDown: false));
         return row;
 
         Button Step(int index, bool isDown)
@@ -111,16 +130,19 @@ static class CheatControls
         void Fill()
         {
             column.Object.DestroyChildren();
-            foreach (var control in container.Cheats) column.Add(Show(control));
+            foreach (var control in container.Cheats)
+                column.Add(Show(control));
         }
     }
 
     static Button Small(string words, Action? clicked) =>
         new(words, clicked, Theme.Brand) { Text = TextKind.Body, FixedSize = new(150, Height) };
 
-    static T With<T>(this T parent, params ReadOnlySpan<Element> children) where T : Element
+    static T With<T>(this T parent, params ReadOnlySpan<Element> children)
+        where T : Element
     {
-        foreach (var child in children) parent.Add(child);
+        foreach (var child in children)
+            parent.Add(child);
         return parent;
     }
 }

@@ -8,7 +8,8 @@ namespace Scenes.Cheats;
 
 public sealed class CheatsExhibit : Exhibit
 {
-    public override string About => "the debug controls of the whole game: balances, lives that grow back, a clock that can be moved";
+    public override string About =>
+        "the debug controls of the whole game: balances, lives that grow back, a clock that can be moved";
 
     Container _services = null!;
     Column _sections = null!;
@@ -19,7 +20,12 @@ public sealed class CheatsExhibit : Exhibit
     public override void Build(Container services)
     {
         _services = services;
-        _sections = new Column { Align = Align.Stretch, Gap = 24, Padding = new(0, 20) };
+        _sections = new Column
+        {
+            Align = Align.Stretch,
+            Gap = 24,
+            Padding = new(0, 20),
+        };
         var screen = new Column
         {
             new Card { new Purse(services), new SquareButton(Sign.Again, List) },
@@ -34,10 +40,13 @@ public sealed class CheatsExhibit : Exhibit
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
-        host.Until(() => host.Get<IGameStateHolder>().PrevState == typeof(InitState) && !host.Get<IGameStateManager>().IsSwitching);
+        host.Until(() =>
+            host.Get<IGameStateHolder>().PrevState == typeof(InitState) && !host.Get<IGameStateManager>().IsSwitching
+        );
         host.Click(host.FindAll<SquareButton>()[^1]);
         shoot("-clock");
-        foreach (var spend in (string[])["-1", "-1", "-1"]) Click("Items", spend);
+        foreach (var spend in (string[])["-1", "-1", "-1"])
+            Click("Items", spend);
         shoot("-spent");
         Click("General", "1 hour");
         host.Until(() => host.Get<ItemManager>().CountOf(GameItems.Lives) == 4);
@@ -71,7 +80,8 @@ public sealed class CheatsExhibit : Exhibit
         foreach (var section in _services.All<ICheatProvider>().SelectMany(provider => provider.Cheats).Order())
         {
             var panel = new Panel { new Label(section.Header.TrimStart('!'), TextKind.Heading) };
-            foreach (var control in section.Cheats) panel.Add(CheatControls.Show(control));
+            foreach (var control in section.Cheats)
+                panel.Add(CheatControls.Show(control));
             _sections.Add(panel);
         }
     }
@@ -79,7 +89,8 @@ public sealed class CheatsExhibit : Exhibit
     /// <summary>What the controls change.</summary>
     sealed class Purse : Row
     {
-        readonly Counter _lives = new(IconArt.Heart), _coins = new(IconArt.Coin);
+        readonly Counter _lives = new(IconArt.Heart),
+            _coins = new(IconArt.Coin);
         readonly Label _next = new(TextKind.Value) { Grow = 1 };
         readonly Container _services;
         long _shown = -2;
@@ -95,12 +106,14 @@ public sealed class CheatsExhibit : Exhibit
 
         protected override void Update(float dt)
         {
-            if (_services.Get<RechargeManager>().Get(GameItems.Lives) is not { } lives) return;
+            if (_services.Get<RechargeManager>().Get(GameItems.Lives) is not { } lives)
+                return;
             var items = _services.Get<ItemManager>();
             (_lives.Value, _coins.Value) = (lives.Current, items.Get<ConsumablePack>(GameItems.Coins).Amount);
             var endless = items.Get<UnlimitedPack>(GameItems.Lives).Period;
             var next = endless > 0 ? endless : lives.GetRechargeTime(full: false);
-            if (next == _shown) return;
+            if (next == _shown)
+                return;
             _shown = next;
             _next.Set(next < 0 ? "full" : (endless > 0 ? "∞ " : "") + Time.WidgetFormat(next));
         }

@@ -5,7 +5,8 @@ namespace Scenes.Kit;
 
 public sealed class PartsExhibit : Exhibit
 {
-    public override string About => "every part of the interface kit; the gear changes the theme, the globe the language";
+    public override string About =>
+        "every part of the interface kit; the gear changes the theme, the globe the language";
 
     Canvas _canvas = null!;
 
@@ -14,31 +15,46 @@ public sealed class PartsExhibit : Exhibit
         _canvas = services.Get<Canvas>();
         Words.Speak(_canvas, "en");
         _canvas.Add(new Backdrop());
-        var main = new Button { Icon = IconArt.Coin, Text = TextKind.Title, FixedSize = new(0, 160) };
+        var main = new Button
+        {
+            Icon = IconArt.Coin,
+            Text = TextKind.Title,
+            FixedSize = new(0, 160),
+        };
         main.Set("on", 900);
         var column = new Column
         {
             new Row
             {
-                new Counter(IconArt.Heart) { Value = 5 }, new Element { Grow = 1 },
-                new Counter(IconArt.Coin, () => { }) { Value = 1250 }, new Element { Grow = 1 },
-                new SquareButton(Sign.Globe, () => Words.SpeakNext(_canvas)), new SquareButton(Sign.Gear, NextTheme),
+                new Counter(IconArt.Heart) { Value = 5 },
+                new Element { Grow = 1 },
+                new Counter(IconArt.Coin, () => { }) { Value = 1250 },
+                new Element { Grow = 1 },
+                new SquareButton(Sign.Globe, () => Words.SpeakNext(_canvas)),
+                new SquareButton(Sign.Gear, NextTheme),
             },
             new Row { Buttons(isUsable: true) },
             new Row { Buttons(isUsable: false) },
             new Row
             {
-                new ProgressBar { Value = 0.68f, Grow = 1 }, new Toggle { IsOn = true }, new Toggle(),
-                new Badge("3"), new Badge("time", Theme.Brand),
+                new ProgressBar { Value = 0.68f, Grow = 1 },
+                new Toggle { IsOn = true },
+                new Toggle(),
+                new Badge("3"),
+                new Badge("time", Theme.Brand),
             },
             new Row
             {
-                new Slider { Value = 0.45f, Grow = 1 }, new SquareButton(Sign.Speed, tone: Theme.Gold),
-                new SquareButton(Sign.Pause) { IsInteractable = false }, new CloseCross(),
+                new Slider { Value = 0.45f, Grow = 1 },
+                new SquareButton(Sign.Speed, tone: Theme.Gold),
+                new SquareButton(Sign.Pause) { IsInteractable = false },
+                new CloseCross(),
             },
             new Panel
             {
-                new Tabs("daily", "weekly", "ever"), new Label("explain"), new TextField("name"),
+                new Tabs("daily", "weekly", "ever"),
+                new Label("explain"),
+                new TextField("name"),
                 new ScrollArea(Ranks()) { FixedSize = new(0, 330) },
             },
             new Wrap
@@ -55,27 +71,29 @@ public sealed class PartsExhibit : Exhibit
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         foreach (var theme in (Theme[])[Theme.Light, Theme.Dark])
-            foreach (var language in Words.Languages)
-            {
-                _canvas.Theme = theme;
-                Words.Speak(_canvas, language);
-                host.Step(2);
-                shoot($"-{language}-{theme.Name}");
-            }
+        foreach (var language in Words.Languages)
+        {
+            _canvas.Theme = theme;
+            Words.Speak(_canvas, language);
+            host.Step(2);
+            shoot($"-{language}-{theme.Name}");
+        }
         Words.Speak(_canvas, "en");
         host.Click(host.Find<TextField>());
         host.Type("Konstantinopolitanische Dudelsackpfeife");
         host.Press(Key.SelectAll);
         shoot("-typing");
-        for (var i = 0; i < 3; i++) host.Press(Key.Tab);
+        for (var i = 0; i < 3; i++)
+            host.Press(Key.Tab);
         shoot("-focus");
     }
 
     static IEnumerable<Element> Buttons(bool isUsable)
     {
         var group = new RichTextGroup();
-        return new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }
-            .Select(b => new Button(b.Item1, tone: b.Item2, group: group) { IsInteractable = isUsable, Grow = 1 });
+        return new[] { ("play", Theme.Go), ("claim", Theme.Gold), ("more", Theme.Brand), ("leave", Theme.Stop) }.Select(
+            b => new Button(b.Item1, tone: b.Item2, group: group) { IsInteractable = isUsable, Grow = 1 }
+        );
     }
 
     static Column Ranks()

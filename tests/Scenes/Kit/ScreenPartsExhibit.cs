@@ -10,7 +10,8 @@ namespace Scenes.Kit;
 
 public sealed class ScreenPartsExhibit : Exhibit
 {
-    public override string About => "what features build their screens of: hints on all sides, lists, looks by name, slots, countdowns";
+    public override string About =>
+        "what features build their screens of: hints on all sides, lists, looks by name, slots, countdowns";
 
     Canvas _canvas = null!;
 
@@ -30,7 +31,12 @@ public sealed class ScreenPartsExhibit : Exhibit
         services.Get<UITemplates>();
         var layers = new UIPool();
         _canvas.Add(new Backdrop());
-        _canvas.Add(new Screen(() => _canvas.Theme = _canvas.Theme.IsDark ? Theme.Light : Theme.Dark, () => Words.SpeakNext(_canvas)));
+        _canvas.Add(
+            new Screen(
+                () => _canvas.Theme = _canvas.Theme.IsDark ? Theme.Light : Theme.Dark,
+                () => Words.SpeakNext(_canvas)
+            )
+        );
         _canvas.Add(layers);
         services.InjectTree(_canvas.Object);
     }
@@ -38,7 +44,9 @@ public sealed class ScreenPartsExhibit : Exhibit
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         host.Step(60);
-        foreach (var (theme, language) in ((Theme, string)[])[(Theme.Light, "en"), (Theme.Dark, "en"), (Theme.Light, "ar")])
+        foreach (
+            var (theme, language) in ((Theme, string)[])[(Theme.Light, "en"), (Theme.Dark, "en"), (Theme.Light, "ar")]
+        )
         {
             _canvas.Theme = theme;
             Words.Speak(_canvas, language);
@@ -57,7 +65,8 @@ public sealed class ScreenPartsExhibit : Exhibit
             host.Step(40);
             shoot($"-{target.Side}");
         }
-        for (var i = 0; i < 3; i++) host.Click("more");
+        for (var i = 0; i < 3; i++)
+            host.Click("more");
         host.Click("restart");
         host.Step(60);
         shoot("-more");
@@ -68,7 +77,15 @@ public sealed class ScreenPartsExhibit : Exhibit
         readonly Plate _plate = new();
         readonly Label _warning = new("full", TextKind.Value);
         readonly StateViewContainer _look;
-        readonly ListView _prizes = new(nameof(PrizeView), new Grid { Cell = new(200, 200), Columns = 4, Pack = Align.Centre });
+        readonly ListView _prizes = new(
+            nameof(PrizeView),
+            new Grid
+            {
+                Cell = new(200, 200),
+                Columns = 4,
+                Pack = Align.Centre,
+            }
+        );
         readonly DynamicLayout _rows = new(new Row(), new Row()) { GroupSizeLimit = 4 };
         readonly SlotProgressBar _steps = new(5) { Value = 2 };
         readonly ProgressBar _progress = new(Theme.Go) { Value = 0.2f };
@@ -85,14 +102,25 @@ public sealed class ScreenPartsExhibit : Exhibit
             };
             var claim = new Button("claim", null, Theme.Gold) { Patience = 0.5f };
             claim.Object.Add(new Breathing());
-            Add(new Row
-            {
-                new HintTarget(TooltipPosition.Right), new Element { Grow = 1 }, new TooltipTextButton(new RequirementText("explain")),
-                new SquareButton(Sign.Moon, changeTheme), new SquareButton(Sign.Globe, changeLanguage),
-            });
+            Add(
+                new Row
+                {
+                    new HintTarget(TooltipPosition.Right),
+                    new Element { Grow = 1 },
+                    new TooltipTextButton(new RequirementText("explain")),
+                    new SquareButton(Sign.Moon, changeTheme),
+                    new SquareButton(Sign.Globe, changeLanguage),
+                }
+            );
             Add(new Row { _plate });
             Add(_warning);
-            Add(new Card { new Label("time", TextKind.Value) { Side = Side.Start, Grow = 1 }, _timer });
+            Add(
+                new Card
+                {
+                    new Label("time", TextKind.Value) { Side = Side.Start, Grow = 1 },
+                    _timer,
+                }
+            );
             Add(_steps);
             Add(_progress);
             Add(new Panel { _prizes });
@@ -100,11 +128,16 @@ public sealed class ScreenPartsExhibit : Exhibit
             Add(claim);
             Add(_rows);
             Add(new Element { Grow = 1 });
-            Add(new Row
-            {
-                new HintTarget(TooltipPosition.Above), new Element { Grow = 1 }, new HintTarget(TooltipPosition.Auto),
-                new Element { Grow = 1 }, new HintTarget(TooltipPosition.Left),
-            });
+            Add(
+                new Row
+                {
+                    new HintTarget(TooltipPosition.Above),
+                    new Element { Grow = 1 },
+                    new HintTarget(TooltipPosition.Auto),
+                    new Element { Grow = 1 },
+                    new HintTarget(TooltipPosition.Left),
+                }
+            );
         }
 
         protected override void Start()
@@ -133,13 +166,15 @@ public sealed class ScreenPartsExhibit : Exhibit
         {
             _prizes.Spawn([.. Enumerable.Range(1, _count)]).Forget();
             _rows.Destroy();
-            for (var i = 0; i < _count; i++) _rows.AddChild().Add(new Picture(IconArt.Chest, 64));
+            for (var i = 0; i < _count; i++)
+                _rows.AddChild().Add(new Picture(IconArt.Chest, 64));
         }
     }
 
     sealed class PrizeView : ListViewComponent<int>
     {
-        static readonly Sprite Gift = new(IconArt.Gift), Coin = new(IconArt.Coin);
+        static readonly Sprite Gift = new(IconArt.Gift),
+            Coin = new(IconArt.Coin);
 
         readonly Picture _picture = new(Coin, 120);
         readonly Label _amount = new(TextKind.Value);
@@ -155,12 +190,16 @@ public sealed class ScreenPartsExhibit : Exhibit
 
     sealed class HintTarget(TooltipPosition side) : SquareButton(Sign.Help, null, Theme.Gold)
     {
-        [Inject] readonly TooltipController _tooltips = null!;
+        [Inject]
+        readonly TooltipController _tooltips = null!;
 
         public TooltipPosition Side => side;
 
-        protected override void Click() => _tooltips.Show(new TooltipModel(new TooltipParameters(this, side))
-            .AddContentText(new("player", 7))
-            .AddContent(new TooltipContentButtonInjection("play", _tooltips.Hide)));
+        protected override void Click() =>
+            _tooltips.Show(
+                new TooltipModel(new TooltipParameters(this, side))
+                    .AddContentText(new("player", 7))
+                    .AddContent(new TooltipContentButtonInjection("play", _tooltips.Hide))
+            );
     }
 }

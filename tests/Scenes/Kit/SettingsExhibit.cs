@@ -16,35 +16,54 @@ public sealed class SettingsExhibit : Exhibit
         var player = new Label(TextKind.Small);
         player.Set("player", "4F7K-2209");
         _canvas.Add(new Backdrop());
-        _canvas.Add(new WindowFrame("settings")
-        {
-            new Card { new SignPicture(Sign.Music), Heading("music"), new Slider { Value = 0.7f } },
-            new Card { new SignPicture(Sign.Sound), Heading("sound"), new Slider { Value = 0.45f } },
-            new Card { new SignPicture(Sign.Moon), Heading("dark"), new Toggle(isOn => _canvas.Theme = isOn ? Theme.Dark : Theme.Light) },
-            new Card
+        _canvas.Add(
+            new WindowFrame("settings")
             {
-                new SignPicture(Sign.Globe), Heading("language"),
-                new Label("own") { Side = Side.End }, new SignPicture(Sign.Next, 48) { IsQuiet = true },
-            },
-            new Wrap
-            {
-                new Button("help", () => Words.SpeakNext(_canvas), Theme.Brand) { Sign = Sign.Help },
-                new Button("leave", null, Theme.Stop) { Sign = Sign.Home },
-            },
-            player,
-        });
+                new Card
+                {
+                    new SignPicture(Sign.Music),
+                    Heading("music"),
+                    new Slider { Value = 0.7f },
+                },
+                new Card
+                {
+                    new SignPicture(Sign.Sound),
+                    Heading("sound"),
+                    new Slider { Value = 0.45f },
+                },
+                new Card
+                {
+                    new SignPicture(Sign.Moon),
+                    Heading("dark"),
+                    new Toggle(isOn => _canvas.Theme = isOn ? Theme.Dark : Theme.Light),
+                },
+                new Card
+                {
+                    new SignPicture(Sign.Globe),
+                    Heading("language"),
+                    new Label("own") { Side = Side.End },
+                    new SignPicture(Sign.Next, 48) { IsQuiet = true },
+                },
+                new Wrap
+                {
+                    new Button("help", () => Words.SpeakNext(_canvas), Theme.Brand) { Sign = Sign.Help },
+                    new Button("leave", null, Theme.Stop) { Sign = Sign.Home },
+                },
+                player,
+            }
+        );
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         foreach (var theme in (Theme[])[Theme.Light, Theme.Dark])
-            foreach (var language in Words.Languages)
-            {
-                _canvas.Theme = theme;
-                Words.Speak(_canvas, language);
-                host.Step(2);
-                shoot($"-{language}-{theme.Name}");
-            }
+        foreach (var language in Words.Languages)
+        {
+            _canvas.Theme = theme;
+            Words.Speak(_canvas, language);
+            host.Step(2);
+            shoot($"-{language}-{theme.Name}");
+        }
     }
 
     static Label Heading(string key) => new(key, TextKind.Value) { Side = Side.Start, Grow = 1 };

@@ -6,7 +6,8 @@ namespace Scenes.Kit;
 
 public sealed class VeilExhibit : Exhibit
 {
-    public override string About => "a veil with a soft round hole that goes to what is clicked next; only the hole lets clicks through";
+    public override string About =>
+        "a veil with a soft round hole that goes to what is clicked next; only the hole lets clicks through";
 
     readonly Veil _veil = new();
     Element _target = null!;
@@ -15,7 +16,13 @@ public sealed class VeilExhibit : Exhibit
     {
         var canvas = services.Get<Canvas>();
         Words.Speak(canvas, "en");
-        var buttons = new Grid { Place = Place.Fill(90, 300, 90, 300), Columns = 3, Cell = new(270, 126), Gap = new(45, 160) };
+        var buttons = new Grid
+        {
+            Place = Place.Fill(90, 300, 90, 300),
+            Columns = 3,
+            Cell = new(270, 126),
+            Gap = new(45, 160),
+        };
         for (var i = 1; i <= 15; i++)
         {
             var button = new Button("level", tone: i % 2 == 0 ? Theme.Brand : Theme.Go);
@@ -42,7 +49,7 @@ public sealed class VeilExhibit : Exhibit
 
     async Task Begin(Loop loop)
     {
-        await loop.EndOfFrame();   // laid out
+        await loop.EndOfFrame(); // laid out
         GoTo(_target);
     }
 

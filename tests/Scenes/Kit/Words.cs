@@ -26,12 +26,14 @@ static class Words
         ["weekly"] = ["Weekly", "週間", "주간", "每周", "أسبوعي"],
         ["ever"] = ["All time", "総合", "전체", "总榜", "الكل"],
         ["name"] = ["Your name", "あなたの名前", "이름", "你的名字", "اسمك"],
-        ["explain"] = [
+        ["explain"] =
+        [
             "Trays take the blocks they ask for. A full tray leaves, and the belt has room again.",
             "トレイは同じ色のブロックを受け取ります。いっぱいになったトレイは消えて、ベルトに空きができます。",
             "트레이는 원하는 블록을 받습니다. 가득 찬 트레이는 사라지고 벨트에 자리가 생깁니다.",
             "托盘会接收它需要的方块。装满的托盘会离开，传送带又有了空位。",
-            "تأخذ الصواني القطع التي تطلبها. تغادر الصينية الممتلئة، ويصبح في الحزام متسع من جديد."],
+            "تأخذ الصواني القطع التي تطلبها. تغادر الصينية الممتلئة، ويصبح في الحزام متسع من جديد.",
+        ],
         ["full"] = ["The belt is full", "ベルトが満杯です", "벨트가 가득 찼어요", "传送带满了", "الحزام ممتلئ"],
         ["on"] = ["Play on  {0}", "続ける  {0}", "계속하기  {0}", "继续  {0}", "تابع  {0}"],
         ["free"] = ["Free", "無料", "무료", "免费", "مجانًا"],
@@ -46,6 +48,7 @@ static class Words
     {
         var column = Array.IndexOf(Languages, language);
         canvas.Language = language;
-        canvas.Translate = (key, arguments) => string.Format(Table.TryGetValue(key, out var words) ? words[column] : key, arguments);
+        canvas.Translate = (key, arguments) =>
+            string.Format(Table.TryGetValue(key, out var words) ? words[column] : key, arguments);
     }
 }

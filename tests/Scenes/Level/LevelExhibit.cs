@@ -16,7 +16,8 @@ public class LevelExhibit : Exhibit
 
     public override string About => "a level to play: click blocks until every tray has its own";
 
-    protected virtual LevelData Level => LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
+    protected virtual LevelData Level =>
+        LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
 
     /// <summary>The services of the level.</summary>
     protected Container Scene { get; private set; } = null!;
@@ -83,11 +84,13 @@ public class LevelExhibit : Exhibit
     }
 
     /// <summary>On what shows the first such model, if there is any.</summary>
-    protected void Click<TModel>(HeadlessHost host, Func<TModel, bool>? which = null) where TModel : class, IGraphModel
+    protected void Click<TModel>(HeadlessHost host, Func<TModel, bool>? which = null)
+        where TModel : class, IGraphModel
     {
         var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());
         var model = level.GetObjects<TModel>().Concat(level.GetFeatures<TModel>()).FirstOrDefault(which ?? (_ => true));
-        if (views.FindView<GraphObjectView>(model) is { } view) host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
+        if (views.FindView<GraphObjectView>(model) is { } view)
+            host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
     }
 
     /// <summary>On one that lies wrong.</summary>

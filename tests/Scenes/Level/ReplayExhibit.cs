@@ -33,11 +33,14 @@ public sealed class ReplayExhibit : LevelExhibit
         await Ready;
         var replay = Replay.Read(Path.Combine(AppContext.BaseDirectory, "Level", "won-030.json"));
         var (level, taps, speed) = (Scene.Get<LevelModel>(), Scene.Get<TapHandler>(), Scene.Get<GameSpeedManager>());
-        for (var step = 0; replay.Play(step, level, taps, speed); step++) await loop.EndOfFrame();
+        for (var step = 0; replay.Play(step, level, taps, speed); step++)
+            await loop.EndOfFrame();
 
         var end = Replay.Describe(level);
-        if (end == replay.End) Log.Info($"[Replay] It ended as it did: {end}");
-        else Log.Error($"[Replay] It ended otherwise: {end}, not {replay.End}");
+        if (end == replay.End)
+            Log.Info($"[Replay] It ended as it did: {end}");
+        else
+            Log.Error($"[Replay] It ended otherwise: {end}, not {replay.End}");
         _result.Set(end);
         _isOver = true;
     }

@@ -15,10 +15,12 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
     public static IReadOnlyDictionary<string, Layout> All { get; } =
         Read(System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, File)));
 
-    public Layout Mirrored() => new(
-        Name,
-        [.. Ring.Select(row => string.Concat(row.Reverse()))],
-        [.. Spots.Select(spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]);
+    public Layout Mirrored() =>
+        new(
+            Name,
+            [.. Ring.Select(row => string.Concat(row.Reverse()))],
+            [.. Spots.Select(spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]
+        );
 
     /// <summary>The file explains itself at its head.</summary>
     static Dictionary<string, Layout> Read(string text)
@@ -31,8 +33,14 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
             var basis = head.Length > 1 ? layouts[head[1]] : new("", [], []);
             var ring = lines.Where(line => line[0] is '#' or '.').ToArray();
             var spots = lines.Skip(1 + ring.Length).SelectMany(ReadSpots);
-            layouts.Add(head[0], new(
-                head[0], ring.Length > 0 ? ring : basis.Ring, [.. head.Contains("no trays") ? [] : basis.Spots, .. spots]));
+            layouts.Add(
+                head[0],
+                new(
+                    head[0],
+                    ring.Length > 0 ? ring : basis.Ring,
+                    [.. head.Contains("no trays") ? [] : basis.Spots, .. spots]
+                )
+            );
         }
         return layouts;
     }
@@ -42,12 +50,15 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
         var words = line.Split(' ');
         var size = Array.ConvertAll(words[0].Split('x'), int.Parse);
         var layer = words.Length > 3 ? int.Parse(words[^1]) : 0;
-        return from y in Places(words[2]) from x in Places(words[1]) select new TraySpot(new(size[0], size[1]), new(x, y), layer);
+        return from y in Places(words[2])
+            from x in Places(words[1])
+            select new TraySpot(new(size[0], size[1]), new(x, y), layer);
     }
 
     /// <summary>"0/±2.5" is three places.</summary>
-    static IEnumerable<float> Places(string text) => text.Split('/')
-        .SelectMany(place => place[0] == '±' ? ["-" + place[1..], place[1..]] : new[] { place })
-        .Select(place => float.Parse(place, CultureInfo.InvariantCulture))
-        .Order();
+    static IEnumerable<float> Places(string text) =>
+        text.Split('/')
+            .SelectMany(place => place[0] == '±' ? ["-" + place[1..], place[1..]] : new[] { place })
+            .Select(place => float.Parse(place, CultureInfo.InvariantCulture))
+            .Order();
 }

@@ -12,16 +12,24 @@ static class Links
     public static void Compute(LevelData level)
     {
         var rects = level.CellBlocks.ToDictionary(
-            container => container, container => new ContainerModel(container).CreateRect2D(false));
+            container => container,
+            container => new ContainerModel(container).CreateRect2D(false)
+        );
         foreach (var (container, rect) in rects)
         {
             container.CoveredIds.Clear();
-            container.CoveredIds.AddRange(rects
-                .Where(other => other.Key.Position.Z > container.Position.Z && other.Value.Intersects(rect))
-                .Select(other => other.Key.ID));
+            container.CoveredIds.AddRange(
+                rects
+                    .Where(other => other.Key.Position.Z > container.Position.Z && other.Value.Intersects(rect))
+                    .Select(other => other.Key.ID)
+            );
             var place = new Vector2(container.Position.X, container.Position.Y);
-            container.AddObservationSegment(level.ConveyorSegments
-                .OrderBy(segment => Vector2.Distance(segment.Position, place)).Take(Watched).Select(segment => segment.ID));
+            container.AddObservationSegment(
+                level
+                    .ConveyorSegments.OrderBy(segment => Vector2.Distance(segment.Position, place))
+                    .Take(Watched)
+                    .Select(segment => segment.ID)
+            );
         }
     }
 }

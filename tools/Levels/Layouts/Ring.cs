@@ -7,7 +7,7 @@ namespace Levels.Layouts;
 /// <summary>Turns the picture of a conveyor into its segments, which run through the start to the right.</summary>
 static class Ring
 {
-    static readonly Vector2Int[] Ways = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)];   // counter-clockwise; rows grow downwards
+    static readonly Vector2Int[] Ways = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)]; // counter-clockwise; rows grow downwards
 
     public static void Build(IReadOnlyList<string> rows, LevelData level)
     {
@@ -15,24 +15,42 @@ static class Ring
         var middle = new Vector2(rows[0].Length - 1, rows.Count - 1) / 2;
         for (var i = 0; i < cells.Count; i++)
         {
-            var (cell, before, next) = (cells[i], cells[(i + cells.Count - 1) % cells.Count], cells[(i + 1) % cells.Count]);
+            var (cell, before, next) = (
+                cells[i],
+                cells[(i + cells.Count - 1) % cells.Count],
+                cells[(i + 1) % cells.Count]
+            );
             var (entry, exit) = (Array.IndexOf(Ways, cell - before), Array.IndexOf(Ways, next - cell));
-            var type = entry == exit ? SegmentType.Line : exit == (entry + 1) % 4 ? SegmentType.Corner : SegmentType.CornerFlip;
-            level.ConveyorSegments.Add(new()
-            {
-                ID = level.GetNextInstanceId(),
-                Type = type,
-                Rotation = type == SegmentType.CornerFlip ? (entry + 2) % 4 : entry,
-                IsStart = i == 0,
-                Position = new Vector2(cell.X - middle.X, middle.Y - cell.Y) * LevelModel.SEGMENT_SIZE,
-            });
+            var type =
+                entry == exit ? SegmentType.Line
+                : exit == (entry + 1) % 4 ? SegmentType.Corner
+                : SegmentType.CornerFlip;
+            level.ConveyorSegments.Add(
+                new()
+                {
+                    ID = level.GetNextInstanceId(),
+                    Type = type,
+                    Rotation = type == SegmentType.CornerFlip ? (entry + 2) % 4 : entry,
+                    IsStart = i == 0,
+                    Position = new Vector2(cell.X - middle.X, middle.Y - cell.Y) * LevelModel.SEGMENT_SIZE,
+                }
+            );
         }
         for (var i = 0; i < cells.Count; i++)
-            level.ConveyorSegments[i].Links.AddRange(
-            [
-                new() { Type = SegmentLinkType.Input, LinkedId = level.ConveyorSegments[(i + cells.Count - 1) % cells.Count].ID },
-                new() { Type = SegmentLinkType.Output, LinkedId = level.ConveyorSegments[(i + 1) % cells.Count].ID },
-            ]);
+            level
+                .ConveyorSegments[i]
+                .Links.AddRange([
+                    new()
+                    {
+                        Type = SegmentLinkType.Input,
+                        LinkedId = level.ConveyorSegments[(i + cells.Count - 1) % cells.Count].ID,
+                    },
+                    new()
+                    {
+                        Type = SegmentLinkType.Output,
+                        LinkedId = level.ConveyorSegments[(i + 1) % cells.Count].ID,
+                    },
+                ]);
     }
 
     static List<Vector2Int> Walk(IReadOnlyList<string> rows)
@@ -47,6 +65,7 @@ static class Ring
         }
         return cells;
 
-        bool IsBelt(Vector2Int at) => at.Y >= 0 && at.Y < rows.Count && at.X >= 0 && at.X < rows[at.Y].Length && rows[at.Y][at.X] != '.';
+        bool IsBelt(Vector2Int at) =>
+            at.Y >= 0 && at.Y < rows.Count && at.X >= 0 && at.X < rows[at.Y].Length && rows[at.Y][at.X] != '.';
     }
 }

@@ -7,12 +7,18 @@ namespace Levels.Making;
 /// <param name="Way">One way to win.</param>
 sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
 {
-    const int MostSeats = 40, Patience = 400, Games = 50, EnoughForAll = 97, FarOff = 10;
+    const int MostSeats = 40,
+        Patience = 400,
+        Games = 50,
+        EnoughForAll = 97,
+        FarOff = 10;
 
     /// <summary>
     /// Places for each segment: a sparse conveyor looks empty and is slow to take blocks, a dense one has no room in its corners.
     /// </summary>
-    const float LeastDensity = 0.35f, GoodDensity = 0.55f, MostDensity = 1.2f;
+    const float LeastDensity = 0.35f,
+        GoodDensity = 0.55f,
+        MostDensity = 1.2f;
 
     public Rating Rating { get; private init; }
 
@@ -21,10 +27,13 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
 
     public static Candidate? Make(Recipe recipe, int seed)
     {
-        if (new Draft(recipe, seed).Complete() is not { } level) return null;
+        if (new Draft(recipe, seed).Complete() is not { } level)
+            return null;
         var plan = new BoardPlan(LevelFile.Build(LevelData.Parse(level.ToText())));
-        if (Solver.FindLeastSeats(plan, Patience) is not { } least) return null;
-        if (Rating.Rate(plan, MostSeats, Players.Hasty, Games, seed) < EnoughForAll) return null;
+        if (Solver.FindLeastSeats(plan, Patience) is not { } least)
+            return null;
+        if (Rating.Rate(plan, MostSeats, Players.Hasty, Games, seed) < EnoughForAll)
+            return null;
 
         // One place may be taken away later.
         var segments = level.ConveyorSegments.Count;
@@ -32,11 +41,19 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         for (var count = Math.Max(least + 1, (int)(segments * LeastDensity)); count <= segments * MostDensity; count++)
         {
             var hasty = Rating.Rate(plan, count, Players.Hasty, Games, seed);
-            var costHere = CostOf(recipe, Rating.Rate(plan, count, Players.Thoughtless, Games, seed), hasty, (float)count / segments);
-            if (costHere < cost) (seats, cost) = (count, costHere);
-            if (hasty > recipe.Wins + FarOff) break;
+            var costHere = CostOf(
+                recipe,
+                Rating.Rate(plan, count, Players.Thoughtless, Games, seed),
+                hasty,
+                (float)count / segments
+            );
+            if (costHere < cost)
+                (seats, cost) = (count, costHere);
+            if (hasty > recipe.Wins + FarOff)
+                break;
         }
-        if (seats == 0 || Solver.Solve(plan, seats, Patience) is not { } way) return null;
+        if (seats == 0 || Solver.Solve(plan, seats, Patience) is not { } way)
+            return null;
         level.AmountSlots = seats;
         return new(level, plan, way) { Cost = cost };
     }
@@ -44,10 +61,19 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
     /// <summary>Judges it once more with new games: of many candidates the best one owes something to luck.</summary>
     public Candidate Judge(Recipe recipe, int games)
     {
-        const int FewTaps = 8, ManyTaps = 25, Sure = 93, SureIfHard = 70, MostJoy = 8;
+        const int FewTaps = 8,
+            ManyTaps = 25,
+            Sure = 93,
+            SureIfHard = 70,
+            MostJoy = 8;
 
         var rating = Rating.Of(Plan, Level.AmountSlots, games, seed: recipe.Number);
-        var cost = CostOf(recipe, rating.Thoughtless, rating.Hasty, (float)Level.AmountSlots / Level.ConveyorSegments.Count);
+        var cost = CostOf(
+            recipe,
+            rating.Thoughtless,
+            rating.Hasty,
+            (float)Level.AmountSlots / Level.ConveyorSegments.Count
+        );
         cost += Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - rating.Careful);
         if (!recipe.IsEarly)
         {
@@ -76,8 +102,10 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         {
             var (riding, trays) = (board.Riding, board.TraysLeft);
             board.Tap(move);
-            if (board.Riding < riding) joys++;
-            if (board.TraysLeft < trays - 1) joys++;
+            if (board.Riding < riding)
+                joys++;
+            if (board.TraysLeft < trays - 1)
+                joys++;
         }
         return joys;
     }

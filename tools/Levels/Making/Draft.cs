@@ -22,17 +22,24 @@ sealed class Draft
         var layout = Chance.Next(2) == 0 ? recipe.Layout : recipe.Layout.Mirrored();
         Ring.Build(layout.Ring, Level);
         foreach (var spot in layout.Spots)
-            Level.CellBlocks.Add(new() { ID = Level.GetNextInstanceId(), Size = spot.Size, Position = new(spot.Position, -spot.Layer) });
+            Level.CellBlocks.Add(
+                new()
+                {
+                    ID = Level.GetNextInstanceId(),
+                    Size = spot.Size,
+                    Position = new(spot.Position, -spot.Layer),
+                }
+            );
         Links.Compute(Level);
         Level.ConveyorSpeed = MathF.Round(Level.ConveyorSegments.Count / LapSeconds, 1);
 
         Trays = [.. Level.CellBlocks.Select(record => new DraftTray(record))];
         foreach (var tray in Trays)
-            foreach (var below in Trays.Where(below => tray.Record.CoveredIds.Contains(below.Record.ID)))
-            {
-                tray.Covers.Add(below);
-                below.CoveredBy.Add(tray);
-            }
+        foreach (var below in Trays.Where(below => tray.Record.CoveredIds.Contains(below.Record.ID)))
+        {
+            tray.Covers.Add(below);
+            below.CoveredBy.Add(tray);
+        }
     }
 
     public LevelData Level { get; } = new() { Version = 1 };
@@ -49,11 +56,14 @@ sealed class Draft
     public LevelData? Complete()
     {
         Wish();
-        foreach (var ingredient in _recipe.Ingredients) ingredient.Season(this);
+        foreach (var ingredient in _recipe.Ingredients)
+            ingredient.Season(this);
         new Filler(this).Fill();
-        if (Trays.Exists(tray => !tray.IsCrate && tray.Holds.SequenceEqual(tray.Wants))) return null;
+        if (Trays.Exists(tray => !tray.IsCrate && tray.Holds.SequenceEqual(tray.Wants)))
+            return null;
         Write();
-        foreach (var ingredient in _recipe.Ingredients) ingredient.Finish(this);
+        foreach (var ingredient in _recipe.Ingredients)
+            ingredient.Finish(this);
         return Level;
     }
 
@@ -64,7 +74,8 @@ sealed class Draft
         _nextColour = _recipe.IsFirstStep ? 0 : 3 * _recipe.Number;
         var order = Trays.ToArray();
         Chance.Shuffle(order);
-        for (var i = 0; i < order.Length; i++) Array.Fill(order[i].Wants, i < MostKinds ? NextKind() : FindPartner(order[i]).Wants[0]);
+        for (var i = 0; i < order.Length; i++)
+            Array.Fill(order[i].Wants, i < MostKinds ? NextKind() : FindPartner(order[i]).Wants[0]);
     }
 
     /// <summary>Rather one that lies on it or below it: those two never wait for the same block.</summary>
@@ -80,10 +91,25 @@ sealed class Draft
             for (var cell = 0; cell < tray.Wants.Length; cell++)
             {
                 var wanted = tray.Wants[cell] ?? new(-1, BlockShape.Count);
-                var slot = new ContainerSlotData { ID = Level.GetNextInstanceId(), OwnerID = tray.Record.ID, Color = wanted.Color, Shape = wanted.Shape };
+                var slot = new ContainerSlotData
+                {
+                    ID = Level.GetNextInstanceId(),
+                    OwnerID = tray.Record.ID,
+                    Color = wanted.Color,
+                    Shape = wanted.Shape,
+                };
                 Level.CellSlots.Add(slot);
-                if (tray.Holds[cell] is not { } held) continue;
-                Level.BlockColors.Add(new() { ID = Level.GetNextInstanceId(), OwnerID = slot.ID, Color = held.Color, Shape = held.Shape });
+                if (tray.Holds[cell] is not { } held)
+                    continue;
+                Level.BlockColors.Add(
+                    new()
+                    {
+                        ID = Level.GetNextInstanceId(),
+                        OwnerID = slot.ID,
+                        Color = held.Color,
+                        Shape = held.Shape,
+                    }
+                );
             }
     }
 }

@@ -15,7 +15,8 @@ sealed class Filler(Draft draft)
     {
         DrawOrder();
         foreach (var tray in draft.Trays)
-            foreach (var kind in tray.Wants.OfType<BlockKey>()) _wanted.Add((kind, tray.Finishes));
+        foreach (var kind in tray.Wants.OfType<BlockKey>())
+            _wanted.Add((kind, tray.Finishes));
 
         // Late ones have the least choice, and a crate must not stay empty.
         foreach (var tray in draft.Trays.OrderByDescending(tray => tray.Opens).ThenByDescending(tray => tray.IsCrate))
@@ -35,19 +36,25 @@ sealed class Filler(Draft draft)
 
     void Fill(DraftTray tray)
     {
-        var groups = new Stack<List<int>>(tray.Cells(PatternFor(tray.Size)).Index()
-            .GroupBy(cell => cell.Item, cell => cell.Index)
-            .Select(group => group.ToList()).OrderBy(group => group.Count));
+        var groups = new Stack<List<int>>(
+            tray.Cells(PatternFor(tray.Size))
+                .Index()
+                .GroupBy(cell => cell.Item, cell => cell.Index)
+                .Select(group => group.ToList())
+                .OrderBy(group => group.Count)
+        );
         while (groups.TryPop(out var cells))
         {
-            if (Choose(tray, cells) is not { } kind) return;
+            if (Choose(tray, cells) is not { } kind)
+                return;
             var count = Math.Min(cells.Count, _wanted.Count(wanted => IsOpenTo(tray, wanted, kind)));
             foreach (var cell in cells.Take(count))
             {
                 tray.Holds[cell] = kind;
                 _wanted.RemoveAt(_wanted.FindIndex(wanted => IsOpenTo(tray, wanted, kind)));
             }
-            if (count < cells.Count) groups.Push(cells[count..]);
+            if (count < cells.Count)
+                groups.Push(cells[count..]);
         }
     }
 
@@ -55,14 +62,19 @@ sealed class Filler(Draft draft)
     BlockKey? Choose(DraftTray tray, List<int> cells)
     {
         var offers = _wanted.Where(wanted => wanted.Finishes > tray.Opens).CountBy(wanted => wanted.Kind).ToList();
-        if (offers.Count == 0) return null;
-        return offers.MinBy(offer =>
-        {
-            var cost = 4 * Math.Max(0, cells.Count - offer.Value) + draft.Chance.NextSingle();
-            if (cells.Exists(cell => tray.Wants[cell] == offer.Key)) cost += draft.BeginsAtHome && !tray.Holds.Contains(offer.Key) ? -6 : 6;
-            if (tray.Holds.Contains(offer.Key)) cost += 2;
-            return cost;
-        }).Key;
+        if (offers.Count == 0)
+            return null;
+        return offers
+            .MinBy(offer =>
+            {
+                var cost = 4 * Math.Max(0, cells.Count - offer.Value) + draft.Chance.NextSingle();
+                if (cells.Exists(cell => tray.Wants[cell] == offer.Key))
+                    cost += draft.BeginsAtHome && !tray.Holds.Contains(offer.Key) ? -6 : 6;
+                if (tray.Holds.Contains(offer.Key))
+                    cost += 2;
+                return cost;
+            })
+            .Key;
     }
 
     static bool IsOpenTo(DraftTray tray, (BlockKey Kind, int Finishes) wanted, BlockKey kind) =>
@@ -72,7 +84,10 @@ sealed class Filler(Draft draft)
     Pattern PatternFor(Vector2Int size)
     {
         if (!_patterns.TryGetValue(size, out var pattern))
-            _patterns[size] = pattern = Pattern.Groups.Where(pattern => pattern.Size == size).ToList().Random(draft.Chance)!;
+            _patterns[size] = pattern = Pattern
+                .Groups.Where(pattern => pattern.Size == size)
+                .ToList()
+                .Random(draft.Chance)!;
         return pattern;
     }
 }

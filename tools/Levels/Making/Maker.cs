@@ -3,17 +3,25 @@ namespace Levels.Making;
 /// <summary>Makes many levels for one place of the curve, and finds the best.</summary>
 static class Maker
 {
-    const int Finalists = 16, Games = 300;
+    const int Finalists = 16,
+        Games = 300;
 
     /// <returns>The best first.</returns>
     public static List<Candidate> Make(Recipe recipe, int count, int seed)
     {
-        var made = Enumerable.Range(0, count).AsParallel().Select(i => Candidate.Make(recipe, SeedOf(seed, recipe.Number, i)))
-            .OfType<Candidate>().ToList();
+        var made = Enumerable
+            .Range(0, count)
+            .AsParallel()
+            .Select(i => Candidate.Make(recipe, SeedOf(seed, recipe.Number, i)))
+            .OfType<Candidate>()
+            .ToList();
         return
         [
-            .. made.OrderBy(candidate => candidate.Cost).Take(Finalists).AsParallel()
-                .Select(candidate => candidate.Judge(recipe, Games)).OrderBy(candidate => candidate.Cost),
+            .. made.OrderBy(candidate => candidate.Cost)
+                .Take(Finalists)
+                .AsParallel()
+                .Select(candidate => candidate.Judge(recipe, Games))
+                .OrderBy(candidate => candidate.Cost),
         ];
     }
 

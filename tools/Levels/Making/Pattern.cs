@@ -17,8 +17,11 @@ sealed record Pattern(IReadOnlyList<string> Rows)
 
     /// <summary>The first paragraph explains the file.</summary>
     static List<Pattern> Read(string file) =>
-    [
-        .. File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Making", file)).ReplaceLineEndings("\n")
-            .Split("\n\n").Skip(1).Select(block => new Pattern(block.Trim().Split('\n'))),
-    ];
+        [
+            .. File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Making", file))
+                .ReplaceLineEndings("\n")
+                .Split("\n\n")
+                .Skip(1)
+                .Select(block => new Pattern(block.Trim().Split('\n'))),
+        ];
 }

@@ -8,7 +8,8 @@ namespace Levels.Making;
 /// <param name="Wins">How often a hasty player shall win, in percent.</param>
 sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
 {
-    const int FirstSteps = 3, Early = 5;
+    const int FirstSteps = 3,
+        Early = 5;
 
     static readonly BalanceConfig Balance = Content.Find().LoadConfig<BalanceConfig>();
 
@@ -18,8 +19,11 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
             .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             .Where(words => words.Length > 2 && int.TryParse(words[0], out _))
             .Select(words => new Recipe(
-                int.Parse(words[0]), Layout.All[words[1]], int.Parse(words[2]),
-                [.. words.Skip(3).Select(word => Ingredient.All[word])])),
+                int.Parse(words[0]),
+                Layout.All[words[1]],
+                int.Parse(words[2]),
+                [.. words.Skip(3).Select(word => Ingredient.All[word])]
+            )),
     ];
 
     /// <summary>For somebody who has never played.</summary>
@@ -30,5 +34,5 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
 
-    public override string ToString() => $"{Number:000}  {Layout.Name,-8}";
+    public override string ToString() => $"{Number:000}  {Layout.Name, -8}";
 }

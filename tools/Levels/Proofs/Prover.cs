@@ -10,7 +10,9 @@ static class Prover
     static readonly (double FrameRate, double Pause)[] Quick = [(20, 0)];
 
     public static Proof? Find(BoardPlan plan, int seats) =>
-        FindTaps(plan, seats) is { } taps && FindTaps(plan, seats - 1) is { } withOneLess ? new(taps, withOneLess) : null;
+        FindTaps(plan, seats) is { } taps && FindTaps(plan, seats - 1) is { } withOneLess
+            ? new(taps, withOneLess)
+            : null;
 
     /// <param name="isStrict">Whatever the speed of the machine and of the player; otherwise once each way.</param>
     /// <returns>What went wrong, or nothing.</returns>
@@ -18,7 +20,10 @@ static class Prover
     {
         var seats = file.Read().AmountSlots;
         foreach (var pace in isStrict ? Strict : Quick)
-            if ((Play(file, seats, proof.Taps, pace) ?? Play(file, seats - 1, proof.TapsWithOneLess, pace)) is { } fault) return fault;
+            if (
+                (Play(file, seats, proof.Taps, pace) ?? Play(file, seats - 1, proof.TapsWithOneLess, pace)) is { } fault
+            )
+                return fault;
         return null;
     }
 
@@ -30,11 +35,16 @@ static class Prover
         {
             using var game = new Rehearsal(level, pace.FrameRate, pace.Pause);
             var done = taps.TakeWhile(game.Tap).Count();
-            return game.IsWon ? null
+            return game.IsWon
+                ? null
                 : $"Not won with {seats} places at {pace.FrameRate} frames a second, taps {pace.Pause} s late: {done} of {taps.Count} taps went well";
         }
-        catch (InvalidOperationException why) { return why.Message; }   // errors in the game's log: something that it cannot play, say
+        catch (InvalidOperationException why)
+        {
+            return why.Message;
+        } // errors in the game's log: something that it cannot play, say
     }
 
-    static List<int>? FindTaps(BoardPlan plan, int seats) => Solver.Solve(plan, seats)?.ConvertAll(move => plan.CellIds[move.Cell]);
+    static List<int>? FindTaps(BoardPlan plan, int seats) =>
+        Solver.Solve(plan, seats)?.ConvertAll(move => plan.CellIds[move.Cell]);
 }

@@ -28,13 +28,17 @@ sealed class Rehearsal : IDisposable
     /// <summary>False when nothing moves, or when the level is lost or seems so for a moment: the game would say it.</summary>
     public bool Tap(int slot)
     {
-        for (var end = Seconds + _pause; Seconds < end;) Step();
-        if (!_session.Tap(slot)) return false;
-        for (var end = Seconds + LongestRest; Seconds < end;)
+        for (var end = Seconds + _pause; Seconds < end; )
+            Step();
+        if (!_session.Tap(slot))
+            return false;
+        for (var end = Seconds + LongestRest; Seconds < end; )
         {
             Step();
-            if (Level.Locked != LockedValue.None) return IsWon;
-            if (IsAtRest) return true;
+            if (Level.Locked != LockedValue.None)
+                return IsWon;
+            if (IsAtRest)
+                return true;
         }
         return false;
     }
@@ -42,7 +46,9 @@ sealed class Rehearsal : IDisposable
     public void Dispose() => _session.Dispose();
 
     /// <summary>Nothing flies, and no container wants what rides on the conveyor.</summary>
-    bool IsAtRest => !_session.Graph.IsLockedAny && Level.ConveyorUnloaderModel.ItemsCount == 0
+    bool IsAtRest =>
+        !_session.Graph.IsLockedAny
+        && Level.ConveyorUnloaderModel.ItemsCount == 0
         && Level.CollectConveyorContext().AmountInserted == 0;
 
     void Step()

@@ -12,10 +12,13 @@ sealed class Board
     const byte Gone = byte.MaxValue;
 
     readonly BoardPlan _plan;
-    readonly byte[] _blocks, _riders, _covers;
+    readonly byte[] _blocks,
+        _riders,
+        _covers;
     readonly int[] _seen;
     readonly List<int> _group = [];
-    int _lastSeen, _seats;
+    int _lastSeen,
+        _seats;
     bool _hasOpened;
 
     public Board(BoardPlan plan, int seats)
@@ -29,7 +32,8 @@ sealed class Board
         TraysLeft = plan.Trays.Length;
     }
 
-    public Board(Board other) : this(other._plan, other._seats) => CopyFrom(other);
+    public Board(Board other)
+        : this(other._plan, other._seats) => CopyFrom(other);
 
     public int TraysLeft { get; private set; }
     public int Riding { get; private set; }
@@ -55,15 +59,18 @@ sealed class Board
     public void CollectMoves(List<Move> into)
     {
         into.Clear();
-        if (FreeSeats == 0 || IsJammed) return;
+        if (FreeSeats == 0 || IsJammed)
+            return;
         var mark = ++_lastSeen;
         for (var i = 0; i < _plan.Trays.Length; i++)
         {
-            if (!IsOpen(i)) continue;
+            if (!IsOpen(i))
+                continue;
             ref readonly var tray = ref _plan.Trays[i];
             for (var cell = tray.First; cell < tray.First + tray.Count; cell++)
             {
-                if (!IsMisplaced(cell) || _seen[cell] == mark) continue;
+                if (!IsMisplaced(cell) || _seen[cell] == mark)
+                    continue;
                 _group.Clear();
                 Spread(cell, mark);
                 into.Add(new(cell, _blocks[cell], _group.Count));
@@ -76,12 +83,14 @@ sealed class Board
         _group.Clear();
         Spread(move.Cell, ++_lastSeen);
         var count = Math.Min(_group.Count, FreeSeats);
-        for (var i = 0; i < count; i++) _blocks[_group[i]] = 0;
+        for (var i = 0; i < count; i++)
+            _blocks[_group[i]] = 0;
         _riders[move.Kind] += (byte)count;
         Riding += count;
         WasLeftToChance = _hasOpened = false;
         IsJammed = SeatsFor(move.Kind) <= 0;
-        if (IsJammed) return;
+        if (IsJammed)
+            return;
         Settle();
         IsJammed = _riders[move.Kind] > SeatsFor(move.Kind);
     }
@@ -91,7 +100,8 @@ sealed class Board
     {
         var count = 0;
         for (var i = 0; i < _plan.Trays.Length; i++)
-            if (IsOpen(i)) count += CountPlaces(_plan.Trays[i], kind);
+            if (IsOpen(i))
+                count += CountPlaces(_plan.Trays[i], kind);
         return count;
     }
 
@@ -102,7 +112,8 @@ sealed class Board
         {
             var sum = 3 * Riding + 2 * TraysLeft;
             for (var cell = 0; cell < _blocks.Length; cell++)
-                if (_blocks[cell] != Gone && _blocks[cell] != _plan.Wants[cell]) sum += 2;
+                if (_blocks[cell] != Gone && _blocks[cell] != _plan.Wants[cell])
+                    sum += 2;
             return sum;
         }
     }
@@ -112,7 +123,8 @@ sealed class Board
         get
         {
             var hash = 14695981039346656037;
-            foreach (var block in _blocks) hash = (hash ^ block) * 1099511628211;
+            foreach (var block in _blocks)
+                hash = (hash ^ block) * 1099511628211;
             return hash;
         }
     }
@@ -121,6 +133,7 @@ sealed class Board
     public byte this[int cell] => _blocks[cell] == Gone ? (byte)0 : _blocks[cell];
 
     bool IsOpen(int tray) => _covers[tray] == 0;
+
     bool IsMisplaced(int cell) => _blocks[cell] != 0 && _blocks[cell] != Gone && _blocks[cell] != _plan.Wants[cell];
 
     void Spread(int cell, int mark)
@@ -128,7 +141,8 @@ sealed class Board
         _seen[cell] = mark;
         _group.Add(cell);
         foreach (var next in _plan.Neighbours[cell])
-            if (_seen[next] != mark && _blocks[next] == _blocks[cell] && IsMisplaced(next)) Spread(next, mark);
+            if (_seen[next] != mark && _blocks[next] == _blocks[cell] && IsMisplaced(next))
+                Spread(next, mark);
     }
 
     /// <summary>At worst the others ride on places that are open to all, and leave those that are kept for them empty.</summary>
@@ -136,29 +150,34 @@ sealed class Board
     {
         var open = _seats;
         for (var other = 1; other < _riders.Length; other++)
-            if (other != kind) open -= _riders[other] + _plan.KeptSeats[other];
+            if (other != kind)
+                open -= _riders[other] + _plan.KeptSeats[other];
         return open;
     }
 
     void Settle()
     {
         for (var i = 0; i < _plan.Trays.Length; i++)
-            if (_plan.Trays[i].IsCrate) TryLeave(i);
-        for (var hasMoved = true; hasMoved;)
+            if (_plan.Trays[i].IsCrate)
+                TryLeave(i);
+        for (var hasMoved = true; hasMoved; )
         {
             hasMoved = false;
             for (byte kind = 1; kind < _riders.Length; kind++)
-                if (_riders[kind] > 0) hasMoved |= Deliver(kind);
+                if (_riders[kind] > 0)
+                    hasMoved |= Deliver(kind);
         }
     }
 
     bool Deliver(byte kind)
     {
-        if (_hasOpened) WasLeftToChance |= IsContested(kind);
+        if (_hasOpened)
+            WasLeftToChance |= IsContested(kind);
         var hasMoved = false;
         for (var i = 0; i < _plan.Trays.Length && _riders[kind] > 0; i++)
         {
-            if (!IsOpen(i) || !Fill(_plan.Trays[i], kind)) continue;
+            if (!IsOpen(i) || !Fill(_plan.Trays[i], kind))
+                continue;
             hasMoved = true;
             TryLeave(i);
         }
@@ -171,7 +190,8 @@ sealed class Board
         var (wanted, trays) = (0, 0);
         for (var i = 0; i < _plan.Trays.Length; i++)
         {
-            if (!IsOpen(i) || CountPlaces(_plan.Trays[i], kind) is not (> 0 and var places)) continue;
+            if (!IsOpen(i) || CountPlaces(_plan.Trays[i], kind) is not (> 0 and var places))
+                continue;
             wanted += places;
             trays++;
         }
@@ -182,7 +202,8 @@ sealed class Board
     {
         var count = 0;
         for (var cell = tray.First; cell < tray.First + tray.Count; cell++)
-            if (_blocks[cell] == 0 && _plan.Wants[cell] == kind) count++;
+            if (_blocks[cell] == 0 && _plan.Wants[cell] == kind)
+                count++;
         return count;
     }
 
@@ -191,7 +212,8 @@ sealed class Board
         var before = _riders[kind];
         for (var cell = tray.First; cell < tray.First + tray.Count && _riders[kind] > 0; cell++)
         {
-            if (_blocks[cell] != 0 || _plan.Wants[cell] != kind) continue;
+            if (_blocks[cell] != 0 || _plan.Wants[cell] != kind)
+                continue;
             _blocks[cell] = kind;
             _riders[kind]--;
             Riding--;
@@ -202,13 +224,16 @@ sealed class Board
     void TryLeave(int index)
     {
         ref readonly var tray = ref _plan.Trays[index];
-        if (!IsOpen(index)) return;
+        if (!IsOpen(index))
+            return;
         for (var cell = tray.First; cell < tray.First + tray.Count; cell++)
-            if (_blocks[cell] != _plan.Wants[cell]) return;
+            if (_blocks[cell] != _plan.Wants[cell])
+                return;
         Array.Fill(_blocks, Gone, tray.First, tray.Count);
         _covers[index] = Gone;
         TraysLeft--;
         foreach (var below in tray.Covers)
-            if (--_covers[below] == 0) _hasOpened = true;
+            if (--_covers[below] == 0)
+                _hasOpened = true;
     }
 }

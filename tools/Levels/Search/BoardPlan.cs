@@ -17,7 +17,12 @@ readonly record struct Tray(int First, int Count, int[] Covers, int CoveredBy, b
 /// </summary>
 sealed class BoardPlan
 {
-    static readonly HashSet<Type> Known = [typeof(BlockColorModel), typeof(PhantomBoxModel), typeof(ConveyorColorSlotModel)];
+    static readonly HashSet<Type> Known =
+    [
+        typeof(BlockColorModel),
+        typeof(PhantomBoxModel),
+        typeof(ConveyorColorSlotModel),
+    ];
 
     readonly Dictionary<BlockKey, byte> _kinds = [];
 
@@ -29,14 +34,23 @@ sealed class BoardPlan
         var containers = InPassing(level);
         var slots = containers.SelectMany(container => container.Slots).ToList();
         var places = slots.Index().ToDictionary(slot => slot.Item.ID, slot => slot.Index);
-        Trays = [.. containers.Select(container => new Tray(
-            places[container.Slots[0].ID], container.Slots.Count,
-            [.. container.CoveredIds.Select(id => containers.FindIndex(other => other.ID == id))],
-            container.Overlapped.Count, container.IsPhantom))];
+        Trays =
+        [
+            .. containers.Select(container => new Tray(
+                places[container.Slots[0].ID],
+                container.Slots.Count,
+                [.. container.CoveredIds.Select(id => containers.FindIndex(other => other.ID == id))],
+                container.Overlapped.Count,
+                container.IsPhantom
+            )),
+        ];
         CellIds = [.. slots.Select(slot => slot.ID)];
         Wants = [.. slots.Select(slot => slot.OwnerModel.IsPhantom ? (byte)0 : KindOf(slot.SlotKey))];
         Blocks = [.. slots.Select(slot => slot.Block is { } block ? KindOf(block.Key) : (byte)0)];
-        Neighbours = [.. slots.Select(slot => slot.OwnerModel.GetNeighborEx(slot).Select(next => places[next.Slot.ID]).ToArray())];
+        Neighbours =
+        [
+            .. slots.Select(slot => slot.OwnerModel.GetNeighborEx(slot).Select(next => places[next.Slot.ID]).ToArray()),
+        ];
         Seats = level.Conveyor.Slots.Count;
         KeptSeats = [.. _kinds.Keys.Select(KeptFor).Prepend(0)];
 
@@ -66,15 +80,17 @@ sealed class BoardPlan
 
     byte KindOf(BlockKey key)
     {
-        if (!_kinds.TryGetValue(key, out var kind)) _kinds[key] = kind = (byte)(_kinds.Count + 1);
+        if (!_kinds.TryGetValue(key, out var kind))
+            _kinds[key] = kind = (byte)(_kinds.Count + 1);
         return kind;
     }
 
     /// <summary>At one segment the container that joined the level last is asked first.</summary>
     static List<ContainerModel> InPassing(LevelModel level) =>
-    [
-        .. level.Conveyor.GetLap(level.ConveyorFlipped)
-            .SelectMany(segment => level.GetWatchers(segment.ID).AsEnumerable().Reverse())
-            .Distinct(),
-    ];
+        [
+            .. level
+                .Conveyor.GetLap(level.ConveyorFlipped)
+                .SelectMany(segment => level.GetWatchers(segment.ID).AsEnumerable().Reverse())
+                .Distinct(),
+        ];
 }

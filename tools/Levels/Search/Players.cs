@@ -31,9 +31,12 @@ static class Players
         foreach (var move in moves)
         {
             var cost = costOf(move);
-            if (cost > least) continue;
-            if (cost < least) (least, equals) = (cost, 0);
-            if (random.Next(++equals) == 0) best = move;
+            if (cost > least)
+                continue;
+            if (cost < least)
+                (least, equals) = (cost, 0);
+            if (random.Next(++equals) == 0)
+                best = move;
         }
         return best;
     }

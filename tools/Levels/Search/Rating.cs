@@ -5,10 +5,12 @@ readonly record struct Rating(int Thoughtless, int Hasty, int Careful)
 {
     const int LongestGame = 150;
 
-    public static Rating Of(BoardPlan plan, int seats, int games, int seed = 1) => new(
-        Rate(plan, seats, Players.Thoughtless, games, seed),
-        Rate(plan, seats, Players.Hasty, games, seed),
-        Rate(plan, seats, Players.Careful, games, seed));
+    public static Rating Of(BoardPlan plan, int seats, int games, int seed = 1) =>
+        new(
+            Rate(plan, seats, Players.Thoughtless, games, seed),
+            Rate(plan, seats, Players.Hasty, games, seed),
+            Rate(plan, seats, Players.Careful, games, seed)
+        );
 
     public static int Rate(BoardPlan plan, int seats, Player player, int games, int seed)
     {
@@ -20,10 +22,12 @@ readonly record struct Rating(int Thoughtless, int Hasty, int Careful)
             for (var taps = 0; taps < LongestGame && !board.IsWon; taps++)
             {
                 board.CollectMoves(moves);
-                if (moves.Count == 0) break;
+                if (moves.Count == 0)
+                    break;
                 board.Tap(player(board, moves, random));
             }
-            if (board.IsWon) won++;
+            if (board.IsWon)
+                won++;
         }
         return (int)MathF.Round(100f * won / games);
     }

@@ -19,9 +19,12 @@ static class Solver
             {
                 var next = new Step(new(step.Board), step, move);
                 next.Board.Tap(move);
-                if (next.Board.WasLeftToChance || next.Board.IsJammed) continue;
-                if (next.Board.IsWon) return next.Trace();
-                if (known.Add(next.Board.Hash)) open.Enqueue(next, next.Board.Disorder);
+                if (next.Board.WasLeftToChance || next.Board.IsJammed)
+                    continue;
+                if (next.Board.IsWon)
+                    return next.Trace();
+                if (known.Add(next.Board.Hash))
+                    open.Enqueue(next, next.Board.Disorder);
             }
         }
         return null;
@@ -31,12 +34,15 @@ static class Solver
     public static int? FindLeastSeats(BoardPlan plan, int patience)
     {
         var (low, high) = (1, MostSeats);
-        if (Solve(plan, high, patience) == null) return null;
+        if (Solve(plan, high, patience) == null)
+            return null;
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (Solve(plan, middle, patience) != null) high = middle;
-            else low = middle + 1;
+            if (Solve(plan, middle, patience) != null)
+                high = middle;
+            else
+                low = middle + 1;
         }
         return high;
     }
@@ -46,7 +52,8 @@ static class Solver
         public List<Move> Trace()
         {
             var moves = new List<Move>();
-            for (var step = this; step.Before != null; step = step.Before) moves.Add(step.Move);
+            for (var step = this; step.Before != null; step = step.Before)
+                moves.Add(step.Move);
             moves.Reverse();
             return moves;
         }

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Core.Common.Collections;
 
 /// <summary>A dictionary whose pairs also stand in an order of one's own: that of adding, until <see cref="Sort"/> changes it.</summary>
-public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue> where TKey : notnull
+public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
+    where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> _value = [];
     readonly List<KeyValuePair<TKey, TValue>> _index = [];
@@ -12,7 +13,8 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue> 
 
     public IndexedDictionary(IEnumerable<KeyValuePair<TKey, TValue>> dictionary)
     {
-        foreach (var (key, value) in dictionary) Add(key, value);
+        foreach (var (key, value) in dictionary)
+            Add(key, value);
     }
 
     public int Count => _value.Count;
@@ -32,8 +34,10 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue> 
         {
             _value[key] = value;
             var at = IndexOfKey(key);
-            if (at < 0) _index.Add(new(key, value));
-            else _index[at] = new(key, value);
+            if (at < 0)
+                _index.Add(new(key, value));
+            else
+                _index[at] = new(key, value);
         }
     }
 
@@ -47,22 +51,29 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue> 
     public void Add(KeyValuePair<TKey, TValue> item) => this[item.Key] = item.Value;
 
     public KeyValuePair<TKey, TValue> Get(int index) => _index[index];
+
     public int IndexOfKey(TKey key) => _index.FindIndex(pair => EqualityComparer<TKey>.Default.Equals(pair.Key, key));
+
     public bool ContainsKey(TKey key) => _value.ContainsKey(key);
+
     public bool Contains(KeyValuePair<TKey, TValue> item) => ContainsKey(item.Key);
+
     public bool TryGetValue(TKey key, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out TValue value) =>
         _value.TryGetValue(key, out value);
 
     public bool Remove(TKey key)
     {
         var at = IndexOfKey(key);
-        if (at < 0) return false;
+        if (at < 0)
+            return false;
         _index.RemoveAt(at);
         return _value.Remove(key);
     }
 
     public bool Remove(KeyValuePair<TKey, TValue> item) =>
-        TryGetValue(item.Key, out var value) && EqualityComparer<TValue>.Default.Equals(value, item.Value) && Remove(item.Key);
+        TryGetValue(item.Key, out var value)
+        && EqualityComparer<TValue>.Default.Equals(value, item.Value)
+        && Remove(item.Key);
 
     public void Sort(Comparison<KeyValuePair<TKey, TValue>> comparison) => _index.Sort(comparison);
 
@@ -73,6 +84,8 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue> 
     }
 
     public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex) => _index.CopyTo(array, arrayIndex);
+
     public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => _index.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

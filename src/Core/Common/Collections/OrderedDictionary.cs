@@ -2,10 +2,13 @@
 /// The library's, but forgiving: an absent key reads as nothing, and <see cref="Values"/> leaves out what is null.
 /// In no namespace, so that its name goes before the library's wherever both are seen.
 /// </summary>
-public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue> where TKey : notnull
+public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue>
+    where TKey : notnull
 {
     public OrderedDictionary() { }
-    public OrderedDictionary(IEnumerable<KeyValuePair<TKey, TValue>> pairs) : base(pairs) { }
+
+    public OrderedDictionary(IEnumerable<KeyValuePair<TKey, TValue>> pairs)
+        : base(pairs) { }
 
     public new TValue? this[TKey key]
     {
@@ -27,13 +30,18 @@ public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.Ordere
 
     public OrderedDictionary<TKey, TValue> Merge(TKey key, TValue? value, bool ignoreNulls = false)
     {
-        if (value != null || !ignoreNulls) this[key] = value;
+        if (value != null || !ignoreNulls)
+            this[key] = value;
         return this;
     }
 
-    public OrderedDictionary<TKey, TValue> Merge(IEnumerable<KeyValuePair<TKey, TValue>>? pairs, bool ignoreNulls = false)
+    public OrderedDictionary<TKey, TValue> Merge(
+        IEnumerable<KeyValuePair<TKey, TValue>>? pairs,
+        bool ignoreNulls = false
+    )
     {
-        foreach (var (key, value) in pairs ?? []) Merge(key, value, ignoreNulls);
+        foreach (var (key, value) in pairs ?? [])
+            Merge(key, value, ignoreNulls);
         return this;
     }
 
@@ -41,7 +49,8 @@ public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.Ordere
     public OrderedDictionary<TKey, TValue> Cleanup()
     {
         for (var i = Count - 1; i >= 0; i--)
-            if (GetAt(i).Value == null) RemoveAt(i);
+            if (GetAt(i).Value == null)
+                RemoveAt(i);
         return this;
     }
 }

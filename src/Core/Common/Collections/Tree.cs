@@ -3,14 +3,16 @@ using System.Collections;
 namespace Core.Common.Collections;
 
 /// <summary>Values found by a path of keys, one for each level.</summary>
-public sealed class TreeRoot<TKey, TValue> : IEnumerable<TreeNode<TKey, TValue>> where TKey : notnull
+public sealed class TreeRoot<TKey, TValue> : IEnumerable<TreeNode<TKey, TValue>>
+    where TKey : notnull
 {
     public TreeNode<TKey, TValue> Root { get; } = new(default!, default!);
 
     public TreeNode<TKey, TValue>? Get(TKey key) => Root.Get(key);
 
     /// <summary>Makes what is missing on the way.</summary>
-    public void Add(IEnumerable<TKey> keys, TValue value) => keys.Aggregate(Root, (node, key) => node.Fetch(key)).Value = value;
+    public void Add(IEnumerable<TKey> keys, TValue value) =>
+        keys.Aggregate(Root, (node, key) => node.Fetch(key)).Value = value;
 
     /// <summary>Every node with a value and the path to it, parents first.</summary>
     public List<(List<TKey> Path, TValue Value)> Flatten()
@@ -21,10 +23,12 @@ public sealed class TreeRoot<TKey, TValue> : IEnumerable<TreeNode<TKey, TValue>>
     }
 
     public IEnumerator<TreeNode<TKey, TValue>> GetEnumerator() => Root.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-public sealed class TreeNode<TKey, TValue>(TKey key, TValue value) : IEnumerable<TreeNode<TKey, TValue>> where TKey : notnull
+public sealed class TreeNode<TKey, TValue>(TKey key, TValue value) : IEnumerable<TreeNode<TKey, TValue>>
+    where TKey : notnull
 {
     readonly Dictionary<TKey, TreeNode<TKey, TValue>> _children = [];
 
@@ -34,7 +38,9 @@ public sealed class TreeNode<TKey, TValue>(TKey key, TValue value) : IEnumerable
     public int Count => _children.Count;
 
     public TreeNode<TKey, TValue>? Get(TKey key) => _children.GetValueOrDefault(key);
+
     public TreeNode<TKey, TValue> Fetch(TKey key) => Get(key) ?? Add(key, default!);
+
     public TreeNode<TKey, TValue> Add(TKey key, TValue value) => Add(new(key, value));
 
     /// <summary>Moves the node here. It stays where it was if its key is taken.</summary>
@@ -48,11 +54,15 @@ public sealed class TreeNode<TKey, TValue>(TKey key, TValue value) : IEnumerable
 
     internal void Flatten(List<TKey> path, List<(List<TKey>, TValue)> into)
     {
-        if (!EqualityComparer<TKey>.Default.Equals(Key, default)) path = [.. path, Key];
-        if (!EqualityComparer<TValue>.Default.Equals(Value, default)) into.Add((path, Value));
-        foreach (var child in _children.Values) child.Flatten(path, into);
+        if (!EqualityComparer<TKey>.Default.Equals(Key, default))
+            path = [.. path, Key];
+        if (!EqualityComparer<TValue>.Default.Equals(Value, default))
+            into.Add((path, Value));
+        foreach (var child in _children.Values)
+            child.Flatten(path, into);
     }
 
     public IEnumerator<TreeNode<TKey, TValue>> GetEnumerator() => _children.Values.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -9,10 +9,13 @@ namespace Core.Common;
 public static partial class CollectionExtensions
 {
     public static T Random<T>(this T[] array) => array[Chance.Range(0, array.Length)];
+
     public static T Random<T>(this IEnumerable<T> collection) => collection.ToArray().Random();
+
     public static T? Random<T>(this IEnumerable<T> collection, Random random) => collection.ToList().Random(random);
 
     public static T? Random<T>(this IReadOnlyList<T>? list) => list.Random(Chance.Source);
+
     public static T? Random<T>(this IReadOnlyList<T>? list, Random random) =>
         list.IsNullOrEmpty() ? default : list[random.Next(list.Count)];
 
@@ -38,11 +41,13 @@ public static partial class CollectionExtensions
     /// <summary>Unlike in a list, a draw on the border goes to the earlier element.</summary>
     public static T? Random<T>(this HashSet<T>? set, Func<T, float> weight)
     {
-        if (set.IsNullOrEmpty()) return default;
+        if (set.IsNullOrEmpty())
+            return default;
         var drawn = Chance.Range(0, set.Total(weight));
         var sum = 0f;
         foreach (var item in set)
-            if ((sum += weight(item)) >= drawn) return item;
+            if ((sum += weight(item)) >= drawn)
+                return item;
         return default;
     }
 
@@ -88,7 +93,8 @@ public static partial class CollectionExtensions
     static float Total<T>(this IEnumerable<T> items, Func<T, float> weight)
     {
         var total = 0.0;
-        foreach (var item in items) total += weight(item);
+        foreach (var item in items)
+            total += weight(item);
         return (float)total;
     }
 
@@ -97,7 +103,8 @@ public static partial class CollectionExtensions
         foreach (var item in list)
         {
             var its = weight(item);
-            if (drawn < its) return item;
+            if (drawn < its)
+                return item;
             drawn -= its;
         }
         return list[^1];

@@ -5,25 +5,34 @@ namespace Core.Common;
 /// <summary>Tolerant access, searching and reshaping. What the language's own collections say as shortly is not repeated here.</summary>
 public static partial class CollectionExtensions
 {
-    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IReadOnlyCollection<T>? list) => list is null or { Count: 0 };
+    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IReadOnlyCollection<T>? list) =>
+        list is null or { Count: 0 };
 
     public static T? Get<T>(this IReadOnlyList<T> list, int index, T? fallback = default) =>
         index >= 0 && index < list.Count ? list[index] : fallback;
 
-    public static TValue? Get<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, TValue? defaultValue = default) =>
-        dictionary.TryGetValue(key, out var value) ? value : defaultValue;
+    public static TValue? Get<TKey, TValue>(
+        this IDictionary<TKey, TValue> dictionary,
+        TKey key,
+        TValue? defaultValue = default
+    ) => dictionary.TryGetValue(key, out var value) ? value : defaultValue;
 
     /// <summary>What the provider gives is not stored.</summary>
-    public static TValue Get<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key, Func<TValue> defaultValueProvider) =>
-        dictionary.TryGetValue(key, out var value) ? value : defaultValueProvider();
+    public static TValue Get<TKey, TValue>(
+        this IDictionary<TKey, TValue> dictionary,
+        TKey key,
+        Func<TValue> defaultValueProvider
+    ) => dictionary.TryGetValue(key, out var value) ? value : defaultValueProvider();
 
     public static T? Peek<T>(this IReadOnlyList<T> list) => list.Count > 0 ? list[^1] : default;
 
     /// <summary>Takes one out, the last unless told otherwise; nothing from an empty list.</summary>
     public static T? Pop<T>(this IList<T> list, int index = -1)
     {
-        if (list.Count == 0) return default;
-        if (index < 0) index = list.Count - 1;
+        if (list.Count == 0)
+            return default;
+        if (index < 0)
+            index = list.Count - 1;
         var item = list[index];
         list.RemoveAt(index);
         return item;
@@ -34,7 +43,8 @@ public static partial class CollectionExtensions
     public static int IndexOf<T>(this IEnumerable<T> self, Func<T, bool> predicate)
     {
         foreach (var (index, item) in self.Index())
-            if (predicate(item)) return index;
+            if (predicate(item))
+                return index;
         return -1;
     }
 
@@ -42,7 +52,8 @@ public static partial class CollectionExtensions
     {
         var last = -1;
         foreach (var (index, item) in self.Index())
-            if (predicate(item)) last = index;
+            if (predicate(item))
+                last = index;
         return last;
     }
 
@@ -55,27 +66,35 @@ public static partial class CollectionExtensions
     public static void AddRange<T>(this HashSet<T> self, IEnumerable<T> targets) => self.UnionWith(targets);
 
     /// <summary>Later pairs replace earlier ones.</summary>
-    public static void AddRange<TKey, TValue>(this Dictionary<TKey, TValue> self, IEnumerable<KeyValuePair<TKey, TValue>> values)
+    public static void AddRange<TKey, TValue>(
+        this Dictionary<TKey, TValue> self,
+        IEnumerable<KeyValuePair<TKey, TValue>> values
+    )
         where TKey : notnull
     {
-        foreach (var (key, value) in values) self[key] = value;
+        foreach (var (key, value) in values)
+            self[key] = value;
     }
 
     /// <summary>Cuts the list at its end, or fills it up with one call of <paramref name="value"/> for each new place.</summary>
     public static void Resize<T>(this List<T> list, int size, Func<T> value)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(size);
-        if (size < list.Count) list.RemoveRange(size, list.Count - size);
+        if (size < list.Count)
+            list.RemoveRange(size, list.Count - size);
         list.EnsureCapacity(size);
-        while (list.Count < size) list.Add(value());
+        while (list.Count < size)
+            list.Add(value());
     }
 
-    public static void Resize<T>(this List<T> list, int size) where T : new() => list.Resize(size, () => new T());
+    public static void Resize<T>(this List<T> list, int size)
+        where T : new() => list.Resize(size, () => new T());
 
     /// <summary>Those between slide by one place. A place outside the list moves nothing.</summary>
     public static void Move<T>(this IList<T> list, int from, int to)
     {
-        if (from < 0 || to < 0 || from == to || from >= list.Count || to >= list.Count) return;
+        if (from < 0 || to < 0 || from == to || from >= list.Count || to >= list.Count)
+            return;
         var item = list[from];
         list.RemoveAt(from);
         list.Insert(to, item);
@@ -102,8 +121,9 @@ public static partial class CollectionExtensions
         try
         {
             foreach (var source in linq)
-                if (source != null) sources.Add(source.GetEnumerator());
-            for (var gaveAny = true; gaveAny;)
+                if (source != null)
+                    sources.Add(source.GetEnumerator());
+            for (var gaveAny = true; gaveAny; )
             {
                 gaveAny = false;
                 foreach (var source in sources)
@@ -114,36 +134,52 @@ public static partial class CollectionExtensions
                     }
             }
         }
-        finally { sources.ForEach(s => s.Dispose()); }
+        finally
+        {
+            sources.ForEach(s => s.Dispose());
+        }
     }
 
     public static IEnumerable<T> Interleave<T>(this IEnumerable<T> first, params IEnumerable<T>?[] others) =>
         new[] { first }.Concat(others).Interleave();
 
     public static IDictionary<TKey, TValue> Merge<TKey, TValue>(
-        this IDictionary<TKey, TValue> dictionary, TKey key, TValue value, bool ignoreNulls = false)
+        this IDictionary<TKey, TValue> dictionary,
+        TKey key,
+        TValue value,
+        bool ignoreNulls = false
+    )
     {
-        if (key == null) Log.Error("Key is NULL, skipping!");
-        else if (value != null || !ignoreNulls) dictionary[key] = value;
+        if (key == null)
+            Log.Error("Key is NULL, skipping!");
+        else if (value != null || !ignoreNulls)
+            dictionary[key] = value;
         return dictionary;
     }
 
     public static IDictionary<TKey, TValue> Merge<TKey, TValue>(
-        this IDictionary<TKey, TValue> dictionary, IEnumerable<KeyValuePair<TKey, TValue>>? values, bool ignoreNulls = false)
+        this IDictionary<TKey, TValue> dictionary,
+        IEnumerable<KeyValuePair<TKey, TValue>>? values,
+        bool ignoreNulls = false
+    )
     {
-        foreach (var (key, value) in values ?? []) dictionary.Merge(key, value, ignoreNulls);
+        foreach (var (key, value) in values ?? [])
+            dictionary.Merge(key, value, ignoreNulls);
         return dictionary;
     }
 
-    public static List<T?> Clone<T>(this List<T> list) where T : class, ICloneable => list.ConvertAll(item => item?.Clone() as T);
+    public static List<T?> Clone<T>(this List<T> list)
+        where T : class, ICloneable => list.ConvertAll(item => item?.Clone() as T);
 
-    public static Dictionary<int, T?> Clone<T>(this Dictionary<int, T> dictionary) where T : class, ICloneable =>
-        dictionary.ToDictionary(pair => pair.Key, pair => pair.Value?.Clone() as T);
+    public static Dictionary<int, T?> Clone<T>(this Dictionary<int, T> dictionary)
+        where T : class, ICloneable => dictionary.ToDictionary(pair => pair.Key, pair => pair.Value?.Clone() as T);
 
     /// <summary>Disposes what the list holds, then empties it.</summary>
-    public static void Dispose<T>(this IList<T> list) where T : IDisposable?
+    public static void Dispose<T>(this IList<T> list)
+        where T : IDisposable?
     {
-        for (int i = 0, count = list.Count; i < count; i++) list[i]?.Dispose();
+        for (int i = 0, count = list.Count; i < count; i++)
+            list[i]?.Dispose();
         list.Clear();
     }
 }

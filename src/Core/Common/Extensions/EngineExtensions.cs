@@ -4,7 +4,8 @@ namespace Core.Common;
 
 public static class TypeExtensions
 {
-    public static bool ImplementInterface(this Type type, Type interfaceType) => type.GetInterfaces().Contains(interfaceType);
+    public static bool ImplementInterface(this Type type, Type interfaceType) =>
+        type.GetInterfaces().Contains(interfaceType);
 }
 
 public static class RangeExtensions

@@ -54,7 +54,8 @@ public static partial class TextExtensions
     /// <summary>Cuts off the text up to the delimiter, several times over: a_b_c_d with 2 gives c_d.</summary>
     public static string? EscapePrefix(this string? text, char delimiter, int amount)
     {
-        for (; text != null && amount > 0; amount--) text = text[(text.IndexOf(delimiter) + 1)..];
+        for (; text != null && amount > 0; amount--)
+            text = text[(text.IndexOf(delimiter) + 1)..];
         return text;
     }
 
@@ -64,16 +65,20 @@ public static partial class TextExtensions
         if (string.IsNullOrWhiteSpace(a) || string.IsNullOrWhiteSpace(b))
             return string.IsNullOrWhiteSpace(b).CompareTo(string.IsNullOrWhiteSpace(a));
         var start = a.AsSpan().CommonPrefixLength(b);
-        while (start > 0 && char.IsAsciiDigit(a[start - 1])) start--;
-        for (int i = start, j = start; i < a.Length && j < b.Length;)
+        while (start > 0 && char.IsAsciiDigit(a[start - 1]))
+            start--;
+        for (int i = start, j = start; i < a.Length && j < b.Length; )
         {
             if (char.IsAsciiDigit(a[i]) && char.IsAsciiDigit(b[j]))
             {
                 var byValue = ReadNumber(a, ref i).CompareTo(ReadNumber(b, ref j));
-                if (byValue != 0) return byValue;
+                if (byValue != 0)
+                    return byValue;
             }
-            else if (char.IsAsciiDigit(a[i]) != char.IsAsciiDigit(b[j])) return char.IsAsciiDigit(a[i]) ? -1 : 1;
-            else if (a[i++] != b[j++]) return a[i - 1] - b[j - 1];
+            else if (char.IsAsciiDigit(a[i]) != char.IsAsciiDigit(b[j]))
+                return char.IsAsciiDigit(a[i]) ? -1 : 1;
+            else if (a[i++] != b[j++])
+                return a[i - 1] - b[j - 1];
         }
         return a.Length - b.Length;
     }
@@ -81,11 +86,17 @@ public static partial class TextExtensions
     static long ReadNumber(string text, ref int at)
     {
         var number = 0L;
-        for (; at < text.Length && char.IsAsciiDigit(text[at]); at++) number = number * 10 + text[at] - '0';
+        for (; at < text.Length && char.IsAsciiDigit(text[at]); at++)
+            number = number * 10 + text[at] - '0';
         return number;
     }
 
-    [GeneratedRegex("[a-z][A-Z]")] private static partial Regex CaseChange();
-    [GeneratedRegex("(.)([A-Z])")] private static partial Regex BeforeCapital();
-    [GeneratedRegex(EMOJI_PATTERN)] private static partial Regex Emoji();
+    [GeneratedRegex("[a-z][A-Z]")]
+    private static partial Regex CaseChange();
+
+    [GeneratedRegex("(.)([A-Z])")]
+    private static partial Regex BeforeCapital();
+
+    [GeneratedRegex(EMOJI_PATTERN)]
+    private static partial Regex Emoji();
 }

@@ -1,16 +1,19 @@
 namespace Core.Common;
 
 /// <summary>Idle instances of one type, the last returned on top. For the main loop only.</summary>
-public static class PoolUtility<T> where T : class, new()
+public static class PoolUtility<T>
+    where T : class, new()
 {
     static readonly Stack<T> Values = new();
 
     public static T Pull() => Values.TryPop(out var idle) ? idle : new();
+
     public static void Push(T value) => Values.Push(value);
 }
 
 /// <summary>Lends one instance until the end of a block. Never copied, disposed once.</summary>
-public readonly struct PoolScope<T> : IDisposable where T : class, new()
+public readonly struct PoolScope<T> : IDisposable
+    where T : class, new()
 {
     readonly T _lent;
     readonly Action<T> _clear;

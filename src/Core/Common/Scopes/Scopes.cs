@@ -17,7 +17,8 @@ public static class HashSetScope<T>
 
 public static class LinkedListScope<T>
 {
-    public static PoolScope<LinkedList<T>> Create(out LinkedList<T> linkedList) => new(out linkedList, static l => l.Clear());
+    public static PoolScope<LinkedList<T>> Create(out LinkedList<T> linkedList) =>
+        new(out linkedList, static l => l.Clear());
 }
 
 public static class QueueScope<T>
@@ -30,19 +31,22 @@ public static class StackScope<T>
     public static PoolScope<Stack<T>> Create(out Stack<T> stack) => new(out stack, static s => s.Clear());
 }
 
-public static class DictionaryScope<TKey, TValue> where TKey : notnull
+public static class DictionaryScope<TKey, TValue>
+    where TKey : notnull
 {
     public static PoolScope<Dictionary<TKey, TValue>> Create(out Dictionary<TKey, TValue> dictionary) =>
         new(out dictionary, static d => d.Clear());
 }
 
-public static class SortedDictionaryScope<TKey, TValue> where TKey : notnull
+public static class SortedDictionaryScope<TKey, TValue>
+    where TKey : notnull
 {
     public static PoolScope<SortedDictionary<TKey, TValue>> Create(out SortedDictionary<TKey, TValue> dictionary) =>
         new(out dictionary, static d => d.Clear());
 }
 
-public static class OrderedDictionaryScope<TKey, TValue> where TKey : notnull
+public static class OrderedDictionaryScope<TKey, TValue>
+    where TKey : notnull
 {
     public static PoolScope<OrderedDictionary<TKey, TValue>> Create(out OrderedDictionary<TKey, TValue> dictionary) =>
         new(out dictionary, static d => d.Clear());
@@ -55,7 +59,8 @@ public static class PropertiesScope
 
 public static class StringBuilderScope
 {
-    public static PoolScope<StringBuilder> Create(out StringBuilder stringBuilder) => new(out stringBuilder, static b => b.Clear());
+    public static PoolScope<StringBuilder> Create(out StringBuilder stringBuilder) =>
+        new(out stringBuilder, static b => b.Clear());
 }
 
 public static class StopwatchScope

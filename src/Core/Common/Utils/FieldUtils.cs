@@ -6,7 +6,7 @@ public static class CancellationUtil
     public static void CancelAndDispose(ref CancellationTokenSource? source)
     {
         source?.Cancel();
-        source?.Dispose();   // a callback of the cancellation may have replaced it
+        source?.Dispose(); // a callback of the cancellation may have replaced it
         source = null;
     }
 
@@ -20,12 +20,14 @@ public static class CancellationUtil
 /// <summary>Ends the source that a field holds. The field is empty by then: what goes on at once may put a new source there.</summary>
 public static class CompletionSourceUtil
 {
-    public static void SafeSetResult(ref TaskCompletionSource? source) => Interlocked.Exchange(ref source, null)?.TrySetResult();
+    public static void SafeSetResult(ref TaskCompletionSource? source) =>
+        Interlocked.Exchange(ref source, null)?.TrySetResult();
 
     public static void SafeSetResult<T>(ref TaskCompletionSource<T>? source, T result) =>
         Interlocked.Exchange(ref source, null)?.TrySetResult(result);
 
-    public static void SafeCancel(ref TaskCompletionSource? source) => Interlocked.Exchange(ref source, null)?.TrySetCanceled();
+    public static void SafeCancel(ref TaskCompletionSource? source) =>
+        Interlocked.Exchange(ref source, null)?.TrySetCanceled();
 
     public static void SetResultAndRenew(ref TaskCompletionSource? source)
     {

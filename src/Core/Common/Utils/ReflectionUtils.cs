@@ -4,7 +4,8 @@ namespace Core.Common;
 public static class ReflectionUtils
 {
     static readonly Lazy<Type[]> All = new(() =>
-        [.. typeof(ReflectionUtils).Assembly.GetAllReferencedAssemblies().SelectMany(module => module.GetTypes())]);
+        [.. typeof(ReflectionUtils).Assembly.GetAllReferencedAssemblies().SelectMany(module => module.GetTypes())]
+    );
 
     public static IReadOnlyList<Type> GetAllTypes() => All.Value;
 

@@ -7,8 +7,10 @@ public static class TaskExtensions
     {
         var context = Running<Loop>.Service.Context;
         var done = new TaskCompletionSource();
-        if (SynchronizationContext.Current == context) Run();
-        else context.Post(_ => Run(), null);
+        if (SynchronizationContext.Current == context)
+            Run();
+        else
+            context.Post(_ => Run(), null);
         return done.Task;
 
         void Run()
@@ -18,7 +20,10 @@ public static class TaskExtensions
                 callback?.Invoke();
                 done.SetResult();
             }
-            catch (Exception why) { done.SetException(why); }
+            catch (Exception why)
+            {
+                done.SetException(why);
+            }
         }
     }
 }

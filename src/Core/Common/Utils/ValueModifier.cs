@@ -8,7 +8,10 @@ public interface IValueModifier
 }
 
 /// <summary>Of those that are equal only the first in order counts.</summary>
-public interface IComplexValueModifier : IValueModifier, IComparable<IComplexValueModifier>, IEquatable<IComplexValueModifier>;
+public interface IComplexValueModifier
+    : IValueModifier,
+        IComparable<IComplexValueModifier>,
+        IEquatable<IComplexValueModifier>;
 
 public static class ValueModifierUtil
 {

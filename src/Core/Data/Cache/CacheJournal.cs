@@ -8,7 +8,8 @@ public sealed class CacheJournal
 {
     public const string FILENAME = "Caching.json";
 
-    [JsonProperty("Entries"), JsonConverter(typeof(JsonConverterPolymorphicList<CacheEntry>))] readonly List<CacheEntry> _entries = [];
+    [JsonProperty("Entries"), JsonConverter(typeof(JsonConverterPolymorphicList<CacheEntry>))]
+    readonly List<CacheEntry> _entries = [];
 
     public bool Dirty { get; set; }
 
@@ -17,8 +18,10 @@ public sealed class CacheJournal
     {
         var at = _entries.IndexOf(entry);
         Log.Info($"[Cache] {entry} {(at < 0 ? "persist" : "updated")}!");
-        if (at < 0) _entries.Add(entry);
-        else _entries[at] = entry;
+        if (at < 0)
+            _entries.Add(entry);
+        else
+            _entries[at] = entry;
         entry.Touch();
         Dirty = true;
     }
@@ -42,7 +45,8 @@ public sealed class CacheJournal
         for (var i = _entries.Count - 1; i >= 0; i--)
         {
             var entry = _entries[i];
-            if (!force && !entry.IsExpired()) continue;
+            if (!force && !entry.IsExpired())
+                continue;
             if (!entry.Clear())
             {
                 Log.Warning($"[Cache] {entry} failed to remove!");

@@ -13,34 +13,36 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
 
     public int Priority => 2;
 
-    public IEnumerable<CheatList> Cheats =>
-    [
-        new("Kestrane", 450,
-            new CheatItem.Button("Inspect Cache", () =>
-            {
-                dispatcher.Dispatch(new CheatEvent(CheatEvent.SHOW_INFO, Json.Serialize(_journal, Formatting.Indented)));
-                return CheatAction.None;
-            }),
-            new CheatItem.Button("Cleanup Cache", () =>
-            {
-                _journal.Clear(false);
-                return CheatAction.Hide;
-            })),
-    ];
+    public IEnumerable<CheatList> Cheats => [new("Kestrane", 450, new CheatItem.Button("Inspect Cache", () =>
+                {
+                    dispatcher.Dispatch(
+                        new CheatEvent(CheatEvent.SHOW_INFO, Json.Serialize(_journal, Formatting.Indented))
+                    );
+                    return CheatAction.None;
+                }), new CheatItem.Button("Cleanup Cache", () =>
+                {
+                    _journal.Clear(false);
+                    return CheatAction.Hide;
+                }))];
 
     public void Cache(CacheEntry entry) => _journal.Add(entry);
+
     public void Purge(string key) => _journal.Purge(key);
-    public T? Get<T>(string key) where T : CacheEntry => _journal.Get(key) as T;
+
+    public T? Get<T>(string key)
+        where T : CacheEntry => _journal.Get(key) as T;
 
     public void LateTick(float dt)
     {
-        if (_writer.IsReady && (_journal.Dirty || _writer.HasFailed)) Save();
+        if (_writer.IsReady && (_journal.Dirty || _writer.HasFailed))
+            Save();
     }
 
     public void Dispose()
     {
         _end.Cancel();
-        if (!_writer.Wait() || _journal.Dirty) Save();
+        if (!_writer.Wait() || _journal.Dirty)
+            Save();
         _writer.Wait();
     }
 
@@ -50,7 +52,12 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
     void Save()
     {
         _journal.Dirty = false;
-        _writer.Start([new(CacheJournal.FILENAME, Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None))]);
+        _writer.Start([
+            new(
+                CacheJournal.FILENAME,
+                Json.Serialize(_journal, Constants.Debug ? Formatting.Indented : Formatting.None)
+            ),
+        ]);
     }
 
     async Task Observe()
@@ -65,12 +72,17 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
     /// <summary>A journal that cannot be read starts anew: what it named can be downloaded again.</summary>
     static CacheJournal Load()
     {
-        if (Persistence.Load(CacheJournal.FILENAME) is not { Length: > 0 } text) return new();
+        if (Persistence.Load(CacheJournal.FILENAME) is not { Length: > 0 } text)
+            return new();
         try
         {
-            if (Json.Deserialize<CacheJournal>(text) is { } journal) return journal;
+            if (Json.Deserialize<CacheJournal>(text) is { } journal)
+                return journal;
         }
-        catch (Exception why) { Log.Warning($"[Cache] The journal cannot be read: {why.Message}"); }
+        catch (Exception why)
+        {
+            Log.Warning($"[Cache] The journal cannot be read: {why.Message}");
+        }
         return new() { Dirty = true };
     }
 }

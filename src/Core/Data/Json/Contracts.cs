@@ -11,10 +11,12 @@ sealed class Contracts : DefaultContractResolver
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var property = base.CreateProperty(member, memberSerialization);
-        if (IsCollection(property.PropertyType)) property.TypeNameHandling ??= TypeNameHandling.None;
+        if (IsCollection(property.PropertyType))
+            property.TypeNameHandling ??= TypeNameHandling.None;
 
         // A list that starts with default values takes those of the text instead, not both.
-        if (property.Writable && IsList(property.PropertyType!)) property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
+        if (property.Writable && IsList(property.PropertyType!))
+            property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
 
         // A null in place of a collection is an empty collection, so its converter has to see it; it is never written.
         if (property.Converter is ICollectionConverter)
@@ -29,14 +31,16 @@ sealed class Contracts : DefaultContractResolver
     protected override JsonArrayContract CreateArrayContract(Type objectType)
     {
         var contract = base.CreateArrayContract(objectType);
-        if (IsCollection(contract.CollectionItemType)) contract.ItemTypeNameHandling = TypeNameHandling.None;
+        if (IsCollection(contract.CollectionItemType))
+            contract.ItemTypeNameHandling = TypeNameHandling.None;
         return contract;
     }
 
     protected override JsonDictionaryContract CreateDictionaryContract(Type objectType)
     {
         var contract = base.CreateDictionaryContract(objectType);
-        if (IsCollection(contract.DictionaryValueType)) contract.ItemTypeNameHandling = TypeNameHandling.None;
+        if (IsCollection(contract.DictionaryValueType))
+            contract.ItemTypeNameHandling = TypeNameHandling.None;
         return contract;
     }
 

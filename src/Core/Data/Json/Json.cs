@@ -22,7 +22,8 @@ public static class Json
 
     static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };
 
-    public static string Serialize<T>(T value, Formatting formatting = Formatting.None) => Serialize(value, formatting, SETTINGS);
+    public static string Serialize<T>(T value, Formatting formatting = Formatting.None) =>
+        Serialize(value, formatting, SETTINGS);
 
     /// <summary>By the library's own rules, with these converters.</summary>
     public static string Serialize(object? value, Formatting formatting, JsonConverter[] converters) =>
@@ -36,7 +37,11 @@ public static class Json
     }
 
     internal static void Write(
-        TextWriter text, object? value, Formatting formatting = Formatting.None, JsonSerializerSettings? settings = null)
+        TextWriter text,
+        object? value,
+        Formatting formatting = Formatting.None,
+        JsonSerializerSettings? settings = null
+    )
     {
         using var writer = new JsonTextWriter(text) { Formatting = formatting, CloseOutput = false };
         JsonSerializer.Create(settings ?? SETTINGS).Serialize(writer, value);
@@ -51,7 +56,8 @@ public static class Json
     public static object? Deserialize(string text) => Read(text, null, SETTINGS);
 
     /// <summary>Assigns the members that the text has, and leaves the others as they are.</summary>
-    public static void PopulateObject<T>(string text, T target) where T : class
+    public static void PopulateObject<T>(string text, T target)
+        where T : class
     {
         using var reader = new JsonTextReader(new StringReader(text));
         JsonSerializer.Create(SETTINGS).Populate(reader, target);

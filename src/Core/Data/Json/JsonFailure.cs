@@ -9,7 +9,13 @@ public static class JsonFailure
     public static JsonSerializationException Failure(this JsonReader reader, string message, Exception? why = null)
     {
         var at = reader as IJsonLineInfo;
-        return new(FormatMessage(at, reader.Path, message), reader.Path, at?.LineNumber ?? 0, at?.LinePosition ?? 0, why);
+        return new(
+            FormatMessage(at, reader.Path, message),
+            reader.Path,
+            at?.LineNumber ?? 0,
+            at?.LinePosition ?? 0,
+            why
+        );
     }
 
     static string FormatMessage(IJsonLineInfo? at, string path, string message)

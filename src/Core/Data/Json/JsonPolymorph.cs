@@ -12,19 +12,24 @@ public static class JsonPolymorph
     const string NameMember = "$type";
 
     /// <summary>For an object that stands alone: a class without a key is named by "$type".</summary>
-    public static JObject Serialize<T>(T item, JsonSerializer serializer) where T : notnull
+    public static JObject Serialize<T>(T item, JsonSerializer serializer)
+        where T : notnull
     {
         var node = JObject.FromObject(item, serializer);
         var type = item.GetType();
-        if (type == typeof(T) && type.IsSealed) return node;
-        if (JsonPolymorphBuilder.GetTarget(type) is { Length: > 0 } key) node.AddFirst(new JProperty(Member, key));
-        else node.AddFirst(new JProperty(NameMember, TypeNames.Of(type)));
+        if (type == typeof(T) && type.IsSealed)
+            return node;
+        if (JsonPolymorphBuilder.GetTarget(type) is { Length: > 0 } key)
+            node.AddFirst(new JProperty(Member, key));
+        else
+            node.AddFirst(new JProperty(NameMember, TypeNames.Of(type)));
         return node;
     }
 
     public static T? Deserialize<T>(JObject node, JsonSerializer? serializer = null, Type? type = null)
     {
-        if (typeof(T).IsSealed) type = typeof(T);
+        if (typeof(T).IsSealed)
+            type = typeof(T);
         type ??= JsonPolymorphBuilder.GetClass((string?)node[Member]) ?? TypeNames.Find((string?)node[NameMember]);
         return type != null && node.ToObject(type, serializer ?? JsonSerializer.Create()) is T item ? item : default;
     }
@@ -32,24 +37,36 @@ public static class JsonPolymorph
     /// <summary>One value of a polymorphic member, list or map.</summary>
     internal static JObject ToNode(object? value, JsonWriter writer, JsonSerializer serializer)
     {
-        if (value == null) throw new JsonSerializationException("A polymorphic collection holds an empty place", writer.Path, 0, 0, null);
+        if (value == null)
+            throw new JsonSerializationException(
+                "A polymorphic collection holds an empty place",
+                writer.Path,
+                0,
+                0,
+                null
+            );
         var node = JObject.FromObject(value, serializer);
-        if (JsonPolymorphBuilder.GetTarget(value.GetType()) is { Length: > 0 } key) node.AddFirst(new JProperty(Member, key));
+        if (JsonPolymorphBuilder.GetTarget(value.GetType()) is { Length: > 0 } key)
+            node.AddFirst(new JProperty(Member, key));
         return node;
     }
 
     /// <summary>None when no class has the key and there is no <paramref name="fallback"/>.</summary>
     internal static T? FromNode<T>(JToken token, JsonSerializer serializer, Type? fallback = null)
     {
-        if (token is not JObject node) throw new JsonSerializationException($"An object should stand at '{token.Path}', not {token.Type}");
+        if (token is not JObject node)
+            throw new JsonSerializationException($"An object should stand at '{token.Path}', not {token.Type}");
         var key = (string?)node[Member];
         node.Remove(Member);
-        if ((JsonPolymorphBuilder.GetClass(key) ?? fallback) is not { } type) return default;
+        if ((JsonPolymorphBuilder.GetClass(key) ?? fallback) is not { } type)
+            return default;
         return node.ToObject(type, serializer) switch
         {
             null => default,
             T item => item,
-            var other => throw new JsonSerializationException($"'{node.Path}' should be {typeof(T).Name}, but is {other.GetType().Name}"),
+            var other => throw new JsonSerializationException(
+                $"'{node.Path}' should be {typeof(T).Name}, but is {other.GetType().Name}"
+            ),
         };
     }
 }

@@ -13,10 +13,12 @@ public static class JsonPolymorphBuilder
     {
         foreach (var type in ReflectionUtils.GetAllTypes())
         {
-            if (type.IsAbstract || type.ContainsGenericParameters) continue;
+            if (type.IsAbstract || type.ContainsGenericParameters)
+                continue;
             if (type.GetCustomAttribute<JsonPolymorphAttribute>(false) is { } mark)
                 Register(mark.Type == JsonPolymorphAttribute.TYPE ? type.Name : mark.Type, type);
-            else if (type.IsDefined(typeof(JsonNamedAttribute), false)) Add(Named, type.Name, type);
+            else if (type.IsDefined(typeof(JsonNamedAttribute), false))
+                Add(Named, type.Name, type);
         }
     }
 
@@ -38,6 +40,7 @@ public static class JsonPolymorphBuilder
     {
         if (!to.TryAdd(key, type))
             throw new InvalidOperationException(
-                $"[JsonPolymorphBuilder] Two different types registered on the same key: {key} -> {type.FullName}, {to[key].FullName}");
+                $"[JsonPolymorphBuilder] Two different types registered on the same key: {key} -> {type.FullName}, {to[key].FullName}"
+            );
     }
 }

@@ -16,7 +16,9 @@ public static class SaltedBase64
     /// <summary>The plain text has at least nine characters.</summary>
     [return: NotNullIfNotNull(nameof(plain))]
     public static string? Encode(string? plain) =>
-        plain == null ? null : Convert.ToBase64String(Encoding.UTF8.GetBytes(plain)).Insert(SALT_START_INDEX, Tag(plain));
+        plain == null
+            ? null
+            : Convert.ToBase64String(Encoding.UTF8.GetBytes(plain)).Insert(SALT_START_INDEX, Tag(plain));
 
     /// <summary>Nothing when the text is no link of the game's.</summary>
     public static string? Decode(string? encoded) => TryParse(encoded, out var decoded) ? decoded : null;
@@ -25,10 +27,12 @@ public static class SaltedBase64
     public static bool TryParse(string? encoded, out string? decoded)
     {
         decoded = null;
-        if (encoded == null || encoded.Length < SALT_START_INDEX + SALT_HASH_LENGTH) return false;
+        if (encoded == null || encoded.Length < SALT_START_INDEX + SALT_HASH_LENGTH)
+            return false;
         var tag = encoded.Substring(SALT_START_INDEX, SALT_HASH_LENGTH);
         var bytes = new byte[encoded.Length];
-        if (!Convert.TryFromBase64String(encoded.Remove(SALT_START_INDEX, SALT_HASH_LENGTH), bytes, out var count)) return false;
+        if (!Convert.TryFromBase64String(encoded.Remove(SALT_START_INDEX, SALT_HASH_LENGTH), bytes, out var count))
+            return false;
         decoded = Encoding.UTF8.GetString(bytes, 0, count);
         return decoded.Length >= SALT_START_INDEX + SALT_LENGTH && Tag(decoded) == tag;
     }

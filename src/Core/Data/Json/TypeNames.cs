@@ -17,7 +17,8 @@ sealed class TypeNames : ISerializationBinder
 
     public static Type? Find(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return null;
+        if (string.IsNullOrEmpty(name))
+            return null;
         var full = name.Split(',')[0].Trim();
         return JsonPolymorphBuilder.GetNamed(full[(full.LastIndexOfAny(['.', '+']) + 1)..]);
     }

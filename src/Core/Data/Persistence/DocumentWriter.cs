@@ -41,9 +41,12 @@ sealed class DocumentWriter
         var done = true;
         foreach (var (path, pieces) in documents)
         {
-            if (_onDisk.TryGetValue(path, out var known) && known.SequenceEqual(pieces)) continue;
-            if (Persistence.Save(path, pieces)) _onDisk[path] = pieces;
-            else done = false;
+            if (_onDisk.TryGetValue(path, out var known) && known.SequenceEqual(pieces))
+                continue;
+            if (Persistence.Save(path, pieces))
+                _onDisk[path] = pieces;
+            else
+                done = false;
         }
         return done;
     }

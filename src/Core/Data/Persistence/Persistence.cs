@@ -29,55 +29,82 @@ public static class Persistence
         {
             mark.CopyTo(bytes);
             var length = mark.Length;
-            foreach (var piece in pieces) length += Encoding.UTF8.GetBytes(piece, bytes.AsSpan(length));
+            foreach (var piece in pieces)
+                length += Encoding.UTF8.GetBytes(piece, bytes.AsSpan(length));
             return Write(path, bytes.AsMemory(0, length));
         }
-        finally { ArrayPool<byte>.Shared.Return(bytes); }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(bytes);
+        }
     }
 
     public static Task<bool> SaveAsync(string path, string text, CancellationToken ct = default) =>
         ct.IsCancellationRequested ? Task.FromCanceled<bool>(ct) : Background(() => Save(path, text));
 
-    public static bool Move(string source, string target, bool isOverride = false) => Try(() =>
-    {
-        string from = Folder.Resolve(source), to = Folder.Resolve(target);
-        if (!File.Exists(from) || File.Exists(to) && !isOverride) return false;
-        File.Move(from, to, isOverride);
-        return true;
-    }, false);
+    public static bool Move(string source, string target, bool isOverride = false) =>
+        Try(
+            () =>
+            {
+                string from = Folder.Resolve(source),
+                    to = Folder.Resolve(target);
+                if (!File.Exists(from) || File.Exists(to) && !isOverride)
+                    return false;
+                File.Move(from, to, isOverride);
+                return true;
+            },
+            false
+        );
 
     public static bool Copy(string source, string target, bool isOverride = false) =>
         Exists(source) && (isOverride || !Exists(target)) && LoadBytes(source) is { } data && Save(target, data);
 
     public static string? Load(string path) => Read(path, File.ReadAllText);
+
     public static string[]? LoadLines(string path) => Read(path, File.ReadAllLines);
+
     public static byte[]? LoadBytes(string path) => Read(path, File.ReadAllBytes);
+
     public static Task<string?> LoadAsync(string path) => Background(() => Load(path));
+
     public static Task<string[]?> LoadLinesAsync(string path) => Background(() => LoadLines(path));
 
     /// <summary>What is not there counts as deleted.</summary>
-    public static bool Delete(string path, bool isDirectory = false) => Try(() =>
-    {
-        var full = Folder.Resolve(path);
-        if (!isDirectory) File.Delete(full);
-        else if (Directory.Exists(full)) Directory.Delete(full, recursive: true);
-        return true;
-    }, false);
+    public static bool Delete(string path, bool isDirectory = false) =>
+        Try(
+            () =>
+            {
+                var full = Folder.Resolve(path);
+                if (!isDirectory)
+                    File.Delete(full);
+                else if (Directory.Exists(full))
+                    Directory.Delete(full, recursive: true);
+                return true;
+            },
+            false
+        );
 
     /// <summary>An empty path names the game's whole folder. The filter gets full paths and says which entries go.</summary>
     public static void DeleteDirectoryContent(string path, Func<string, bool>? filter = null)
     {
         var folder = new DirectoryInfo(path.Length == 0 ? PATH : Folder.Resolve(path));
-        if (!folder.Exists) return;
+        if (!folder.Exists)
+            return;
         foreach (var entry in folder.GetFileSystemInfos().OrderBy(e => e is FileInfo))
         {
-            if (filter?.Invoke(entry.FullName) == false) continue;
-            Try(() =>
-            {
-                if (entry is DirectoryInfo { LinkTarget: null } inner) inner.Delete(recursive: true);
-                else entry.Delete();
-                return true;
-            }, false);
+            if (filter?.Invoke(entry.FullName) == false)
+                continue;
+            Try(
+                () =>
+                {
+                    if (entry is DirectoryInfo { LinkTarget: null } inner)
+                        inner.Delete(recursive: true);
+                    else
+                        entry.Delete();
+                    return true;
+                },
+                false
+            );
         }
     }
 
@@ -88,32 +115,42 @@ public static class Persistence
     public static string? KeepAside(string path)
     {
         var number = 1;
-        while (Exists(Aside(path, number))) number++;
+        while (Exists(Aside(path, number)))
+            number++;
         var aside = Aside(path, number);
         return Copy(path, aside) || Move(path, aside) ? aside : null;
     }
 
     public static void LogException(Exception why)
     {
-        if (Folder.IsFirst(why)) Log.Error($"[Persistence] Exception ({why.GetType().FullName}) - {why.Message}", why);
+        if (Folder.IsFirst(why))
+            Log.Error($"[Persistence] Exception ({why.GetType().FullName}) - {why.Message}", why);
     }
 
-    static bool Write(string path, ReadOnlyMemory<byte> data) => Try(() =>
-    {
-        SafeFile.Write(Folder.Resolve(path), data.Span);
-        return true;
-    }, false);
+    static bool Write(string path, ReadOnlyMemory<byte> data) =>
+        Try(
+            () =>
+            {
+                SafeFile.Write(Folder.Resolve(path), data.Span);
+                return true;
+            },
+            false
+        );
 
     static Task<T> Background<T>(Func<T> work) => Running<IPlatform>.Service.Background(work);
 
-    static string Aside(string path, int number) => Path.ChangeExtension(path, $"damaged-{number}{Path.GetExtension(path)}");
+    static string Aside(string path, int number) =>
+        Path.ChangeExtension(path, $"damaged-{number}{Path.GetExtension(path)}");
 
-    static T? Read<T>(string path, Func<string, T> read) where T : class =>
-        Try(() => Folder.Resolve(path) is var full && File.Exists(full) ? read(full) : null, null);
+    static T? Read<T>(string path, Func<string, T> read)
+        where T : class => Try(() => Folder.Resolve(path) is var full && File.Exists(full) ? read(full) : null, null);
 
     static T Try<T>(Func<T> work, T otherwise)
     {
-        try { return work(); }
+        try
+        {
+            return work();
+        }
         catch (Exception why)
         {
             LogException(why);

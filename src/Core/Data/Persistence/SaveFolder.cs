@@ -11,7 +11,10 @@ public sealed class SaveFolder(string path)
     public string Resolve(string relative)
     {
         var full = System.IO.Path.GetFullPath(System.IO.Path.Combine(Path, relative));
-        if (!full.StartsWith(Path + System.IO.Path.DirectorySeparatorChar, StringComparison.Ordinal) || full.Length == Path.Length + 1)
+        if (
+            !full.StartsWith(Path + System.IO.Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            || full.Length == Path.Length + 1
+        )
             throw new ArgumentException($"'{relative}' is no place in the game's folder");
         return full;
     }
@@ -19,6 +22,7 @@ public sealed class SaveFolder(string path)
     /// <summary>True for the first failure of its kind; the others are only counted.</summary>
     internal bool IsFirst(Exception why)
     {
-        lock (_failures) return (_failures[why.GetType()] = _failures.GetValueOrDefault(why.GetType()) + 1) == 1;
+        lock (_failures)
+            return (_failures[why.GetType()] = _failures.GetValueOrDefault(why.GetType()) + 1) == 1;
     }
 }

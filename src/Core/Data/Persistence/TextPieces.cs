@@ -16,7 +16,9 @@ sealed class TextPieces : TextWriter
     public override Encoding Encoding => Encoding.Unicode;
 
     public override void Write(char value) => _rest.Append(value);
+
     public override void Write(char[] buffer, int index, int count) => _rest.Append(buffer, index, count);
+
     public override void Write(ReadOnlySpan<char> buffer) => _rest.Append(buffer);
 
     public override void Write(string? value)
@@ -38,7 +40,8 @@ sealed class TextPieces : TextWriter
 
     void Close(StringBuilder rest)
     {
-        if (rest.Length > 0) _pieces.Add(rest.ToString());
+        if (rest.Length > 0)
+            _pieces.Add(rest.ToString());
         rest.Clear();
     }
 }

@@ -28,7 +28,8 @@ public interface IProfileManager
     string DebugJson { get; }
 
     /// <summary>The one record of a class, made when it is first asked for.</summary>
-    T Get<T>() where T : ProfileRecord, new();
+    T Get<T>()
+        where T : ProfileRecord, new();
 
     /// <summary>Comes back when the file is in place. False when it could not be written: then it is tried again later.</summary>
     bool Save();

@@ -11,23 +11,47 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     /// <summary>The device setting that holds the player's id.</summary>
     public const string ID_KEY = "System.Profile.ID";
 
-    [JsonProperty("UserSeed")] string? _userSeed;
-    [JsonProperty("UserID")] string? _userID;
-    [JsonProperty("SocialUserID")] string? _socialUserID;
-    [JsonProperty("SaveID")] long _saveID;
-    [JsonProperty("InstallVersion"), JsonConverter(typeof(JsonConverterVersion))] Version _installVersion = new(0, 0);
-    [JsonProperty("CurrentVersion"), JsonConverter(typeof(JsonConverterVersion))] Version _currentVersion = new(0, 0);
-    [JsonProperty("Timestamp")] readonly long _timestamp;
-    [JsonProperty("Timespend")] long _timespend;
-    [JsonProperty("Timelapse")] long _timelapse;
-    [JsonProperty("VaultrinOpened")] bool _vaultrinOpened;
-    [JsonProperty("Initial")] bool WrittenInitial => Initial;
-    [JsonProperty("Records")] readonly ProfileRecords _records = new();
+    [JsonProperty("UserSeed")]
+    string? _userSeed;
+
+    [JsonProperty("UserID")]
+    string? _userID;
+
+    [JsonProperty("SocialUserID")]
+    string? _socialUserID;
+
+    [JsonProperty("SaveID")]
+    long _saveID;
+
+    [JsonProperty("InstallVersion"), JsonConverter(typeof(JsonConverterVersion))]
+    Version _installVersion = new(0, 0);
+
+    [JsonProperty("CurrentVersion"), JsonConverter(typeof(JsonConverterVersion))]
+    Version _currentVersion = new(0, 0);
+
+    [JsonProperty("Timestamp")]
+    readonly long _timestamp;
+
+    [JsonProperty("Timespend")]
+    long _timespend;
+
+    [JsonProperty("Timelapse")]
+    long _timelapse;
+
+    [JsonProperty("VaultrinOpened")]
+    bool _vaultrinOpened;
+
+    [JsonProperty("Initial")]
+    bool WrittenInitial => Initial;
+
+    [JsonProperty("Records")]
+    readonly ProfileRecords _records = new();
 
     [JsonConstructor]
     Profile() { }
 
-    public Profile(string id) : this(id, TimeMachine.NowUnixSeconds()) { }
+    public Profile(string id)
+        : this(id, TimeMachine.NowUnixSeconds()) { }
 
     public Profile(string id, long timestamp)
     {
@@ -38,33 +62,66 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     }
 
     /// <summary>Chance that is this player's own.</summary>
-    public string UserSeed { get => _userSeed ??= NewSeed(); set => Set(ref _userSeed, value); }
+    public string UserSeed
+    {
+        get => _userSeed ??= NewSeed();
+        set => Set(ref _userSeed, value);
+    }
 
     public string UserID
     {
         get
         {
-            if (!string.IsNullOrWhiteSpace(_userID)) return _userID;
+            if (!string.IsNullOrWhiteSpace(_userID))
+                return _userID;
             Log.Error("[Profile] User ID is EMPTY");
             return _userID = Device.UserID;
         }
         set => Set(ref _userID, value);
     }
 
-    public string? SocialUserID { get => _socialUserID; set => Set(ref _socialUserID, value); }
-    public long SaveID { get => _saveID; set => Set(ref _saveID, value); }
-    public Version InstallVersion { get => _installVersion; set => Set(ref _installVersion, value); }
+    public string? SocialUserID
+    {
+        get => _socialUserID;
+        set => Set(ref _socialUserID, value);
+    }
+    public long SaveID
+    {
+        get => _saveID;
+        set => Set(ref _saveID, value);
+    }
+    public Version InstallVersion
+    {
+        get => _installVersion;
+        set => Set(ref _installVersion, value);
+    }
 
     /// <summary>The version that last brought the records up to date.</summary>
-    public Version CurrentVersion { get => _currentVersion; set => Set(ref _currentVersion, value); }
+    public Version CurrentVersion
+    {
+        get => _currentVersion;
+        set => Set(ref _currentVersion, value);
+    }
 
     /// <summary>When the profile was made, in Unix seconds.</summary>
     public long Timestamp => _timestamp;
 
     /// <summary>Seconds spent in the game.</summary>
-    public long Timespend { get => _timespend; set => Set(ref _timespend, value); }
-    public long Timelapse { get => _timelapse; set => Set(ref _timelapse, value); }
-    public bool VaultrinOpened { get => _vaultrinOpened; set => Set(ref _vaultrinOpened, value); }
+    public long Timespend
+    {
+        get => _timespend;
+        set => Set(ref _timespend, value);
+    }
+    public long Timelapse
+    {
+        get => _timelapse;
+        set => Set(ref _timelapse, value);
+    }
+    public bool VaultrinOpened
+    {
+        get => _vaultrinOpened;
+        set => Set(ref _vaultrinOpened, value);
+    }
 
     /// <summary>Made in this run of the game, not read.</summary>
     public bool Initial { get; internal set; }
@@ -72,7 +129,8 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     internal ProfileRecords Records => _records;
 
     /// <summary>The one record of a class, made when it is first asked for.</summary>
-    public T Get<T>() where T : ProfileRecord, new() => (T)Get(typeof(T));
+    public T Get<T>()
+        where T : ProfileRecord, new() => (T)Get(typeof(T));
 
     internal ProfileRecord Get(Type type)
     {
@@ -110,8 +168,9 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
             yield return ("install_real_time", TimeMachine.NowUnixSeconds() - Timestamp);
             yield return ("install_game_time", Timespend);
             foreach (var provider in Find<IProfileParameterProvider>())
-                foreach (var parameter in provider.Parameters)
-                    if (!string.IsNullOrWhiteSpace(parameter.Name) && parameter.Value != null) yield return parameter;
+            foreach (var parameter in provider.Parameters)
+                if (!string.IsNullOrWhiteSpace(parameter.Name) && parameter.Value != null)
+                    yield return parameter;
         }
     }
 
@@ -126,7 +185,8 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     /// <summary>Time passes without anyone changing anything: that alone is no reason to save.</summary>
     internal void Spend(long seconds) => _timespend += seconds;
 
-    static string KeyOf(Type type) => JsonPolymorphBuilder.GetTarget(type)
+    static string KeyOf(Type type) =>
+        JsonPolymorphBuilder.GetTarget(type)
         ?? throw new InvalidOperationException($"{type.Name} is no [JsonPolymorph], so the profile cannot keep it");
 
     static string NewSeed() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)).ToString();

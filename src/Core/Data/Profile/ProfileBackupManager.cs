@@ -14,9 +14,11 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
     /// <summary>Makes empty records where there are none: an old copy must not outlive its record.</summary>
     internal IEnumerable<Document> Documents(Profile profile)
     {
-        foreach (var backup in backups) profile.Get(backup.Record);
         foreach (var backup in backups)
-            if (profile.TextOf(backup.Record) is { } text) yield return new(backup.Document, text);
+            profile.Get(backup.Record);
+        foreach (var backup in backups)
+            if (profile.TextOf(backup.Record) is { } text)
+                yield return new(backup.Document, text);
     }
 
     /// <summary>Only what the profile does not have.</summary>
@@ -25,7 +27,8 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
         Log.Info("[Backup] Try restore");
         foreach (var backup in backups)
         {
-            if (profile.Has(backup.Record) || await Read(backup) is not { } record) continue;
+            if (profile.Has(backup.Record) || await Read(backup) is not { } record)
+                continue;
             Log.Info($"[Backup] restoring  {backup.Record.Name}");
             profile.Add(record);
             Log.Error("[Backup] restored");
@@ -35,11 +38,22 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
     static async Task<ProfileRecord?> Read(ProfileBackup backup)
     {
         var text = await Persistence.LoadAsync(backup.Document);
-        if (string.IsNullOrWhiteSpace(text) || text.Trim() == "null") return null;
-        try { return JsonPolymorph.Deserialize<ProfileRecord>(Json.Parse(text), JsonSerializer.Create(Json.SETTINGS), backup.Record); }
+        if (string.IsNullOrWhiteSpace(text) || text.Trim() == "null")
+            return null;
+        try
+        {
+            return JsonPolymorph.Deserialize<ProfileRecord>(
+                Json.Parse(text),
+                JsonSerializer.Create(Json.SETTINGS),
+                backup.Record
+            );
+        }
         catch (Exception why)
         {
-            Log.Error($"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}: {why.Message}", why);
+            Log.Error(
+                $"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}: {why.Message}",
+                why
+            );
             return null;
         }
     }

@@ -1,8 +1,12 @@
 namespace Core.Data;
 
 /// <summary>Debug controls: who the player is, and starting all over.</summary>
-public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IPlatform platform, EventDispatcher dispatcher)
-    : ICheatProvider
+public sealed class ProfileCheats(
+    ProfileManager manager,
+    ISettings settings,
+    IPlatform platform,
+    EventDispatcher dispatcher
+) : ICheatProvider
 {
     public int Priority => -9;
 
@@ -11,23 +15,28 @@ public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IP
         get
         {
             var id = new CheatItem.Text(manager.UserID);
-            yield return new CheatList("!General", 0,
+            yield return new CheatList(
+                "!General",
+                0,
                 id,
                 new CheatItem.GroupH(
                     Button("Copy", () => platform.Clipboard = id.Value),
                     Button("Update", () => Update(id)),
-                    Button("Unset", () => Unset(id))).SetTitle("User ID"),
+                    Button("Unset", () => Unset(id))
+                ).SetTitle("User ID"),
                 new CheatItem.GroupH(
                     Button("Copy", () => platform.Clipboard = manager.DebugJson),
-                    Button("Reset", Reset)).SetTitle("Profile"));
+                    Button("Reset", Reset)
+                ).SetTitle("Profile")
+            );
         }
     }
 
     static CheatItem.Button Button(string label, Action action) => new(label, () =>
-    {
-        action();
-        return CheatAction.None;
-    });
+        {
+            action();
+            return CheatAction.None;
+        });
 
     void Update(CheatItem.Text id)
     {
@@ -53,7 +62,8 @@ public sealed class ProfileCheats(ProfileManager manager, ISettings settings, IP
     /// <summary>Forgets everything and ends the game.</summary>
     void Reset()
     {
-        if (!manager.Deactivate()) return;
+        if (!manager.Deactivate())
+            return;
         dispatcher.Dispatch(new SignalEvent(ApplicationEventSignal.FLUSH));
         Persistence.DeleteDirectoryContent("");
         platform.Quit();

@@ -9,15 +9,32 @@ public sealed class ProfileLoader : ISetupable
 {
     const string File = Profile.FILE_NAME;
 
-    [Inject] readonly Loop _loop = null!;
-    [Inject] readonly ISettings _settings = null!;
-    [Inject] readonly EventDispatcher _dispatcher = null!;
-    [Inject] readonly ProfileManager _manager = null!;
-    [Inject] readonly ProfileBackupManager _backups = null!;
-    [Inject] readonly List<IProfileInitializer> _initializers = [];
-    [Inject(Optional = true)] readonly IDiagnostics? _diagnostics = null;
-    [Inject(Optional = true)] readonly IProfileJsonMigration? _jsonMigration = null;
-    [Inject(Optional = true)] readonly IProfileDataMigration? _dataMigration = null;
+    [Inject]
+    readonly Loop _loop = null!;
+
+    [Inject]
+    readonly ISettings _settings = null!;
+
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
+
+    [Inject]
+    readonly ProfileManager _manager = null!;
+
+    [Inject]
+    readonly ProfileBackupManager _backups = null!;
+
+    [Inject]
+    readonly List<IProfileInitializer> _initializers = [];
+
+    [Inject(Optional = true)]
+    readonly IDiagnostics? _diagnostics = null;
+
+    [Inject(Optional = true)]
+    readonly IProfileJsonMigration? _jsonMigration = null;
+
+    [Inject(Optional = true)]
+    readonly IProfileDataMigration? _dataMigration = null;
 
     public async Task<bool> Setup()
     {
@@ -27,17 +44,20 @@ public sealed class ProfileLoader : ISetupable
             Log.Info("[Profile] try load from backup");
             await Create();
         }
-        else await Load(text);
+        else
+            await Load(text);
 
         TimeMachine.Timelapse = _manager.Timelapse;
         await _loop.NextFrame();
         _manager.Save();
-        _diagnostics?.SetTags(new Dictionary<string, string>
-        {
-            ["game.user_id"] = _manager.UserID,
-            ["game.user_seed"] = _manager.UserSeed,
-            ["game.install_version"] = _manager.InstallVersion.ToString(),
-        });
+        _diagnostics?.SetTags(
+            new Dictionary<string, string>
+            {
+                ["game.user_id"] = _manager.UserID,
+                ["game.user_seed"] = _manager.UserSeed,
+                ["game.install_version"] = _manager.InstallVersion.ToString(),
+            }
+        );
         _dispatcher.Dispatch(new SignalEvent(ProfileEventSignal.LOADED));
         return true;
     }
@@ -48,11 +68,14 @@ public sealed class ProfileLoader : ISetupable
         for (var tries = 1; ; tries++)
         {
             var text = await Persistence.LoadAsync(File);
-            if (text != null || !Persistence.Exists(File)) return text;
-            if (tries == 3) break;
+            if (text != null || !Persistence.Exists(File))
+                return text;
+            if (tries == 3)
+                break;
             await _loop.DelayUnscaled(0.5f);
         }
-        var aside = Persistence.KeepAside(File) ?? throw new IOException($"{File} can neither be read nor kept under another name");
+        var aside = Persistence.KeepAside(File)
+            ?? throw new IOException($"{File} can neither be read nor kept under another name");
         Log.Error($"[Profile] {File} cannot be read and is kept as {aside}");
         return null;
     }
@@ -67,22 +90,28 @@ public sealed class ProfileLoader : ISetupable
             return;
         }
 
-        var aside = Persistence.KeepAside(File) ?? throw new IOException($"{File} is damaged and cannot be kept under another name");
+        var aside = Persistence.KeepAside(File)
+            ?? throw new IOException($"{File} is damaged and cannot be kept under another name");
         Log.Error($"[Profile] {profile?.UserID ?? UserID} {File} is damaged and kept as {aside}");
-        if (profile == null && ProfileRescue.Salvage(text) is { } rest) profile = await TryRead(rest);
-        if (profile == null) await Create();
-        else await Complete(profile);
+        if (profile == null && ProfileRescue.Salvage(text) is { } rest)
+            profile = await TryRead(rest);
+        if (profile == null)
+            await Create();
+        else
+            await Complete(profile);
     }
 
     async Task<Profile?> TryRead(string text)
     {
         try
         {
-            if (_jsonMigration != null) text = await _jsonMigration.Migrate(text);
+            if (_jsonMigration != null)
+                text = await _jsonMigration.Migrate(text);
             await _loop.NextFrame();
             var profile = Json.Deserialize<Profile>(text) ?? throw new InvalidDataException("The document is empty");
             await _loop.NextFrame();
-            if (_dataMigration != null) profile = await _dataMigration.Migrate(profile);
+            if (_dataMigration != null)
+                profile = await _dataMigration.Migrate(profile);
             await _loop.NextFrame();
             return profile;
         }
@@ -102,15 +131,18 @@ public sealed class ProfileLoader : ISetupable
     {
         await _backups.Restore(profile);
         _manager.Initialize(profile);
-        var wanted = _initializers.FindAll(initializer => !profile.Has(initializer.Record));   // several may fill one record
-        foreach (var initializer in wanted) initializer.Initialize();
+        var wanted = _initializers.FindAll(initializer => !profile.Has(initializer.Record)); // several may fill one record
+        foreach (var initializer in wanted)
+            initializer.Initialize();
     }
 
     /// <summary>A newer game knows more than this one can write. Its document is copied once.</summary>
     static void KeepNewer(Profile profile)
     {
-        if (profile.CurrentVersion <= new Version(Device.Version)) return;
+        if (profile.CurrentVersion <= new Version(Device.Version))
+            return;
         var copy = Path.ChangeExtension(File, $"{profile.CurrentVersion}.json");
-        if (Persistence.Copy(File, copy)) Log.Warning($"[Profile] {File} is of a newer version and is copied to {copy}");
+        if (Persistence.Copy(File, copy))
+            Log.Warning($"[Profile] {File} is of a newer version and is copied to {copy}");
     }
 }

@@ -12,22 +12,33 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
 
     public Profile Profile => _profile ?? throw new InvalidOperationException("The player's profile is not loaded yet");
     public string UserID => Profile.UserID;
-    public string? SocialUserID { get => Profile.SocialUserID; set => Profile.SocialUserID = value; }
+    public string? SocialUserID
+    {
+        get => Profile.SocialUserID;
+        set => Profile.SocialUserID = value;
+    }
     public string UserSeed => Profile.UserSeed;
     public long SaveID => Profile.SaveID;
     public Version InstallVersion => Profile.InstallVersion;
     public Version CurrentVersion => Profile.CurrentVersion;
     public long Timestamp => Profile.Timestamp;
     public long Timespend => Profile.Timespend;
-    public long Timelapse { get => Profile.Timelapse; set => Profile.Timelapse = value; }
+    public long Timelapse
+    {
+        get => Profile.Timelapse;
+        set => Profile.Timelapse = value;
+    }
     public bool IsInitial => Profile.Initial;
     public bool IsActive { get; private set; }
     public bool IsVaultrinWasOpened => Profile.VaultrinOpened;
     public IEnumerable<(string Name, object? Value)> Parameters => Profile.Parameters;
     public string DebugJson => Json.Indent(Json.Serialize(Profile));
 
-    public T Get<T>() where T : ProfileRecord, new() => Profile.Get<T>();
+    public T Get<T>()
+        where T : ProfileRecord, new() => Profile.Get<T>();
+
     public void SetOpenedVaultrin() => Profile.VaultrinOpened = true;
+
     public bool LockCheats() => Deactivate();
 
     /// <summary>Takes over a profile, at the start or in place of another one.</summary>
@@ -47,8 +58,10 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
 
     public void LateTick(float dt)
     {
-        if (_profile == null || !_writer.IsReady) return;
-        if (!ProfileRecord.Dirty && !_writer.HasFailed) return;
+        if (_profile == null || !_writer.IsReady)
+            return;
+        if (!ProfileRecord.Dirty && !_writer.HasFailed)
+            return;
         CountTime();
         Write();
     }
@@ -64,7 +77,8 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
     /// <summary>The player wants to be forgotten: everything goes but the crash reports.</summary>
     public void Cleanup()
     {
-        if (!Deactivate()) Log.Warning("[ProfileManager] Awaiting to cleanup profile...");
+        if (!Deactivate())
+            Log.Warning("[ProfileManager] Awaiting to cleanup profile...");
         var reports = Path.Combine(Persistence.PATH, "Sentry");
         Persistence.DeleteDirectoryContent("", path => path != reports);
     }
@@ -73,13 +87,15 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
     public void Dispose()
     {
         var isSaved = _writer.Wait();
-        if (_profile != null && (ProfileRecord.Dirty || !isSaved)) Save();
+        if (_profile != null && (ProfileRecord.Dirty || !isSaved))
+            Save();
     }
 
     [EventHandler(ApplicationEventSignal.QUIT)]
     void OnQuit()
     {
-        if (_profile != null) Persist();
+        if (_profile != null)
+            Persist();
     }
 
     void CountTime()

@@ -30,15 +30,18 @@ public abstract class ProfileRecord
     public void SetDirty()
     {
         Dirty = true;
-        if (_top != null) _top.IsChanged = true;
-        else _strayChanges++;
+        if (_top != null)
+            _top.IsChanged = true;
+        else
+            _strayChanges++;
     }
 
     public static void Reset() => Dirty = false;
 
     protected bool Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
         field = value;
         SetDirty();
         return true;
@@ -48,8 +51,14 @@ public abstract class ProfileRecord
     internal void WriteWhole(TextWriter text)
     {
         _written = this;
-        try { Json.Write(text, this); }
-        finally { _written = null; }
+        try
+        {
+            Json.Write(text, this);
+        }
+        finally
+        {
+            _written = null;
+        }
     }
 
     [OnSerializing]

@@ -41,7 +41,8 @@ sealed class ProfileRecords
         var all = _seenStrayChanges != ProfileRecord.StrayChanges;
         _seenStrayChanges = ProfileRecord.StrayChanges;
         foreach (var (key, slot) in _slots)
-            if (slot.Record is { } record && (all || slot.Text == null || record.IsChanged)) Refresh(key, slot, record);
+            if (slot.Record is { } record && (all || slot.Text == null || record.IsChanged))
+                Refresh(key, slot, record);
     }
 
     /// <summary>A record that cannot be written keeps its last text, and does not keep the others from being saved.</summary>
@@ -52,7 +53,10 @@ sealed class ProfileRecords
             slot.Text = Write(key, record);
             record.IsChanged = false;
         }
-        catch (Exception why) { Log.Error($"[Profile] {key} cannot be written: {why.Message}", why); }
+        catch (Exception why)
+        {
+            Log.Error($"[Profile] {key} cannot be written: {why.Message}", why);
+        }
     }
 
     string Write(string key, ProfileRecord record)
@@ -67,7 +71,10 @@ sealed class ProfileRecords
     void Read(string key, JToken token, JsonSerializer serializer)
     {
         var slot = _slots[key] = new Slot { Text = token.ToString(Formatting.None) };
-        try { slot.Record = JsonPolymorph.FromNode<ProfileRecord>(token, serializer); }
+        try
+        {
+            slot.Record = JsonPolymorph.FromNode<ProfileRecord>(token, serializer);
+        }
         catch (Exception why)
         {
             Lost.Add(key);
@@ -89,7 +96,8 @@ sealed class ProfileRecords
             writer.WriteStartObject();
             foreach (var (key, slot) in records._slots)
             {
-                if (slot.Text == null) continue;
+                if (slot.Text == null)
+                    continue;
                 writer.WritePropertyName(key);
                 writer.WriteRawValue(slot.Text);
             }
@@ -97,11 +105,17 @@ sealed class ProfileRecords
         }
 
         public override ProfileRecords ReadJson(
-            JsonReader reader, Type type, ProfileRecords? existing, bool hasExisting, JsonSerializer serializer)
+            JsonReader reader,
+            Type type,
+            ProfileRecords? existing,
+            bool hasExisting,
+            JsonSerializer serializer
+        )
         {
             var records = new ProfileRecords();
             if (reader.TokenType != JsonToken.Null)
-                foreach (var member in JObject.Load(reader).Properties()) records.Read(member.Name, member.Value, serializer);
+                foreach (var member in JObject.Load(reader).Properties())
+                    records.Read(member.Name, member.Value, serializer);
             return records;
         }
     }

@@ -13,17 +13,22 @@ static class ProfileRescue
         var isWhole = false;
         try
         {
-            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+            using var reader = new JsonTextReader(new StringReader(text))
+            {
+                DateParseHandling = DateParseHandling.None,
+            };
             while (!isWhole && reader.Read())
             {
                 into.WriteToken(reader, writeChildren: false);
                 isWhole = reader is { Depth: 0, TokenType: JsonToken.EndObject };
             }
         }
-        catch (JsonException) { }   // the break
+        catch (JsonException) { } // the break
 
-        if (into.Token is not JObject { Last: JProperty last } document) return null;
-        if (!isWhole) (last is { Name: "Records", Value: JObject { Last: { } broken } } ? broken : last).Remove();
+        if (into.Token is not JObject { Last: JProperty last } document)
+            return null;
+        if (!isWhole)
+            (last is { Name: "Records", Value: JObject { Last: { } broken } } ? broken : last).Remove();
         return document.ContainsKey("UserID") ? document.ToString(Formatting.None) : null;
     }
 }

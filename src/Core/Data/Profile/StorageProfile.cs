@@ -7,19 +7,24 @@ namespace Core.Data;
 [JsonPolymorph]
 public sealed class StorageProfile : ProfileRecord
 {
-    [JsonProperty("Storage"), JsonConverter(typeof(JsonConverterDictionary<string>))] readonly Dictionary<string, string> _storage = [];
+    [JsonProperty("Storage"), JsonConverter(typeof(JsonConverterDictionary<string>))]
+    readonly Dictionary<string, string> _storage = [];
 
     public void Set(string key, string value)
     {
         Check(key);
-        if (_storage.TryGetValue(key, out var known) && known == value) return;
+        if (_storage.TryGetValue(key, out var known) && known == value)
+            return;
         _storage[key] = value;
         SetDirty();
     }
 
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
     public void Set(string key, long value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
     public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
     public void Set(string key, bool value) => Set(key, value ? 1 : 0);
 
     public string GetString(string key, string fallback = "")
@@ -29,23 +34,30 @@ public sealed class StorageProfile : ProfileRecord
     }
 
     public int GetInt(string key, int fallback = 0) =>
-        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : fallback;
 
     public long GetLong(string key, long fallback = 0) =>
-        long.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+        long.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : fallback;
 
     public float GetFloat(string key, float fallback = 0) =>
         float.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
-    public bool GetBool(string key, bool fallback = false) => GetInt(key, -1) is var value && value == -1 ? fallback : value == 1;
+    public bool GetBool(string key, bool fallback = false) =>
+        GetInt(key, -1) is var value && value == -1 ? fallback : value == 1;
 
     public void DeleteKey(string key)
     {
-        if (_storage.Remove(key)) SetDirty();
+        if (_storage.Remove(key))
+            SetDirty();
     }
 
     static void Check(string key)
     {
-        if (string.IsNullOrEmpty(key)) throw new ArgumentException("Key is null!", nameof(key));
+        if (string.IsNullOrEmpty(key))
+            throw new ArgumentException("Key is null!", nameof(key));
     }
 }

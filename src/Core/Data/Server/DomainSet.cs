@@ -8,7 +8,8 @@ public sealed class DomainSet
 
     public DomainSet(IReadOnlyList<string> domains)
     {
-        if (domains.Count == 0) throw new ArgumentException("A domain needs at least one mirror", nameof(domains));
+        if (domains.Count == 0)
+            throw new ArgumentException("A domain needs at least one mirror", nameof(domains));
         _domains = domains;
         _index = Running<Random>.Service.Next(domains.Count);
     }

@@ -9,7 +9,8 @@ namespace Core.Data;
 public sealed class Request(Uri uri)
 {
     /// <summary>Where the signature is taken from the digest; the servers do the same.</summary>
-    const int SignatureStart = 0, SignatureLength = 4;
+    const int SignatureStart = 0,
+        SignatureLength = 4;
 
     static readonly int[] RETRY_DELAYS_MS = [1000, 5000, 15000];
     static readonly Dictionary<string, DomainSet> MIRRORS = [];
@@ -26,11 +27,17 @@ public sealed class Request(Uri uri)
     int _timeoutIncrementLimit;
     Action<float>? _progress;
 
-    public Request(string uri) : this(new Uri(uri)) { }
+    public Request(string uri)
+        : this(new Uri(uri)) { }
 
     /// <summary>Letters in any case, small ones first: the servers sort in the same way before they check a signature.</summary>
-    static Comparer<string> ByName { get; } = Comparer<string>.Create(static (a, b) =>
-        StringComparer.OrdinalIgnoreCase.Compare(a, b) is var order and not 0 ? order : StringComparer.Ordinal.Compare(b, a));
+    static Comparer<string> ByName { get; } =
+        Comparer<string>.Create(
+            static (a, b) =>
+                StringComparer.OrdinalIgnoreCase.Compare(a, b) is var order and not 0
+                    ? order
+                    : StringComparer.Ordinal.Compare(b, a)
+        );
 
     /// <summary>From now on, requests to the domain go to these hosts in turn.</summary>
     public static void Setup(string domain, IReadOnlyList<string> mirrors) => MIRRORS[domain] = new DomainSet(mirrors);
@@ -128,38 +135,57 @@ public sealed class Request(Uri uri)
         for (var attempt = 0; ; attempt++)
         {
             var response = await Attempt(attempt, queue, loop, ct);
-            if (ct.IsCancellationRequested || !response.IsRetryable) return response;
+            if (ct.IsCancellationRequested || !response.IsRetryable)
+                return response;
             _domains?.Next();
-            if (attempt + 1 >= _reattempts) return response;
+            if (attempt + 1 >= _reattempts)
+                return response;
 
             var delay = RETRY_DELAYS_MS[Math.Min(attempt, RETRY_DELAYS_MS.Length - 1)];
-            Log.Warning($"[Request] Retry scheduled: attempt {attempt + 1}/{_reattempts} failed, " +
-                $"next attempt {attempt + 2}/{_reattempts} in {delay}ms. " +
-                $"method={response.Method}, uri={response.Uri}, result={response.Result}, code={response.Code}, error={response.Error}");
-            try { await loop.Delay(delay / 1000f, ct); }
-            catch (OperationCanceledException) { return response; }
+            Log.Warning(
+                $"[Request] Retry scheduled: attempt {attempt + 1}/{_reattempts} failed, "
+                    + $"next attempt {attempt + 2}/{_reattempts} in {delay}ms. "
+                    + $"method={response.Method}, uri={response.Uri}, result={response.Result}, code={response.Code}, error={response.Error}"
+            );
+            try
+            {
+                await loop.Delay(delay / 1000f, ct);
+            }
+            catch (OperationCanceledException)
+            {
+                return response;
+            }
         }
     }
 
     public override string ToString()
     {
-        var text = new StringBuilder($"uri: {uri}\nmethod: {_method}\ntimeout: {_timeout}\ncontentType: {_contentType}\n");
+        var text = new StringBuilder(
+            $"uri: {uri}\nmethod: {_method}\ntimeout: {_timeout}\ncontentType: {_contentType}\n"
+        );
         Write("headers:", _headers);
         Write("parameters:", _parameters);
         return text.Append($"data: {_data}\n").ToString();
 
         void Write(string title, IDictionary<string, string> values)
         {
-            if (values.Count == 0) return;
+            if (values.Count == 0)
+                return;
             text.Append(title).Append('\n');
-            foreach (var (name, value) in values) text.Append($"    {name}={value}\n");
+            foreach (var (name, value) in values)
+                text.Append($"    {name}={value}\n");
         }
     }
 
     async Task<Response> Attempt(int number, bool queue, Loop loop, CancellationToken ct)
     {
         using var message = Build();
-        var transfer = new Transfer(message, _timeout + Math.Min(_timeoutIncrement * number, _timeoutIncrementLimit), queue, ct);
+        var transfer = new Transfer(
+            message,
+            _timeout + Math.Min(_timeoutIncrement * number, _timeoutIncrementLimit),
+            queue,
+            ct
+        );
         var running = Task.Run(transfer.Run);
         while (_progress != null && !running.IsCompleted)
         {
@@ -193,7 +219,8 @@ public sealed class Request(Uri uri)
 
         var message = new HttpRequestMessage(new HttpMethod(_method), address) { Content = content };
         foreach (var (name, value) in _headers)
-            if (!message.Headers.TryAddWithoutValidation(name, value)) content?.Headers.TryAddWithoutValidation(name, value);
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                content?.Headers.TryAddWithoutValidation(name, value);
         return message;
     }
 

@@ -22,6 +22,7 @@ public sealed record Response(string Method, Uri Uri, RequestResult Result, int 
     public string Text => Encoding.UTF8.GetString(Data);
 
     /// <summary>Whether another try may end better: not when the server understood and refused.</summary>
-    public bool IsRetryable => Result == RequestResult.ConnectionError
+    public bool IsRetryable =>
+        Result == RequestResult.ConnectionError
         || (Result == RequestResult.ProtocolError || Error.Length > 0) && Code is 408 or 429 or >= 500 and <= 599;
 }

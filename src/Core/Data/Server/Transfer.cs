@@ -5,12 +5,16 @@ namespace Core.Data;
 /// <summary>One attempt over the network, off the main loop. Every end is a response.</summary>
 sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlace, CancellationToken ct)
 {
-    static readonly HttpClient Client = new(new SocketsHttpHandler
+    static readonly HttpClient Client = new(
+        new SocketsHttpHandler
+        {
+            AutomaticDecompression = DecompressionMethods.All,
+            PooledConnectionLifetime = TimeSpan.FromMinutes(5), // hosts move
+        }
+    )
     {
-        AutomaticDecompression = DecompressionMethods.All,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),   // hosts move
-    })
-    { Timeout = Timeout.InfiniteTimeSpan };
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
     /// <summary>As many downloads as run side by side; the others wait.</summary>
     static readonly SemaphoreSlim Places = new(6);
@@ -27,9 +31,11 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlac
         var hasPlace = false;
         try
         {
-            if (waitsForPlace) await Places.WaitAsync(ct);
+            if (waitsForPlace)
+                await Places.WaitAsync(ct);
             hasPlace = waitsForPlace;
-            if (timeout > 0) end.CancelAfter(TimeSpan.FromSeconds(timeout));
+            if (timeout > 0)
+                end.CancelAfter(TimeSpan.FromSeconds(timeout));
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
             _code = (int)answer.StatusCode;
             var data = await Read(answer.Content, end.Token);
@@ -37,15 +43,22 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlac
                 ? Response(RequestResult.Success, "", data)
                 : Response(RequestResult.ProtocolError, $"{_code} {answer.ReasonPhrase}", data);
         }
-        catch (InvalidDataException why) { return Response(RequestResult.DataProcessingError, why.Message); }
+        catch (InvalidDataException why)
+        {
+            return Response(RequestResult.DataProcessingError, why.Message);
+        }
         catch (OperationCanceledException) when (!ct.IsCancellationRequested)
         {
             return Response(RequestResult.ConnectionError, "Request timeout");
         }
-        catch (Exception why) { return Response(RequestResult.ConnectionError, why.Message); }
+        catch (Exception why)
+        {
+            return Response(RequestResult.ConnectionError, why.Message);
+        }
         finally
         {
-            if (hasPlace) Places.Release();
+            if (hasPlace)
+                Places.Release();
         }
     }
 
@@ -58,10 +71,11 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlac
         using var data = new MemoryStream();
         await using var stream = await content.ReadAsStreamAsync(end);
         var buffer = new byte[64 * 1024];
-        for (int count; (count = await stream.ReadAsync(buffer, end)) > 0;)
+        for (int count; (count = await stream.ReadAsync(buffer, end)) > 0; )
         {
             data.Write(buffer, 0, count);
-            if (size > 0) _progress = data.Length / (float)size;
+            if (size > 0)
+                _progress = data.Length / (float)size;
         }
         _progress = 1;
         return data.ToArray();

@@ -20,5 +20,6 @@ public sealed class GameClock(Loop loop)
     /// <summary>How the player's language writes each unit, by <see cref="TimeInterval"/>.</summary>
     internal string[] Literals { get; } = ["{0} d", "{0} h", "{0} m", "{0} s"];
 
-    public DateTime ToLocal(DateTime utc) => DateTime.SpecifyKind(utc + Zone.GetUtcOffset(utc), DateTimeKind.Unspecified);
+    public DateTime ToLocal(DateTime utc) =>
+        DateTime.SpecifyKind(utc + Zone.GetUtcOffset(utc), DateTimeKind.Unspecified);
 }

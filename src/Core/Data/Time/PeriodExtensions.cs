@@ -9,21 +9,30 @@ public static class PeriodExtensions
     static GameClock Clock => Running<GameClock>.Service;
 
     /// <summary>When the analytics session began, in Unix seconds.</summary>
-    public static long SessionTimestamp { get => Clock.SessionTimestamp; set => Clock.SessionTimestamp = value; }
+    public static long SessionTimestamp
+    {
+        get => Clock.SessionTimestamp;
+        set => Clock.SessionTimestamp = value;
+    }
 
     /// <summary>When a level was last won, in Unix seconds.</summary>
-    public static long LastWinTimestamp { get => Clock.LastWinTimestamp; set => Clock.LastWinTimestamp = value; }
+    public static long LastWinTimestamp
+    {
+        get => Clock.LastWinTimestamp;
+        set => Clock.LastWinTimestamp = value;
+    }
 
     /// <summary>In seconds, up to now.</summary>
-    public static long Value(this Period period) => period switch
-    {
-        Period.Total => TimeMachine.NowUnixSeconds() + Century,
-        Period.Today => TimeMachine.NowSeconds() - TimeMachine.TotalSeconds(TimeMachine.Today()),
-        Period.Runtime => (long)Clock.Loop.Frame.RealTime,
-        Period.Session => TimeMachine.NowUnixSeconds() - SessionTimestamp,
-        Period.SinceLastWin => TimeMachine.NowUnixSeconds() - LastWinTimestamp,
-        _ => (long)period,
-    };
+    public static long Value(this Period period) =>
+        period switch
+        {
+            Period.Total => TimeMachine.NowUnixSeconds() + Century,
+            Period.Today => TimeMachine.NowSeconds() - TimeMachine.TotalSeconds(TimeMachine.Today()),
+            Period.Runtime => (long)Clock.Loop.Frame.RealTime,
+            Period.Session => TimeMachine.NowUnixSeconds() - SessionTimestamp,
+            Period.SinceLastWin => TimeMachine.NowUnixSeconds() - LastWinTimestamp,
+            _ => (long)period,
+        };
 
     public static long TotalDays(this Period period) => Math.Max(1, period.Value() / TimeMachine.DAY_IN_S);
 
@@ -37,15 +46,20 @@ public static class PeriodExtensions
 
     static string InLargestUnit(double value, string seconds, string minutes, string hours, string days)
     {
-        if (value < 60) return Short(value) + seconds;
-        if ((value /= 60) < 60) return Short(value) + minutes;
-        if ((value /= 60) < 24) return Short(value) + hours;
+        if (value < 60)
+            return Short(value) + seconds;
+        if ((value /= 60) < 60)
+            return Short(value) + minutes;
+        if ((value /= 60) < 24)
+            return Short(value) + hours;
         return Short(value / 24) + days;
     }
 
     static string Short(double value)
     {
         var text = value.ToString("F2", CultureInfo.CurrentCulture);
-        return text.EndsWith(".00", StringComparison.Ordinal) || text.EndsWith(",00", StringComparison.Ordinal) ? text[..^3] : text;
+        return text.EndsWith(".00", StringComparison.Ordinal) || text.EndsWith(",00", StringComparison.Ordinal)
+            ? text[..^3]
+            : text;
     }
 }

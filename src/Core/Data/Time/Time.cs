@@ -22,7 +22,13 @@ public enum TimeFormat
     timer_mm_ss = 5,
 }
 
-public enum TimeInterval { Day, Hour, Minute, Second }
+public enum TimeInterval
+{
+    Day,
+    Hour,
+    Minute,
+    Second,
+}
 
 /// <summary>Countdowns and dates as the player reads them.</summary>
 public static class Time
@@ -30,7 +36,11 @@ public static class Time
     static GameClock Clock => Running<GameClock>.Service;
 
     /// <summary>Writes numbers and dates for the player. Files and messages never use it.</summary>
-    public static CultureInfo Culture { get => Clock.Culture; set => Clock.Culture = value; }
+    public static CultureInfo Culture
+    {
+        get => Clock.Culture;
+        set => Clock.Culture = value;
+    }
 
     /// <summary>How the player's language writes a unit: "{0} h".</summary>
     public static void SetLiteral(TimeInterval interval, string literal) => Clock.Literals[(int)interval] = literal;
@@ -42,12 +52,18 @@ public static class Time
         {
             case TimeFormat.dd_hh_mm_ss:
                 return span.ToString($"dd'{separator}'hh'{separator}'mm'{separator}'ss", CultureInfo.InvariantCulture);
-            case TimeFormat.d_h_m_s_short: return LargestUnits(span, separator);
-            case TimeFormat.u: return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
-            case TimeFormat.g: return LocalDate(seconds).ToString("g", Culture);
-            case TimeFormat.interval: return span.ToString(@"d\d\ hh\:mm\:ss", CultureInfo.InvariantCulture);
-            case TimeFormat.timer_mm_ss: return $"{Math.Floor(span.TotalMinutes)}{separator}{span.Seconds:00}";
-            default: return "";
+            case TimeFormat.d_h_m_s_short:
+                return LargestUnits(span, separator);
+            case TimeFormat.u:
+                return LocalDate(seconds).ToString("u", CultureInfo.InvariantCulture);
+            case TimeFormat.g:
+                return LocalDate(seconds).ToString("g", Culture);
+            case TimeFormat.interval:
+                return span.ToString(@"d\d\ hh\:mm\:ss", CultureInfo.InvariantCulture);
+            case TimeFormat.timer_mm_ss:
+                return $"{Math.Floor(span.TotalMinutes)}{separator}{span.Seconds:00}";
+            default:
+                return "";
         }
     }
 
@@ -58,8 +74,11 @@ public static class Time
     public static string[] WidgetPartsFormat(long seconds)
     {
         var span = TimeSpan.FromSeconds(seconds);
-        if (span.Days > 0) return [Literal(TimeInterval.Day, span), Literal(TimeInterval.Hour, span)];
-        string hours = $"{span.Hours:00}", minutes = $"{span.Minutes:00}", rest = $"{span.Seconds:00}";
+        if (span.Days > 0)
+            return [Literal(TimeInterval.Day, span), Literal(TimeInterval.Hour, span)];
+        string hours = $"{span.Hours:00}",
+            minutes = $"{span.Minutes:00}",
+            rest = $"{span.Seconds:00}";
         return seconds switch
         {
             > TimeMachine.HOUR_IN_S => [hours, minutes, rest],
@@ -72,9 +91,11 @@ public static class Time
     public static string SingleFormat(long seconds)
     {
         var span = TimeSpan.FromSeconds(seconds);
-        var unit = span.TotalDays >= 1 ? TimeInterval.Day
+        var unit =
+            span.TotalDays >= 1 ? TimeInterval.Day
             : span.TotalHours >= 1 ? TimeInterval.Hour
-            : span.TotalMinutes >= 1 ? TimeInterval.Minute : TimeInterval.Second;
+            : span.TotalMinutes >= 1 ? TimeInterval.Minute
+            : TimeInterval.Second;
         return Literal(unit, span);
     }
 
@@ -82,20 +103,22 @@ public static class Time
     {
         for (var unit = TimeInterval.Day; unit < TimeInterval.Second; unit++)
         {
-            if (Value(unit, span) <= 0) continue;
+            if (Value(unit, span) <= 0)
+                continue;
             var next = unit + 1;
             return Value(next, span) > 0 ? Literal(unit, span) + separator + Literal(next, span) : Literal(unit, span);
         }
         return Fill(TimeInterval.Second, Math.Max(0, span.Seconds));
     }
 
-    static int Value(TimeInterval unit, TimeSpan span) => unit switch
-    {
-        TimeInterval.Day => span.Days,
-        TimeInterval.Hour => span.Hours,
-        TimeInterval.Minute => span.Minutes,
-        _ => span.Seconds,
-    };
+    static int Value(TimeInterval unit, TimeSpan span) =>
+        unit switch
+        {
+            TimeInterval.Day => span.Days,
+            TimeInterval.Hour => span.Hours,
+            TimeInterval.Minute => span.Minutes,
+            _ => span.Seconds,
+        };
 
     static string Literal(TimeInterval unit, TimeSpan span) => Fill(unit, Value(unit, span));
 

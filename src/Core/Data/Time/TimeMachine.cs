@@ -16,15 +16,23 @@ public static class TimeMachine
 
     static GameClock Clock => Running<GameClock>.Service;
 
-    public static long Timelapse { get => Clock.Timelapse; set => Clock.Timelapse = value; }
+    public static long Timelapse
+    {
+        get => Clock.Timelapse;
+        set => Clock.Timelapse = value;
+    }
 
     public static long NowUnixSeconds(bool timelapse = true) => TotalSeconds(UtcNow(timelapse));
+
     public static long NowUnixMilliseconds(bool timelapse = true) => TotalMilliseconds(UtcNow(timelapse));
+
     public static long NowSeconds(bool timelapse = true) => TotalSeconds(Now(timelapse));
+
     public static long NowMilliseconds(bool timelapse = true) => TotalMilliseconds(Now(timelapse));
 
     /// <summary>The local date and time.</summary>
-    public static DateTime Now(bool timelapse = true) => Clock.ToLocal(Clock.Loop.Clock.UtcNow).AddSeconds(timelapse ? Timelapse : 0);
+    public static DateTime Now(bool timelapse = true) =>
+        Clock.ToLocal(Clock.Loop.Clock.UtcNow).AddSeconds(timelapse ? Timelapse : 0);
 
     public static DateTime Today() => Now().Date;
 
@@ -35,7 +43,8 @@ public static class TimeMachine
     public static long TotalSeconds(DateTime date) => (date.Ticks - UNIX_EPOCH.Ticks) / TimeSpan.TicksPerSecond;
 
     /// <inheritdoc cref="TotalSeconds"/>
-    public static long TotalMilliseconds(DateTime date) => (date.Ticks - UNIX_EPOCH.Ticks) / TimeSpan.TicksPerMillisecond;
+    public static long TotalMilliseconds(DateTime date) =>
+        (date.Ticks - UNIX_EPOCH.Ticks) / TimeSpan.TicksPerMillisecond;
 
     /// <summary>From the epoch to the moment; a date without a zone is a local one.</summary>
     public static long TotalUnixSeconds(DateTime date) => TotalSeconds(ToUtc(date));
@@ -46,7 +55,8 @@ public static class TimeMachine
     public static DateTime SecondsToDateTime(long seconds) => UNIX_EPOCH.AddSeconds(seconds);
 
     /// <summary>The start of the next day; without a date, of tomorrow.</summary>
-    public static DateTime ClosestMidnight(DateTime localNow = default) => (localNow == default ? Now() : localNow).Date.AddDays(1);
+    public static DateTime ClosestMidnight(DateTime localNow = default) =>
+        (localNow == default ? Now() : localNow).Date.AddDays(1);
 
     /// <summary>In local seconds.</summary>
     public static long ClosestMidnightSeconds() => TotalSeconds(ClosestMidnight());
@@ -60,12 +70,13 @@ public static class TimeMachine
     static DateTime UtcNow(bool timelapse) => Clock.Loop.Clock.UtcNow.AddSeconds(timelapse ? Timelapse : 0);
 
     /// <summary>Never fails on the hour that summer time skips.</summary>
-    static DateTime ToUtc(DateTime date) => date.Kind switch
-    {
-        DateTimeKind.Utc => date,
-        DateTimeKind.Local => date.ToUniversalTime(),
-        _ => date - Clock.Zone.GetUtcOffset(date),
-    };
+    static DateTime ToUtc(DateTime date) =>
+        date.Kind switch
+        {
+            DateTimeKind.Utc => date,
+            DateTimeKind.Local => date.ToUniversalTime(),
+            _ => date - Clock.Zone.GetUtcOffset(date),
+        };
 }
 
 public static class TimeSignalEvent

@@ -5,9 +5,14 @@ namespace Core.Items;
 /// <summary>So many of an item.</summary>
 public abstract class CountPack : Pack
 {
-    [JsonProperty("Amount")] int _amount;
+    [JsonProperty("Amount")]
+    int _amount;
 
-    public int Amount { get => _amount; init => _amount = value; }
+    public int Amount
+    {
+        get => _amount;
+        init => _amount = value;
+    }
     public override bool Empty => Amount == 0;
 
     /// <summary>The same item and kind with another amount.</summary>
@@ -28,9 +33,11 @@ public abstract class CountPack : Pack
 public sealed class ConsumablePack : CountPack
 {
     public ConsumablePack() { }
+
     public ConsumablePack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
 
     public static implicit operator int(ConsumablePack pack) => pack.Amount;
+
     public static implicit operator ItemReference(ConsumablePack pack) => pack.Reference;
 }
 
@@ -39,5 +46,6 @@ public sealed class ConsumablePack : CountPack
 public sealed class TransientPack : CountPack
 {
     public TransientPack() { }
+
     public TransientPack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
 }

@@ -26,7 +26,8 @@ public static class FormatExtensions
     /// <summary>What is owned for good has no number.</summary>
     public static string Format(this IPack? pack, Format format)
     {
-        if (format.HasFlag(Items.Format.ExcludeOne) && pack is CountPack { Amount: 1 }) return "";
+        if (format.HasFlag(Items.Format.ExcludeOne) && pack is CountPack { Amount: 1 })
+            return "";
         var text = pack switch
         {
             CountPack count when format.HasFlag(Items.Format.DigitGrouping) => FormatDigitGrouping(count.Amount),
@@ -45,7 +46,8 @@ public static class FormatExtensions
     public static string FormatShortLiteral(int amount)
     {
         var size = Math.Abs((long)amount);
-        if (size < 1000) return amount.ToString(CultureInfo.InvariantCulture);
+        if (size < 1000)
+            return amount.ToString(CultureInfo.InvariantCulture);
         var (unit, letter) = size > 999_999 ? (1_000_000, "M") : (1000, "k");
         var tenths = size * 10 / unit % 10;
         return $"{amount / unit}{(tenths == 0 ? "" : $".{tenths}")}{letter}";

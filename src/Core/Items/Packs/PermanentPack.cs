@@ -19,9 +19,12 @@ public sealed class PermanentPack : Pack
     const PermanentStatus Nothing = PermanentStatus.Unacquired | PermanentStatus.Unobtained;
 
     public PermanentPack() { }
-    public PermanentPack(ItemReference reference, PermanentStatus status = Nothing) => (Reference, Status) = (reference, status);
 
-    [JsonProperty("Status")] public PermanentStatus Status { get; init; } = Nothing;
+    public PermanentPack(ItemReference reference, PermanentStatus status = Nothing) =>
+        (Reference, Status) = (reference, status);
+
+    [JsonProperty("Status")]
+    public PermanentStatus Status { get; init; } = Nothing;
 
     public override bool Empty => Status == Nothing;
 
@@ -35,5 +38,6 @@ public sealed class PermanentPack : Pack
 
     public override string ToString() => $"{base.ToString()}:{Status}";
 
-    protected override Pack Plus(Pack other) => new PermanentPack(Reference, Join(Status, ((PermanentPack)other).Status));
+    protected override Pack Plus(Pack other) =>
+        new PermanentPack(Reference, Join(Status, ((PermanentPack)other).Status));
 }

@@ -7,14 +7,17 @@ namespace Core.Items;
 public sealed class UnlimitedPack : Pack
 {
     public UnlimitedPack() { }
+
     public UnlimitedPack(ItemReference reference, long period = 0) => (Reference, Period) = (reference, period);
 
     /// <summary>In seconds.</summary>
-    [JsonProperty("Period")] public long Period { get; init; }
+    [JsonProperty("Period")]
+    public long Period { get; init; }
 
     public override bool Empty => Period == 0;
 
     public string PeriodTooltip() => PeriodExtensions.Verbose(Period);
+
     public override string ToString() => $"{base.ToString()}:{PeriodTooltip()}";
 
     protected override Pack Plus(Pack other) => new UnlimitedPack(Reference, Period + ((UnlimitedPack)other).Period);

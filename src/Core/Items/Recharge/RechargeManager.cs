@@ -11,7 +11,8 @@ public sealed class RechargeManager(Container container) : ITick
 
     public void Register(IEnumerable<RechargeableConfig> configs)
     {
-        foreach (var config in configs) Register(config);
+        foreach (var config in configs)
+            Register(config);
     }
 
     public void Register(RechargeableConfig config)
@@ -21,22 +22,26 @@ public sealed class RechargeManager(Container container) : ITick
             _rechargeables[config.Item] = container.Create<Rechargeable>(config);
             _ticking = [.. _rechargeables.Values];
         }
-        else if (known.Source != config) Log.Error($"[RechargeManager] Rechargeable for {config.Item} already exists!");
+        else if (known.Source != config)
+            Log.Error($"[RechargeManager] Rechargeable for {config.Item} already exists!");
     }
 
     public void Unregister(IEnumerable<RechargeableConfig> configs)
     {
-        foreach (var config in configs) Unregister(config);
+        foreach (var config in configs)
+            Unregister(config);
     }
 
     public void Unregister(RechargeableConfig config)
     {
-        if (_rechargeables.Remove(config.Item)) _ticking = [.. _rechargeables.Values];
+        if (_rechargeables.Remove(config.Item))
+            _ticking = [.. _rechargeables.Values];
     }
 
     public void Tick(float dt)
     {
-        foreach (var rechargeable in _ticking) rechargeable.Tick();
+        foreach (var rechargeable in _ticking)
+            rechargeable.Tick();
     }
 
     [EventHandler(ItemEvent.CHANGED)]

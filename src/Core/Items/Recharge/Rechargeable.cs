@@ -5,8 +5,12 @@ namespace Core.Items;
 /// balance are looked up at each use, because any of them may be replaced while the game runs.
 /// </summary>
 public sealed class Rechargeable(
-    RechargeableConfig source, RechargeablesExperienceSettings settings, ItemManager items, IProfileManager profile,
-    EventDispatcher dispatcher)
+    RechargeableConfig source,
+    RechargeablesExperienceSettings settings,
+    ItemManager items,
+    IProfileManager profile,
+    EventDispatcher dispatcher
+)
 {
     /// <summary>What it was registered with.</summary>
     internal RechargeableConfig Source => source;
@@ -57,7 +61,8 @@ public sealed class Rechargeable(
                 break;
 
             case (RechargedPack before, RechargedPack after) when after.Amount > before.Amount:
-                if (after.Type == RechargeType.Capacity) Grant(after.Amount - before.Amount);
+                if (after.Type == RechargeType.Capacity)
+                    Grant(after.Amount - before.Amount);
                 dispatcher.Dispatch(new RechargeableEvent(after));
                 break;
         }
@@ -66,11 +71,14 @@ public sealed class Rechargeable(
     void Restore()
     {
         var missing = Missing;
-        if (missing == 0) return;
+        if (missing == 0)
+            return;
         var record = Record;
-        if (record.Timestamp > TimeMachine.NowUnixSeconds()) Restart();
+        if (record.Timestamp > TimeMachine.NowUnixSeconds())
+            Restart();
         var (interval, elapsed) = (Interval, Elapsed);
-        if (elapsed < interval) return;
+        if (elapsed < interval)
+            return;
         var grown = (int)Math.Min(elapsed / interval, missing);
         record.Timestamp += (long)interval * grown;
         Grant(grown);
@@ -79,19 +87,23 @@ public sealed class Rechargeable(
     void UpdateCapacity()
     {
         var before = Maximum;
-        if (!Record.CleanupCapacity()) return;
+        if (!Record.CleanupCapacity())
+            return;
         var (after, current) = (Maximum, Current);
-        if (Config.Cleanup) Grant(-Math.Max(0, current - after - Math.Max(0, current - before)));
+        if (Config.Cleanup)
+            Grant(-Math.Max(0, current - after - Math.Max(0, current - before)));
         dispatcher.Dispatch(new RechargeableEvent(new(Item, RechargeType.Capacity, before - after)));
     }
 
     void UpdateInterval()
     {
         var before = Interval;
-        if (Record.CleanupInterval()) dispatcher.Dispatch(new RechargeableEvent(new(Item, RechargeType.Interval, before - Interval)));
+        if (Record.CleanupInterval())
+            dispatcher.Dispatch(new RechargeableEvent(new(Item, RechargeType.Interval, before - Interval)));
     }
 
     void Restart() => Record.Timestamp = TimeMachine.NowUnixSeconds();
 
-    void Grant(int amount) => items.Apply(new(TransactionType.Game, new ConsumablePack(Item, amount), TransactionSource.RECHARGE));
+    void Grant(int amount) =>
+        items.Apply(new(TransactionType.Game, new ConsumablePack(Item, amount), TransactionSource.RECHARGE));
 }

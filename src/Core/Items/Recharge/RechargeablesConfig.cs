@@ -6,13 +6,15 @@ namespace Core.Items;
 [JsonPolymorph]
 public sealed class RechargeablesConfig : RemoteConfig<RechargeablesConfig>
 {
-    [JsonProperty("Rechargeables")] public IReadOnlyList<RechargeableConfig> Rechargeables { get; init; } = [];
+    [JsonProperty("Rechargeables")]
+    public IReadOnlyList<RechargeableConfig> Rechargeables { get; init; } = [];
 
     /// <summary>The last one for the item; none when there is none.</summary>
     public RechargeableConfig? Get(ItemReference item)
     {
         for (var i = Rechargeables.Count - 1; i >= 0; i--)
-            if (Rechargeables[i].Item == item) return Rechargeables[i];
+            if (Rechargeables[i].Item == item)
+                return Rechargeables[i];
         return null;
     }
 }
@@ -27,12 +29,13 @@ public sealed class RechargeablesExperienceKey : IExperienceKey<RechargeablesCon
     public RechargeablesConfig? DefaultValue => null;
 }
 
-public sealed class RechargeablesExperienceConfig(RechargeablesConfig config) : ExperienceOverride<RechargeablesConfig>(config)
+public sealed class RechargeablesExperienceConfig(RechargeablesConfig config)
+    : ExperienceOverride<RechargeablesConfig>(config)
 {
     public override string ID => RechargeablesExperienceKey.KEY;
 
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value) where T : default =>
-        TryResolve(RechargeablesExperienceKey.Instance, Config, key, out value);
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+        where T : default => TryResolve(RechargeablesExperienceKey.Instance, Config, key, out value);
 }
 
 public sealed class RechargeablesExperienceSettings(IExperienceResolver resolver)

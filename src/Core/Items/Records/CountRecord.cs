@@ -2,11 +2,17 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-public abstract class CountRecord<TPack> : ItemRecord<TPack> where TPack : CountPack, new()
+public abstract class CountRecord<TPack> : ItemRecord<TPack>
+    where TPack : CountPack, new()
 {
-    [JsonProperty("Amount")] int _amount;
+    [JsonProperty("Amount")]
+    int _amount;
 
-    public int Amount { get => _amount; private set => Set(ref _amount, value); }
+    public int Amount
+    {
+        get => _amount;
+        private set => Set(ref _amount, value);
+    }
 
     public sealed override IPack ToPack() => new TPack { Reference = Reference, Amount = Amount };
 

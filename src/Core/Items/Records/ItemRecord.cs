@@ -5,7 +5,8 @@ namespace Core.Items;
 /// <summary>What the player has of one item, in one kind of pack.</summary>
 public abstract class ItemRecord : ProfileRecord, IMappedListEntry
 {
-    [JsonProperty("Reference", Order = -2)] public ItemReference Reference { get; init; } = ItemReference.None;
+    [JsonProperty("Reference", Order = -2)]
+    public ItemReference Reference { get; init; } = ItemReference.None;
 
     public string Key => Reference.ToString();
 
@@ -22,18 +23,21 @@ public abstract class ItemRecord : ProfileRecord, IMappedListEntry
 }
 
 /// <inheritdoc/>
-public abstract class ItemRecord<TPack> : ItemRecord where TPack : class, IPack
+public abstract class ItemRecord<TPack> : ItemRecord
+    where TPack : class, IPack
 {
     public sealed override bool Check(IPack pack, bool negate) => IsMine(pack) is { } mine && Allows(mine, negate);
 
     public sealed override bool Apply(IPack pack)
     {
-        if (IsMine(pack) is not { } mine) return false;
+        if (IsMine(pack) is not { } mine)
+            return false;
         Add(mine);
         return true;
     }
 
     protected virtual bool Allows(TPack pack, bool negate) => true;
+
     protected abstract void Add(TPack pack);
 
     TPack? IsMine(IPack pack) => pack is TPack mine && mine.Reference == Reference ? mine : null;

@@ -7,7 +7,8 @@ interface IItemRecords
 }
 
 /// <summary>The records of one kind, by the items' GUIDs.</summary>
-sealed class ItemRecords<T> : Dictionary<string, T>, IItemRecords where T : ItemRecord, new()
+sealed class ItemRecords<T> : Dictionary<string, T>, IItemRecords
+    where T : ItemRecord, new()
 {
     public T? Find(ItemReference item) => this.GetValueOrDefault(item.ToString());
 
@@ -15,5 +16,6 @@ sealed class ItemRecords<T> : Dictionary<string, T>, IItemRecords where T : Item
     public T Fetch(ItemReference item) => Find(item) ?? (this[item.ToString()] = new T { Reference = item });
 
     ItemRecord? IItemRecords.Find(ItemReference item) => Find(item);
+
     ItemRecord IItemRecords.Fetch(ItemReference item) => Fetch(item);
 }

@@ -4,9 +4,14 @@ namespace Core.Items;
 
 public sealed class PermanentRecord : ItemRecord<PermanentPack>
 {
-    [JsonProperty("Status")] PermanentStatus _status;
+    [JsonProperty("Status")]
+    PermanentStatus _status;
 
-    public PermanentStatus Status { get => _status; set => Set(ref _status, value); }
+    public PermanentStatus Status
+    {
+        get => _status;
+        set => Set(ref _status, value);
+    }
 
     public override IPack ToPack() => new PermanentPack(Reference, Status);
 

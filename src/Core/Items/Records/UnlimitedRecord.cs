@@ -4,7 +4,8 @@ namespace Core.Items;
 
 public sealed class UnlimitedRecord : ItemRecord<UnlimitedPack>
 {
-    [JsonProperty("Timestamp")] long _timestamp;
+    [JsonProperty("Timestamp")]
+    long _timestamp;
 
     /// <summary>When it ends, in Unix seconds.</summary>
     public long Timestamp => _timestamp;
@@ -14,5 +15,6 @@ public sealed class UnlimitedRecord : ItemRecord<UnlimitedPack>
 
     public override IPack ToPack() => new UnlimitedPack(Reference, Duration);
 
-    protected override void Add(UnlimitedPack pack) => Set(ref _timestamp, Math.Max(Timestamp, TimeMachine.NowUnixSeconds()) + pack.Period);
+    protected override void Add(UnlimitedPack pack) =>
+        Set(ref _timestamp, Math.Max(Timestamp, TimeMachine.NowUnixSeconds()) + pack.Period);
 }

@@ -11,12 +11,18 @@ public enum AlertResult
 }
 
 /// <summary>The look of a button, whether or not it can be pressed.</summary>
-public enum ButtonMode { Positive, Negative, Disabled }
+public enum ButtonMode
+{
+    Positive,
+    Negative,
+    Disabled,
+}
 
 /// <summary>A question or a message. Read its <see cref="Result"/> when the window is gone.</summary>
 public abstract class AbstractAlertWindowModel : WindowModel
 {
-    protected AbstractAlertWindowModel(LocalizationText title, LocalizationText description, string? template = null) : base(template)
+    protected AbstractAlertWindowModel(LocalizationText title, LocalizationText description, string? template = null)
+        : base(template)
     {
         Layer = UILayer.Overlay;
         Title = title;
@@ -46,14 +52,22 @@ public abstract class AbstractAlertWindowModel : WindowModel
 
 public sealed class AlertWindowModel : AbstractAlertWindowModel
 {
-    public AlertWindowModel(LocalizationText title, LocalizationText description = default, UIModuleInjection? injection = null)
+    public AlertWindowModel(
+        LocalizationText title,
+        LocalizationText description = default,
+        UIModuleInjection? injection = null
+    )
         : base(title, description) => Injection = injection;
 }
 
 /// <summary>About the player's saved game.</summary>
 public sealed class ProfileAlertWindowModel : AbstractAlertWindowModel
 {
-    public ProfileAlertWindowModel(LocalizationText title, LocalizationText description = default, UIModuleInjection? injection = null)
+    public ProfileAlertWindowModel(
+        LocalizationText title,
+        LocalizationText description = default,
+        UIModuleInjection? injection = null
+    )
         : base(title, description) => Injection = injection;
 }
 

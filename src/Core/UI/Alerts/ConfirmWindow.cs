@@ -15,7 +15,8 @@ public sealed class ConfirmWindow : AbstractAlertWindow<ConfirmWindowModel>
         _input.Changed = OnChanged;
         _input.Submitted = () =>
         {
-            if (IsValid(Model.Value)) Confirm();
+            if (IsValid(Model.Value))
+                Confirm();
         };
         return frame;
     }
@@ -39,5 +40,6 @@ public sealed class ConfirmWindow : AbstractAlertWindow<ConfirmWindowModel>
         CanPressConfirm = IsValid(Model.Value);
     }
 
-    bool IsValid(string text) => Model.Validator?.Invoke(text) ?? text.Equals(DefaultConfirmation, StringComparison.OrdinalIgnoreCase);
+    bool IsValid(string text) =>
+        Model.Validator?.Invoke(text) ?? text.Equals(DefaultConfirmation, StringComparison.OrdinalIgnoreCase);
 }

@@ -25,11 +25,15 @@ public sealed class AnimatorAsyncProxy : Component
     /// <inheritdoc cref="EnterEvents"/>
     public Dictionary<string, string> ExitEvents { get; init; } = [];
 
-    public Task Play(string state, string eventName, CancellationToken ct = default) => Run(eventName, () => Animator.Play(state), ct);
+    public Task Play(string state, string eventName, CancellationToken ct = default) =>
+        Run(eventName, () => Animator.Play(state), ct);
+
     public Task SetTrigger(string trigger, string eventName, CancellationToken ct = default) =>
         Run(eventName, () => Animator.SetTrigger(trigger), ct);
+
     public Task SetBool(string name, bool value, string eventName, CancellationToken ct = default) =>
         Run(eventName, () => Animator.SetBool(name, value), ct);
+
     public Task Set(string name, float value, string eventName, CancellationToken ct = default) =>
         Run(eventName, () => Animator.Set(name, value), ct);
 
@@ -38,7 +42,8 @@ public sealed class AnimatorAsyncProxy : Component
     /// </summary>
     public async Task Run(string eventName, Action? instruction = null, CancellationToken ct = default)
     {
-        if (!Animator.IsActive) return;
+        if (!Animator.IsActive)
+            return;
         TriggerEvent(eventName);
         var reached = _waiting[eventName] = new();
         instruction?.Invoke();
@@ -49,14 +54,16 @@ public sealed class AnimatorAsyncProxy : Component
     /// <summary>Joins whoever waits for it already.</summary>
     public Task WaitEvent(string eventName, CancellationToken ct = default)
     {
-        if (!_waiting.TryGetValue(eventName, out var reached)) _waiting[eventName] = reached = new();
+        if (!_waiting.TryGetValue(eventName, out var reached))
+            _waiting[eventName] = reached = new();
         return reached.AsTask().WaitAsync(ct);
     }
 
     /// <summary>An event that nobody waits for is lost.</summary>
     public void TriggerEvent(string? eventName)
     {
-        if (eventName != null && _waiting.Remove(eventName, out var reached)) reached.TrySet();
+        if (eventName != null && _waiting.Remove(eventName, out var reached))
+            reached.TrySet();
     }
 
     protected override void Enabled() => _enabled = new();

@@ -3,7 +3,8 @@ namespace Core.UI;
 /// <summary>Plays the triggers "Show" and "Hide" of several animators at once.</summary>
 public sealed class UIAnimator(params IReadOnlyList<StateAnimator> animators) : Component
 {
-    public const string SHOW = "Show", HIDE = "Hide";
+    public const string SHOW = "Show",
+        HIDE = "Hide";
 
     /// <summary>Seconds to wait in place of what the animators take.</summary>
     public float? ShowDuration { get; init; }
@@ -12,6 +13,7 @@ public sealed class UIAnimator(params IReadOnlyList<StateAnimator> animators) : 
     public float? HideDuration { get; init; }
 
     public Task Show(CancellationToken ct = default) => PlayAnimation(SHOW, ShowDuration, ct);
+
     public Task Hide(CancellationToken ct = default) => PlayAnimation(HIDE, HideDuration, ct);
 
     public Task PlayAnimation(string trigger, float? duration = null, CancellationToken ct = default) =>
@@ -23,6 +25,8 @@ public sealed class UIAnimator(params IReadOnlyList<StateAnimator> animators) : 
         animator.IsUnscaled = true;
         animator.ResetTriggers();
         animator.SetTrigger(trigger);
-        return duration is { } seconds ? animator.Object.Scene!.Loop.DelayUnscaled(seconds, ct) : animator.UntilPlayed(ct);
+        return duration is { } seconds
+            ? animator.Object.Scene!.Loop.DelayUnscaled(seconds, ct)
+            : animator.UntilPlayed(ct);
     }
 }

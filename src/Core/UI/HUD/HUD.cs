@@ -3,12 +3,20 @@ namespace Core.UI;
 /// <summary>What stays on the screen during a whole game state: widgets, and slots for those that features bring.</summary>
 public abstract class HUD : UIComponent, IHUD
 {
-    const float ShowSeconds = 0.3f, HideSeconds = 0.2f;
+    const float ShowSeconds = 0.3f,
+        HideSeconds = 0.2f;
 
-    [Inject] protected readonly EventDispatcher Dispatcher = null!;
-    [Inject] protected readonly Loop Loop = null!;
-    [Inject(Optional = true)] readonly IQuitManager? _quit = null;
-    [Inject(Optional = true)] readonly IGameStateManager? _states = null;
+    [Inject]
+    protected readonly EventDispatcher Dispatcher = null!;
+
+    [Inject]
+    protected readonly Loop Loop = null!;
+
+    [Inject(Optional = true)]
+    readonly IQuitManager? _quit = null;
+
+    [Inject(Optional = true)]
+    readonly IGameStateManager? _states = null;
 
     IDisposable? _back;
 
@@ -32,21 +40,25 @@ public abstract class HUD : UIComponent, IHUD
         Listen();
         Dispatcher.Dispatch(new HUDEvent(HUDEvent.SHOW_INITIATION));
         var modules = new List<IUIModuleInitializable>();
-        foreach (var part in Object.Children) part.Collect(modules);
+        foreach (var part in Object.Children)
+            part.Collect(modules);
         await Task.WhenAll(modules.Select(module => module.Initialize(ct)));
-        if (!IsActive) Alpha = 0;
+        if (!IsActive)
+            Alpha = 0;
     }
 
     protected override async Task ShowCompletion(CancellationToken ct)
     {
-        using (Loop.Input.Block(this)) await Fade(1, ShowSeconds, ct);
+        using (Loop.Input.Block(this))
+            await Fade(1, ShowSeconds, ct);
         Dispatcher.Dispatch(new HUDEvent(HUDEvent.SHOW_COMPLETION));
     }
 
     protected override async Task HideInitiation(CancellationToken ct)
     {
         Dispatcher.Dispatch(new HUDEvent(HUDEvent.HIDE_INITIATION));
-        using (Loop.Input.Block(this)) await Fade(0, HideSeconds, ct);
+        using (Loop.Input.Block(this))
+            await Fade(0, HideSeconds, ct);
     }
 
     protected override Task HideCompletion(CancellationToken ct)
@@ -60,16 +72,19 @@ public abstract class HUD : UIComponent, IHUD
 
     protected async Task InjectWidget(UIModuleInjection? injection)
     {
-        if (injection == null) return;
+        if (injection == null)
+            return;
         await Modules.Inject(injection);
         Dispatcher.Dispatch(new HUDEvent(HUDEvent.WIDGET_INJECTED));
     }
 
-    protected Task InjectWidgets(IEnumerable<UIModuleInjection> injections) => Task.WhenAll(injections.Select(InjectWidget));
+    protected Task InjectWidgets(IEnumerable<UIModuleInjection> injections) =>
+        Task.WhenAll(injections.Select(InjectWidget));
 
     protected void RejectWidget(UIModuleInjection? injection)
     {
-        if (injection == null) return;
+        if (injection == null)
+            return;
         Modules.Reject(injection);
         Dispatcher.Dispatch(new HUDEvent(HUDEvent.WIDGET_REJECTED));
     }
@@ -86,7 +101,8 @@ public abstract class HUD : UIComponent, IHUD
     Task Fade(float to, float seconds, CancellationToken ct)
     {
         var from = Alpha;
-        if (_states is { IsSwitching: true }) seconds = 0;
+        if (_states is { IsSwitching: true })
+            seconds = 0;
         return Loop.Play(seconds, t => Alpha = float.Lerp(from, to, t), Ease.Linear, ct);
     }
 }

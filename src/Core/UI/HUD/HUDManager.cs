@@ -7,16 +7,19 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
 {
     HUD? _hud;
     int _wanted;
-    bool _isRetained, _isReused;
+    bool _isRetained,
+        _isReused;
 
-    public async Task CreateHUD<T>() where T : class, IHUD
+    public async Task CreateHUD<T>()
+        where T : class, IHUD
     {
         if (_isRetained)
         {
             _isRetained = false;
             if (_hud is { IsDestroyed: false } hud)
             {
-                if (hud is T && await TakeOver(hud)) return;
+                if (hud is T && await TakeOver(hud))
+                    return;
                 Log.Warning($"Unable to retain HUD {hud.GetType().Name} as {typeof(T).Name}");
             }
             Release();
@@ -39,7 +42,8 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             Log.Info("[HUDManager] Retained HUD reused");
             return;
         }
-        if (_hud != null && _wanted++ == 0) await _hud.Show();
+        if (_hud != null && _wanted++ == 0)
+            await _hud.Show();
         Log.Info("[HUDManager] Showed");
     }
 
@@ -51,7 +55,8 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             Log.Info("[HUDManager] Retaining visible HUD");
             return;
         }
-        if (_hud != null && _wanted > 0 && --_wanted == 0) await _hud.Hide();
+        if (_hud != null && _wanted > 0 && --_wanted == 0)
+            await _hud.Hide();
         Log.Info("[HUDManager] Hided");
     }
 
@@ -59,22 +64,28 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
     public void RetainForNextState()
     {
         _isRetained = _hud is { IsDestroyed: false } && _wanted > 0;
-        if (!_isRetained) return;
+        if (!_isRetained)
+            return;
         _hud!.Object.MoveTo(canvas.Object);
         _hud.Object.SurvivesSceneChange = true;
     }
 
     public void RemoveHUD()
     {
-        if (!_isRetained) Release();
+        if (!_isRetained)
+            Release();
     }
 
     async Task<bool> TakeOver(HUD hud)
     {
-        if (ui.GetCanvasTransform(UILayer.UI) is not { } layer) return false;
+        if (ui.GetCanvasTransform(UILayer.UI) is not { } layer)
+            return false;
         hud.Object.MoveTo(layer.Object);
         hud.Object.SurvivesSceneChange = false;
-        try { await hud.ReinitializeAfterRetention(); }
+        try
+        {
+            await hud.ReinitializeAfterRetention();
+        }
         catch (Exception why)
         {
             Log.Error($"[HUDManager] {why.Message}", why);
@@ -85,7 +96,8 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
 
     void Release()
     {
-        if (_hud != null) ui.RemoveUI(_hud);
+        if (_hud != null)
+            ui.RemoveUI(_hud);
         _hud = null;
         _wanted = 0;
         _isReused = false;

@@ -15,7 +15,9 @@ public sealed class InjectionSettings
 
     public bool TryGet(string? context, [NotNullWhen(true)] out InjectionData? data)
     {
-        data = string.IsNullOrEmpty(context) ? null : Injections.FirstOrDefault(i => i.Context == context && i.View.IsReferenceValid());
+        data = string.IsNullOrEmpty(context)
+            ? null
+            : Injections.FirstOrDefault(i => i.Context == context && i.View.IsReferenceValid());
         return data != null;
     }
 }

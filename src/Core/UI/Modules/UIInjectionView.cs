@@ -13,7 +13,8 @@ public abstract class UIModuleInjectionExtended(string key, string rootID, strin
     /// <summary>Who waits is cancelled.</summary>
     public void Destroy()
     {
-        if (_cancellation.IsCancellationRequested) return;
+        if (_cancellation.IsCancellationRequested)
+            return;
         _cancellation.Cancel();
         ShowCompletion.TryCancel();
         HideCompletion.TryCancel();
@@ -26,7 +27,8 @@ public abstract class UIModuleInjectionExtended(string key, string rootID, strin
 /// <summary>A module that its host shows and hides. The newer wish wins.</summary>
 public abstract class UIInjectionView : UIModule
 {
-    CancellationTokenSource? _showing, _hiding;
+    CancellationTokenSource? _showing,
+        _hiding;
 
     private protected UIModuleInjectionExtended Wish => (UIModuleInjectionExtended)Injected;
 
@@ -35,17 +37,20 @@ public abstract class UIInjectionView : UIModule
         _hiding?.Cancel();
         using var showing = _showing = CancellationTokenSource.CreateLinkedTokenSource(ct, Wish.CancellationToken);
         await Follow(ShowProcess(immediate, showing.Token), Wish.ShowCompletion, showing.Token);
-        if (_showing == showing) _showing = null;
+        if (_showing == showing)
+            _showing = null;
     }
 
     /// <summary>A second one is left to the first.</summary>
     public async Task Hide(bool immediate = false, CancellationToken ct = default)
     {
-        if (_hiding != null) return;
+        if (_hiding != null)
+            return;
         _showing?.Cancel();
         using var hiding = _hiding = CancellationTokenSource.CreateLinkedTokenSource(ct, Wish.CancellationToken);
         await Follow(HideProcess(immediate, hiding.Token), Wish.HideCompletion, hiding.Token);
-        if (_hiding == hiding) _hiding = null;
+        if (_hiding == hiding)
+            _hiding = null;
     }
 
     /// <param name="immediate">Without animation.</param>
@@ -56,7 +61,8 @@ public abstract class UIInjectionView : UIModule
 
     internal override Task Initialize(UIModuleInjection injection, CancellationToken ct)
     {
-        if (Injected != injection) Wish?.Destroy();   // who waited for the one before would wait for ever
+        if (Injected != injection)
+            Wish?.Destroy(); // who waited for the one before would wait for ever
         return base.Initialize(injection, ct);
     }
 
@@ -74,7 +80,10 @@ public abstract class UIInjectionView : UIModule
             ct.ThrowIfCancellationRequested();
             end.TrySet();
         }
-        catch (OperationCanceledException) { end.TryCancel(); }
+        catch (OperationCanceledException)
+        {
+            end.TryCancel();
+        }
         catch (Exception why)
         {
             Log.Error($"[UIInjectionView] {GetType().Name}: {why.Message}", why);
@@ -85,7 +94,8 @@ public abstract class UIInjectionView : UIModule
 }
 
 /// <inheritdoc/>
-public abstract class UIInjectionView<TInjection> : UIInjectionView where TInjection : UIModuleInjectionExtended
+public abstract class UIInjectionView<TInjection> : UIInjectionView
+    where TInjection : UIModuleInjectionExtended
 {
     protected TInjection Injection => (TInjection)Injected;
 

@@ -29,20 +29,23 @@ public abstract class UIModule : UIBase
 
     internal virtual void Teardown()
     {
-        if (_cancellation == null) return;
+        if (_cancellation == null)
+            return;
         _cancellation.Cancel();
         _cancellation = null;
         Log.Guard(OnDestroyed);
     }
 
-    private protected static T Fitting<T>(UIModuleInjection injection) where T : UIModuleInjection =>
+    private protected static T Fitting<T>(UIModuleInjection injection)
+        where T : UIModuleInjection =>
         injection as T ?? throw new ArgumentException("Invalid argument type", nameof(injection));
 
     protected override void Destroyed() => Teardown();
 }
 
 /// <inheritdoc/>
-public abstract class UIModule<TInjection> : UIModule where TInjection : UIModuleInjection
+public abstract class UIModule<TInjection> : UIModule
+    where TInjection : UIModuleInjection
 {
     protected TInjection Injection => (TInjection)Injected;
 

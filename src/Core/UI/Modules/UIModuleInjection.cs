@@ -5,7 +5,8 @@ namespace Core.UI;
 /// <param name="rootID">The slot.</param>
 /// <param name="instanceID">Tells the modules of a slot apart: the same again fills the one that is there anew.</param>
 /// <param name="order">Lower stands first.</param>
-public class UIModuleInjection(string key, string rootID, string instanceID, int order = 0) : IEquatable<UIModuleInjection>
+public class UIModuleInjection(string key, string rootID, string instanceID, int order = 0)
+    : IEquatable<UIModuleInjection>
 {
     public string Key => key;
     public string RootID => rootID;
@@ -16,6 +17,7 @@ public class UIModuleInjection(string key, string rootID, string instanceID, int
         other != null && (key, rootID, instanceID, order) == (other.Key, other.RootID, other.InstanceID, other.Order);
 
     public override bool Equals(object? other) => Equals(other as UIModuleInjection);
+
     public override int GetHashCode() => HashCode.Combine(key, rootID, instanceID, order);
 }
 

@@ -13,7 +13,12 @@ public sealed class UIModuleInjector : Component
     /// </returns>
     public async Task<UIModule?> Inject(UIModuleInjection? injection, CancellationToken ct = default)
     {
-        if (injection == null || _pending.Exists(p => p.Injection.Equals(injection)) || Root(injection.RootID) is not { } root) return null;
+        if (
+            injection == null
+            || _pending.Exists(p => p.Injection.Equals(injection))
+            || Root(injection.RootID) is not { } root
+        )
+            return null;
         CancelPending(injection);
         using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
         _pending.Add((injection, cancellation));
@@ -24,32 +29,43 @@ public sealed class UIModuleInjector : Component
             module ??= Spawn(injection, root);
             await module.Initialize(injection, cancellation.Token);
             cancellation.Token.ThrowIfCancellationRequested();
-            if (isNew) root.Insert(module);
+            if (isNew)
+                root.Insert(module);
             module.Object.IsActiveSelf = true;
             return module;
         }
         catch (Exception why)
         {
-            var what = module == null ? $"Pool spawn error for {injection.Key} {injection.GetType().Name}" : injection.Key;
-            if (why is not OperationCanceledException) Log.Error($"[UIModuleInjection] {what}: {why.Message}", why);
-            if (module != null) Remove(module, root);
+            var what =
+                module == null ? $"Pool spawn error for {injection.Key} {injection.GetType().Name}" : injection.Key;
+            if (why is not OperationCanceledException)
+                Log.Error($"[UIModuleInjection] {what}: {why.Message}", why);
+            if (module != null)
+                Remove(module, root);
             return null;
         }
-        finally { _pending.Remove((injection, cancellation)); }
+        finally
+        {
+            _pending.Remove((injection, cancellation));
+        }
     }
 
     /// <summary>Withdraws a wish, whether it is fulfilled already or not.</summary>
     public void Reject(UIModuleInjection? injection)
     {
-        if (injection == null || CancelPending(injection)) return;
-        if (Root(injection.RootID) is { } root && root.Find(injection.InstanceID) is { } module) Remove(module, root);
+        if (injection == null || CancelPending(injection))
+            return;
+        if (Root(injection.RootID) is { } root && root.Find(injection.InstanceID) is { } module)
+            Remove(module, root);
     }
 
     public void RejectAll()
     {
-        foreach (var (_, cancellation) in _pending.ToArray()) cancellation.Cancel();
+        foreach (var (_, cancellation) in _pending.ToArray())
+            cancellation.Cancel();
         foreach (var root in Roots())
-            foreach (var module in root.Injections.ToArray()) Remove(module, root);
+        foreach (var module in root.Injections.ToArray())
+            Remove(module, root);
     }
 
     public IEnumerable<T> Get<T>() => Roots().SelectMany(root => root.Injections).OfType<T>();
@@ -60,8 +76,10 @@ public sealed class UIModuleInjector : Component
 
     UIModule Spawn(UIModuleInjection injection, UIModuleRoot root)
     {
-        if (!_pool.TryGet(injection.Key, out var instance)) instance = _pool.Spawn(injection.Key, root.Object);
-        if (instance?.Get<UIModule>() is not { } module) throw new InvalidOperationException("this is no module");
+        if (!_pool.TryGet(injection.Key, out var instance))
+            instance = _pool.Spawn(injection.Key, root.Object);
+        if (instance?.Get<UIModule>() is not { } module)
+            throw new InvalidOperationException("this is no module");
         instance.MoveTo(root.Object);
         InjectionContext.InjectSceneObject(instance);
         return module;
@@ -71,12 +89,15 @@ public sealed class UIModuleInjector : Component
     {
         root.Remove(module);
         module.Teardown();
-        if (!module.IsDestroyed) Asset.Pool.Despawn(module.Object);
+        if (!module.IsDestroyed)
+            Asset.Pool.Despawn(module.Object);
     }
 
     bool CancelPending(UIModuleInjection injection)
     {
-        var pending = _pending.Find(p => p.Injection.RootID == injection.RootID && p.Injection.InstanceID == injection.InstanceID);
+        var pending = _pending.Find(p =>
+            p.Injection.RootID == injection.RootID && p.Injection.InstanceID == injection.InstanceID
+        );
         pending.Cancellation?.Cancel();
         return pending.Cancellation != null;
     }

@@ -26,7 +26,8 @@ public sealed class UIModuleRoot : Element
     internal void Insert(UIModule module)
     {
         var at = _modules.Count;
-        while (at > 0 && Compare(_modules[at - 1], module) > 0) at--;
+        while (at > 0 && Compare(_modules[at - 1], module) > 0)
+            at--;
         _modules.Insert(at, module);
         module.Object.MoveTo(_group.Object, at);
     }

@@ -5,7 +5,8 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
 {
     static readonly AudioReference Sound = new("sounds/notice");
 
-    [Inject(Optional = true)] readonly IAudioManager? _audio = null;
+    [Inject(Optional = true)]
+    readonly IAudioManager? _audio = null;
     NoticeModel? _current;
 
     bool IsBusy => _current is { IsDestroyed: false, HideCompletion.IsDone: false };
@@ -13,7 +14,8 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
     /// <summary>
     /// In place of the one that is seen, once that is gone. (A plain <see cref="UIController{T}.Show"/> is dropped meanwhile.)
     /// </summary>
-    public async Task<T> ShowNext<T>(T model) where T : NoticeModel
+    public async Task<T> ShowNext<T>(T model)
+        where T : NoticeModel
     {
         var before = IsBusy ? _current : null;
         _current = null;
@@ -43,6 +45,7 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
 
     protected override void Observe(UIStage stage, NoticeModel model, UIBase component)
     {
-        if (stage == UIStage.ShowInitiation) _audio?.PlaySound(Sound);
+        if (stage == UIStage.ShowInitiation)
+            _audio?.PlaySound(Sound);
     }
 }

@@ -5,7 +5,8 @@ namespace Core.UI;
 /// <summary>A short message that goes away by itself and keeps nobody from playing.</summary>
 public abstract class NoticeModel(string? template = null) : UIModel(template);
 
-public abstract class Notice<TModel> : UIComponent<TModel> where TModel : NoticeModel;
+public abstract class Notice<TModel> : UIComponent<TModel>
+    where TModel : NoticeModel;
 
 public sealed class TextNoticeModel(LocalizationText text, string? template = null) : NoticeModel(template)
 {

@@ -6,9 +6,11 @@ namespace Core.UI;
 /// <summary>Slides up into its place, and on out of sight.</summary>
 public sealed class TextNotice : Notice<TextNoticeModel>
 {
-    const float StartsAt = -250, EndsAt = 250;
+    const float StartsAt = -250,
+        EndsAt = 250;
 
-    [Inject] readonly Loop _loop = null!;
+    [Inject]
+    readonly Loop _loop = null!;
 
     readonly Label _text = new(TextKind.Value);
     readonly Card _card = new() { Pack = Align.Centre };
@@ -33,7 +35,8 @@ public sealed class TextNotice : Notice<TextNoticeModel>
         Hide().Forget();
     }
 
-    protected override Task HideInitiation(CancellationToken ct) => Move(new(0, EndsAt), 0, Model.DurationOut, Ease.InBack, ct);
+    protected override Task HideInitiation(CancellationToken ct) =>
+        Move(new(0, EndsAt), 0, Model.DurationOut, Ease.InBack, ct);
 
     Task Move(Vector2 to, float alpha, float seconds, Func<float, float> ease, CancellationToken ct)
     {

@@ -11,7 +11,8 @@ public sealed class UITutorialLocker(NoticeController notices, EventDispatcher d
 {
     const string DEFAULT_HINT = "alert.locked";
 
-    readonly List<string> _reasons = [], _targets = [];
+    readonly List<string> _reasons = [],
+        _targets = [];
     string? _message;
     bool _isLocked;
 
@@ -35,29 +36,34 @@ public sealed class UITutorialLocker(NoticeController notices, EventDispatcher d
     public void AddLock(string reason, string? target = null)
     {
         _reasons.Add(reason);
-        if (target != null) _targets.Add(target);
+        if (target != null)
+            _targets.Add(target);
     }
 
     public void RemoveLock(string reason, string? target = null)
     {
         _reasons.Remove(reason);
-        if (target != null) _targets.Remove(target);
+        if (target != null)
+            _targets.Remove(target);
     }
 
     /// <returns>True: the caller must not act. The player has been told why.</returns>
     public bool Check(string? target = null)
     {
-        if (!Locked || target != null && _targets.Contains(target)) return false;
+        if (!Locked || target != null && _targets.Contains(target))
+            return false;
         ShowTutorialAlert(Message);
         return true;
     }
 
     /// <summary>The newest reason goes before the message.</summary>
-    public void ShowTutorialAlert(string message) => notices.Show(new TextNoticeModel(_reasons.LastOrDefault() ?? message));
+    public void ShowTutorialAlert(string message) =>
+        notices.Show(new TextNoticeModel(_reasons.LastOrDefault() ?? message));
 
     void SetLocked(bool isLocked)
     {
-        if (_isLocked == isLocked) return;
+        if (_isLocked == isLocked)
+            return;
         _isLocked = isLocked;
         dispatcher.Dispatch(new UITutorialEvent(isLocked ? UITutorialEvent.LOCKED : UITutorialEvent.UNLOCKED));
     }

@@ -14,7 +14,8 @@ public sealed class AnchorManager
     public string Register(string id, SceneObject place)
     {
         var free = id;
-        for (var number = 2; _anchors.Exists(anchor => anchor.ID == free); number++) free = $"{id}_{number}";
+        for (var number = 2; _anchors.Exists(anchor => anchor.ID == free); number++)
+            free = $"{id}_{number}";
         _anchors.Add((free, place));
         return free;
     }
@@ -24,7 +25,9 @@ public sealed class AnchorManager
     /// <summary>The newest whose name begins like this, else the default one, if there is any.</summary>
     public SceneObject? GetAnchor(string? id)
     {
-        var at = string.IsNullOrEmpty(id) ? -1 : _anchors.FindLastIndex(anchor => anchor.ID.StartsWith(id, StringComparison.Ordinal));
+        var at = string.IsNullOrEmpty(id)
+            ? -1
+            : _anchors.FindLastIndex(anchor => anchor.ID.StartsWith(id, StringComparison.Ordinal));
         return at >= 0 ? _anchors[at].Place : _anchors.Find(anchor => anchor.ID == DEFAULT).Place;
     }
 
@@ -35,7 +38,8 @@ public sealed class AnchorManager
 /// <summary>Gives the place of its object a name, while it is seen.</summary>
 public sealed class Anchor(string id) : Component
 {
-    [Inject] readonly AnchorManager? _manager = null;
+    [Inject]
+    readonly AnchorManager? _manager = null;
 
     public string ID
     {
@@ -49,12 +53,14 @@ public sealed class Anchor(string id) : Component
     } = id;
 
     protected override void Enabled() => Join();
+
     protected override void Disabled() => _manager?.Unregister(Object);
 
     [Inject]
     void Join()
     {
         _manager?.Unregister(Object);
-        if (IsActive && ID != "") _manager?.Register(ID, Object);
+        if (IsActive && ID != "")
+            _manager?.Register(ID, Object);
     }
 }

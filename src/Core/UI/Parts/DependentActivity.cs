@@ -6,13 +6,16 @@ public sealed class DependentActivity(params IReadOnlyList<Element> targets) : C
     public bool Invert { get; init; }
 
     public void Show() => Switch(!Invert);
+
     public void Hide() => Switch(Invert);
 
     protected override void Enabled() => Show();
+
     protected override void Disabled() => Hide();
 
     void Switch(bool isSeen)
     {
-        foreach (var target in targets) target.Object.IsActiveSelf = isSeen;
+        foreach (var target in targets)
+            target.Object.IsActiveSelf = isSeen;
     }
 }

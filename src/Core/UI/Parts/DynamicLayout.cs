@@ -8,7 +8,8 @@ public sealed class DynamicLayout : Column
     public DynamicLayout(params IReadOnlyList<Element> groups)
     {
         Add(_groups = groups);
-        foreach (var group in groups) group.Object.IsActiveSelf = false;
+        foreach (var group in groups)
+            group.Object.IsActiveSelf = false;
     }
 
     /// <summary>Places in a row. When all rows are full, they grow evenly.</summary>
@@ -20,7 +21,8 @@ public sealed class DynamicLayout : Column
     /// <returns>A free place, to hang something into.</returns>
     public Element AddChild()
     {
-        var group = _groups.FirstOrDefault(group => Count(group) < GroupSizeLimit) ?? _groups.MinBy(Count)
+        var group = _groups.FirstOrDefault(group => Count(group) < GroupSizeLimit)
+            ?? _groups.MinBy(Count)
             ?? throw new InvalidOperationException("Dynamic Layout has no valid groups!");
         var place = new Element();
         group.Add(place);

@@ -10,8 +10,12 @@ public class ListView : Element
     readonly Element _group;
     readonly int _orphans;
     readonly List<ListViewComponent> _instances = [];
-    [Inject] readonly Container _services = null!;
-    [Inject] readonly AssetRegistry _assets = null!;
+
+    [Inject]
+    readonly Container _services = null!;
+
+    [Inject]
+    readonly AssetRegistry _assets = null!;
     CancellationTokenSource? _pass;
 
     /// <param name="element">The template of the views, mostly the name of their class.</param>
@@ -24,48 +28,61 @@ public class ListView : Element
     }
 
     /// <summary>Those that are seen, in order.</summary>
-    public IEnumerable<T> ActiveInstances<T>() where T : class =>
+    public IEnumerable<T> ActiveInstances<T>()
+        where T : class =>
         _instances.Where(view => view is { IsDestroyed: false, Object.IsActiveSelf: true }).OfType<T>();
 
     /// <summary>Ends when all views are filled. A newer call takes over from one that is not yet done, which then ends quietly.</summary>
     /// <param name="template">For lists with views of several kinds; a thing without one is not shown.</param>
     public async Task Spawn<TModel>(
-        IReadOnlyList<TModel> models, Func<TModel, string?>? template = null, CancellationToken ct = default) where TModel : notnull
+        IReadOnlyList<TModel> models,
+        Func<TModel, string?>? template = null,
+        CancellationToken ct = default
+    )
+        where TModel : notnull
     {
         using var pass = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
         (var before, _pass) = (_pass, pass);
         before?.Cancel();
-        try { await Task.WhenAll(Fill(models, template, pass.Token)).WaitAsync(pass.Token); }
+        try
+        {
+            await Task.WhenAll(Fill(models, template, pass.Token)).WaitAsync(pass.Token);
+        }
         catch (OperationCanceledException) when (_pass != pass && !ct.IsCancellationRequested) { }
         finally
         {
-            if (_pass == pass) _pass = null;
+            if (_pass == pass)
+                _pass = null;
         }
     }
 
     public void Clear()
     {
         _pass?.Cancel();
-        foreach (var view in _instances) view.Object.Destroy();
+        foreach (var view in _instances)
+            view.Object.Destroy();
         _instances.Clear();
     }
 
     protected override void Destroyed() => _pass?.Cancel();
 
-    List<Task> Fill<TModel>(IReadOnlyList<TModel> models, Func<TModel, string?>? template, CancellationToken ct) where TModel : notnull
+    List<Task> Fill<TModel>(IReadOnlyList<TModel> models, Func<TModel, string?>? template, CancellationToken ct)
+        where TModel : notnull
     {
         _instances.RemoveAll(view => view.IsDestroyed);
         var (used, filling) = (0, new List<Task>());
         foreach (var model in models)
         {
             var key = template == null ? _element : template(model);
-            if (string.IsNullOrEmpty(key)) continue;
+            if (string.IsNullOrEmpty(key))
+                continue;
             var view = Take(key, used);
             view.Object.MoveTo(_group.Object, _orphans + used++);
             view.Object.IsActiveSelf = true;
             filling.Add(view.Initialize(model, ct));
         }
-        foreach (var view in _instances[used..]) view.Object.IsActiveSelf = false;
+        foreach (var view in _instances[used..])
+            view.Object.IsActiveSelf = false;
         return filling;
     }
 
@@ -74,7 +91,8 @@ public class ListView : Element
     {
         var at = _instances.FindIndex(place, view => view.AssetKey == key);
         var view = at < 0 ? Make(key) : _instances[at];
-        if (at >= 0) _instances.RemoveAt(at);
+        if (at >= 0)
+            _instances.RemoveAt(at);
         _instances.Insert(place, view);
         return view;
     }

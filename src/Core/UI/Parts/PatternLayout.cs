@@ -11,7 +11,8 @@ public sealed class PatternLayout : Element
     public bool TryApply(IReadOnlyList<Element> elements, bool accurately)
     {
         var places = Object.Children;
-        if (elements.Count > places.Count || accurately && elements.Count < places.Count) return false;
+        if (elements.Count > places.Count || accurately && elements.Count < places.Count)
+            return false;
         for (var i = 0; i < elements.Count; i++)
         {
             elements[i].Object.MoveTo(places[i]);

@@ -23,13 +23,15 @@ public class StateViewContainer : Component, IEnumerable<StateView>
         set
         {
             field = value;
-            foreach (var view in _views) view.Invalidate(value);
+            foreach (var view in _views)
+                view.Invalidate(value);
         }
     } = "";
 
     public void Add(StateView view) => _views.Add(view);
 
     public IEnumerator<StateView> GetEnumerator() => _views.GetEnumerator();
+
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
@@ -45,7 +47,11 @@ public sealed class StateView<T>(Action<T?> apply, T? otherwise = default) : Sta
 {
     readonly Dictionary<string, T> _values = [];
 
-    public T this[string state] { set => _values[state] = value; }
+    public T this[string state]
+    {
+        set => _values[state] = value;
+    }
 
-    public override void Invalidate(string state) => apply(_values.TryGetValue(state, out var value) ? value : otherwise);
+    public override void Invalidate(string state) =>
+        apply(_values.TryGetValue(state, out var value) ? value : otherwise);
 }

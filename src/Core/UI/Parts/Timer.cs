@@ -7,9 +7,11 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
 {
     Func<long>? _countdown;
     Func<long, string> _formatter = Time.WidgetFormat;
-    Action? _onUpdate, _onComplete;
+    Action? _onUpdate,
+        _onComplete;
     long _seconds = -1;
-    bool _isOver, _cleanup;
+    bool _isOver,
+        _cleanup;
 
     /// <summary>Shown in place of zero.</summary>
     public LocalizationText OverText { get; set; }
@@ -57,19 +59,24 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
 
     void Tick()
     {
-        if (_countdown == null) return;
+        if (_countdown == null)
+            return;
         var seconds = Math.Max(0, _countdown());
         if (seconds != _seconds)
         {
             (_seconds, _isOver) = (seconds, false);
-            if (seconds == 0 && OverText.IsValid) Set(OverText.Key!, OverText.Parameters ?? []);
-            else Set(_formatter(seconds));
+            if (seconds == 0 && OverText.IsValid)
+                Set(OverText.Key!, OverText.Parameters ?? []);
+            else
+                Set(_formatter(seconds));
             _onUpdate?.Invoke();
         }
-        if (seconds > 0 || _isOver) return;
+        if (seconds > 0 || _isOver)
+            return;
         _isOver = true;
         var callback = _onComplete;
-        if (_cleanup) _onUpdate = _onComplete = null;
+        if (_cleanup)
+            _onUpdate = _onComplete = null;
         callback?.Invoke();
     }
 }

@@ -3,8 +3,11 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-public sealed class TooltipContentTextInjection(LocalizationText text, string instanceID = "text", int order = int.MaxValue)
-    : UIModuleInjection(nameof(TooltipContentText), Tooltip.Root, instanceID, order)
+public sealed class TooltipContentTextInjection(
+    LocalizationText text,
+    string instanceID = "text",
+    int order = int.MaxValue
+) : UIModuleInjection(nameof(TooltipContentText), Tooltip.Root, instanceID, order)
 {
     public LocalizationText Text => text;
 }

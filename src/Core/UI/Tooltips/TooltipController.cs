@@ -7,27 +7,33 @@ public sealed class TooltipController : UIController<TooltipModel>
 
     public void Hide()
     {
-        if (_current != null) Hide(_current);
+        if (_current != null)
+            Hide(_current);
     }
 
     protected override void ShowInternal(TooltipModel model)
     {
         var before = _current;
         Hide();
-        if (before?.ContentEquals(model) == true) model.Destroy();
-        else base.ShowInternal(model);
+        if (before?.ContentEquals(model) == true)
+            model.Destroy();
+        else
+            base.ShowInternal(model);
     }
 
     protected override void Observe(UIStage stage, TooltipModel model, UIBase component)
     {
-        if (stage == UIStage.ShowPreparation) _current = model;
-        else if (stage >= UIStage.HideInitiation && _current == model) _current = null;
+        if (stage == UIStage.ShowPreparation)
+            _current = model;
+        else if (stage >= UIStage.HideInitiation && _current == model)
+            _current = null;
     }
 
     [EventHandler(WindowEvent.SHOW_INITIATION)]
     [EventHandler(WindowEvent.SHOW_COMPLETION)]
     void OnWindow()
     {
-        if (_current is { Parameters.RemoveOnWindow: true }) Hide();
+        if (_current is { Parameters.RemoveOnWindow: true })
+            Hide();
     }
 }

@@ -5,7 +5,8 @@ public sealed class TooltipModel : UIModel
 {
     readonly List<UIModuleInjection> _injections = [];
 
-    public TooltipModel(TooltipParameters parameters, UILayer layer = UILayer.UI) => (Parameters, Layer) = (parameters, layer);
+    public TooltipModel(TooltipParameters parameters, UILayer layer = UILayer.UI) =>
+        (Parameters, Layer) = (parameters, layer);
 
     public TooltipParameters Parameters { get; }
     public IReadOnlyList<UIModuleInjection> Injections => _injections;
@@ -16,8 +17,11 @@ public sealed class TooltipModel : UIModel
     /// <summary>It is gone, or never came.</summary>
     public Action? CloseCallback { get; set; }
 
-    public static TooltipModel CreateTextTooltip(TooltipParameters parameters, LocalizationText text, UILayer layer = UILayer.UI) =>
-        new TooltipModel(parameters, layer).AddContentText(text);
+    public static TooltipModel CreateTextTooltip(
+        TooltipParameters parameters,
+        LocalizationText text,
+        UILayer layer = UILayer.UI
+    ) => new TooltipModel(parameters, layer).AddContentText(text);
 
     public TooltipModel AddContentText(LocalizationText text) =>
         AddContent(new TooltipContentTextInjection(text, $"text_{_injections.Count}", _injections.Count));
@@ -31,7 +35,8 @@ public sealed class TooltipModel : UIModel
     /// <summary>The same kind of thing at the same place: asked for again, it closes.</summary>
     public bool ContentEquals(TooltipModel other) =>
         (Parameters.Target, Parameters.Position) == (other.Parameters.Target, other.Parameters.Position)
-        && _injections.Count == other._injections.Count && _injections.TrueForAll(other._injections.Contains);
+        && _injections.Count == other._injections.Count
+        && _injections.TrueForAll(other._injections.Contains);
 
     protected override void OnDispose() => CloseCallback?.Invoke();
 }

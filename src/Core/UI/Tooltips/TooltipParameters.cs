@@ -1,7 +1,16 @@
 namespace Core.UI;
 
 /// <summary>On which side of its target a tooltip stands. The automatic ones take the side with more room.</summary>
-public enum TooltipPosition { Auto, AutoHorizontal, AutoVertical, Above, Below, Left, Right }
+public enum TooltipPosition
+{
+    Auto,
+    AutoHorizontal,
+    AutoVertical,
+    Above,
+    Below,
+    Left,
+    Right,
+}
 
 /// <summary>Where and how a tooltip is shown.</summary>
 /// <param name="Target">What it stands beside.</param>

@@ -8,11 +8,15 @@ public sealed record RequirementText(LocalizationText Text, params IReadOnlyList
 /// <summary>Explains something when it is pressed: by the first text whose conditions hold.</summary>
 public sealed class TooltipTextButton : SquareButton
 {
-    [Inject] readonly TooltipController _tooltips = null!;
-    [Inject] readonly RequirementChecker _checker = null!;
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
+    [Inject]
+    readonly RequirementChecker _checker = null!;
     readonly IReadOnlyList<RequirementText> _texts;
 
-    public TooltipTextButton(params IReadOnlyList<RequirementText> texts) : base(Sign.Help)
+    public TooltipTextButton(params IReadOnlyList<RequirementText> texts)
+        : base(Sign.Help)
     {
         _texts = texts;
         Clicked = ShowTooltip;

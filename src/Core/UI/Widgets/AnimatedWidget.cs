@@ -3,9 +3,12 @@ namespace Core.UI;
 /// <summary>Moves above and below the windows, and between its sizes, as its state says. Its place can be found by its id.</summary>
 public abstract class AnimatedWidget : Widget
 {
-    const float Seconds = 0.2f, PartSize = 0.88f, HighlightSize = 1.12f;
+    const float Seconds = 0.2f,
+        PartSize = 0.88f,
+        HighlightSize = 1.12f;
 
-    [Inject] readonly Loop _loop = null!;
+    [Inject]
+    readonly Loop _loop = null!;
 
     protected override void OnUpdateState(bool instant)
     {
@@ -27,8 +30,10 @@ public abstract class AnimatedWidget : Widget
         };
         _loop.Tweens.Kill(this);
         var (fromAlpha, fromSize) = (Alpha, Object.Scale.X);
-        if (instant) Look(1);
-        else _loop.Tweens.Start(new Tween(Seconds, Look) { Target = this, IsUnscaled = true });
+        if (instant)
+            Look(1);
+        else
+            _loop.Tweens.Start(new Tween(Seconds, Look) { Target = this, IsUnscaled = true });
 
         void Look(float t)
         {
@@ -40,6 +45,7 @@ public abstract class AnimatedWidget : Widget
     [Inject]
     void TakePlace(Container services)
     {
-        if (Object.Get<Anchor>() == null) services.Inject(Object.Add(new Anchor(ID)));
+        if (Object.Get<Anchor>() == null)
+            services.Inject(Object.Add(new Anchor(ID)));
     }
 }

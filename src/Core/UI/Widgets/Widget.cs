@@ -20,7 +20,8 @@ public enum WidgetState
 /// <summary>A lasting button or counter of the HUD, whose look the open window decides.</summary>
 public abstract class Widget : UIBase
 {
-    [Inject(Optional = true)] readonly WidgetManager? _widgets = null;
+    [Inject(Optional = true)]
+    readonly WidgetManager? _widgets = null;
 
     bool _isApplied;
 
@@ -29,9 +30,11 @@ public abstract class Widget : UIBase
 
     public void UpdateState(WidgetState state, bool instant = false)
     {
-        if (State == state && _isApplied) return;
+        if (State == state && _isApplied)
+            return;
         State = state;
-        if (_isApplied = IsActive) OnUpdateState(instant);
+        if (_isApplied = IsActive)
+            OnUpdateState(instant);
     }
 
     protected abstract void OnUpdateState(bool instant);
@@ -48,6 +51,7 @@ public abstract class Widget : UIBase
     [Inject]
     void Join()
     {
-        if (IsActive) _widgets?.Register(this);
+        if (IsActive)
+            _widgets?.Register(this);
     }
 }

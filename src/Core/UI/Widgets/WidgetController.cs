@@ -3,7 +3,8 @@ namespace Core.UI;
 /// <summary>Decides how widgets look for as long as its object is in sight.</summary>
 public sealed class WidgetController(IReadOnlyDictionary<string, WidgetState> settings) : Component, IWidgetController
 {
-    [Inject] readonly WidgetManager? _widgets = null;
+    [Inject]
+    readonly WidgetManager? _widgets = null;
 
     bool _isRegistered;
 
@@ -11,7 +12,8 @@ public sealed class WidgetController(IReadOnlyDictionary<string, WidgetState> se
 
     protected override void Enabled()
     {
-        if (_widgets == null || _isRegistered) return;
+        if (_widgets == null || _isRegistered)
+            return;
         _isRegistered = true;
         _widgets.Register(this);
     }
@@ -25,6 +27,7 @@ public sealed class WidgetController(IReadOnlyDictionary<string, WidgetState> se
     [Inject]
     void Join()
     {
-        if (IsActive) Enabled();
+        if (IsActive)
+            Enabled();
     }
 }

@@ -21,32 +21,37 @@ public sealed class WidgetManager
 
     public void Unregister(IWidgetController controller)
     {
-        if (_controllers.Remove(controller)) UpdateAll();
+        if (_controllers.Remove(controller))
+            UpdateAll();
     }
 
     /// <summary>The first with an id keeps it.</summary>
     internal void Register(Widget widget)
     {
-        if (string.IsNullOrWhiteSpace(widget.ID)) return;
+        if (string.IsNullOrWhiteSpace(widget.ID))
+            return;
         _widgets.TryAdd(widget.ID, widget);
         Update(widget);
     }
 
     internal void Unregister(Widget widget)
     {
-        if (_widgets.TryGetValue(widget.ID, out var known) && known == widget) _widgets.Remove(widget.ID);
+        if (_widgets.TryGetValue(widget.ID, out var known) && known == widget)
+            _widgets.Remove(widget.ID);
     }
 
     void UpdateAll()
     {
-        foreach (var widget in _widgets.Values.ToArray()) Update(widget);
+        foreach (var widget in _widgets.Values.ToArray())
+            Update(widget);
     }
 
     void Update(Widget widget)
     {
         for (var i = _controllers.Count - 1; i >= 0; i--)
         {
-            if (_controllers[i].StateOf(widget.ID) is not { } state) continue;
+            if (_controllers[i].StateOf(widget.ID) is not { } state)
+                continue;
             widget.UpdateState(state);
             return;
         }

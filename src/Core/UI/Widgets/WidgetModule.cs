@@ -1,11 +1,14 @@
 namespace Core.UI;
 
 /// <summary>A part of the HUD that a feature brings: comes in with a little jump, and goes before the HUD does.</summary>
-public abstract class WidgetModule<TInjection> : UIModule<TInjection> where TInjection : UIModuleInjection
+public abstract class WidgetModule<TInjection> : UIModule<TInjection>
+    where TInjection : UIModuleInjection
 {
-    const float AppearSeconds = 0.3f, HideSeconds = 0.2f;
+    const float AppearSeconds = 0.3f,
+        HideSeconds = 0.2f;
 
-    [Inject] readonly Loop _loop = null!;
+    [Inject]
+    readonly Loop _loop = null!;
 
     /// <summary>It has a way of its own to come in.</summary>
     protected bool IsAppearing { get; set; }
@@ -17,7 +20,8 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection> where TInj
 
     protected override void Enabled()
     {
-        if (!IsAppearing && !IsLocked && _loop != null) Resize(0, 1, AppearSeconds, Ease.OutBack);
+        if (!IsAppearing && !IsLocked && _loop != null)
+            Resize(0, 1, AppearSeconds, Ease.OutBack);
     }
 
     protected override void Disabled() => IsAppearing = false;
@@ -25,13 +29,20 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection> where TInj
     [EventHandler(HUDEvent.HIDE_INITIATION)]
     void OnHide()
     {
-        if (!IsLocked && IsActive) Resize(1, 0, HideSeconds, Ease.InQuad);
+        if (!IsLocked && IsActive)
+            Resize(1, 0, HideSeconds, Ease.InQuad);
     }
 
     void Resize(float from, float to, float seconds, Func<float, float> ease)
     {
         _loop.Tweens.Kill(this);
-        _loop.Tweens.Start(new Tween(seconds, t => Object.Scale = new(float.Lerp(from, to, t)), ease) { Target = this, IsUnscaled = true });
+        _loop.Tweens.Start(
+            new Tween(seconds, t => Object.Scale = new(float.Lerp(from, to, t)), ease)
+            {
+                Target = this,
+                IsUnscaled = true,
+            }
+        );
     }
 }
 

@@ -4,7 +4,8 @@ namespace Core.UI;
 
 public sealed class TimeoutScreen : Window<TimeoutScreenModel>
 {
-    readonly Label _await = new(TextKind.Value), _abort = new();
+    readonly Label _await = new(TextKind.Value),
+        _abort = new();
     bool _isClosable;
 
     protected override WindowFrame Build() => new() { new Spinner(), _await, _abort };
@@ -25,7 +26,8 @@ public sealed class TimeoutScreen : Window<TimeoutScreenModel>
 
     protected override void ClosedByUser()
     {
-        if (!_isClosable) return;
+        if (!_isClosable)
+            return;
         Model.Cancel();
         Close();
     }
@@ -34,13 +36,15 @@ public sealed class TimeoutScreen : Window<TimeoutScreenModel>
     {
         await model.Finished;
         await model.ShowCompletion;
-        if (Model == model) Close();
+        if (Model == model)
+            Close();
     }
 
     /// <summary>The player waits in real time, even while the game stands still.</summary>
     async Task AllowAfterTimeout(CancellationToken ct)
     {
-        if (Model.Timeout > 0) await Loop.DelayUnscaled(Model.Timeout, ct);
+        if (Model.Timeout > 0)
+            await Loop.DelayUnscaled(Model.Timeout, ct);
         SetClosable(true);
     }
 

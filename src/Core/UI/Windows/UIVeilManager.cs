@@ -14,20 +14,25 @@ public sealed class UIVeilManager(Loop loop) : IGameStateContainer
     /// <summary>Takes over from the one below, else fades in.</summary>
     public void Show(Veil veil, bool instant = false)
     {
-        if (_veils.Contains(veil)) return;
+        if (_veils.Contains(veil))
+            return;
         var below = _veils.LastOrDefault();
         _veils.Add(veil);
-        if (below != null) Set(below, 0);
-        else if (!instant) Set(veil, 0);
+        if (below != null)
+            Set(below, 0);
+        else if (!instant)
+            Set(veil, 0);
         Fade(veil, 1, instant || below != null);
     }
 
     /// <summary>The one below is back at once, else it fades out.</summary>
     public void Hide(Veil veil, bool instant = false)
     {
-        if (!_veils.Remove(veil)) return;
+        if (!_veils.Remove(veil))
+            return;
         var below = _veils.LastOrDefault();
-        if (below != null) Set(below, 1);
+        if (below != null)
+            Set(below, 1);
         Fade(veil, 0, instant || below != null);
     }
 
@@ -36,11 +41,18 @@ public sealed class UIVeilManager(Loop loop) : IGameStateContainer
     void Fade(Veil veil, float to, bool instant)
     {
         loop.Tweens.Kill(veil);
-        if (instant) Set(veil, to);
+        if (instant)
+            Set(veil, to);
         else
         {
             var from = veil.Alpha;
-            loop.Tweens.Start(new Tween(Seconds, t => veil.Alpha = float.Lerp(from, to, t), Ease.Linear) { Target = veil, IsUnscaled = true });
+            loop.Tweens.Start(
+                new Tween(Seconds, t => veil.Alpha = float.Lerp(from, to, t), Ease.Linear)
+                {
+                    Target = veil,
+                    IsUnscaled = true,
+                }
+            );
         }
     }
 

@@ -4,11 +4,13 @@ namespace Engine;
 public readonly record struct SplineKey<T>(T Value, float Time);
 
 /// <summary>A smooth curve through values with times; the caller keeps them in ascending order.</summary>
-public abstract class CatmullRom<T> where T : struct
+public abstract class CatmullRom<T>
+    where T : struct
 {
     readonly List<SplineKey<T>> _keys;
     bool _loops;
-    float _from, _to;
+    float _from,
+        _to;
 
     private protected CatmullRom(int capacity = 0) => _keys = new(capacity);
 
@@ -21,7 +23,8 @@ public abstract class CatmullRom<T> where T : struct
     /// <summary>Changes one keyframe. The times at which the curve begins and ends stay as they were.</summary>
     public void SetKeyframe(int keyframe, T value, float time)
     {
-        if (Has(keyframe)) _keys[keyframe] = new(value, time);
+        if (Has(keyframe))
+            _keys[keyframe] = new(value, time);
     }
 
     /// <summary>The keyframe at or before a time; the last one for a time before all.</summary>
@@ -31,8 +34,10 @@ public abstract class CatmullRom<T> where T : struct
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (_keys[middle].Time <= time) low = middle + 1;
-            else high = middle;
+            if (_keys[middle].Time <= time)
+                low = middle + 1;
+            else
+                high = middle;
         }
         return low > 0 ? low - 1 : _keys.Count - 1;
     }
@@ -40,11 +45,15 @@ public abstract class CatmullRom<T> where T : struct
     /// <summary>Outside its time the curve stands still or, when it loops, goes round: its last value is then its first again.</summary>
     public T Get(float time)
     {
-        if (_keys.Count == 0) return default;
+        if (_keys.Count == 0)
+            return default;
         var loops = _loops && _keys.Count > 1 && Duration > 0;
-        if (!loops) time = Math.Clamp(time, _from, _to);
-        else if (time < _from) time = _to - (_from - time) % Duration;
-        else time = _from + (time - _from) % Duration;
+        if (!loops)
+            time = Math.Clamp(time, _from, _to);
+        else if (time < _from)
+            time = _to - (_from - time) % Duration;
+        else
+            time = _from + (time - _from) % Duration;
 
         var at = GetIndex(time);
         return Pass(Near(at - 1, loops), Near(at, loops), Near(at + 1, loops), Near(at + 2, loops), time);
@@ -55,19 +64,22 @@ public abstract class CatmullRom<T> where T : struct
         _keys.Clear();
         _keys.AddRange(keys);
         _loops = loops;
-        if (_keys.Count > 0) (_from, _to) = (_keys[0].Time, _keys[^1].Time);
+        if (_keys.Count > 0)
+            (_from, _to) = (_keys[0].Time, _keys[^1].Time);
     }
 
     /// <summary>Takes bare values and times them by the way between them, so that the curve is passed at an even pace.</summary>
     private protected void Fill(ReadOnlySpan<T> values, bool loops, float duration, float start, Func<T, T, float> way)
     {
-        if (duration <= 0) throw new ArgumentException("duration must be greater than zero", nameof(duration));
+        if (duration <= 0)
+            throw new ArgumentException("duration must be greater than zero", nameof(duration));
         var keys = new List<SplineKey<T>>(values.Length);
         var length = 0f;
         for (var i = 0; i < values.Length; i++)
         {
             var leg = i == 0 ? 0 : way(values[i - 1], values[i]);
-            if (i > 0 && leg == 0) continue;
+            if (i > 0 && leg == 0)
+                continue;
             length += leg;
             keys.Add(new(values[i], length));
         }
@@ -85,7 +97,13 @@ public abstract class CatmullRom<T> where T : struct
     private protected virtual T Align(T value, T with) => value;
 
     /// <summary>Three levels of blends, weighted by the times of the four keyframes around.</summary>
-    private protected virtual T Pass(in SplineKey<T> a, in SplineKey<T> b, in SplineKey<T> c, in SplineKey<T> d, float time)
+    private protected virtual T Pass(
+        in SplineKey<T> a,
+        in SplineKey<T> b,
+        in SplineKey<T> c,
+        in SplineKey<T> d,
+        float time
+    )
     {
         var next = Align(c.Value, b.Value);
         var ab = Mix(Align(a.Value, b.Value), b.Value, Share(time, a.Time, b.Time));
@@ -96,7 +114,8 @@ public abstract class CatmullRom<T> where T : struct
         return Mix(before, after, Share(time, b.Time, c.Time));
     }
 
-    private protected static float Share(float time, float from, float to) => from == to ? 1 : (time - from) / (to - from);
+    private protected static float Share(float time, float from, float to) =>
+        from == to ? 1 : (time - from) / (to - from);
 
     bool Has(int keyframe) => keyframe >= 0 && keyframe < _keys.Count;
 
@@ -104,8 +123,10 @@ public abstract class CatmullRom<T> where T : struct
     SplineKey<T> Near(int keyframe, bool loops)
     {
         var last = _keys.Count - 1;
-        if (!loops) return _keys[Math.Clamp(keyframe, 0, last)];
-        if (keyframe < 0) return Shift(_keys[keyframe + last], -Duration);
+        if (!loops)
+            return _keys[Math.Clamp(keyframe, 0, last)];
+        if (keyframe < 0)
+            return Shift(_keys[keyframe + last], -Duration);
         return keyframe > last ? Shift(_keys[(keyframe - last) % last], Duration) : _keys[keyframe];
     }
 

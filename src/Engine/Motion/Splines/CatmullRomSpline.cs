@@ -16,19 +16,37 @@ public sealed class CatmullRomSpline : CatmullRom<Vector3>
 
     /// <param name="is2d">Only the way in the picture plane counts for the time between two points.</param>
     public CatmullRomSpline(
-        ReadOnlySpan<Vector3> points, float duration, float start = 0, bool loops = false, bool is2d = true, bool linearZ = false)
+        ReadOnlySpan<Vector3> points,
+        float duration,
+        float start = 0,
+        bool loops = false,
+        bool is2d = true,
+        bool linearZ = false
+    )
     {
         _linearZ = linearZ;
-        Fill(points, loops, duration, start, is2d ? static (a, b) => Vector2.Distance(a.AsVector2(), b.AsVector2()) : Vector3.Distance);
+        Fill(
+            points,
+            loops,
+            duration,
+            start,
+            is2d ? static (a, b) => Vector2.Distance(a.AsVector2(), b.AsVector2()) : Vector3.Distance
+        );
     }
 
     private protected override Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
 
     private protected override Vector3 Pass(
-        in SplineKey<Vector3> a, in SplineKey<Vector3> b, in SplineKey<Vector3> c, in SplineKey<Vector3> d, float time)
+        in SplineKey<Vector3> a,
+        in SplineKey<Vector3> b,
+        in SplineKey<Vector3> c,
+        in SplineKey<Vector3> d,
+        float time
+    )
     {
         var point = base.Pass(a, b, c, d, time);
-        if (_linearZ) point.Z = b.Value.Z + (c.Value.Z - b.Value.Z) * Share(time, b.Time, c.Time);
+        if (_linearZ)
+            point.Z = b.Value.Z + (c.Value.Z - b.Value.Z) * Share(time, b.Time, c.Time);
         return point;
     }
 }

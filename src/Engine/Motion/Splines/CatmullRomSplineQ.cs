@@ -10,18 +10,29 @@ public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
 
     /// <summary>The times follow how far the rotations turn what points upwards.</summary>
     /// <param name="is2d">Seen in the picture plane.</param>
-    public CatmullRomSplineQ(ReadOnlySpan<Quaternion> rotations, float duration, float start = 0, bool loops = false, bool is2d = true)
+    public CatmullRomSplineQ(
+        ReadOnlySpan<Quaternion> rotations,
+        float duration,
+        float start = 0,
+        bool loops = false,
+        bool is2d = true
+    )
     {
         var units = new Quaternion[rotations.Length];
-        for (var i = 0; i < units.Length; i++) units[i] = Unit(rotations[i]);
+        for (var i = 0; i < units.Length; i++)
+            units[i] = Unit(rotations[i]);
         var plane = is2d ? new Vector3(1, 1, 0) : Vector3.One;
         Fill(units, loops, duration, start, (a, b) => Angle(Up(a) * plane, Up(b) * plane));
     }
 
-    private protected override Quaternion Mix(Quaternion from, Quaternion to, float share) => Unit(from + (to - from) * share);
+    private protected override Quaternion Mix(Quaternion from, Quaternion to, float share) =>
+        Unit(from + (to - from) * share);
+
     private protected override Quaternion MixNearest(Quaternion from, Quaternion to, float share) =>
         Unit(Quaternion.Slerp(from, to, share));
-    private protected override Quaternion Align(Quaternion value, Quaternion with) => Quaternion.Dot(value, with) < 0 ? -value : value;
+
+    private protected override Quaternion Align(Quaternion value, Quaternion with) =>
+        Quaternion.Dot(value, with) < 0 ? -value : value;
 
     static Quaternion Unit(Quaternion q) => q.Length() < float.Epsilon ? Quaternion.Identity : Quaternion.Normalize(q);
 

@@ -9,20 +9,30 @@ namespace Game.Core.UI;
 /// <summary>A full tray in a fan of light: blocks jump up around it, and paper rains in their colours.</summary>
 public sealed class Celebration : Element
 {
-    const float PopSeconds = 0.35f, PopEvery = 0.06f, RaysSpeed = 9;
+    const float PopSeconds = 0.35f,
+        PopEvery = 0.06f,
+        RaysSpeed = 9;
     const int Strips = 90;
 
-    static readonly Sprite Rays = new(ParticleArt.Rays with { Detail = 0.5f }), Tray = new(ResultArt.Tray);
+    static readonly Sprite Rays = new(ParticleArt.Rays with { Detail = 0.5f }),
+        Tray = new(ResultArt.Tray);
     static readonly Sprite Paper = new(ParticleArt.Confetti);
 
     static readonly (BlockColour Colour, BlockShape Shape, Vector2 At, float Angle)[] Guests =
     [
-        (BlockColour.Cherry, BlockShape.Box, new(-275, 150), 18), (BlockColour.Sky, BlockShape.Cylinder, new(280, 185), -14),
-        (BlockColour.Clover, BlockShape.Triangular, new(-290, -125), -10), (BlockColour.Rose, BlockShape.Box, new(285, -110), -18),
+        (BlockColour.Cherry, BlockShape.Box, new(-275, 150), 18),
+        (BlockColour.Sky, BlockShape.Cylinder, new(280, 185), -14),
+        (BlockColour.Clover, BlockShape.Triangular, new(-290, -125), -10),
+        (BlockColour.Rose, BlockShape.Box, new(285, -110), -18),
     ];
 
-    [Inject] readonly Random _random = null!;
-    readonly Picture _rays = new(Rays, 1800) { Place = Place.Centre(), Tint = Theme.Gold.Specular.Alpha(0.7f).ToColour() };
+    [Inject]
+    readonly Random _random = null!;
+    readonly Picture _rays = new(Rays, 1800)
+    {
+        Place = Place.Centre(),
+        Tint = Theme.Gold.Specular.Alpha(0.7f).ToColour(),
+    };
     readonly List<Picture> _jumping = [];
     readonly Particles _paper = new(Paper) { Gravity = new(0, 1100) };
     float _age;
@@ -31,7 +41,8 @@ public sealed class Celebration : Element
     {
         Add(_rays);
         Jump(Tray, default, 0);
-        foreach (var (colour, shape, at, angle) in Guests) Jump(new(theme => BlockArt.Block(theme, colour, shape)), at, angle);
+        foreach (var (colour, shape, at, angle) in Guests)
+            Jump(new(theme => BlockArt.Block(theme, colour, shape)), at, angle);
         var middle = new Element { Place = Place.Centre() };
         middle.Object.Add(_paper);
         Add(middle);
@@ -43,15 +54,17 @@ public sealed class Celebration : Element
         for (var i = 0; i < Strips; i++)
         {
             var tone = Guests[i % Guests.Length].Colour.Tone;
-            _paper.Add(new()
-            {
-                Velocity = new(Between(-750, 750), Between(-1350, -300)),
-                Size = Between(30, 52),
-                Angle = Between(0, 360),
-                Spin = Between(-500, 500),
-                Seconds = Between(1.2f, 2.4f),
-                Colour = (i % 3 == 0 ? tone.Specular : tone.Tint).ToColour(),
-            });
+            _paper.Add(
+                new()
+                {
+                    Velocity = new(Between(-750, 750), Between(-1350, -300)),
+                    Size = Between(30, 52),
+                    Angle = Between(0, 360),
+                    Spin = Between(-500, 500),
+                    Seconds = Between(1.2f, 2.4f),
+                    Colour = (i % 3 == 0 ? tone.Specular : tone.Tint).ToColour(),
+                }
+            );
         }
     }
 
@@ -60,7 +73,10 @@ public sealed class Celebration : Element
         _age += dt;
         _rays.Object.Angle = -_age * RaysSpeed;
         for (var i = 0; i < _jumping.Count; i++)
-            _jumping[i].Object.Scale = new(new Vector2(Ease.OutBack(Math.Clamp((_age - i * PopEvery) / PopSeconds, 0, 1))), 1);
+            _jumping[i].Object.Scale = new(
+                new Vector2(Ease.OutBack(Math.Clamp((_age - i * PopEvery) / PopSeconds, 0, 1))),
+                1
+            );
     }
 
     void Jump(Sprite sprite, Vector2 at, float angle)

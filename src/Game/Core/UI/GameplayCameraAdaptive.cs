@@ -7,8 +7,11 @@ namespace Game.Core.UI;
 /// <summary>The free area between the parts of the HUD: the level's camera shows the whole level in it, as large as it fits.</summary>
 public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 {
-    [Inject] readonly ViewManager _views = null!;
-    [Inject(Optional = true)] readonly ISeamlessTransitionRegistry? _transitions = null;
+    [Inject]
+    readonly ViewManager _views = null!;
+
+    [Inject(Optional = true)]
+    readonly ISeamlessTransitionRegistry? _transitions = null;
 
     /// <param name="from">The lower left of the free area, in parts of the view.</param>
     /// <param name="to">Its upper right.</param>
@@ -34,11 +37,17 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 
     void FitToViewport()
     {
-        if (_views?.Scene is not { } scene || Size.X <= 0 || Size.Y <= 0) return;
+        if (_views?.Scene is not { } scene || Size.X <= 0 || Size.Y <= 0)
+            return;
         var toView = ToView;
         var bounds = _views.Level.Bounds;
-        Fit(scene.Camera, new(bounds.Center.X, bounds.Center.Y), new(bounds.Size.X, bounds.Size.Y),
-            Vector2.Transform(Vector2.Zero, toView) / Canvas.Design, Vector2.Transform(Size, toView) / Canvas.Design);
+        Fit(
+            scene.Camera,
+            new(bounds.Center.X, bounds.Center.Y),
+            new(bounds.Size.X, bounds.Size.Y),
+            Vector2.Transform(Vector2.Zero, toView) / Canvas.Design,
+            Vector2.Transform(Size, toView) / Canvas.Design
+        );
     }
 
     [Inject]

@@ -6,8 +6,11 @@ namespace Game.Core.UI;
 /// <summary>Says how a level can still be saved, and counts the seconds that are left for it. They begin anew after every pause.</summary>
 public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContentInjection>
 {
-    [Inject] readonly GamePlayStopWatch _stopWatch = null!;
-    [Inject] readonly TooltipController _tooltips = null!;
+    [Inject]
+    readonly GamePlayStopWatch _stopWatch = null!;
+
+    [Inject]
+    readonly TooltipController _tooltips = null!;
     readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
     readonly NumberLabel _timer = new(TextKind.Title);
     float _left;
@@ -24,7 +27,8 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
 
     protected override void Update(float dt)
     {
-        if (_left <= 0) return;
+        if (_left <= 0)
+            return;
         if (Injection.AbortTimer.IsDone)
         {
             _left = 0;
@@ -32,7 +36,8 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
             return;
         }
         ShowTime(_stopWatch.Paused ? Injection.LifeTime : _left - dt);
-        if (_left > 0) return;
+        if (_left > 0)
+            return;
         Injection.Owner.Parameters.TimeoutCompletionSource.TrySet();
         _tooltips.Hide(Injection.Owner);
         Injection.CompletionSource.TrySetResult(true);
@@ -48,9 +53,13 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
 /// <param name="owner">The tooltip that it is added to.</param>
 /// <param name="lifeTime">In seconds.</param>
 public sealed class LastChanceTooltipContentInjection(
-    TooltipModel owner, LocalizationText text, float lifeTime,
-    string key = nameof(LastChanceTooltipContent), string instanceID = "content", int order = int.MaxValue)
-    : UIModuleInjection(key, Tooltip.Root, instanceID, order)
+    TooltipModel owner,
+    LocalizationText text,
+    float lifeTime,
+    string key = nameof(LastChanceTooltipContent),
+    string instanceID = "content",
+    int order = int.MaxValue
+) : UIModuleInjection(key, Tooltip.Root, instanceID, order)
 {
     /// <summary>True: the time has run out. Whoever closes the tooltip before sets it to false.</summary>
     public TaskCompletionSource<bool> CompletionSource { get; } = new();

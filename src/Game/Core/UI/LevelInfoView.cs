@@ -31,7 +31,8 @@ public sealed class LevelInfoInjection(int levelNumber, Difficulty difficulty)
     public Difficulty Difficulty => difficulty;
 }
 
-public sealed class LevelInfoInjectionProvider(IProgressionManager progression, LevelModel level) : IGameplayInjectionProvider
+public sealed class LevelInfoInjectionProvider(IProgressionManager progression, LevelModel level)
+    : IGameplayInjectionProvider
 {
     public UIModuleInjection GetInjection() => new LevelInfoInjection(progression.GlobalLevelID + 1, level.Difficulty);
 }

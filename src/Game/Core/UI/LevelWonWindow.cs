@@ -15,7 +15,8 @@ public sealed class LevelWonWindow : Window<LevelWonWindowModel>
 
     static readonly AudioReference Tune = new("sounds/win");
 
-    [Inject] readonly IAudioManager _audio = null!;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     readonly Celebration _celebration = new() { Place = Place.Centre(0, 0, 0, 90) };
     readonly Label _words = new("level.won.name")
     {

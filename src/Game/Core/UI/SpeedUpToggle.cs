@@ -6,12 +6,21 @@ namespace Game.Core.UI;
 /// <summary>Goes through the speeds of the game.</summary>
 public sealed class SpeedUpToggle : SquareButton
 {
-    static readonly string[] Names = ["core.main.gameplay.speed1", "core.main.gameplay.speed", "core.main.gameplay.speed3"];
+    static readonly string[] Names =
+    [
+        "core.main.gameplay.speed1",
+        "core.main.gameplay.speed",
+        "core.main.gameplay.speed3",
+    ];
 
-    readonly Badge _speed = new(tone: Theme.Brand) { Place = new(new(1, 0), new(1, 0), new(0.5f), new(-18, 14), default) };
+    readonly Badge _speed = new(tone: Theme.Brand)
+    {
+        Place = new(new(1, 0), new(1, 0), new(0.5f), new(-18, 14), default),
+    };
     GameSpeedManager? _manager;
 
-    public SpeedUpToggle() : base(Sign.Speed, tone: Theme.Gold)
+    public SpeedUpToggle()
+        : base(Sign.Speed, tone: Theme.Gold)
     {
         Add(_speed);
         Clicked = () => _manager?.ChangeSpeed();
@@ -30,7 +39,8 @@ public sealed class SpeedUpToggle : SquareButton
 
     void Leave()
     {
-        if (_manager != null) _manager.OnGameSpeedChanged -= Show;
+        if (_manager != null)
+            _manager.OnGameSpeedChanged -= Show;
     }
 
     void Show(int index) => _speed.Set(Names[Math.Clamp(index, 0, Names.Length - 1)]);

@@ -22,9 +22,20 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
     readonly List<LateInsertion> _late = new(0);
     bool _isClosed;
 
-    enum InsertMode { Replace, Before, After }
+    enum InsertMode
+    {
+        Replace,
+        Before,
+        After,
+    }
 
-    readonly record struct LateInsertion(string Anchor, GraphNode Node, InsertMode Mode, bool Sync, GraphGroup Fallback);
+    readonly record struct LateInsertion(
+        string Anchor,
+        GraphNode Node,
+        InsertMode Mode,
+        bool Sync,
+        GraphGroup Fallback
+    );
 
     private protected override List<GraphNode> Here => _nodes;
     private protected override GraphAnimationBuilder Builder => this;
@@ -32,37 +43,54 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
     /// <summary>From here on nothing begins until everything before has ended, and the player has to wait as well.</summary>
     public override void AddBarrier()
     {
-        if (!_isClosed && (_nodes.Count == 0 || _nodes[^1] is not BarrierNode)) _nodes.Add(new BarrierNode());
+        if (!_isClosed && (_nodes.Count == 0 || _nodes[^1] is not BarrierNode))
+            _nodes.Add(new BarrierNode());
     }
 
     /// <summary>An empty group in place of the latest node of that name; nothing when there is none.</summary>
-    public GraphGroup? ReplaceWithGroup(string name) => Insert(name, new GraphGroup(this, name), InsertMode.Replace, default);
+    public GraphGroup? ReplaceWithGroup(string name) =>
+        Insert(name, new GraphGroup(this, name), InsertMode.Replace, default);
 
     /// <summary>A group in front of the latest node of that name; nothing when there is none.</summary>
     public GraphGroup? AddGroupBefore(string nextName, string groupName, GraphAnimBuilderOptions options = default) =>
         Insert(nextName, new GraphGroup(this, groupName), InsertMode.Before, options);
 
     /// <summary>A group behind the latest node of that name; nothing when there is none.</summary>
-    public GraphGroup? AddGroupAfter(string previousName, string groupName, GraphAnimBuilderOptions options = default) =>
-        Insert(previousName, new GraphGroup(this, groupName), InsertMode.After, options);
+    public GraphGroup? AddGroupAfter(
+        string previousName,
+        string groupName,
+        GraphAnimBuilderOptions options = default
+    ) => Insert(previousName, new GraphGroup(this, groupName), InsertMode.After, options);
 
-    public bool Replace(string name, GraphAnim animation) => Insert(name, Leaf(name, animation), InsertMode.Replace, default) != null;
+    public bool Replace(string name, GraphAnim animation) =>
+        Insert(name, Leaf(name, animation), InsertMode.Replace, default) != null;
 
-    public bool AddBefore(string nextName, string name, GraphAnim animation, GraphAnimBuilderOptions options = default) =>
-        Insert(nextName, Leaf(name, animation), InsertMode.Before, options) != null;
+    public bool AddBefore(
+        string nextName,
+        string name,
+        GraphAnim animation,
+        GraphAnimBuilderOptions options = default
+    ) => Insert(nextName, Leaf(name, animation), InsertMode.Before, options) != null;
 
-    public bool AddAfter(string previousName, string name, GraphAnim animation, GraphAnimBuilderOptions options = default) =>
-        Insert(previousName, Leaf(name, animation), InsertMode.After, options) != null;
+    public bool AddAfter(
+        string previousName,
+        string name,
+        GraphAnim animation,
+        GraphAnimBuilderOptions options = default
+    ) => Insert(previousName, Leaf(name, animation), InsertMode.After, options) != null;
 
     /// <summary>Hands everything to the graph, which begins at once with what it can.</summary>
     public void Dispose()
     {
-        if (_isClosed) return;
+        if (_isClosed)
+            return;
         _isClosed = true;
         foreach (var late in _late)
         {
-            Log.Warning($"[Animation] Late insertion of IGraphAnimBuilderNode \"{late.Node.Name}\" "
-                + $"to position of \"{late.Anchor}\" failed! Using fallback insertion position...");
+            Log.Warning(
+                $"[Animation] Late insertion of IGraphAnimBuilderNode \"{late.Node.Name}\" "
+                    + $"to position of \"{late.Anchor}\" failed! Using fallback insertion position..."
+            );
             late.Fallback.Steps[^1].Add(late.Node);
         }
         Tidy();
@@ -72,29 +100,35 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
 
     internal override void Tidy()
     {
-        foreach (var node in _nodes) node.Tidy();
+        foreach (var node in _nodes)
+            node.Tidy();
     }
 
     internal override void PassOrderDown()
     {
-        foreach (var node in _nodes) node.PassOrderDown();
+        foreach (var node in _nodes)
+            node.PassOrderDown();
     }
 
     internal override void Commit(AnimationsGraph graph)
     {
-        foreach (var node in _nodes) node.Commit(graph);
+        foreach (var node in _nodes)
+            node.Commit(graph);
     }
 
     /// <summary>The end of every way to add something. What comes after the commit is dropped.</summary>
     internal void Put(List<GraphNode> list, GraphNode node)
     {
-        if (_isClosed) return;
+        if (_isClosed)
+            return;
         list.Add(node);
-        if (_late.Count == 0) return;
+        if (_late.Count == 0)
+            return;
 
         var at = list.Count - 1;
         foreach (var late in _late)
-            if (late.Anchor == node.Name) InsertAt(list, at, late.Node, late.Mode, late.Sync);
+            if (late.Anchor == node.Name)
+                InsertAt(list, at, late.Node, late.Mode, late.Sync);
         _late.RemoveAll(late => late.Anchor == node.Name);
     }
 
@@ -104,17 +138,22 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         return new(name, animation, blocksEverything: false);
     }
 
-    T? Insert<T>(string anchor, T node, InsertMode mode, GraphAnimBuilderOptions options) where T : GraphNode
+    T? Insert<T>(string anchor, T node, InsertMode mode, GraphAnimBuilderOptions options)
+        where T : GraphNode
     {
         ArgumentException.ThrowIfNullOrEmpty(anchor);
-        if (mode != InsertMode.Replace && anchor == node.Name) throw new ArgumentException($"'{anchor}' cannot stand beside itself");
-        if (_isClosed) return null;
+        if (mode != InsertMode.Replace && anchor == node.Name)
+            throw new ArgumentException($"'{anchor}' cannot stand beside itself");
+        if (_isClosed)
+            return null;
 
         var sync = (options & GraphAnimBuilderOptions.SequentialPlaying) != 0;
         if ((options & GraphAnimBuilderOptions.LateInsertion) != 0)
             _late.Add(new(anchor, node, mode, sync, AddGroup($"{anchor} (Fallback Root)")));
-        else if (Find(_nodes, anchor) is var (list, at)) InsertAt(list, at, node, mode, sync);
-        else return null;
+        else if (Find(_nodes, anchor) is var (list, at))
+            InsertAt(list, at, node, mode, sync);
+        else
+            return null;
         return node;
     }
 
@@ -122,10 +161,13 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
     {
         for (var i = nodes.Count - 1; i >= 0; i--)
         {
-            if (nodes[i].Name == name) return (nodes, i);
-            if (nodes[i] is not GraphGroup group) continue;
+            if (nodes[i].Name == name)
+                return (nodes, i);
+            if (nodes[i] is not GraphGroup group)
+                continue;
             for (var step = group.Steps.Count - 1; step >= 0; step--)
-                if (Find(group.Steps[step], name) is { } found) return found;
+                if (Find(group.Steps[step], name) is { } found)
+                    return found;
         }
         return null;
     }
@@ -141,7 +183,8 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
             return;
         }
         list.Insert(mode == InsertMode.Before ? at : at + 1, node);
-        if (!sync) return;
+        if (!sync)
+            return;
         var (first, second) = mode == InsertMode.Before ? (node, anchor) : (anchor, node);
         var between = new SyncPoint();
         first.Sets.Add(between);

@@ -5,9 +5,13 @@ namespace Kernel.Animations;
 /// </summary>
 public sealed class GraphGroup : GraphNodeList
 {
-    readonly List<List<GraphNode>> _steps = [[]];
+    readonly List<List<GraphNode>> _steps =
+    [
+        [],
+    ];
 
-    internal GraphGroup(GraphAnimationBuilder builder, string name) : base(name)
+    internal GraphGroup(GraphAnimationBuilder builder, string name)
+        : base(name)
     {
         ArgumentException.ThrowIfNullOrEmpty(name);
         Builder = builder;
@@ -22,7 +26,8 @@ public sealed class GraphGroup : GraphNodeList
     /// <summary>Opens a new step.</summary>
     public override void AddBarrier()
     {
-        if (Here.Count > 0) _steps.Add([]);
+        if (Here.Count > 0)
+            _steps.Add([]);
     }
 
     public void Enqueue(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null)
@@ -47,12 +52,14 @@ public sealed class GraphGroup : GraphNodeList
 
     public void EnqueueDelay(float seconds)
     {
-        if (seconds > 0) Enqueue("Delay", new DelayGraphAnim(seconds, 0));
+        if (seconds > 0)
+            Enqueue("Delay", new DelayGraphAnim(seconds, 0));
     }
 
     public void EnqueueFramesDelay(int frames)
     {
-        if (frames > 0) Enqueue("Delay", new DelayGraphAnim(0, frames));
+        if (frames > 0)
+            Enqueue("Delay", new DelayGraphAnim(0, frames));
     }
 
     public void EnqueueAction(string name, Action callback) => Enqueue(name, new EventGraphAnim(), callback);
@@ -63,7 +70,8 @@ public sealed class GraphGroup : GraphNodeList
         Enqueue(name, animation, () => callback(animation.ViewManager));
     }
 
-    public void EnqueueViewEvent<TView>(string name, IGraphModel model, Action<TView> callback) where TView : GraphObjectView
+    public void EnqueueViewEvent<TView>(string name, IGraphModel model, Action<TView> callback)
+        where TView : GraphObjectView
     {
         AddBarrier();
         AddViewEvent(name, model, callback);
@@ -79,31 +87,39 @@ public sealed class GraphGroup : GraphNodeList
     {
         foreach (var step in _steps)
         {
-            foreach (var node in step) node.Tidy();
+            foreach (var node in step)
+                node.Tidy();
             step.RemoveAll(static node => node is GraphGroup { IsEmpty: true });
         }
         _steps.RemoveAll(static step => step.Count == 0);
-        if (_steps.Count == 0) _steps.Add([]);
+        if (_steps.Count == 0)
+            _steps.Add([]);
     }
 
     internal override void PassOrderDown()
     {
-        foreach (var node in _steps[0]) node.Waits.AddRange(Waits);
+        foreach (var node in _steps[0])
+            node.Waits.AddRange(Waits);
         for (var i = 1; i < _steps.Count; i++)
         {
             var between = new SyncPoint();
-            foreach (var node in _steps[i - 1]) node.Sets.Add(between);
-            foreach (var node in _steps[i]) node.Waits.Add(between);
+            foreach (var node in _steps[i - 1])
+                node.Sets.Add(between);
+            foreach (var node in _steps[i])
+                node.Waits.Add(between);
         }
-        foreach (var node in _steps[^1]) node.Sets.AddRange(Sets);
+        foreach (var node in _steps[^1])
+            node.Sets.AddRange(Sets);
 
         foreach (var step in _steps)
-            foreach (var node in step) node.PassOrderDown();
+        foreach (var node in step)
+            node.PassOrderDown();
     }
 
     internal override void Commit(AnimationsGraph graph)
     {
         foreach (var step in _steps)
-            foreach (var node in step) node.Commit(graph);
+        foreach (var node in step)
+            node.Commit(graph);
     }
 }

@@ -11,8 +11,10 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
     /// <summary>Plays as soon as the objects it touches are free.</summary>
     public void Add(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null)
     {
-        if (onStart != null) animation.OnStart += onStart;
-        if (onEnd != null) animation.OnEnd += _ => onEnd();
+        if (onStart != null)
+            animation.OnStart += onStart;
+        if (onEnd != null)
+            animation.OnEnd += _ => onEnd();
         Add(name, animation, blocksEverything: false);
     }
 
@@ -36,11 +38,13 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
     public void AddFences(Action? passed, params IEnumerable<object?> lockObjects)
     {
         var objects = lockObjects.ToArray();
-        if (Array.Exists(objects, static o => o != null)) Add("Fences", new FenceGraphAnim(objects), passed);
+        if (Array.Exists(objects, static o => o != null))
+            Add("Fences", new FenceGraphAnim(objects), passed);
     }
 
     /// <summary>Calls back with the model's view when the model is free.</summary>
-    public void AddViewEvent<TView>(string name, IGraphModel model, Action<TView> callback) where TView : GraphObjectView
+    public void AddViewEvent<TView>(string name, IGraphModel model, Action<TView> callback)
+        where TView : GraphObjectView
     {
         var animation = new ViewEventGraphAnim(model);
         Add(name, animation, () => callback(animation.ViewAs<TView>()));
@@ -52,7 +56,8 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
         GraphGroup? group = null;
         foreach (var one in lockObjects)
         {
-            if (one == null) continue;
+            if (one == null)
+                continue;
             group ??= AddGroup("UserActionsBlockerGroup");
             group.AddFences(one);
         }

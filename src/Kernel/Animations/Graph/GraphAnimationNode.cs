@@ -9,14 +9,22 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     readonly List<Delay> _delays = new(0);
 
     // Those that go on when this one starts or ends, and those whose start or end it still waits for itself.
-    readonly List<GraphAnimationNode> _onStart = [], _onEnd = [], _startsAwaited = [];
+    readonly List<GraphAnimationNode> _onStart = [],
+        _onEnd = [],
+        _startsAwaited = [];
     int _endsAwaited;
 
     Status _status;
     Task? _awaited;
-    long _lastFrame = -1, _endFrame;
+    long _lastFrame = -1,
+        _endFrame;
 
-    enum Status { Waiting, Started, Completed }
+    enum Status
+    {
+        Waiting,
+        Started,
+        Completed,
+    }
 
     public GraphStage Stage { get; set; } = null!;
     public GraphAnim Animation { get; set; } = null!;
@@ -41,7 +49,8 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     public bool Touches(object reference)
     {
         foreach (var own in References)
-            if (own.Object == reference) return true;
+            if (own.Object == reference)
+                return true;
         return false;
     }
 
@@ -49,77 +58,101 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     public void PrepareDelays()
     {
         foreach (var reference in References)
-            if (reference.Delay > 0) _delays.Add(new(reference.Object, reference.Delay));
+            if (reference.Delay > 0)
+                _delays.Add(new(reference.Object, reference.Delay));
     }
 
     /// <summary>Stands right before another node on an object.</summary>
     public void Precede(GraphAnimationNode next, object reference, bool onlyStart)
     {
         next.WaitFor(this, onlyStart);
-        if (onlyStart) return;
+        if (onlyStart)
+            return;
 
         // Whoever waits for the end of this one also waits for the end of those it only waited to start.
         foreach (var own in References)
         {
-            if (own.Object != reference || !own.Has(LayoutRefFlags.WaitForAnimationStart)) continue;
+            if (own.Object != reference || !own.Has(LayoutRefFlags.WaitForAnimationStart))
+                continue;
             foreach (var before in _startsAwaited)
-                if (before.Touches(reference)) before.Precede(next, reference, onlyStart: false);
+                if (before.Touches(reference))
+                    before.Precede(next, reference, onlyStart: false);
         }
     }
 
     public void WaitFor(GraphAnimationNode other, bool onlyStart)
     {
-        if (other.Stage != Stage || other._status == Status.Completed || onlyStart && other.IsStarted) return;
+        if (other.Stage != Stage || other._status == Status.Completed || onlyStart && other.IsStarted)
+            return;
         var followers = onlyStart ? other._onStart : other._onEnd;
         // Nodes are tied one at a time, so that a second tie of the same two comes right after the first.
-        if (followers.Count > 0 && followers[^1] == this) return;
+        if (followers.Count > 0 && followers[^1] == this)
+            return;
         followers.Add(this);
-        if (onlyStart) _startsAwaited.Add(other);
-        else _endsAwaited++;
+        if (onlyStart)
+            _startsAwaited.Add(other);
+        else
+            _endsAwaited++;
         foreach (var delay in _delays)
-            if (other.Touches(delay.Reference)) delay.Before++;
+            if (other.Touches(delay.Reference))
+                delay.Before++;
     }
 
     public void StartDelays()
     {
-        foreach (var delay in _delays) delay.Start(Now);
+        foreach (var delay in _delays)
+            delay.Start(Now);
     }
 
     /// <summary>Begins, unless it still waits for something.</summary>
     public void Play()
     {
-        if (!CanStart || !graph.IsCurrent(Stage)) return;
+        if (!CanStart || !graph.IsCurrent(Stage))
+            return;
         _status = Status.Started;
         switch (SetUp())
         {
-            case SetupResult.Success: graph.Run(this); break;
-            case SetupResult.Interrupted: break;   // stays in the way until the graph is cleared
-            default: Complete(); break;
+            case SetupResult.Success:
+                graph.Run(this);
+                break;
+            case SetupResult.Interrupted:
+                break; // stays in the way until the graph is cleared
+            default:
+                Complete();
+                break;
         }
     }
 
     /// <summary>Goes on by one frame. False when there is nothing left to do.</summary>
     public bool Step(long frame)
     {
-        if (frame == _lastFrame) return true;
+        if (frame == _lastFrame)
+            return true;
         _lastFrame = frame;
-        if (Stage.IsCleared && Views.Exists(static v => v.View.Generation != v.Generation)) return false;
+        if (Stage.IsCleared && Views.Exists(static v => v.View.Generation != v.Generation))
+            return false;
         if (_routines.Count == 0)
         {
             foreach (var delay in _delays)
-                if (delay.Until > Now) return true;
+                if (delay.Until > Now)
+                    return true;
             LetGo(_onStart, start: true);
             _routines.Push(Animation.Start());
         }
         else if (Animation.IsOverdue)
         {
-            Abort(new TimeoutException(
-                $"Animation timeout! AnimationType: {Animation.GetType().Name}, timeLimit: {Animation.EffectiveTimeLimit:F2}sec"));
+            Abort(
+                new TimeoutException(
+                    $"Animation timeout! AnimationType: {Animation.GetType().Name}, timeLimit: {Animation.EffectiveTimeLimit:F2}sec"
+                )
+            );
         }
 
         while (_routines.Count > 0)
-            if (Advance()) return true;
-        if (!Animation.Interrupted) Complete();
+            if (Advance())
+                return true;
+        if (!Animation.Interrupted)
+            Complete();
         return false;
     }
 
@@ -146,7 +179,8 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
         try
         {
             var result = GraphAnimationInjector.Of(Animation.GetType()).Setup(Animation, graph.ViewManager, Views);
-            if (result == SetupResult.Failed) Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}");
+            if (result == SetupResult.Failed)
+                Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}");
             return result;
         }
         catch (Exception why)
@@ -161,7 +195,8 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     {
         try
         {
-            if (_awaited is { IsCompleted: false }) return true;
+            if (_awaited is { IsCompleted: false })
+                return true;
             var awaited = _awaited;
             _awaited = null;
             awaited?.GetAwaiter().GetResult();
@@ -174,17 +209,28 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
             }
             switch (routine.Current)
             {
-                case null: return true;
-                case Task task: _awaited = task; return true;
-                case IEnumerator inner: _routines.Push(inner); return true;
-                case IEnumerable sequence: _routines.Push(sequence.GetEnumerator()); return true;
-                case GraphAnimationSignal.Abort: End(); return false;
-                default: return false;
+                case null:
+                    return true;
+                case Task task:
+                    _awaited = task;
+                    return true;
+                case IEnumerator inner:
+                    _routines.Push(inner);
+                    return true;
+                case IEnumerable sequence:
+                    _routines.Push(sequence.GetEnumerator());
+                    return true;
+                case GraphAnimationSignal.Abort:
+                    End();
+                    return false;
+                default:
+                    return false;
             }
         }
         catch (Exception why)
         {
-            if (_routines.Count == 1) Abort(why);
+            if (_routines.Count == 1)
+                Abort(why);
             else
             {
                 Log.Error($"[Animation] {Animation.Name}: {why.Message}", why);
@@ -217,16 +263,20 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
 
     void LetGo(List<GraphAnimationNode> followers, bool start)
     {
-        foreach (var follower in followers) follower.Forget(this, start);
+        foreach (var follower in followers)
+            follower.Forget(this, start);
         followers.Clear();
     }
 
     void Forget(GraphAnimationNode other, bool start)
     {
-        if (start) _startsAwaited.Remove(other);
-        else _endsAwaited--;
+        if (start)
+            _startsAwaited.Remove(other);
+        else
+            _endsAwaited--;
         foreach (var delay in _delays)
-            if (other.Touches(delay.Reference) && --delay.Before <= 0) delay.Start(Now);
+            if (other.Touches(delay.Reference) && --delay.Before <= 0)
+                delay.Start(Now);
         Play();
     }
 

@@ -35,8 +35,10 @@ sealed class ObjectQueue
         var before = _entries.Count - 1;
         var step = before < 0 ? 0 : _entries[before].Step;
         if (before >= 0 && concurrent && _entries[before].AllowsConcurrent)
-            while (before >= 0 && _entries[before].Step == step) before--;
-        else step++;
+            while (before >= 0 && _entries[before].Step == step)
+                before--;
+        else
+            step++;
 
         for (var i = before; i >= 0 && _entries[i].Step == _entries[before].Step; i--)
             _entries[i].Node.Precede(node, reference.Object, reference.Has(LayoutRefFlags.WaitForAnimationStart));
@@ -47,7 +49,8 @@ sealed class ObjectQueue
     {
         for (var i = 0; i < _entries.Count; i++)
         {
-            if (_entries[i].Node != node) continue;
+            if (_entries[i].Node != node)
+                continue;
             _entries.RemoveAt(i);
             return;
         }
@@ -57,7 +60,9 @@ sealed class ObjectQueue
     public void CollectFirst(List<GraphAnimationNode> into)
     {
         var end = 1;
-        while (end < _entries.Count && _entries[end].Step == _entries[0].Step) end++;
-        while (--end >= 0) into.Add(_entries[end].Node);
+        while (end < _entries.Count && _entries[end].Step == _entries[0].Step)
+            end++;
+        while (--end >= 0)
+            into.Add(_entries[end].Node);
     }
 }

@@ -6,5 +6,6 @@ readonly record struct ObjectReference(object Object, LayoutRefFlags Flags, floa
     public bool Has(LayoutRefFlags flag) => (Flags & flag) != 0;
 
     /// <summary>The same object, declared twice by one animation: the stricter of both holds.</summary>
-    public ObjectReference Unite(LayoutRefFlags flags, float delay) => new(Object, Flags & flags, Math.Max(Delay, delay));
+    public ObjectReference Unite(LayoutRefFlags flags, float delay) =>
+        new(Object, Flags & flags, Math.Max(Delay, delay));
 }

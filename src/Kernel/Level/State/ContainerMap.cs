@@ -8,8 +8,14 @@ namespace Kernel.Level;
 /// </summary>
 sealed class ContainerMap(ContainerModel model)
 {
-    int[] _empty = [], _incorrect = [], _ready = [], _missing = [];
-    int _amountEmpty, _amountIncorrect, _emptyLeft, _required;
+    int[] _empty = [],
+        _incorrect = [],
+        _ready = [],
+        _missing = [];
+    int _amountEmpty,
+        _amountIncorrect,
+        _emptyLeft,
+        _required;
 
     public ContainerModel Model => model;
 
@@ -26,15 +32,20 @@ sealed class ContainerMap(ContainerModel model)
         Clear(ref _empty, kinds);
         Clear(ref _incorrect, kinds);
         Clear(ref _ready, kinds);
-        if (_missing.Length < kinds) _missing = new int[kinds];
+        if (_missing.Length < kinds)
+            _missing = new int[kinds];
         (_amountEmpty, _amountIncorrect) = (0, 0);
         foreach (var slot in model.Slots)
         {
-            if (!slot.IsReachable) continue;
+            if (!slot.IsReachable)
+                continue;
             var kind = numbers[slot.SlotKey.Index];
-            if (slot.IsEmpty) (_empty[kind], _amountEmpty) = (_empty[kind] + 1, _amountEmpty + 1);
-            else if (slot.HasInstalledBlock) _ready[kind]++;
-            else (_incorrect[kind], _amountIncorrect) = (_incorrect[kind] + 1, _amountIncorrect + 1);
+            if (slot.IsEmpty)
+                (_empty[kind], _amountEmpty) = (_empty[kind] + 1, _amountEmpty + 1);
+            else if (slot.HasInstalledBlock)
+                _ready[kind]++;
+            else
+                (_incorrect[kind], _amountIncorrect) = (_incorrect[kind] + 1, _amountIncorrect + 1);
         }
     }
 
@@ -43,7 +54,8 @@ sealed class ContainerMap(ContainerModel model)
     {
         CanComplete = false;
         for (var kind = 0; kind < kinds; kind++)
-            if (_empty[kind] > 0 && _empty[kind] > census[kind] - _ready[kind] || _incorrect[kind] > census[kind]) return;
+            if (_empty[kind] > 0 && _empty[kind] > census[kind] - _ready[kind] || _incorrect[kind] > census[kind])
+                return;
         CanComplete = true;
     }
 
@@ -54,15 +66,19 @@ sealed class ContainerMap(ContainerModel model)
     public void ResetDeltaValues(int kinds)
     {
         (_required, _emptyLeft) = (_amountEmpty + _amountIncorrect, _amountEmpty);
-        for (var kind = 0; kind < kinds; kind++) _missing[kind] = _empty[kind] + _incorrect[kind];
+        for (var kind = 0; kind < kinds; kind++)
+            _missing[kind] = _empty[kind] + _incorrect[kind];
     }
 
     /// <summary>Promises a cell to a block: an empty one, or else one that holds a wrong block.</summary>
     public bool TryInstall(int kind, bool onlyEmpty)
     {
-        if (_missing[kind] == 0) return false;
-        if (_emptyLeft > 0 && _empty[kind] > 0) _emptyLeft--;
-        else if (onlyEmpty) return false;
+        if (_missing[kind] == 0)
+            return false;
+        if (_emptyLeft > 0 && _empty[kind] > 0)
+            _emptyLeft--;
+        else if (onlyEmpty)
+            return false;
         _missing[kind]--;
         _required--;
         return true;
@@ -70,7 +86,9 @@ sealed class ContainerMap(ContainerModel model)
 
     static void Clear(ref int[] counts, int kinds)
     {
-        if (counts.Length < kinds) counts = new int[kinds];
-        else Array.Clear(counts, 0, kinds);
+        if (counts.Length < kinds)
+            counts = new int[kinds];
+        else
+            Array.Clear(counts, 0, kinds);
     }
 }

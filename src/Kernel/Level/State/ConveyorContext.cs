@@ -38,7 +38,13 @@ public sealed class ConveyorContext(LevelModel level)
     /// <summary>Plays the present state through.</summary>
     public void Run()
     {
-        (AmountInserted, AmountFreeSlots, AmountUnload, AmountPressedButtons, AmountClosedSlidingDoors) = (0, 0, 0, 0, 0);
+        (AmountInserted, AmountFreeSlots, AmountUnload, AmountPressedButtons, AmountClosedSlidingDoors) = (
+            0,
+            0,
+            0,
+            0,
+            0
+        );
         _painting.Begin();
         CountFreeCells();
         ReadSlots();
@@ -51,7 +57,8 @@ public sealed class ConveyorContext(LevelModel level)
     public bool TryReserve(IBlock block, HashSet<ConveyorSlotModel> reserved)
     {
         foreach (var (slot, carried) in _slots)
-            if (carried == null && slot.IsMatch(block) && reserved.Add(slot)) return true;
+            if (carried == null && slot.IsMatch(block) && reserved.Add(slot))
+                return true;
         return false;
     }
 
@@ -61,15 +68,18 @@ public sealed class ConveyorContext(LevelModel level)
         if (level.GameMode == GameMode.PictureBox)
         {
             foreach (var picture in level.PictureBoxes)
-                foreach (var slot in picture.Slots)
-                    if (slot.IsEmpty) _freeCells[slot.SlotKey.Index]++;
+            foreach (var slot in picture.Slots)
+                if (slot.IsEmpty)
+                    _freeCells[slot.SlotKey.Index]++;
             return;
         }
         foreach (var container in level.AllContainers)
         {
-            if (!level.IsValidContainerForInsert(container)) continue;
+            if (!level.IsValidContainerForInsert(container))
+                continue;
             foreach (var slot in container.Slots)
-                if (slot.IsAvailable && !slot.HasFeature<ISlotFeature>()) _freeCells[slot.SlotKey.Index]++;
+                if (slot.IsAvailable && !slot.HasFeature<ISlotFeature>())
+                    _freeCells[slot.SlotKey.Index]++;
         }
     }
 
@@ -80,8 +90,10 @@ public sealed class ConveyorContext(LevelModel level)
         {
             var block = slot.Block as IBlockColorFeature;
             _slots.Add((slot, block));
-            if (block == null) AmountFreeSlots++;
-            else if (slot.HasButton) AmountPressedButtons++;
+            if (block == null)
+                AmountFreeSlots++;
+            else if (slot.HasButton)
+                AmountPressedButtons++;
         }
     }
 
@@ -89,7 +101,8 @@ public sealed class ConveyorContext(LevelModel level)
     {
         for (var i = 0; i < _slots.Count; i++)
         {
-            if (_slots[i] is not (var slot, { } block) || !TryInsert(block)) continue;
+            if (_slots[i] is not (var slot, { } block) || !TryInsert(block))
+                continue;
             _slots[i] = (slot, null);
             AmountFreeSlots++;
         }
@@ -98,16 +111,20 @@ public sealed class ConveyorContext(LevelModel level)
     /// <summary>Whether the whole line finds a slot.</summary>
     bool Unload()
     {
-        if (!level.ConveyorUnloaderModel.Any) return true;
+        if (!level.ConveyorUnloaderModel.Any)
+            return true;
         _line.Clear();
         level.ConveyorUnloaderModel.CollectSortedQueue(_line);
         foreach (var block in _line)
         {
-            if (AmountFreeSlots == 0) return false;
+            if (AmountFreeSlots == 0)
+                return false;
             var at = FindFreeSlot(block);
-            if (at < 0) return false;
+            if (at < 0)
+                return false;
             AmountUnload++;
-            if (TryInsert(block)) continue;
+            if (TryInsert(block))
+                continue;
             _slots[at] = (_slots[at].Slot, block);
             AmountFreeSlots--;
         }
@@ -117,14 +134,16 @@ public sealed class ConveyorContext(LevelModel level)
     int FindFreeSlot(IBlock block)
     {
         for (var i = 0; i < _slots.Count; i++)
-            if (_slots[i].Block == null && _slots[i].Slot.IsMatch(block)) return i;
+            if (_slots[i].Block == null && _slots[i].Slot.IsMatch(block))
+                return i;
         return -1;
     }
 
     bool TryInsert(IBlock block)
     {
         ref var free = ref _freeCells[_painting.KeyOf(block).Index];
-        if (free == 0) return false;
+        if (free == 0)
+            return false;
         free--;
         AmountInserted++;
         return true;
@@ -135,28 +154,36 @@ public sealed class ConveyorContext(LevelModel level)
         _offered = default;
         _pressable.Clear();
         CanExtract = false;
-        if (!isRoom) return;
+        if (!isRoom)
+            return;
         foreach (var container in level.AllContainers)
         {
-            if (!level.IsInPlay(container)) continue;
+            if (!level.IsInPlay(container))
+                continue;
             foreach (var slot in container.Slots)
-                if (slot.IsReachable) Offer(slot.Block);
+                if (slot.IsReachable)
+                    Offer(slot.Block);
         }
         foreach (var source in level.GetObjects<IBlockSource>())
-            foreach (var slot in source.GetExtractableSlots()) Offer(slot.Block);
+        foreach (var slot in source.GetExtractableSlots())
+            Offer(slot.Block);
         foreach (var storage in level.StorageContainerModel.Storage)
-            foreach (var slot in storage.Slots) Offer(slot.Block);
+        foreach (var slot in storage.Slots)
+            Offer(slot.Block);
     }
 
     /// <summary>Of each kind one block is enough: the others find the same slots.</summary>
     void Offer(IBlock? block)
     {
-        if (block is not IBlockColorFeature || !_offered.Add(block.Key)) return;
+        if (block is not IBlockColorFeature || !_offered.Add(block.Key))
+            return;
         foreach (var (slot, carried) in _slots)
         {
-            if (carried != null || !slot.IsMatch(block)) continue;
+            if (carried != null || !slot.IsMatch(block))
+                continue;
             CanExtract = true;
-            if (slot.HasButton) _pressable.Add(slot);
+            if (slot.HasButton)
+                _pressable.Add(slot);
         }
     }
 }

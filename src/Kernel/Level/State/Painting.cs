@@ -33,5 +33,7 @@ sealed class Painting(LevelModel level)
     }
 
     public BlockKey KeyOf(IBlock block) =>
-        block.Color < 0 && block is IHiddenBlock { IsHiddenColor: true } && TryPaint(out var color) ? new(color, block.Shape) : block.Key;
+        block.Color < 0 && block is IHiddenBlock { IsHiddenColor: true } && TryPaint(out var color)
+            ? new(color, block.Shape)
+            : block.Key;
 }

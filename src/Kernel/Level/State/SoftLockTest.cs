@@ -20,7 +20,8 @@ sealed class SoftLockTest(LevelModel level)
     readonly int[] _numbers = new int[BlockKey.Count];
     readonly int[] _census = new int[BlockKey.Count];
     readonly List<List<Stop>> _roads = [];
-    readonly List<Rider> _onConveyor = [], _elsewhere = [];
+    readonly List<Rider> _onConveyor = [],
+        _elsewhere = [];
     readonly List<IBlockColorFeature> _line = [];
     readonly Painting _painting = new(level);
     int _kinds;
@@ -29,9 +30,12 @@ sealed class SoftLockTest(LevelModel level)
     {
         CollectMaps();
         CollectBlocks();
-        foreach (var map in _maps) map.CheckMeetRequirements(_census, _kinds);
-        if (!_maps.Exists(static map => map.CanComplete)) return true;
-        return IsStuck(level.ConveyorFlipped) && (!level.ContainType<ConveyorReverseModel>() || IsStuck(!level.ConveyorFlipped));
+        foreach (var map in _maps)
+            map.CheckMeetRequirements(_census, _kinds);
+        if (!_maps.Exists(static map => map.CanComplete))
+            return true;
+        return IsStuck(level.ConveyorFlipped)
+            && (!level.ContainType<ConveyorReverseModel>() || IsStuck(!level.ConveyorFlipped));
     }
 
     void CollectMaps()
@@ -41,16 +45,20 @@ sealed class SoftLockTest(LevelModel level)
         Array.Fill(_numbers, Unwanted);
         foreach (var container in level.AllContainers)
         {
-            if (container.SegmentIds.Count == 0 || !level.IsValidContainerForInsert(container)) continue;
-            if (!_mapOf.TryGetValue(container, out var map)) _mapOf[container] = map = new(container);
+            if (container.SegmentIds.Count == 0 || !level.IsValidContainerForInsert(container))
+                continue;
+            if (!_mapOf.TryGetValue(container, out var map))
+                _mapOf[container] = map = new(container);
             _maps.Add(map);
             foreach (var slot in container.Slots)
             {
                 ref var number = ref _numbers[slot.SlotKey.Index];
-                if (number == Unwanted) number = _kinds++;
+                if (number == Unwanted)
+                    number = _kinds++;
             }
         }
-        foreach (var map in _maps) map.BuildStateMap(_numbers, _kinds);
+        foreach (var map in _maps)
+            map.BuildStateMap(_numbers, _kinds);
     }
 
     /// <summary>Everything that can still come onto the conveyor, in the order in which it may.</summary>
@@ -61,34 +69,44 @@ sealed class SoftLockTest(LevelModel level)
         _elsewhere.Clear();
         _line.Clear();
         _painting.Begin();
-        foreach (var slot in level.Conveyor.Slots) Add(_onConveyor, slot.Block, slot.Path.Current);
+        foreach (var slot in level.Conveyor.Slots)
+            Add(_onConveyor, slot.Block, slot.Path.Current);
         level.ConveyorUnloaderModel.CollectSortedQueue(_line);
-        foreach (var block in _line) Add(_elsewhere, block);
+        foreach (var block in _line)
+            Add(_elsewhere, block);
 
         foreach (var container in level.AllContainers)
-            if (level.IsInPlay(container)) AddCells(container, static slot => slot.IsReachable && slot.Block is IBlockColorFeature);
-        foreach (var storage in level.StorageContainerModel.Storage) AddCells(storage, static slot => slot.Block is IBlockColorFeature);
+            if (level.IsInPlay(container))
+                AddCells(container, static slot => slot.IsReachable && slot.Block is IBlockColorFeature);
+        foreach (var storage in level.StorageContainerModel.Storage)
+            AddCells(storage, static slot => slot.Block is IBlockColorFeature);
         foreach (var container in level.AllContainers)
-            if (level.IsInPlay(container)) AddCells(container, static slot => slot.IsReachable && slot.Block is not IBlockColorFeature);
+            if (level.IsInPlay(container))
+                AddCells(container, static slot => slot.IsReachable && slot.Block is not IBlockColorFeature);
         foreach (var source in level.GetObjects<IBlockSource>())
-            foreach (var block in source.GetRemaining()) Add(_elsewhere, block);
+        foreach (var block in source.GetRemaining())
+            Add(_elsewhere, block);
     }
 
     void AddCells(ContainerModel container, Predicate<ContainerSlotModel> counts)
     {
         var map = _mapOf.GetValueOrDefault(container);
         foreach (var slot in container.Slots)
-            if (counts(slot)) Add(_elsewhere, slot.Block, installedIn: slot.HasInstalledBlock ? map : null);
+            if (counts(slot))
+                Add(_elsewhere, slot.Block, installedIn: slot.HasInstalledBlock ? map : null);
     }
 
     /// <summary>What nobody wants can go nowhere, and is left out.</summary>
     void Add(List<Rider> riders, IBlock? block, ConveyorSegmentModel? segment = null, ContainerMap? installedIn = null)
     {
-        if (block == null) return;
+        if (block == null)
+            return;
         var isHidden = block is IHiddenBlock { IsHiddenColor: true };
         var kind = _numbers[_painting.KeyOf(block).Index];
-        if (kind != Unwanted) _census[kind]++;
-        if (kind != Unwanted || isHidden) riders.Add(new(kind, block.Shape, isHidden, segment ?? level.Conveyor.StartSegment, installedIn));
+        if (kind != Unwanted)
+            _census[kind]++;
+        if (kind != Unwanted || isHidden)
+            riders.Add(new(kind, block.Shape, isHidden, segment ?? level.Conveyor.StartSegment, installedIn));
     }
 
     /// <summary>No container gets its last missing block, whichever of them may have wrong blocks replaced.</summary>
@@ -97,34 +115,48 @@ sealed class SoftLockTest(LevelModel level)
         FindRoads(flipped);
         foreach (var target in _maps)
         {
-            if (!target.CanComplete) continue;
+            if (!target.CanComplete)
+                continue;
             Restart();
-            if (Completes(target, _onConveyor, flipped, fromConveyor: true) || Completes(target, _elsewhere, flipped, false)) return false;
+            if (
+                Completes(target, _onConveyor, flipped, fromConveyor: true)
+                || Completes(target, _elsewhere, flipped, false)
+            )
+                return false;
             Restart();
-            if (Completes(target, _onConveyor, flipped, fromConveyor: false) || Completes(target, _elsewhere, flipped, false)) return false;
+            if (
+                Completes(target, _onConveyor, flipped, fromConveyor: false)
+                || Completes(target, _elsewhere, flipped, false)
+            )
+                return false;
         }
         return true;
     }
 
     void Restart()
     {
-        foreach (var map in _maps) map.ResetDeltaValues(_kinds);
+        foreach (var map in _maps)
+            map.ResetDeltaValues(_kinds);
         _painting.Restart();
     }
 
     void FindRoads(bool flipped)
     {
-        while (_roads.Count < _kinds) _roads.Add([]);
-        foreach (var road in _roads) road.Clear();
+        while (_roads.Count < _kinds)
+            _roads.Add([]);
+        foreach (var road in _roads)
+            road.Clear();
         var position = 0;
         foreach (var segment in level.Conveyor.GetLap(flipped))
         {
             foreach (var container in level.GetWatchers(segment.ID))
             {
-                if (!level.IsValidContainerForInsert(container)) continue;
+                if (!level.IsValidContainerForInsert(container))
+                    continue;
                 var map = _mapOf[container];
                 for (var kind = 0; kind < _kinds; kind++)
-                    if (map.Knows(kind)) _roads[kind].Add(new(position, map));
+                    if (map.Knows(kind))
+                        _roads[kind].Add(new(position, map));
             }
             position++;
         }
@@ -136,7 +168,8 @@ sealed class SoftLockTest(LevelModel level)
     {
         foreach (ref readonly var rider in CollectionsMarshal.AsSpan(riders))
         {
-            if (!fromConveyor && rider.InstalledIn == target) continue;
+            if (!fromConveyor && rider.InstalledIn == target)
+                continue;
             var (kind, start) = (rider.Kind, fromConveyor ? rider.Segment : level.Conveyor.StartSegment);
             if (rider.IsHidden)
             {
@@ -144,19 +177,30 @@ sealed class SoftLockTest(LevelModel level)
                 if (_painting.TryPaint(out var color))
                     (kind, start) = (_numbers[new BlockKey(color, rider.Shape).Index], _painting.Segment!);
             }
-            if (kind == Unwanted) continue;
+            if (kind == Unwanted)
+                continue;
 
             var road = CollectionsMarshal.AsSpan(_roads[kind]);
             var next = 0;
-            for (var from = level.Conveyor.PositionOf(start, flipped); next < road.Length && road[next].Position < from;) next++;
+            for (
+                var from = level.Conveyor.PositionOf(start, flipped);
+                next < road.Length && road[next].Position < from;
+
+            )
+                next++;
             for (var left = road.Length; left > 0; left--, next++)
             {
-                if (next >= road.Length) next = 0;
+                if (next >= road.Length)
+                    next = 0;
                 var map = road[next].Map;
-                if (fromConveyor && !map.HasEmptySlots) continue;
-                if (rider.InstalledIn == map) break;
-                if (!map.TryInstall(kind, onlyEmpty: map != target)) continue;
-                if (map.IsReady) return true;
+                if (fromConveyor && !map.HasEmptySlots)
+                    continue;
+                if (rider.InstalledIn == map)
+                    break;
+                if (!map.TryInstall(kind, onlyEmpty: map != target))
+                    continue;
+                if (map.IsReady)
+                    return true;
                 break;
             }
         }
@@ -165,5 +209,11 @@ sealed class SoftLockTest(LevelModel level)
 
     readonly record struct Stop(int Position, ContainerMap Map);
 
-    readonly record struct Rider(int Kind, BlockShape Shape, bool IsHidden, ConveyorSegmentModel Segment, ContainerMap? InstalledIn);
+    readonly record struct Rider(
+        int Kind,
+        BlockShape Shape,
+        bool IsHidden,
+        ConveyorSegmentModel Segment,
+        ContainerMap? InstalledIn
+    );
 }

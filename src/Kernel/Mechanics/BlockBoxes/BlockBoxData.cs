@@ -4,16 +4,23 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.BlockBoxes;
 
-public enum BoxSkin { Default }
+public enum BoxSkin
+{
+    Default,
+}
 
 /// <summary>A block packed in a box, which opens when something next to it is taken.</summary>
 public sealed class BlockBoxData : FeatureOwnerData
 {
-    [JsonProperty("Skin")] public BoxSkin Skin { get; set; }
-    [JsonProperty("Block")] public BlockColorData? Block { get; set; }
+    [JsonProperty("Skin")]
+    public BoxSkin Skin { get; set; }
+
+    [JsonProperty("Block")]
+    public BlockColorData? Block { get; set; }
 
     /// <summary>What comes out still has to be painted.</summary>
-    [JsonProperty("Hidden")] public bool Hidden { get; set; }
+    [JsonProperty("Hidden")]
+    public bool Hidden { get; set; }
 
     public override void Check(LevelCheck check)
     {

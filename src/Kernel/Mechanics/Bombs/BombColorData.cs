@@ -8,9 +8,11 @@ namespace Kernel.Mechanics.Bombs;
 public sealed class BombColorData : FeatureOwnerData
 {
     /// <summary>In seconds.</summary>
-    [JsonProperty("Lifetime")] public int Lifetime { get; set; }
+    [JsonProperty("Lifetime")]
+    public int Lifetime { get; set; }
 
-    [JsonProperty("Block"), HiddenField] public BlockColorData? Block { get; set; }
+    [JsonProperty("Block"), HiddenField]
+    public BlockColorData? Block { get; set; }
 
     public override void Check(LevelCheck check)
     {

@@ -8,11 +8,20 @@ namespace Kernel.Mechanics.Curtains;
 /// <summary>Hides a part of the field until it has been given the blocks it wants.</summary>
 public sealed class CurtainData : ObjectData, IFlippable
 {
-    [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2))] public Vector2 Size { get; set; }
-    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))] public Vector2 Position { get; set; }
-    [JsonProperty("Layer")] public int Layer { get; set; }
-    [JsonProperty("CoveredIds")] public List<int> CoveredIds { get; } = [];
-    [JsonProperty("Targets")] public List<CurtainTargetData> Targets { get; } = [];
+    [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2))]
+    public Vector2 Size { get; set; }
+
+    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
+    public Vector2 Position { get; set; }
+
+    [JsonProperty("Layer")]
+    public int Layer { get; set; }
+
+    [JsonProperty("CoveredIds")]
+    public List<int> CoveredIds { get; } = [];
+
+    [JsonProperty("Targets")]
+    public List<CurtainTargetData> Targets { get; } = [];
 
     public void Flip(bool flipX, bool flipY) => Position = Position.Flip(flipX, flipY);
 
@@ -28,7 +37,12 @@ public sealed class CurtainData : ObjectData, IFlippable
 public sealed record CurtainTargetData
 {
     /// <summary>Negative: any colour.</summary>
-    [JsonProperty("Color")] public int Color { get; init; }
-    [JsonProperty("Shape")] public BlockShape Shape { get; init; }
-    [JsonProperty("Count")] public int Count { get; init; }
+    [JsonProperty("Color")]
+    public int Color { get; init; }
+
+    [JsonProperty("Shape")]
+    public BlockShape Shape { get; init; }
+
+    [JsonProperty("Count")]
+    public int Count { get; init; }
 }

@@ -7,20 +7,29 @@ namespace Kernel.Mechanics.FigureGenerators;
 /// <summary>A queue of blocks that move up as the front ones are taken.</summary>
 public sealed class FigureGeneratorData : ObjectData, IFlippable
 {
-    [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))] public Vector2Int Size { get; set; }
+    [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
+    public Vector2Int Size { get; set; }
 
     /// <summary>The column that waits in sight; those before it can be tapped.</summary>
-    [JsonProperty("HiddenLineX")] public int HiddenLineX { get; set; } = 1;
+    [JsonProperty("HiddenLineX")]
+    public int HiddenLineX { get; set; } = 1;
 
-    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))] public Vector2 Position { get; set; }
-    [JsonProperty("Layer")] public int Layer { get; set; }
-    [JsonProperty("Rotation")] public float Rotation { get; set; }
+    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
+    public Vector2 Position { get; set; }
+
+    [JsonProperty("Layer")]
+    public int Layer { get; set; }
+
+    [JsonProperty("Rotation")]
+    public float Rotation { get; set; }
 
     public void Flip(bool flipX, bool flipY)
     {
         Position = Position.Flip(flipX, flipY);
-        if (flipX) Rotation = 180 - Rotation;
-        if (flipY) Rotation = -Rotation;
+        if (flipX)
+            Rotation = 180 - Rotation;
+        if (flipY)
+            Rotation = -Rotation;
     }
 
     public override void Check(LevelCheck check)
@@ -32,7 +41,8 @@ public sealed class FigureGeneratorData : ObjectData, IFlippable
 
 public sealed class FigGeneratorSlotData : ObjectData
 {
-    [JsonProperty("OwnerId")] public int OwnerId { get; set; }
+    [JsonProperty("OwnerId")]
+    public int OwnerId { get; set; }
 
     public override void Check(LevelCheck check) => check.Refers<FigureGeneratorData>(OwnerId);
 }

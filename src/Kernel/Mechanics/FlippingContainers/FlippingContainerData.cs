@@ -7,10 +7,12 @@ namespace Kernel.Mechanics.FlippingContainers;
 /// <summary>One of two containers that share a place, back to back.</summary>
 public sealed class FlippingContainerData : ContainerFeatureData
 {
-    [JsonProperty("LinkedID")] public int LinkedID { get; set; }
+    [JsonProperty("LinkedID")]
+    public int LinkedID { get; set; }
 
     /// <summary>Faces the player at the start.</summary>
-    [JsonProperty("Master")] public bool Master { get; set; }
+    [JsonProperty("Master")]
+    public bool Master { get; set; }
 
     public override void Check(LevelCheck check)
     {

@@ -7,13 +7,15 @@ namespace Kernel.Mechanics.LinkedLids;
 /// <summary>A container that opens lids elsewhere when it leaves.</summary>
 public sealed class LinkedLidConnectionData : ContainerFeatureData
 {
-    [JsonProperty("LidIds")] public List<int> LidIds { get; } = [];
+    [JsonProperty("LidIds")]
+    public List<int> LidIds { get; } = [];
 }
 
 /// <summary>A lid that opens when the containers linked to it have left.</summary>
 public sealed class LinkedLidBlockerData : ContainerFeatureData
 {
-    [JsonProperty("_links")] public List<int> Links { get; } = [];
+    [JsonProperty("_links")]
+    public List<int> Links { get; } = [];
 
     public override void Check(LevelCheck check)
     {

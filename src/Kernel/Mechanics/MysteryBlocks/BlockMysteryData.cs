@@ -7,10 +7,12 @@ namespace Kernel.Mechanics.MysteryBlocks;
 /// <summary>A block that shows its colour only once it can be taken.</summary>
 public sealed class BlockMysteryData : FeatureOwnerData
 {
-    [JsonProperty("Block")] public BlockColorData? Block { get; set; }
+    [JsonProperty("Block")]
+    public BlockColorData? Block { get; set; }
 
     /// <summary>What comes out still has to be painted.</summary>
-    [JsonProperty("Hidden")] public bool Hidden { get; set; }
+    [JsonProperty("Hidden")]
+    public bool Hidden { get; set; }
 
     public override void Check(LevelCheck check)
     {

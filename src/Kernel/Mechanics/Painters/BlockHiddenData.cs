@@ -7,7 +7,8 @@ namespace Kernel.Mechanics.Painters;
 /// <summary>A block without a colour until a painter gives it one.</summary>
 public sealed class BlockHiddenData : FeatureOwnerData
 {
-    [JsonProperty("Block"), HiddenField] public BlockColorData? Block { get; set; }
+    [JsonProperty("Block"), HiddenField]
+    public BlockColorData? Block { get; set; }
 
     public override void Check(LevelCheck check)
     {

@@ -4,7 +4,9 @@ using Kernel.Level;
 namespace Kernel.Mechanics.PairBlockers;
 
 public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
-    : FeatureModel<ContainerPairBlockerData, ContainerModel>(data), IContainerBlocker, IHasSkin
+    : FeatureModel<ContainerPairBlockerData, ContainerModel>(data),
+        IContainerBlocker,
+        IHasSkin
 {
     const int Open = -1;
     readonly int[] _colors = [.. data.Colors];
@@ -24,7 +26,8 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
     public bool TryRemoveKey(ContainerPairKeyModel key, out int index)
     {
         index = Array.FindLastIndex(_colors, color => Fits(key, color));
-        if (index < 0) return false;
+        if (index < 0)
+            return false;
         _colors[index] = Open;
         Count--;
         return true;
@@ -34,16 +37,22 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
     public bool CanRemoveByKey(ContainerPairKeyModel key, List<int> indexes)
     {
         for (var i = _colors.Length - 1; i >= 0; i--)
-            if (Fits(key, _colors[i])) indexes.Add(i);
+            if (Fits(key, _colors[i]))
+                indexes.Add(i);
         return key.BlockerSkin == BlockerSkin && indexes.Count > 0;
     }
 
     bool Fits(ContainerPairKeyModel key, int color) =>
-        key.BlockerSkin == BlockerSkin && color != Open && (BlockerSkin == ContainerPairBlockerSkin.KeyLock || color == key.Color);
+        key.BlockerSkin == BlockerSkin
+        && color != Open
+        && (BlockerSkin == ContainerPairBlockerSkin.KeyLock || color == key.Color);
 }
 
 public sealed class ContainerPairKeyModel(ContainerPairKeyData data)
-    : FeatureModel<ContainerPairKeyData>(data), ISlotFeature, IReleasable, IHasSkin
+    : FeatureModel<ContainerPairKeyData>(data),
+        ISlotFeature,
+        IReleasable,
+        IHasSkin
 {
     public ContainerPairBlockerSkin BlockerSkin => Data.Skin;
     public int Skin => (int)Data.Skin;

@@ -9,16 +9,22 @@ namespace Kernel.Mechanics.PictureBoxes;
 public sealed class PictureBoxData : ObjectData
 {
     /// <summary>The middle of cell (0, 0).</summary>
-    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))] public Vector2 Position { get; set; }
+    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
+    public Vector2 Position { get; set; }
 
     public override void Check(LevelCheck check) => check.IsOnField(Position);
 }
 
 public sealed class PictureSlotData : ColorSlotData
 {
-    [JsonProperty("OwnerID")] public int OwnerId { get; set; }
-    [JsonProperty("Coord"), JsonConverter(typeof(JsonConverterVector2Int))] public Vector2Int Coord { get; set; }
-    [JsonProperty("SegmentIds")] public List<int> SegmentIds { get; } = [];
+    [JsonProperty("OwnerID")]
+    public int OwnerId { get; set; }
+
+    [JsonProperty("Coord"), JsonConverter(typeof(JsonConverterVector2Int))]
+    public Vector2Int Coord { get; set; }
+
+    [JsonProperty("SegmentIds")]
+    public List<int> SegmentIds { get; } = [];
 
     public override void Check(LevelCheck check)
     {

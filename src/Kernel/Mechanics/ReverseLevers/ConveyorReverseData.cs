@@ -7,9 +7,14 @@ namespace Kernel.Mechanics.ReverseLevers;
 /// <summary>The lever that turns the conveyor round. A level has one at most.</summary>
 public sealed class ConveyorReverseData : FeatureData, IFlippable
 {
-    [JsonProperty("Rotation")] public int Rotation { get; set; }
-    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))] public Vector2 Position { get; set; }
-    [JsonProperty("InitState")] public bool InitState { get; set; }
+    [JsonProperty("Rotation")]
+    public int Rotation { get; set; }
+
+    [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
+    public Vector2 Position { get; set; }
+
+    [JsonProperty("InitState")]
+    public bool InitState { get; set; }
 
     public override ConveyorReverseModel ToModel() => new(this);
 

@@ -11,7 +11,8 @@ public sealed class ReverseLever(LevelModel level, ViewManager views, ConveyorMo
     /// <summary>Does nothing while the conveyor stands, turns round or runs by itself.</summary>
     public void Turn(ConveyorReverseModel lever)
     {
-        if (level.IsBlockedUserInput || level.FastMode || motor.IsActive) return;
+        if (level.IsBlockedUserInput || level.FastMode || motor.IsActive)
+            return;
         level.LeverUse++;
         lever.State = !lever.State;
         views.FindView<ConveyorReverseView>(lever)?.UpdateLeverAngleAnim();
@@ -19,8 +20,10 @@ public sealed class ReverseLever(LevelModel level, ViewManager views, ConveyorMo
     }
 
     [Inject]
-    void Listen() => views.Pressed += (model, _) =>
-    {
-        if (model is ConveyorReverseModel lever) Turn(lever);
-    };
+    void Listen() =>
+        views.Pressed += (model, _) =>
+        {
+            if (model is ConveyorReverseModel lever)
+                Turn(lever);
+        };
 }

@@ -8,7 +8,8 @@ namespace Kernel.Mechanics.Ropes;
 public sealed class ContainerRopeData : ContainerFeatureData
 {
     /// <summary>The other ends.</summary>
-    [JsonProperty("Linked")] public List<int> Linked { get; } = [];
+    [JsonProperty("Linked")]
+    public List<int> Linked { get; } = [];
 
     public override void Check(LevelCheck check)
     {

@@ -5,16 +5,22 @@ namespace Kernel.Mechanics.Towers;
 
 public sealed class TowerSlotData : ObjectData, IFlippable
 {
-    [JsonProperty("OwnerID")] public int OwnerId { get; set; }
+    [JsonProperty("OwnerID")]
+    public int OwnerId { get; set; }
 
     /// <summary>0 lies at the bottom.</summary>
-    [JsonProperty("Layer")] public int Layer { get; set; }
+    [JsonProperty("Layer")]
+    public int Layer { get; set; }
 
-    [JsonProperty("Coord"), JsonConverter(typeof(JsonConverterVector2Int))] public Vector2Int Coord { get; set; }
-    [JsonProperty("FeatureId")] public int FeatureId { get; set; }
+    [JsonProperty("Coord"), JsonConverter(typeof(JsonConverterVector2Int))]
+    public Vector2Int Coord { get; set; }
+
+    [JsonProperty("FeatureId")]
+    public int FeatureId { get; set; }
 
     /// <summary>The slots of lower layers on which this one lies.</summary>
-    [JsonProperty("CoveredIds")] public List<int> CoveredIds { get; } = [];
+    [JsonProperty("CoveredIds")]
+    public List<int> CoveredIds { get; } = [];
 
     public void Flip(bool flipX, bool flipY) => Coord = Coord.Flip(flipX, flipY);
 

@@ -8,7 +8,9 @@ namespace Kernel.View;
 /// <summary>A block's flight to a place that may be moving: it waits, rises above everything, flies, and drops.</summary>
 public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
 {
-    const float Wait = 0.1f, Flight = 0.35f, Drop = 0.12f;
+    const float Wait = 0.1f,
+        Flight = 0.35f,
+        Drop = 0.12f;
 
     /// <summary>When it is right above its place.</summary>
     const float DropHeight = 0.45f;
@@ -20,21 +22,33 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
     {
         var (o, look) = (view.Object, (IBlockColorFeatureView)view);
         look.SpringEffect.PlayExtract();
-        yield return Delay(Wait);   // it rides on meanwhile
+        yield return Delay(Wait); // it rides on meanwhile
         o.MoveTo(place, keepPlace: true);
 
         var start = o.WorldPosition();
         start.Z = Views.GetLayerMaxPosition(start.Z);
-        yield return Interpolate(0f, 1, Flight, t =>
-        {
-            o.SetWorldPosition(Vector3.Lerp(start, place.WorldPosition() with { Z = start.Z }, Ease.InQuad(t)));
-            look.Raise = Ease.OutQuad(Math.Min(1, t * 4)) * (1 - (1 - DropHeight) * t * t);
-        }, Ease.InOutQuad);
-        yield return Interpolate(1f, 0, Drop, t =>
-        {
-            o.SetWorldPosition(place.WorldPosition() with { Z = start.Z });
-            look.Raise = DropHeight * t;
-        }, Ease.InQuad);
+        yield return Interpolate(
+            0f,
+            1,
+            Flight,
+            t =>
+            {
+                o.SetWorldPosition(Vector3.Lerp(start, place.WorldPosition() with { Z = start.Z }, Ease.InQuad(t)));
+                look.Raise = Ease.OutQuad(Math.Min(1, t * 4)) * (1 - (1 - DropHeight) * t * t);
+            },
+            Ease.InOutQuad
+        );
+        yield return Interpolate(
+            1f,
+            0,
+            Drop,
+            t =>
+            {
+                o.SetWorldPosition(place.WorldPosition() with { Z = start.Z });
+                look.Raise = DropHeight * t;
+            },
+            Ease.InQuad
+        );
 
         look.SpringEffect.PlayLanding();
         var colour = Views.Palette.GetBlockColorPalette(block.Color);

@@ -12,7 +12,8 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
 {
     static readonly Sprite Shadow = new(BlockArt.Shadow);
 
-    Sprite _open = null!, _blocked = null!;
+    Sprite _open = null!,
+        _blocked = null!;
     SpringFigureEffect? _spring;
     float _fade;
 
@@ -26,7 +27,8 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
         var look = new Look(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape, false, Model.Spring);
         (_open, _blocked) = (Sprite(look), Sprite(look with { Blocked = true }));
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
-        if (Model.Spring || _spring != null) SpringEffect.SetEnable(Model.Spring && !Model.IsBlocked);
+        if (Model.Spring || _spring != null)
+            SpringEffect.SetEnable(Model.Spring && !Model.IsBlocked);
     }
 
     public void SetFade(float value) => _fade = Math.Clamp(value, 0, 1);
@@ -36,7 +38,8 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
         if (Raise > 0)
         {
             painter.Draw(Shadow, Math.Min(1, 4 * Raise));
-            painter.At = Matrix3x2.CreateScale(1 + 0.2f * Raise) * Matrix3x2.CreateTranslation(0, -56 * Raise) * painter.At;
+            painter.At =
+                Matrix3x2.CreateScale(1 + 0.2f * Raise) * Matrix3x2.CreateTranslation(0, -56 * Raise) * painter.At;
         }
         _spring?.Apply(painter, _open.Size.Y / 2);
         painter.Fade(_open, _blocked, _fade);
@@ -49,7 +52,9 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     }
 
     static Sprite Sprite(Look look) =>
-        SharedSprites<Look>.Of(look, static (theme, look) => BlockArt.Block(theme, look.Colour, look.Shape, look.Blocked, look.Spring));
+        SharedSprites<Look>.Of(look, static (theme, look) =>
+            BlockArt.Block(theme, look.Colour, look.Shape, look.Blocked, look.Spring)
+        );
 }
 
 public sealed class BlockColorView : BlockColorFeatureView<BlockColorModel>;

@@ -6,14 +6,21 @@ using Kernel.Containers;
 
 namespace Kernel.View;
 
-public enum ContainerViewAnimation { Appear, Remove, React, Idle }
+public enum ContainerViewAnimation
+{
+    Appear,
+    Remove,
+    React,
+    Idle,
+}
 
 /// <summary>A tray: its place, its shadow and how it moves. Its cells draw the rest, each in the colour it wants.</summary>
 public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRendererHighlight
 {
     const string Hidden = "Hide";
 
-    static readonly Sprite ShadowSprite = new(TrayArt.Shadow), HighlightSprite = new(KitArt.FocusRing);
+    static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
+        HighlightSprite = new(KitArt.FocusRing);
 
     readonly List<ContainerSlotView> _slots = [];
     SpriteView _shadow = null!;
@@ -29,7 +36,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     public override void UpdateView(IGraphViewFormat? format = null)
     {
         UpdateContainer();
-        foreach (var slot in _slots) slot.UpdateView(format);
+        foreach (var slot in _slots)
+            slot.UpdateView(format);
     }
 
     /// <summary>Place and outline alone.</summary>
@@ -49,13 +57,17 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     public void Attach(GraphObjectView view)
     {
         Hang(view, Root);
-        if (view is ContainerSlotView slot) _slots.Add(slot);
+        if (view is ContainerSlotView slot)
+            _slots.Add(slot);
     }
 
     /// <summary>A covered container does not react.</summary>
     public void PlayAnimation(ContainerViewAnimation animation)
     {
-        if (animation != ContainerViewAnimation.React || Model is { IsActive: true, IsOverlapped: false, IsStorage: false })
+        if (
+            animation != ContainerViewAnimation.React
+            || Model is { IsActive: true, IsOverlapped: false, IsStorage: false }
+        )
             Animator.Play(animation.ToString());
     }
 
@@ -73,10 +85,15 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
         _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));
-        Animator = Object.Add(new StateAnimator())
+        Animator = Object
+            .Add(new StateAnimator())
             .With(new AnimatorState(nameof(ContainerViewAnimation.Idle), 0, _ => SetScale(1, 1)))
             .With(new AnimatorState(Hidden, 0, _ => SetScale(0, 0)))
-            .With(new AnimatorState(nameof(ContainerViewAnimation.Appear), 0.25f, t => SetScale(Ease.OutBack(t), Ease.OutBack(t))))
+            .With(
+                new AnimatorState(nameof(ContainerViewAnimation.Appear), 0.25f, t =>
+                    SetScale(Ease.OutBack(t), Ease.OutBack(t))
+                )
+            )
             .With(new AnimatorState(nameof(ContainerViewAnimation.React), 0.22f, Squash))
             .With(new AnimatorState(nameof(ContainerViewAnimation.Remove), 0.25f, Leap))
             .With(new AnimatorTransition(nameof(ContainerViewAnimation.Appear), nameof(ContainerViewAnimation.Idle)))
@@ -89,7 +106,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         SetHighlight(false);
         PlayAnimation(ContainerViewAnimation.Idle);
         UpdateView();
-        if (Model.IsStorage) Views.FindView<StorageContainerView>(Views.Level.StorageContainerModel)?.Attach(this);
+        if (Model.IsStorage)
+            Views.FindView<StorageContainerView>(Views.Level.StorageContainerModel)?.Attach(this);
     }
 
     SpriteView Part(Sprite sprite, float depth)

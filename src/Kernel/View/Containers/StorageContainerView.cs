@@ -9,5 +9,6 @@ public sealed class StorageContainerView : LevelObjectView<StorageContainerModel
 
     public void Attach(Animations.GraphObjectView view) => Hang(view, Object);
 
-    protected override void OnInitialize() => Object.Position = Model.Position with { Y = Model.Position.Y - BelowItsPlace };
+    protected override void OnInitialize() =>
+        Object.Position = Model.Position with { Y = Model.Position.Y - BelowItsPlace };
 }

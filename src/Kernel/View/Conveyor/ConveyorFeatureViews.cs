@@ -10,7 +10,8 @@ public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, I
 {
     static readonly Tone[] Tones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
 
-    public void Draw(Painter painter) => painter.Draw(SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal));
+    public void Draw(Painter painter) =>
+        painter.Draw(SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal));
 }
 
 /// <summary>A carrier that takes only some blocks shows which.</summary>
@@ -22,9 +23,14 @@ public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotMod
 
     public void Draw(Painter painter) => painter.Draw(_pad);
 
-    protected override void OnInitialize() => _pad = SharedSprites<Look>.Of(
-        new(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape),
-        static (theme, look) => TrayArt.Pad(theme, look.Colour, look.Shape));
+    protected override void OnInitialize() =>
+        _pad = SharedSprites<Look>.Of(
+            new(
+                Views.Palette.GetBlockColorPalette(Model.Color),
+                Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape
+            ),
+            static (theme, look) => TrayArt.Pad(theme, look.Colour, look.Shape)
+        );
 }
 
 /// <summary>Goes down under the block on it.</summary>
@@ -32,8 +38,12 @@ public sealed class ConveyorSlotButtonView : LevelObjectView<ConveyorSlotButtonM
 {
     ConveyorSlotModel? _slot;
 
-    public void Draw(Painter painter) => painter.Draw(SharedSprites<bool>.Of(
-        _slot is { IsEmpty: false }, static (theme, pressed) => MachineArt.Button(theme, Theme.Gold, pressed)));
+    public void Draw(Painter painter) =>
+        painter.Draw(
+            SharedSprites<bool>.Of(_slot is { IsEmpty: false }, static (theme, pressed) =>
+                MachineArt.Button(theme, Theme.Gold, pressed)
+            )
+        );
 
     protected override void OnInitialize() => Views.Level.TryGetObject(Model.OwnerID, out _slot);
 }

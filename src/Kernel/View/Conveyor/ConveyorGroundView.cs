@@ -35,8 +35,14 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
         Object.Scale = new(LevelScene.BeltScale);
 
         // Levels with the same loop share its shadow.
-        var outline = Array.ConvertAll(points, point => new SKPoint((point.X - min.X) * Unit, (max.Y - point.Y) * Unit));
-        var name = string.Join(' ', outline.Chunk(PointsPerSegment).Select(static segment => $"{segment[0].X:0},{segment[0].Y:0}"));
+        var outline = Array.ConvertAll(points, point => new SKPoint(
+            (point.X - min.X) * Unit,
+            (max.Y - point.Y) * Unit
+        ));
+        var name = string.Join(
+            ' ',
+            outline.Chunk(PointsPerSegment).Select(static segment => $"{segment[0].X:0},{segment[0].Y:0}")
+        );
         var size = (max - min) * Unit;
         _shadow = new(theme => BeltArt.Ground(theme, name, Closed(outline), new(size.X, size.Y)));
         _light.Sprite = new(theme => BeltArt.Light(theme, name, Closed(outline), new(size.X, size.Y)));
@@ -55,7 +61,8 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
     {
         using var way = new SKPathBuilder();
         way.MoveTo(outline[0]);
-        foreach (var point in outline.AsSpan(1)) way.LineTo(point);
+        foreach (var point in outline.AsSpan(1))
+            way.LineTo(point);
         way.Close();
         return way.Detach();
     }

@@ -6,12 +6,22 @@ namespace Kernel.View;
 /// <summary>Warns while the conveyor is nearly full: a red light comes up, pulses, and goes when there is room again.</summary>
 public sealed class ConveyorOverflowController
 {
-    [Inject] readonly LevelModel _level = null!;
-    [Inject] readonly GameplayTimeManager _clock = null!;
+    [Inject]
+    readonly LevelModel _level = null!;
+
+    [Inject]
+    readonly GameplayTimeManager _clock = null!;
     State _state;
     float _waveTime;
 
-    enum State { Idle, Inactive, Activating, Active, Deactivating }
+    enum State
+    {
+        Idle,
+        Inactive,
+        Activating,
+        Active,
+        Deactivating,
+    }
 
     /// <summary>How strong the light is, up to 1. The views of the conveyor show it.</summary>
     public float Value { get; private set; }
@@ -34,16 +44,19 @@ public sealed class ConveyorOverflowController
                 break;
             case State.Activating:
                 Value = Math.Min(1, Value + step);
-                if (Value == 1) (_state, _waveTime) = (State.Active, 0);
+                if (Value == 1)
+                    (_state, _waveTime) = (State.Active, 0);
                 break;
             case State.Active:
                 _waveTime += step;
                 Value = (MathF.Cos(_waveTime) + 1) / 2;
-                if (!_level.OverflowMode) _state = State.Deactivating;
+                if (!_level.OverflowMode)
+                    _state = State.Deactivating;
                 break;
             case State.Deactivating:
                 Value = Math.Max(0, Value - step);
-                if (Value == 0) _state = State.Inactive;
+                if (Value == 0)
+                    _state = State.Inactive;
                 break;
         }
     }

@@ -8,7 +8,10 @@ namespace Kernel.View;
 /// <summary>
 /// Follows its model round the conveyor. Only its own picture turns with the way: what it carries stays upright, and so does its light.
 /// </summary>
-public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth) : LevelObjectView<TModel>, IAttachable, IDrawn
+public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth)
+    : LevelObjectView<TModel>,
+        IAttachable,
+        IDrawn
     where TModel : ConveyorRiderModel
 {
     float _angle;
@@ -30,7 +33,8 @@ public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth) : Le
     {
         var way = Model.Position - Model.PrevPosition;
         Object.Position = Model.Position with { Z = depth };
-        if (way.LengthSquared() is > 1e-8f and < 1) _angle = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        if (way.LengthSquared() is > 1e-8f and < 1)
+            _angle = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
     }
 }
 

@@ -7,10 +7,12 @@ namespace Kernel.View;
 /// <summary>A block has landed: a ring and some sparks leave it, in its colour.</summary>
 public sealed class LandingEffect : EffectView, IDrawn
 {
-    const float Seconds = 0.4f, BlockEdge = 42;
+    const float Seconds = 0.4f,
+        BlockEdge = 42;
     const int Sparks = 8;
 
-    static readonly Sprite Ring = new(ParticleArt.Ring), Spark = new(ParticleArt.Spark);
+    static readonly Sprite Ring = new(ParticleArt.Ring),
+        Spark = new(ParticleArt.Spark);
 
     readonly Particles _sparks = new(Spark, Sparks);
     float _progress = 1;
@@ -26,15 +28,17 @@ public sealed class LandingEffect : EffectView, IDrawn
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i + Random.NextSingle()) / Sparks);
             var way = new Vector2(cos, sin);
-            _sparks.Add(new()
-            {
-                Position = way * BlockEdge,
-                Velocity = way * (120 + 120 * Random.NextSingle()),
-                Size = 26 + 16 * Random.NextSingle(),
-                Spin = 360,
-                Seconds = Seconds * (0.7f + 0.3f * Random.NextSingle()),
-                Colour = _tint,
-            });
+            _sparks.Add(
+                new()
+                {
+                    Position = way * BlockEdge,
+                    Velocity = way * (120 + 120 * Random.NextSingle()),
+                    Size = 26 + 16 * Random.NextSingle(),
+                    Spin = 360,
+                    Seconds = Seconds * (0.7f + 0.3f * Random.NextSingle()),
+                    Colour = _tint,
+                }
+            );
         }
         return Object.Scene!.Loop.Tweens.Start(new Tween(Seconds, t => _progress = t, Ease.OutQuad)).Ended.AsTask();
     }
@@ -42,7 +46,8 @@ public sealed class LandingEffect : EffectView, IDrawn
     public void Draw(Painter painter)
     {
         var size = Ring.Size * (0.75f + 0.75f * _progress);
-        if (_progress < 1) painter.Draw(Ring, -size / 2, size, _tint.Fade(1 - _progress));
+        if (_progress < 1)
+            painter.Draw(Ring, -size / 2, size, _tint.Fade(1 - _progress));
     }
 
     protected override void Added() => Object.Add(_sparks);

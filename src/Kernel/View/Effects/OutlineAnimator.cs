@@ -6,7 +6,8 @@ namespace Kernel.View;
 /// <summary>An outline that breathes while it marks something.</summary>
 public sealed class OutlineAnimator(SpriteView outline) : Component
 {
-    const float Reach = 10, RoundSeconds = 0.9f;
+    const float Reach = 10,
+        RoundSeconds = 0.9f;
 
     float _time;
 
@@ -21,7 +22,8 @@ public sealed class OutlineAnimator(SpriteView outline) : Component
 
     protected override void Update(float dt)
     {
-        if (!outline.Object.IsActiveSelf) return;
+        if (!outline.Object.IsActiveSelf)
+            return;
         _time += dt;
         outline.Stretched = Size + new Vector2(Reach * (1 - MathF.Cos(_time / RoundSeconds * MathF.Tau)));
     }

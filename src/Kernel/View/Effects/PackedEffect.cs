@@ -19,16 +19,18 @@ public sealed class PackedEffect : EffectView
     {
         var at = new Vector2(cell.X, -cell.Y) * (100 / ContainerModel.SLOT_SIZE);
         for (var i = 0; i < StripsPerCell; i++)
-            _strips.Add(new()
-            {
-                Position = at,
-                Velocity = at * 1.5f + new Vector2(Between(-260, 260), Between(-620, -120)),
-                Size = Between(26, 44),
-                Angle = Between(0, 360),
-                Spin = Between(-700, 700),
-                Seconds = Between(0.6f, 1) * Seconds,
-                Colour = (i % 2 == 0 ? tone.Tint : tone.Specular).ToColour(),
-            });
+            _strips.Add(
+                new()
+                {
+                    Position = at,
+                    Velocity = at * 1.5f + new Vector2(Between(-260, 260), Between(-620, -120)),
+                    Size = Between(26, 44),
+                    Angle = Between(0, 360),
+                    Spin = Between(-700, 700),
+                    Seconds = Between(0.6f, 1) * Seconds,
+                    Colour = (i % 2 == 0 ? tone.Tint : tone.Specular).ToColour(),
+                }
+            );
     }
 
     protected override void Added() => Object.Add(_strips);

@@ -30,7 +30,8 @@ public sealed class ShakeEffect(SceneObject target, Random random) : Component
 
     protected override void Update(float dt)
     {
-        if (Object.Scene!.Loop.Frame.RealTime <= _next) return;
+        if (Object.Scene!.Loop.Frame.RealTime <= _next)
+            return;
         _next += Interval;
         Play();
     }

@@ -6,7 +6,10 @@ namespace Kernel.View;
 /// <summary>Gives way and springs back. The foot stays where it is. What lies on a spring is never quite still.</summary>
 public sealed class SpringFigureEffect : Component
 {
-    public const string JUMP = "Jump", EXTRACT = "Extract", LANDING = "Landing", COMPLETE = "Complete";
+    public const string JUMP = "Jump",
+        EXTRACT = "Extract",
+        LANDING = "Landing",
+        COMPLETE = "Complete";
 
     readonly StateAnimator _animator = new();
     float _stretch;
@@ -14,14 +17,17 @@ public sealed class SpringFigureEffect : Component
     /// <summary>Off, it is at rest.</summary>
     public void SetEnable(bool state)
     {
-        if (state) _animator.Play(JUMP);
+        if (state)
+            _animator.Play(JUMP);
         _animator.Speed = state ? 1 : 0;
         _stretch = 0;
     }
 
     /// <summary>It crouches, and leaps.</summary>
     public void PlayExtract() => PlayState(EXTRACT);
+
     public void PlayLanding() => PlayState(LANDING);
+
     public void PlayComplete() => PlayState(COMPLETE);
 
     public void PlayState(string state)
@@ -33,13 +39,22 @@ public sealed class SpringFigureEffect : Component
     /// <param name="half">From the middle of the picture to its foot.</param>
     internal void Apply(Painter painter, float half)
     {
-        if (_stretch != 0) painter.At = Matrix3x2.CreateScale(1 - _stretch / 2, 1 + _stretch, new(0, half)) * painter.At;
+        if (_stretch != 0)
+            painter.At = Matrix3x2.CreateScale(1 - _stretch / 2, 1 + _stretch, new(0, half)) * painter.At;
     }
 
     protected override void Added()
     {
-        Object.Add(_animator)
-            .With(new AnimatorState(JUMP, 1.4f, t => _stretch = 0.06f * MathF.Sin(t * MathF.Tau) * MathF.Sin(t * MathF.PI)) { Loops = true })
+        Object
+            .Add(_animator)
+            .With(
+                new AnimatorState(JUMP, 1.4f, t =>
+                    _stretch = 0.06f * MathF.Sin(t * MathF.Tau) * MathF.Sin(t * MathF.PI)
+                )
+                {
+                    Loops = true,
+                }
+            )
             .With(new AnimatorState(EXTRACT, 0.2f, t => _stretch = -0.16f * MathF.Sin(t * MathF.Tau)))
             .With(new AnimatorState(LANDING, 0.3f, t => _stretch = -0.2f * MathF.Sin(t * MathF.Tau) * (1 - t)))
             .With(new AnimatorState(COMPLETE, 0.2f, t => _stretch = 0.14f * MathF.Sin(t * MathF.PI)));

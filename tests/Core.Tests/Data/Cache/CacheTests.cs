@@ -48,7 +48,10 @@ public sealed class CacheTests : IDisposable
     [Fact]
     public void A_key_has_one_entry_and_cannot_lead_out_of_the_folder()
     {
-        var outside = Path.Combine(Path.GetDirectoryName(Persistence.PATH)!, "outside-" + Path.GetFileName(Persistence.PATH));
+        var outside = Path.Combine(
+            Path.GetDirectoryName(Persistence.PATH)!,
+            "outside-" + Path.GetFileName(Persistence.PATH)
+        );
         File.WriteAllText(outside, "x");
         Cache.Cache(new BundleEntry("a", 0, "a", ""));
         Cache.Cache(new FileEntry("a", 0));
@@ -74,9 +77,13 @@ public sealed class CacheTests : IDisposable
         Assert.Equal("""{"Entries":[]}""", Persistence.Load("Caching.json"));
     }
 
-    HeadlessHost Start() => new(container =>
-    {
-        CommonInstaller.Install(container);
-        CacheInstaller.Install(container);
-    }, _device);
+    HeadlessHost Start() =>
+        new(
+            container =>
+            {
+                CommonInstaller.Install(container);
+                CacheInstaller.Install(container);
+            },
+            _device
+        );
 }

@@ -30,5 +30,9 @@ public class HashTests
         Assert.Contains(one.Hash, Json.Serialize(new Offer { Price = 5 }));
     }
 
-    sealed class Offer : HashObject { [JsonProperty("Price")] public int Price; }
+    sealed class Offer : HashObject
+    {
+        [JsonProperty("Price")]
+        public int Price;
+    }
 }

@@ -11,8 +11,18 @@ public class JsonTests
     [Fact]
     public void A_value_of_several_classes_comes_back_as_what_it_was()
     {
-        var text = Json.Serialize(new Zoo { Animals = [new Dog { Name = "Rex" }, new Cat()], Star = new Dog(), ByName = { ["a"] = new Cat { Lives = 7 } } });
-        Assert.StartsWith("""{"Animals":[{"__type":"Dog","Name":"Rex"},{"__type":"Kitty","Lives":9}],"Star":{"__type":"Dog"}""", text);
+        var text = Json.Serialize(
+            new Zoo
+            {
+                Animals = [new Dog { Name = "Rex" }, new Cat()],
+                Star = new Dog(),
+                ByName = { ["a"] = new Cat { Lives = 7 } },
+            }
+        );
+        Assert.StartsWith(
+            """{"Animals":[{"__type":"Dog","Name":"Rex"},{"__type":"Kitty","Lives":9}],"Star":{"__type":"Dog"}""",
+            text
+        );
 
         var zoo = Json.Deserialize<Zoo>(text)!;
         Assert.Equal("Rex", Assert.IsType<Dog>(zoo.Animals[0]).Name);
@@ -24,7 +34,9 @@ public class JsonTests
     public void Values_of_unknown_classes_are_left_out_and_anything_but_an_object_fails()
     {
         using var errors = new LoggedErrors();
-        var zoo = Json.Deserialize<Zoo>("""{"Animals":[{"Name":"x","__type":"Dog"},{},{"__type":"Dodo"},{"__type":"Kitty"}],"ByName":{"a":{"__type":"Dodo"}}}""")!;
+        var zoo = Json.Deserialize<Zoo>(
+            """{"Animals":[{"Name":"x","__type":"Dog"},{},{"__type":"Dodo"},{"__type":"Kitty"}],"ByName":{"a":{"__type":"Dodo"}}}"""
+        )!;
         Assert.Equal([typeof(Dog), typeof(Cat)], zoo.Animals.Select(a => a.GetType()));
         Assert.Empty(zoo.ByName);
         Assert.Contains(errors.Texts, text => text.Contains("'Dodo'"));
@@ -51,9 +63,23 @@ public class JsonTests
     public void What_kind_of_collection_it_was_does_not_matter_to_a_document()
     {
         const string text = """{"Some":[1,2],"Each":{"a":[3]}}""";
-        Assert.Equal(text, Json.Serialize(new Shelf { Some = [1, 2], Each = new Dictionary<string, IReadOnlyList<int>> { ["a"] = [3] } }));
+        Assert.Equal(
+            text,
+            Json.Serialize(
+                new Shelf
+                {
+                    Some = [1, 2],
+                    Each = new Dictionary<string, IReadOnlyList<int>> { ["a"] = [3] },
+                }
+            )
+        );
         Assert.Equal(text, Json.Serialize(Json.Deserialize<Shelf>(text)));
-        Assert.Equal(text, Json.Serialize(Json.Deserialize<Shelf>("""{"Some":{"$type":"Old.List, Old","$values":[1,2]},"Each":{"a":[3]}}""")));
+        Assert.Equal(
+            text,
+            Json.Serialize(
+                Json.Deserialize<Shelf>("""{"Some":{"$type":"Old.List, Old","$values":[1,2]},"Each":{"a":[3]}}""")
+            )
+        );
     }
 
     [Fact]
@@ -71,20 +97,35 @@ public class JsonTests
         var text = Json.Serialize(new Cage { Inside = new Parrot() });
         Assert.Equal("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Parrot, Core.Tests.Data"}}""", text);
         Assert.IsType<Parrot>(Json.Deserialize<Cage>("""{"Inside":{"$type":"Old.Place.Parrot, Old.Place"}}""")!.Inside);
-        Assert.IsType<Parrot>(JsonPolymorph.Deserialize<IAnimal>(JsonPolymorph.Serialize<IAnimal>(new Parrot(), JsonSerializer.Create())));
+        Assert.IsType<Parrot>(
+            JsonPolymorph.Deserialize<IAnimal>(JsonPolymorph.Serialize<IAnimal>(new Parrot(), JsonSerializer.Create()))
+        );
 
-        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"System.IO.FileInfo, System.Runtime","FileName":"x"}}"""));
-        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Cage>("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Fox, Core.Tests.Data"}}"""));
+        Assert.ThrowsAny<JsonException>(() =>
+            Json.Deserialize<Cage>("""{"Inside":{"$type":"System.IO.FileInfo, System.Runtime","FileName":"x"}}""")
+        );
+        Assert.ThrowsAny<JsonException>(() =>
+            Json.Deserialize<Cage>("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Fox, Core.Tests.Data"}}""")
+        );
     }
 
     [Theory]
     [InlineData("""{"At":"1,000.5; 2"}""", """{"At":"1000.5;2","Cell":"0;0","Tint":"000000"}""")]
     [InlineData("""{"At":"2.0005;-0.0001","Cell":"3;-2.0"}""", """{"At":"2;0","Cell":"3;-2","Tint":"000000"}""")]
     [InlineData("""{"Tint":"f80"}""", """{"At":"0;0","Cell":"0;0","Tint":"FF8800"}""")]
-    [InlineData("""{"Tint":"FF800020","Wait":"00:01:30","Since":"1.3"}""", """{"At":"0;0","Cell":"0;0","Tint":"FF8000","Wait":"00:01:30","Since":"1.3"}""")]
-    [InlineData("""{"Mood":"Happy ","Kind":2}""", """{"At":"0;0","Cell":"0;0","Tint":"000000","Mood":"Happy","Kind":2}""")]
+    [InlineData(
+        """{"Tint":"FF800020","Wait":"00:01:30","Since":"1.3"}""",
+        """{"At":"0;0","Cell":"0;0","Tint":"FF8000","Wait":"00:01:30","Since":"1.3"}"""
+    )]
+    [InlineData(
+        """{"Mood":"Happy ","Kind":2}""",
+        """{"At":"0;0","Cell":"0;0","Tint":"000000","Mood":"Happy","Kind":2}"""
+    )]
     [InlineData("""{"Mood":"happy"}""", """{"At":"0;0","Cell":"0;0","Tint":"000000"}""")]
-    [InlineData("""{"Mood":1,"Moods":{"HAPPY":3}}""", """{"At":"0;0","Cell":"0;0","Tint":"000000","Mood":"Happy","Moods":{"Happy":3}}""")]
+    [InlineData(
+        """{"Mood":1,"Moods":{"HAPPY":3}}""",
+        """{"At":"0;0","Cell":"0;0","Tint":"000000","Mood":"Happy","Moods":{"Happy":3}}"""
+    )]
     public void Small_values_are_short_texts(string text, string written) =>
         Assert.Equal(written, Json.Serialize(Json.Deserialize<Values>(text)));
 
@@ -118,22 +159,45 @@ public class JsonTests
     {
         public TemplateReference? Screen { get; set; }
         public List<TemplateReference>? Screens { get; set; }
-        [JsonConverter(typeof(JsonConverterDictionary<TemplateReference, int>))] public Dictionary<TemplateReference, int> Seen { get; set; } = [];
+
+        [JsonConverter(typeof(JsonConverterDictionary<TemplateReference, int>))]
+        public Dictionary<TemplateReference, int> Seen { get; set; } = [];
     }
 
     interface IAnimal;
-    [JsonPolymorph] sealed class Dog : IAnimal { public string? Name; }
-    [JsonPolymorph("Kitty")] sealed class Cat : IAnimal { public int Lives = 9; }
-    [JsonNamed] sealed class Parrot : IAnimal;
+
+    [JsonPolymorph]
+    sealed class Dog : IAnimal
+    {
+        public string? Name;
+    }
+
+    [JsonPolymorph("Kitty")]
+    sealed class Cat : IAnimal
+    {
+        public int Lives = 9;
+    }
+
+    [JsonNamed]
+    sealed class Parrot : IAnimal;
+
     sealed class Fox : IAnimal;
 
-    sealed class Cage { public IAnimal? Inside; }
+    sealed class Cage
+    {
+        public IAnimal? Inside;
+    }
 
     sealed class Zoo
     {
-        [JsonConverter(typeof(JsonConverterPolymorphicList<IAnimal>))] public List<IAnimal> Animals = null!;
-        [JsonConverter(typeof(JsonConverterPolymorphic<IAnimal>))] public IAnimal? Star;
-        [JsonConverter(typeof(JsonConverterPolymorphicDictionary<IAnimal>))] public Dictionary<string, IAnimal> ByName = [];
+        [JsonConverter(typeof(JsonConverterPolymorphicList<IAnimal>))]
+        public List<IAnimal> Animals = null!;
+
+        [JsonConverter(typeof(JsonConverterPolymorphic<IAnimal>))]
+        public IAnimal? Star;
+
+        [JsonConverter(typeof(JsonConverterPolymorphicDictionary<IAnimal>))]
+        public Dictionary<string, IAnimal> ByName = [];
         public string Title = "Zoo";
         public List<int> Hours = [9, 17];
     }
@@ -144,25 +208,45 @@ public class JsonTests
         public IReadOnlyDictionary<string, IReadOnlyList<int>> Each = new Dictionary<string, IReadOnlyList<int>>();
     }
 
-    enum Mood { Calm, Happy }
+    enum Mood
+    {
+        Calm,
+        Happy,
+    }
 
     sealed class Values
     {
-        [JsonConverter(typeof(JsonConverterVector2))] public Vector2 At { get; set; }
-        [JsonConverter(typeof(JsonConverterVector2Int))] public Vector2Int Cell { get; set; }
-        [JsonConverter(typeof(JsonConverterColor))] public Colour Tint { get; set; }
-        [JsonConverter(typeof(JsonConverterTimeSpan))] public TimeSpan? Wait { get; set; }
-        [JsonConverter(typeof(JsonConverterVersion))] public Version? Since { get; set; }
-        [JsonConverter(typeof(JsonConverterStringEnum))] public Mood? Mood { get; set; }
+        [JsonConverter(typeof(JsonConverterVector2))]
+        public Vector2 At { get; set; }
+
+        [JsonConverter(typeof(JsonConverterVector2Int))]
+        public Vector2Int Cell { get; set; }
+
+        [JsonConverter(typeof(JsonConverterColor))]
+        public Colour Tint { get; set; }
+
+        [JsonConverter(typeof(JsonConverterTimeSpan))]
+        public TimeSpan? Wait { get; set; }
+
+        [JsonConverter(typeof(JsonConverterVersion))]
+        public Version? Since { get; set; }
+
+        [JsonConverter(typeof(JsonConverterStringEnum))]
+        public Mood? Mood { get; set; }
         public Mood? Kind { get; set; }
-        [JsonConverter(typeof(JsonConverterEnumDictionary<Mood, int>))] public Dictionary<Mood, int>? Moods { get; set; }
+
+        [JsonConverter(typeof(JsonConverterEnumDictionary<Mood, int>))]
+        public Dictionary<Mood, int>? Moods { get; set; }
     }
 
     sealed record Good(string Key) : IMappedListEntry;
 
     sealed class Shop
     {
-        [JsonConverter(typeof(JsonConverterMappedList<Good>))] public Dictionary<string, Good> Goods = [];
-        [JsonConverter(typeof(JsonConverterHashSet<string>))] public HashSet<string> Tags = [];
+        [JsonConverter(typeof(JsonConverterMappedList<Good>))]
+        public Dictionary<string, Good> Goods = [];
+
+        [JsonConverter(typeof(JsonConverterHashSet<string>))]
+        public HashSet<string> Tags = [];
     }
 }

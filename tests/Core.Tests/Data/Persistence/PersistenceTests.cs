@@ -17,7 +17,10 @@ public sealed class PersistenceTests : IDisposable
         Assert.True(Persistence.Save("a.json", "sécond"));
         Assert.True(Persistence.Save("deep/er/b.json", "other"));
         Assert.Equal("sécond", Persistence.Load("a.json"));
-        Assert.Equal(["a.json", "deep"], Directory.GetFileSystemEntries(Persistence.PATH).Select(Path.GetFileName).Order());
+        Assert.Equal(
+            ["a.json", "deep"],
+            Directory.GetFileSystemEntries(Persistence.PATH).Select(Path.GetFileName).Order()
+        );
 
         Assert.False(Persistence.Move("a.json", "deep/er/b.json"));
         Assert.True(Persistence.Copy("a.json", "deep/er/b.json", isOverride: true));

@@ -14,7 +14,9 @@ public sealed class ProfileTests : IDisposable
     ProfileManager Manager => _host!.Get<ProfileManager>();
     Purse Purse => Manager.Get<Purse>();
     Progress Progress => Manager.Get<Progress>();
+
     string PathOf(string name) => Path.Combine(_device.Platform.DataFolder, name);
+
     string Stored => System.IO.File.ReadAllText(PathOf(File));
 
     public void Dispose()
@@ -68,7 +70,7 @@ public sealed class ProfileTests : IDisposable
         Purse.Pockets[0].Keys = 4;
         _host!.Step();
         Assert.Contains("\"Keys\":4", Stored);
-        Purse.Pockets.Add(new Pocket { Keys = 5 });   // nobody raised the purse's own mark
+        Purse.Pockets.Add(new Pocket { Keys = 5 }); // nobody raised the purse's own mark
         _host!.Step();
         Assert.Contains("\"Keys\":5", Stored);
     }
@@ -78,7 +80,10 @@ public sealed class ProfileTests : IDisposable
     {
         Start();
         Manager.Save();
-        Rewrite("\"Records\":{", "\"Records\":{\"Later\":{\"__type\":\"Later\",\"When\":\"2026-06-01T09:00:00Z\",\"Much\":1.5},");
+        Rewrite(
+            "\"Records\":{",
+            "\"Records\":{\"Later\":{\"__type\":\"Later\",\"When\":\"2026-06-01T09:00:00Z\",\"Much\":1.5},"
+        );
 
         Start();
         Progress.Level = 2;
@@ -87,8 +92,8 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Theory]
-    [InlineData("no document", 100, 0)]                                       // nothing to find in it
-    [InlineData("{\"UserID\":\"me\",\"Records\":{\"Stor", 100, 0)]            // breaks off before the records that matter
+    [InlineData("no document", 100, 0)] // nothing to find in it
+    [InlineData("{\"UserID\":\"me\",\"Records\":{\"Stor", 100, 0)] // breaks off before the records that matter
     [InlineData("", 100, 0)]
     public void A_damaged_profile_comes_back_from_the_backups(string damage, int newCoins, int newLevel)
     {
@@ -98,15 +103,23 @@ public sealed class ProfileTests : IDisposable
         Stop();
         System.IO.File.WriteAllText(PathOf(File), damage);
 
-        if (damage != "") _expected.AddRange(["[Profile] ", "is damaged and kept as Profile.damaged-1.json"]);
+        if (damage != "")
+            _expected.AddRange(["[Profile] ", "is damaged and kept as Profile.damaged-1.json"]);
         _expected.AddRange(["[Backup] restored", "[Backup] restored"]);
         Start();
         Assert.Equal((55, 8), (Purse.Coins, Progress.Level));
-        if (damage != "") Assert.Equal(damage, System.IO.File.ReadAllText(PathOf("Profile.damaged-1.json")));
+        if (damage != "")
+            Assert.Equal(damage, System.IO.File.ReadAllText(PathOf("Profile.damaged-1.json")));
 
         Stop();
-        foreach (var name in new[] { File, "b.json", "p.json" }) System.IO.File.WriteAllText(PathOf(name), "no document");
-        _expected.AddRange(["[Profile] ", "is damaged and kept as Profile.damaged", "b.damaged-1.json", "p.damaged-1.json"]);
+        foreach (var name in new[] { File, "b.json", "p.json" })
+            System.IO.File.WriteAllText(PathOf(name), "no document");
+        _expected.AddRange([
+            "[Profile] ",
+            "is damaged and kept as Profile.damaged",
+            "b.damaged-1.json",
+            "p.damaged-1.json",
+        ]);
         Start();
         Assert.Equal((newCoins, newLevel), (Purse.Coins, Progress.Level));
     }
@@ -126,7 +139,7 @@ public sealed class ProfileTests : IDisposable
         _expected.AddRange(["[Profile] ", "is damaged and kept as", "[Backup] restored"]);
         Start();
         Assert.Equal((id, false), (Manager.UserID, Manager.IsInitial));
-        Assert.Equal((100, 8), (Purse.Coins, Progress.Level));   // from the document, from the backup
+        Assert.Equal((100, 8), (Purse.Coins, Progress.Level)); // from the document, from the backup
     }
 
     [Fact]
@@ -138,7 +151,10 @@ public sealed class ProfileTests : IDisposable
         Stop();
         Rewrite("\"Storage\":{\"seen\":\"5\"}", "\"Storage\":5");
 
-        _expected.AddRange(["[Profile] StorageProfile cannot be read", "is damaged and kept as Profile.damaged-1.json"]);
+        _expected.AddRange([
+            "[Profile] StorageProfile cannot be read",
+            "is damaged and kept as Profile.damaged-1.json",
+        ]);
         Start();
         Assert.Equal((8, 0), (Progress.Level, Manager.Get<StorageProfile>().GetInt("seen")));
     }
@@ -245,15 +261,18 @@ public sealed class ProfileTests : IDisposable
     void Begin()
     {
         Stop();
-        _host = new HeadlessHost(container =>
-        {
-            CommonInstaller.Install(container);
-            SetupInstaller.Install(container);
-            ProfileInstaller.Install(container);
-            container.Bind(new ProfileBackup("b.json", typeof(Purse)));
-            container.Bind(new ProfileBackup("p.json", typeof(Progress)));
-            container.Bind<FirstCoins>();
-        }, _device);
+        _host = new HeadlessHost(
+            container =>
+            {
+                CommonInstaller.Install(container);
+                SetupInstaller.Install(container);
+                ProfileInstaller.Install(container);
+                container.Bind(new ProfileBackup("b.json", typeof(Purse)));
+                container.Bind(new ProfileBackup("p.json", typeof(Progress)));
+                container.Bind<FirstCoins>();
+            },
+            _device
+        );
         _expected.ForEach(_host.Expect);
         _expected.Clear();
         _loading = _host.Get<ISetupManager>().Setup([SetupID.Profile]);

@@ -15,7 +15,8 @@ sealed class LocalServer : IDisposable
     {
         _answer = answer;
         Port = FreePort();
-        foreach (var host in new[] { "127.0.0.1", "localhost" }) _listener.Prefixes.Add($"http://{host}:{Port}/");
+        foreach (var host in new[] { "127.0.0.1", "localhost" })
+            _listener.Prefixes.Add($"http://{host}:{Port}/");
         _listener.Start();
         Serve();
     }
@@ -34,16 +35,23 @@ sealed class LocalServer : IDisposable
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    void Serve() => _listener.BeginGetContext(result =>
-    {
-        if (!_listener.IsListening) return;
-        var context = _listener.EndGetContext(result);
-        using var body = new StreamReader(context.Request.InputStream);
-        var request = context.Request;
-        Requests.Add(new(request.Url!.Host, request.HttpMethod, request.Url.Query, request.ContentType, body.ReadToEnd()));
-        var (code, text) = _answer(Requests.Count - 1);
-        context.Response.StatusCode = code;
-        context.Response.Close(Encoding.UTF8.GetBytes(text), willBlock: false);
-        Serve();
-    }, null);
+    void Serve() =>
+        _listener.BeginGetContext(
+            result =>
+            {
+                if (!_listener.IsListening)
+                    return;
+                var context = _listener.EndGetContext(result);
+                using var body = new StreamReader(context.Request.InputStream);
+                var request = context.Request;
+                Requests.Add(
+                    new(request.Url!.Host, request.HttpMethod, request.Url.Query, request.ContentType, body.ReadToEnd())
+                );
+                var (code, text) = _answer(Requests.Count - 1);
+                context.Response.StatusCode = code;
+                context.Response.Close(Encoding.UTF8.GetBytes(text), willBlock: false);
+                Serve();
+            },
+            null
+        );
 }

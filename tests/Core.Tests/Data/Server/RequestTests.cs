@@ -54,7 +54,10 @@ public sealed class RequestTests : IDisposable
             SpinWait.SpinUntil(() => false, 2000);
             return (200, "");
         });
-        Assert.Equal("Request timeout", Wait(new Request($"http://127.0.0.1:{server.Port}/").Timeout(1).Reattempts(1).Execute()).Error);
+        Assert.Equal(
+            "Request timeout",
+            Wait(new Request($"http://127.0.0.1:{server.Port}/").Timeout(1).Reattempts(1).Execute()).Error
+        );
     }
 
     [Theory]
@@ -62,16 +65,29 @@ public sealed class RequestTests : IDisposable
     [InlineData("POST", null, "", "application/x-www-form-urlencoded", "a=1%262&b=x+y")]
     [InlineData("POST", "{}", "?a=1%262&b=x%20y", "text/json", "{}")]
     [InlineData("PUT", "{}", "", null, "")]
-    public void Parameters_and_body_find_their_places(string method, string? data, string query, string? contentType, string body)
+    public void Parameters_and_body_find_their_places(
+        string method,
+        string? data,
+        string query,
+        string? contentType,
+        string body
+    )
     {
         using var server = new LocalServer(_ => (200, "{\"ok\":1}"));
-        var request = new Request($"http://127.0.0.1:{server.Port}/").Method(method).Parameter("b", "x y").Parameter("a", "1&2");
-        if (data != null) request.Data(data).ContentType("text/json");
+        var request = new Request($"http://127.0.0.1:{server.Port}/")
+            .Method(method)
+            .Parameter("b", "x y")
+            .Parameter("a", "1&2");
+        if (data != null)
+            request.Data(data).ContentType("text/json");
 
         var response = Wait(request.Execute());
 
         Assert.Equal("{\"ok\":1}", response.Text);
-        Assert.Equal((method, query, contentType, body), server.Requests.Select(r => (r.Method, r.Query, r.ContentType, r.Body)).Single());
+        Assert.Equal(
+            (method, query, contentType, body),
+            server.Requests.Select(r => (r.Method, r.Query, r.ContentType, r.Body)).Single()
+        );
     }
 
     [Fact]
@@ -85,7 +101,9 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void A_choice_of_servers_stays_until_it_is_taken_back()
     {
-        var config = Json.Deserialize<ServerConfig>("""{"Urls":[{"Server":"Board","Production":"https://a.test","Staging":"https://b.test"}]}""")!;
+        var config = Json.Deserialize<ServerConfig>(
+            """{"Urls":[{"Server":"Board","Production":"https://a.test","Staging":"https://b.test"}]}"""
+        )!;
         _host.Services.Inject(config);
         config.Initialize();
         Assert.Equal(("https://a.test", null), (config.Get("Board"), config.Get("Other")));

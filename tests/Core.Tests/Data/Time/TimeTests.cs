@@ -7,7 +7,8 @@ public sealed class TimeTests : IDisposable
 {
     readonly HeadlessHost _host = new(CommonInstaller.Install);
 
-    public TimeTests() => Running<GameClock>.Service.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(2), null, null);
+    public TimeTests() =>
+        Running<GameClock>.Service.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(2), null, null);
 
     public void Dispose() => _host.Dispose();
 
@@ -70,7 +71,8 @@ public sealed class TimeTests : IDisposable
     [InlineData(90061, TimeFormat.interval, " ", "1d 01:01:01")]
     [InlineData(7507, TimeFormat.timer_mm_ss, ":", "125:07")]
     [InlineData(0, TimeFormat.u, "", "1970-01-01 02:00:00Z")]
-    public void Formats(long seconds, TimeFormat format, string separator, string text) => Assert.Equal(text, Time.Format(seconds, format, separator));
+    public void Formats(long seconds, TimeFormat format, string separator, string text) =>
+        Assert.Equal(text, Time.Format(seconds, format, separator));
 
     [Theory]
     [InlineData(3601, "01:00:01", "1 h")]
@@ -78,7 +80,8 @@ public sealed class TimeTests : IDisposable
     [InlineData(3599, "59:59", "59 m")]
     [InlineData(59, "00:59", "59 s")]
     [InlineData(90000, "1 d 1 h", "1 d")]
-    public void Widgets(long seconds, string widget, string single) => Assert.Equal((widget, single), (Time.WidgetFormat(seconds), Time.SingleFormat(seconds)));
+    public void Widgets(long seconds, string widget, string single) =>
+        Assert.Equal((widget, single), (Time.WidgetFormat(seconds), Time.SingleFormat(seconds)));
 
     [Theory]
     [InlineData(59, "59 sec", "59S")]

@@ -6,13 +6,14 @@ namespace Levels.Making.Ingredients;
 /// </summary>
 abstract class Ingredient
 {
-    public static IReadOnlyDictionary<string, Ingredient> All { get; } = new Dictionary<string, Ingredient>
-    {
-        ["pictures"] = new Pictures(),
-        ["shapes"] = new Shapes(),
-        ["crate"] = new Crate(),
-        ["seats"] = new Seats(),
-    };
+    public static IReadOnlyDictionary<string, Ingredient> All { get; } =
+        new Dictionary<string, Ingredient>
+        {
+            ["pictures"] = new Pictures(),
+            ["shapes"] = new Shapes(),
+            ["crate"] = new Crate(),
+            ["seats"] = new Seats(),
+        };
 
     /// <summary>Once every tray knows what it wants, and before blocks are handed out.</summary>
     public virtual void Season(Draft draft) { }

@@ -11,7 +11,8 @@ sealed class Pictures : Ingredient
 
         // Neighbours share their colours: what one tray frees is the background of the next.
         var colours = trays.ConvertAll(tray => tray.Wants[0]);
-        if (colours.Count == 1) colours.Add(draft.NextKind());
+        if (colours.Count == 1)
+            colours.Add(draft.NextKind());
         for (var i = 0; i < trays.Count; i++)
             foreach (var (cell, letter) in trays[i].Cells(picture).Index())
                 trays[i].Wants[cell] = colours[letter == 'a' ? i : (i + 1) % colours.Count];

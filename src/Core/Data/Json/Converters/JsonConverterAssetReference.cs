@@ -9,7 +9,12 @@ public sealed class JsonConverterAssetReference : JsonConverter<AssetReference>
         writer.WriteValue(value?.AssetGUID);
 
     public override AssetReference? ReadJson(
-        JsonReader reader, Type type, AssetReference? existing, bool hasExisting, JsonSerializer serializer) =>
+        JsonReader reader,
+        Type type,
+        AssetReference? existing,
+        bool hasExisting,
+        JsonSerializer serializer
+    ) =>
         reader.TokenType switch
         {
             JsonToken.Null => null,

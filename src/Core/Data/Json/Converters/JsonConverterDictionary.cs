@@ -14,7 +14,8 @@ public sealed class JsonConverterDictionary<T> : JsonConverterMap<string, T>
 }
 
 /// <summary>For keys made from one text, such as asset references.</summary>
-public sealed class JsonConverterDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue> where TKey : notnull
+public sealed class JsonConverterDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue>
+    where TKey : notnull
 {
     protected override string NameOf(TKey key) => key.ToString()!;
 
@@ -26,13 +27,15 @@ public sealed class JsonConverterDictionary<TKey, TValue> : JsonConverterMap<TKe
 }
 
 /// <summary>Names are read in any letter case. One that no member has is reported and left out.</summary>
-public sealed class JsonConverterEnumDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue> where TKey : struct, Enum
+public sealed class JsonConverterEnumDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue>
+    where TKey : struct, Enum
 {
     protected override string NameOf(TKey key) => key.ToString();
 
     protected override bool TryParse(string name, out TKey key)
     {
-        if (Enum.TryParse(name, ignoreCase: true, out key)) return true;
+        if (Enum.TryParse(name, ignoreCase: true, out key))
+            return true;
         Log.Error($"[JsonConverterEnumDictionary] Unable to parse enum value {name} of type {typeof(TKey).FullName}");
         return false;
     }

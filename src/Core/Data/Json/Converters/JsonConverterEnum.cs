@@ -6,23 +6,34 @@ namespace Core.Data;
 /// <summary>An enumeration by its names. A name that no member has gives the fallback, or leaves the value as it was.</summary>
 public sealed class JsonConverterStringEnum(object? fallback = null) : JsonConverter
 {
-    public JsonConverterStringEnum() : this(null) { }
+    public JsonConverterStringEnum()
+        : this(null) { }
 
     public object? Fallback => fallback;
 
     public override bool CanConvert(Type objectType) => EnumText.TypeOf(objectType).IsEnum;
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => writer.WriteValue(value?.ToString());
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        writer.WriteValue(value?.ToString());
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object? ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
         var type = EnumText.TypeOf(objectType);
         switch (reader.TokenType)
         {
-            case JsonToken.Null: return objectType.IsNullable() ? Fallback : throw EnumText.NoNull(reader, objectType);
-            case JsonToken.String: return Enum.TryParse(type, (string)reader.Value!, out var named) ? named : Fallback;
-            case JsonToken.Integer: return EnumText.FromNumber(type, reader.Value!) ?? Fallback;
-            default: throw EnumText.Unexpected(reader);
+            case JsonToken.Null:
+                return objectType.IsNullable() ? Fallback : throw EnumText.NoNull(reader, objectType);
+            case JsonToken.String:
+                return Enum.TryParse(type, (string)reader.Value!, out var named) ? named : Fallback;
+            case JsonToken.Integer:
+                return EnumText.FromNumber(type, reader.Value!) ?? Fallback;
+            default:
+                throw EnumText.Unexpected(reader);
         }
     }
 }
@@ -33,15 +44,26 @@ public sealed class JsonConverterIntEnum : JsonConverter
     public override bool CanConvert(Type objectType) => EnumText.TypeOf(objectType).IsEnum;
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
-        writer.WriteValue((value as Enum)?.ToString("D") is { } number ? long.Parse(number, CultureInfo.InvariantCulture) : null);
+        writer.WriteValue(
+            (value as Enum)?.ToString("D") is { } number ? long.Parse(number, CultureInfo.InvariantCulture) : null
+        );
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object? ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
         var type = EnumText.TypeOf(objectType);
-        if (reader.TokenType == JsonToken.Null) return objectType.IsNullable() ? null : throw EnumText.NoNull(reader, objectType);
-        if (reader.TokenType is not (JsonToken.Integer or JsonToken.String)) throw EnumText.Unexpected(reader);
-        var value = reader.TokenType == JsonToken.Integer ? EnumText.FromNumber(type, reader.Value!)
-            : Enum.TryParse(type, (string)reader.Value!, out var named) ? named : null;
+        if (reader.TokenType == JsonToken.Null)
+            return objectType.IsNullable() ? null : throw EnumText.NoNull(reader, objectType);
+        if (reader.TokenType is not (JsonToken.Integer or JsonToken.String))
+            throw EnumText.Unexpected(reader);
+        var value =
+            reader.TokenType == JsonToken.Integer ? EnumText.FromNumber(type, reader.Value!)
+            : Enum.TryParse(type, (string)reader.Value!, out var named) ? named
+            : null;
         return value ?? throw reader.Failure($"Error converting value {reader.Value} to type '{objectType.FullName}'.");
     }
 }
@@ -54,6 +76,9 @@ static class EnumText
     public static object? FromNumber(Type type, object number) =>
         number is long value and >= int.MinValue and <= int.MaxValue ? Enum.ToObject(type, value) : null;
 
-    public static Exception NoNull(JsonReader reader, Type type) => reader.Failure($"Cannot convert null value to {type.FullName}.");
-    public static Exception Unexpected(JsonReader reader) => reader.Failure($"Unexpected token {reader.TokenType} when parsing enum.");
+    public static Exception NoNull(JsonReader reader, Type type) =>
+        reader.Failure($"Cannot convert null value to {type.FullName}.");
+
+    public static Exception Unexpected(JsonReader reader) =>
+        reader.Failure($"Unexpected token {reader.TokenType} when parsing enum.");
 }

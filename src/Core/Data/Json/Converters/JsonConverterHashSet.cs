@@ -10,12 +10,19 @@ public sealed class JsonConverterHashSet<T> : JsonConverter, ICollectionConverte
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
         JArray.FromObject(value!, serializer).WriteTo(writer);
 
-    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
         var set = new HashSet<T>();
-        if (reader.TokenType == JsonToken.Null) return set;
+        if (reader.TokenType == JsonToken.Null)
+            return set;
         foreach (var token in JArray.Load(reader))
-            if (token.ToObject<T>(serializer) is { } item) set.Add(item);
+            if (token.ToObject<T>(serializer) is { } item)
+                set.Add(item);
         return set;
     }
 }

@@ -7,7 +7,8 @@ namespace Core.Data;
 /// A map as an object: one member per entry, named by its key. Reading makes a new map of the member's own class; a null gives an
 /// empty one.
 /// </summary>
-public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectionConverter where TKey : notnull
+public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectionConverter
+    where TKey : notnull
 {
     public override bool CanConvert(Type objectType) => typeof(IDictionary<TKey, TValue>).IsAssignableFrom(objectType);
 
@@ -22,13 +23,20 @@ public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectio
         writer.WriteEndObject();
     }
 
-    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
         var type = objectType.IsInterface ? typeof(Dictionary<TKey, TValue>) : objectType;
         var map = (IDictionary<TKey, TValue>)Activator.CreateInstance(type)!;
-        if (reader.TokenType == JsonToken.Null) return map;
+        if (reader.TokenType == JsonToken.Null)
+            return map;
         foreach (var member in JObject.Load(reader).Properties())
-            if (TryParse(member.Name, out var key) && TryRead(member.Value, serializer, out var item)) map.Add(key, item);
+            if (TryParse(member.Name, out var key) && TryRead(member.Value, serializer, out var item))
+                map.Add(key, item);
         return map;
     }
 

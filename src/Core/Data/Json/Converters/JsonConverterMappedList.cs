@@ -10,23 +10,32 @@ public interface IMappedListEntry
 }
 
 /// <summary>A map written as the plain list of its values, since each carries its own key.</summary>
-public sealed class JsonConverterMappedList<T> : JsonConverter, ICollectionConverter where T : class, IMappedListEntry
+public sealed class JsonConverterMappedList<T> : JsonConverter, ICollectionConverter
+    where T : class, IMappedListEntry
 {
     public override bool CanConvert(Type objectType) => typeof(IDictionary<string, T>).IsAssignableFrom(objectType);
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
         writer.WriteStartArray();
-        foreach (var item in ((IDictionary<string, T>)value!).Values) JToken.FromObject(item, serializer).WriteTo(writer);
+        foreach (var item in ((IDictionary<string, T>)value!).Values)
+            JToken.FromObject(item, serializer).WriteTo(writer);
         writer.WriteEndArray();
     }
 
-    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
         var map = (IDictionary<string, T>)Activator.CreateInstance(objectType)!;
-        if (reader.TokenType == JsonToken.Null) return map;
+        if (reader.TokenType == JsonToken.Null)
+            return map;
         foreach (var token in JArray.Load(reader))
-            if (token.ToObject<T>(serializer) is { } item) map.Add(item.Key, item);
+            if (token.ToObject<T>(serializer) is { } item)
+                map.Add(item.Key, item);
         return map;
     }
 }

@@ -5,7 +5,9 @@ using Newtonsoft.Json.Linq;
 namespace Core.Data;
 
 /// <summary>A map to values of several classes. Entries whose class is not known are left out.</summary>
-public abstract class JsonConverterPolymorphicMap<TKey, TValue> : JsonConverterMap<TKey, TValue> where TKey : notnull where TValue : class
+public abstract class JsonConverterPolymorphicMap<TKey, TValue> : JsonConverterMap<TKey, TValue>
+    where TKey : notnull
+    where TValue : class
 {
     protected override void Write(TValue value, JsonWriter writer, JsonSerializer serializer) =>
         JsonPolymorph.ToNode(value, writer, serializer).WriteTo(writer);
@@ -17,7 +19,8 @@ public abstract class JsonConverterPolymorphicMap<TKey, TValue> : JsonConverterM
     }
 }
 
-public sealed class JsonConverterPolymorphicDictionary<T> : JsonConverterPolymorphicMap<string, T> where T : class
+public sealed class JsonConverterPolymorphicDictionary<T> : JsonConverterPolymorphicMap<string, T>
+    where T : class
 {
     protected override string NameOf(string key) => key;
 
@@ -28,7 +31,8 @@ public sealed class JsonConverterPolymorphicDictionary<T> : JsonConverterPolymor
     }
 }
 
-public sealed class JsonConverterPolymorphicIntDictionary<T> : JsonConverterPolymorphicMap<int, T> where T : class
+public sealed class JsonConverterPolymorphicIntDictionary<T> : JsonConverterPolymorphicMap<int, T>
+    where T : class
 {
     protected override string NameOf(int key) => key.ToString(CultureInfo.InvariantCulture);
 
@@ -38,7 +42,8 @@ public sealed class JsonConverterPolymorphicIntDictionary<T> : JsonConverterPoly
 
 /// <summary>For keys that have a text form of their own.</summary>
 public sealed class JsonConverterPolymorphicDictionary<TKey, TValue> : JsonConverterPolymorphicMap<TKey, TValue>
-    where TKey : struct, IStringConvertible<TKey> where TValue : class
+    where TKey : struct, IStringConvertible<TKey>
+    where TValue : class
 {
     protected override string NameOf(TKey key) => key.ToString()!;
 

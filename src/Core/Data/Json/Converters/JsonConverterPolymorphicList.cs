@@ -7,26 +7,36 @@ namespace Core.Data;
 /// A list of values of several classes. Values whose class is not known are left out, and reported: a condition that is missing opens
 /// a gate.
 /// </summary>
-public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter where T : class
+public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter
+    where T : class
 {
     public override bool CanConvert(Type objectType) => typeof(IEnumerable<T>).IsAssignableFrom(objectType);
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
         writer.WriteStartArray();
-        foreach (var item in (IEnumerable<T>)value!) JsonPolymorph.ToNode(item, writer, serializer).WriteTo(writer);
+        foreach (var item in (IEnumerable<T>)value!)
+            JsonPolymorph.ToNode(item, writer, serializer).WriteTo(writer);
         writer.WriteEndArray();
     }
 
-    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
         var list = new List<T>();
-        if (reader.TokenType == JsonToken.Null) return list;
+        if (reader.TokenType == JsonToken.Null)
+            return list;
         foreach (var token in JArray.Load(reader))
         {
             var name = token is JObject node ? node[JsonPolymorph.Member] : null;
-            if (JsonPolymorph.FromNode<T>(token, serializer) is { } item) list.Add(item);
-            else Log.Error($"[Json] {typeof(T).Name} of the unknown class '{name}' is left out");
+            if (JsonPolymorph.FromNode<T>(token, serializer) is { } item)
+                list.Add(item);
+            else
+                Log.Error($"[Json] {typeof(T).Name} of the unknown class '{name}' is left out");
         }
         return list;
     }

@@ -6,6 +6,7 @@ namespace Core.Data;
 public sealed class JsonConverterColor : JsonTextConverter<Colour>
 {
     protected override string Serialize(Colour value) => (value with { A = 255 }).ToString();
+
     protected override Colour Deserialize(string text) => Colour.TryParse(text, out var colour) ? colour : default;
 }
 
@@ -13,6 +14,7 @@ public sealed class JsonConverterColor : JsonTextConverter<Colour>
 public sealed class JsonConverterTimeSpan : JsonTextConverter<TimeSpan>
 {
     protected override string Serialize(TimeSpan value) => value.ToString("c", CultureInfo.InvariantCulture);
+
     protected override TimeSpan Deserialize(string text) => TimeSpan.Parse(text, CultureInfo.InvariantCulture);
 }
 
@@ -20,5 +22,6 @@ public sealed class JsonConverterTimeSpan : JsonTextConverter<TimeSpan>
 public sealed class JsonConverterVersion : JsonTextConverter<Version>
 {
     protected override string Serialize(Version value) => value.ToString();
+
     protected override Version Deserialize(string text) => new(text);
 }

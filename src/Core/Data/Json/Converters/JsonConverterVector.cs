@@ -6,6 +6,7 @@ namespace Core.Data;
 public sealed class JsonConverterVector2 : JsonTextConverter<Vector2>
 {
     protected override string Serialize(Vector2 value) => Parts.Join(value.X, value.Y);
+
     protected override Vector2 Deserialize(string text) => Parts.Floats(text) is var p ? new(p[0], p[1]) : default;
 }
 
@@ -13,13 +14,16 @@ public sealed class JsonConverterVector2 : JsonTextConverter<Vector2>
 public sealed class JsonConverterVector3 : JsonTextConverter<Vector3>
 {
     protected override string Serialize(Vector3 value) => Parts.Join(value.X, value.Y, value.Z);
-    protected override Vector3 Deserialize(string text) => Parts.Floats(text) is var p ? new(p[0], p[1], p[2]) : default;
+
+    protected override Vector3 Deserialize(string text) =>
+        Parts.Floats(text) is var p ? new(p[0], p[1], p[2]) : default;
 }
 
 /// <summary>"3;-2"</summary>
 public sealed class JsonConverterVector2Int : JsonTextConverter<Vector2Int>
 {
     protected override string Serialize(Vector2Int value) => $"{value.X};{value.Y}";
+
     protected override Vector2Int Deserialize(string text) => Parts.Ints(text) is var p ? new(p[0], p[1]) : default;
 }
 
@@ -27,5 +31,7 @@ public sealed class JsonConverterVector2Int : JsonTextConverter<Vector2Int>
 public sealed class JsonConverterVector3Int : JsonTextConverter<Vector3Int>
 {
     protected override string Serialize(Vector3Int value) => $"{value.X};{value.Y};{value.Z}";
-    protected override Vector3Int Deserialize(string text) => Parts.Ints(text) is var p ? new(p[0], p[1], p[2]) : default;
+
+    protected override Vector3Int Deserialize(string text) =>
+        Parts.Ints(text) is var p ? new(p[0], p[1], p[2]) : default;
 }

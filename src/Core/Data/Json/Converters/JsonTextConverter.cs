@@ -10,17 +10,32 @@ public abstract class JsonTextConverter<T> : JsonConverter
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
-        if (value == null) writer.WriteNull();
-        else if (value is T item) writer.WriteValue(Serialize(item));
-        else throw new JsonSerializationException($"Expected {typeof(T).FullName} object value");
+        if (value == null)
+            writer.WriteNull();
+        else if (value is T item)
+            writer.WriteValue(Serialize(item));
+        else
+            throw new JsonSerializationException($"Expected {typeof(T).FullName} object value");
     }
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object? ReadJson(
+        JsonReader reader,
+        Type objectType,
+        object? existingValue,
+        JsonSerializer serializer
+    )
     {
-        if (reader.TokenType == JsonToken.Null) return null;
+        if (reader.TokenType == JsonToken.Null)
+            return null;
         var (kind, shown) = (reader.TokenType == JsonToken.String ? "string" : "object", reader.Value);
-        try { return Deserialize(kind == "string" ? (string)reader.Value! : JObject.Load(reader).ToString()); }
-        catch (Exception why) { throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", why); }
+        try
+        {
+            return Deserialize(kind == "string" ? (string)reader.Value! : JObject.Load(reader).ToString());
+        }
+        catch (Exception why)
+        {
+            throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", why);
+        }
     }
 
     protected abstract string Serialize(T value);

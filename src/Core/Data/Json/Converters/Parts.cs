@@ -12,7 +12,7 @@ static class Parts
     {
         var texts = new string[parts.Length];
         for (var i = 0; i < parts.Length; i++)
-            texts[i] = (Math.Round((double)parts[i], 3) + 0.0).ToString("G15", CultureInfo.InvariantCulture);   // + 0.0: no "-0"
+            texts[i] = (Math.Round((double)parts[i], 3) + 0.0).ToString("G15", CultureInfo.InvariantCulture); // + 0.0: no "-0"
         return string.Join(';', texts);
     }
 
