@@ -5,7 +5,7 @@ using Kernel.Animations;
 
 namespace Bench;
 
-/// <summary>A move's animations: five at a time, each on its own object's view.</summary>
+/// <summary>Measures the animations of a move: five at a time, each on its own view.</summary>
 [MemoryDiagnoser]
 public class AnimationGraph
 {
@@ -23,7 +23,7 @@ public class AnimationGraph
             builder.Add("turn", new Turn(model, int.MaxValue));
     }
 
-    /// <summary>Commits a move whose animations take a frame each, and plays it.</summary>
+    /// <summary>Commits and plays a move whose animations take one frame each.</summary>
     [Benchmark]
     public void CommitAndPlay()
     {
@@ -41,7 +41,7 @@ public class AnimationGraph
             _moving.Loop.Step();
     }
 
-    /// <summary>The same number of frames without any animation, to subtract.</summary>
+    /// <summary>The baseline: the same number of frames without animations.</summary>
     [Benchmark(Baseline = true)]
     public void FramesAlone()
     {

@@ -3,7 +3,9 @@ using System.Reflection.Emit;
 using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
 
-/// <summary>1,500 services that each want the ones before, made in a fresh process as at the game's start. At most 150 ms.</summary>
+/// <summary>
+/// Measures the cold start of 1,500 services that each depend on the previous three. Target: 150 ms.
+/// </summary>
 [SimpleJob(RunStrategy.ColdStart, launchCount: 5, warmupCount: 0, iterationCount: 1, invocationCount: 1)]
 public class ContainerBench
 {
@@ -11,7 +13,7 @@ public class ContainerBench
 
     Type[] _services = [];
 
-    /// <summary>Classes of their own, since what costs time at the start is meeting a class for the first time.</summary>
+    /// <summary>Emits one class per service, because the first use of a class dominates start-up time.</summary>
     [GlobalSetup]
     public void Setup()
     {

@@ -1,12 +1,12 @@
 using Kernel.Tests.Level;
 
-/// <summary>As many containers as a test asks for, side by side along a large ring with 120 slots.</summary>
+/// <summary>Builds a level with any number of containers along a large conveyor of 120 slots.</summary>
 static class CrowdedLevel
 {
     public const int Slots = 120;
     const int Ring = 20;
 
-    /// <param name="cells">Of the first container; the kinds go up by one with each further one.</param>
+    /// <param name="cells">The first container's cells. Colors increase by one with each further container.</param>
     public static TestLevel Make(int containers, string cells)
     {
         var level = new TestLevel(Ring, Ring, Slots);

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Bench;
 
-/// <summary>One event to 50 objects, each taking one member of it.</summary>
+/// <summary>Measures dispatching one event to 50 handlers that each read one of its members.</summary>
 [MemoryDiagnoser]
 public class EventDispatch
 {

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 using Kernel.Level;
 using Kernel.Tests.Level;
 
-/// <summary>A level in play, without drawing: loading it, and the test for a loss that follows every move.</summary>
+/// <summary>Measures loading a level and the loss test that follows every move.</summary>
 [MemoryDiagnoser]
 public class LevelBench
 {
@@ -16,7 +16,7 @@ public class LevelBench
     [GlobalSetup]
     public void SetUp()
     {
-        // Each container holds six blocks of its neighbours; the rest rides on the conveyor or waits in line.
+        // Each container holds six blocks of its neighbors; the rest are on the conveyor or queued.
         var mixed = CrowdedLevel.Make(Containers, "0:1 0:2 0:3/0:4 0:5 0:6/0 0 0");
         _text = mixed.Data.ToText();
         _open = mixed.Build();
@@ -27,14 +27,14 @@ public class LevelBench
                 i % Containers
             );
 
-        // Each kind is first met by a container that takes four of it, so that the next, which wants five, never gets them.
+        // Each color first reaches a container that takes four blocks, so the next, which needs five, never fills.
         _stuck = CrowdedLevel.Make(Containers, "0 0 0/0 0 1/1 1 1").Build();
         for (var i = 0; i < 8 * Containers; i++)
             if (i % Containers > 0 || i < 4 * Containers)
                 TestLevel.Give(_stuck, _stuck.ConveyorUnloaderModel, i % Containers);
 
         if (_open.IsLooseLevel(out _) || !_stuck.IsLooseLevel(out _))
-            throw new InvalidOperationException("The levels are not what they should be");
+            throw new InvalidOperationException("Expected one playable level and one lost level");
     }
 
     [Benchmark]

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>What the sound device's thread asks for every 12 ms, with 32 voices at once. Allocates nothing.</summary>
+/// <summary>Measures mixing one 12 ms buffer of 32 voices. Must not allocate.</summary>
 [MemoryDiagnoser]
 public class MixerBench
 {

@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 using Kernel.Animations;
 using Kernel.Processes;
 
-/// <summary>What a move costs beyond what it does: ten mechanics are asked in each pass, and decline.</summary>
+/// <summary>Measures the overhead of a move when ten mechanics decline it in each pass.</summary>
 [MemoryDiagnoser]
 public class ProcessBench
 {

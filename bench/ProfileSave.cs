@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Bench;
 
-/// <summary>What a save costs the frame, and how long it takes until the file is in place.</summary>
+/// <summary>Measures the main-thread cost of a save, and the time until the file is written.</summary>
 [MemoryDiagnoser]
 public class ProfileSave
 {
@@ -82,7 +82,7 @@ public class ProfileSave
         return _manager.Save();
     }
 
-    /// <summary>Takes what it is given, or only says so: then the frame's own share is left.</summary>
+    /// <summary>A platform that can skip background work, to measure the main thread alone.</summary>
     sealed class Disk : IPlatform
     {
         public bool IsAway { get; set; }

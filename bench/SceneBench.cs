@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 
-/// <summary>One step with a thousand objects in five layers, half of which move. Allocates nothing.</summary>
+/// <summary>Measures one step of 1,000 objects, half of which move. Must not allocate.</summary>
 [MemoryDiagnoser]
 public class SceneBench
 {

@@ -7,7 +7,7 @@ using Kernel.Session;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
 
-/// <summary>A level as full as they get, played without drawing: a frame in which only the conveyor runs, and a whole move.</summary>
+/// <summary>Measures an idle frame and a whole move on a full level, without drawing.</summary>
 [MemoryDiagnoser]
 public class SessionBench
 {
@@ -40,20 +40,20 @@ public class SessionBench
     [Benchmark]
     public void ConveyorTick() => _session.Motor.Tick(1 / 60f);
 
-    /// <summary>A block drops into its cell, with all that follows; then everything is put back.</summary>
+    /// <summary>Inserts a block into its cell with all passes, then restores the state.</summary>
     [Benchmark]
     public void Move()
     {
         var block = (IBlockColorFeature)_carrier.Block!;
         var isDone = _session.Get<GameplayManager>().Process(_insert.With(block, _cell.OwnerModel, _cell));
         if (!isDone)
-            throw new InvalidOperationException("Refused");
+            throw new InvalidOperationException("The move was rejected");
         _session.Graph.ClearGraph();
         _cell.RemoveFeature(block);
         _carrier.AddFeature(block);
     }
 
-    /// <summary>Nobody wants what rides on the conveyor.</summary>
+    /// <summary>Fills the conveyor with blocks that no container accepts.</summary>
     static TestSession Fill()
     {
         var session = new TestSession(CrowdedLevel.Make(Containers, "0:1 0:2 0:3/0:4 0:5 0:6/0 0 0:7").Data);

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Draws on the processor.</summary>
+/// <summary>Renders in software.</summary>
 sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
 {
     SDL_Rect[] _boxes = [];

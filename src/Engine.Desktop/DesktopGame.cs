@@ -6,15 +6,15 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Runs a game in a window, with its log, its settings and its sound.</summary>
+/// <summary>Runs a game in a window, with a log file, settings and sound.</summary>
 public static class DesktopGame
 {
-    /// <summary>"gl" or "cpu": the game draws with that, instead of with what is faster.</summary>
+    /// <summary>The environment variable that forces a renderer: "gl" or "cpu".</summary>
     public const string ScreenOverride = "LOOPLINE_SCREEN";
 
-    /// <param name="title">Names the window and the data folder.</param>
-    /// <param name="clock">The game's time, when it is not the real one.</param>
-    /// <param name="meter">Measures a number of frames as fast as they come, then closes the window.</param>
+    /// <param name="title">The name of the window and of the data folder.</param>
+    /// <param name="clock">Replaces the real clock.</param>
+    /// <param name="meter">If given, measures a number of uncapped frames and then closes the window.</param>
     /// <returns>The program's exit code.</returns>
     public static int Run(
         string title,
@@ -28,7 +28,7 @@ public static class DesktopGame
         var folder = DataFolder.Find(title);
         using var log = new LogFile(Path.Combine(folder, "logs"), time);
         AppDomain.CurrentDomain.UnhandledException += (_, e) =>
-            Log.Error("[Crash] On another thread", e.ExceptionObject as Exception);
+            Log.Error("[Crash] Unhandled exception on a background thread", e.ExceptionObject as Exception);
         DesktopWindow? window = null;
         try
         {
@@ -46,16 +46,16 @@ public static class DesktopGame
         }
         catch (NoDisplayException why)
         {
-            Console.Error.WriteLine($"{title} needs a display to open its window on, and found none: {why.Message}");
+            Console.Error.WriteLine($"{title} needs a display, but none was found: {why.Message}");
             return 1;
         }
         catch (Exception why)
         {
-            // Nothing is saved or torn down from here: what the game last saved is sound.
+            // The state may be corrupt, so skip saving and teardown. The last save is intact.
             Log.Error($"[Crash] {why.Message}", why);
             window?.ShowMessage(
                 title,
-                $"{title} has to close. Your game is saved up to a moment ago.\n\nWhat happened is written in\n{log.FilePath}"
+                $"{title} has to close. Your progress was saved a moment ago.\n\nDetails are in\n{log.FilePath}"
             );
             Environment.Exit(1);
             return 1;
@@ -66,17 +66,17 @@ public static class DesktopGame
         }
     }
 
-    /// <summary>The same, but one at a time: two that are open would overwrite each other's progress.</summary>
+    /// <summary>Runs the game unless it is already running: two instances would overwrite each other's saves.</summary>
     public static unsafe int RunAlone(string title, Action<Container> install, Recipe icon)
     {
         using var place = DataFolder.TryOccupy(DataFolder.Find(title));
         if (place != null)
             return Run(title, install, icon);
-        Console.Error.WriteLine($"{title} is open already.");
+        Console.Error.WriteLine($"{title} is already running.");
         SDL_ShowSimpleMessageBox(
             SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION,
             title,
-            $"{title} is open already.",
+            $"{title} is already running.",
             null
         );
         return 1;

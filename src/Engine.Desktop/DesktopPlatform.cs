@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The player's computer, as far as the game asks for it.</summary>
+/// <summary>Implements <see cref="IPlatform"/> with SDL.</summary>
 sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : IPlatform
 {
     public string Name { get; } =
@@ -23,13 +23,13 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
         set => SDL_SetClipboardText(value);
     }
 
-    /// <summary>Addresses may come from a server: nothing but pages and mail is opened.</summary>
+    /// <summary>Opens web and mail addresses only, because the address may come from a server.</summary>
     public void OpenUrl(string url)
     {
         var isSafe =
             Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" or "mailto";
         if (!isSafe || !SDL_OpenURL(url))
-            Log.Warning($"[Platform] Not opened: {url}");
+            Log.Warning($"[Platform] Could not open {url}");
     }
 
     public void ShowMessage(string title, string text) => window.ShowMessage(title, text);
@@ -53,7 +53,8 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
         using var wanted = SDL_GetPreferredLocales();
         if (wanted == null || wanted.Count == 0)
             return "en";
-        var (language, country) = (PtrToStringUTF8(wanted[0].language), PtrToStringUTF8(wanted[0].country));
+        var language = PtrToStringUTF8(wanted[0].language);
+        var country = PtrToStringUTF8(wanted[0].country);
         return country == null ? language ?? "en" : $"{language}-{country}";
     }
 }

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Carries input to the game and pictures to the player, and tells the game when it is left, hidden or closed.</summary>
+/// <summary>The game's window: presents frames and forwards input and application events to the loop.</summary>
 sealed unsafe class DesktopWindow : IDisposable
 {
     const string WidthKey = "Window.Width",
@@ -27,14 +27,14 @@ sealed unsafe class DesktopWindow : IDisposable
         _hasFocus;
     volatile bool _isClosing;
 
-    /// <param name="screen">"gl", "cpu", or nothing for the faster one.</param>
-    /// <param name="size">Instead of the one the player left it with.</param>
+    /// <param name="screen">"gl", "cpu", or <c>null</c> for the faster renderer.</param>
+    /// <param name="size">Overrides the saved window size.</param>
     public DesktopWindow(string title, ISettings settings, string? screen = null, Vector2? size = null)
     {
         _settings = settings;
         _givenSize = size;
         SDL_SetAppMetadata(title, null!, null!);
-        // With it, each click arrives twice under window managers that look at clicks before they pass them on.
+        // With XInput2, each click arrives twice under window managers that intercept and replay clicks.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
@@ -45,7 +45,7 @@ sealed unsafe class DesktopWindow : IDisposable
         Resize();
     }
 
-    /// <summary>The game was minimised or is back.</summary>
+    /// <summary>Raised when the window is minimized (<c>true</c>) or restored (<c>false</c>).</summary>
     public event Action<bool>? Minimized;
 
     public string ScreenName => _screen.Name;
@@ -59,7 +59,7 @@ sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
-    /// <summary>Until the player or the game closes it.</summary>
+    /// <summary>Runs the loop until the window is closed.</summary>
     public void Run(Host host, Action firstFrame, FrameMeter? meter = null)
     {
         var loop = host.Loop;
@@ -101,7 +101,7 @@ sealed unsafe class DesktopWindow : IDisposable
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
 
-    /// <summary>The picture in the task bar.</summary>
+    /// <summary>Sets the task bar icon.</summary>
     public void SetIcon(in Recipe icon)
     {
         using var drawn = SKSurface.Create(new SKImageInfo(IconSize, IconSize));
@@ -145,7 +145,7 @@ sealed unsafe class DesktopWindow : IDisposable
 
     CpuScreen OpenCpu(string title)
     {
-        // Plain memory for the window's pixels: SDL would send them through a renderer of its own.
+        // Use a plain memory framebuffer; otherwise SDL copies the pixels through its own renderer.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         Open(title, 0);
         return new(_window);
@@ -160,7 +160,7 @@ sealed unsafe class DesktopWindow : IDisposable
             throw new InvalidOperationException(SDL_GetError());
     }
 
-    /// <summary>As the player left it, else as high as the display comfortably takes.</summary>
+    /// <summary>Returns the saved size, or a default that fits the display.</summary>
     Vector2 FirstSize()
     {
         SDL_Rect display;
@@ -253,7 +253,7 @@ sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
-    /// <summary>Mouse positions come in the window's units, which on a dense display are larger than pixels.</summary>
+    /// <summary>Converts window coordinates, which differ from pixels on dense displays, to design units.</summary>
     Vector2 At(float x, float y) => Host.ToView(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window), _pixels);
 
     void Minimize(bool isMinimized, Loop loop)
@@ -275,7 +275,7 @@ sealed unsafe class DesktopWindow : IDisposable
         loop.Tell(hasFocus ? ApplicationEvent.Focus : ApplicationEvent.Unfocus);
     }
 
-    /// <summary>Input methods and keyboards on screen belong to text fields only.</summary>
+    /// <summary>Enables input methods and on-screen keyboards only while a text field is being edited.</summary>
     void FollowTextInput(Input input)
     {
         if (input.WantsText == (bool)SDL_TextInputActive(_window))

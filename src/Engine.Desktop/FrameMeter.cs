@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Engine.Desktop;
 
-/// <summary>What frames cost: time in milliseconds, and bytes allocated on the main loop.</summary>
+/// <summary>Measures frame times in milliseconds, and the bytes allocated on the main thread.</summary>
 public sealed class FrameMeter(int frames)
 {
-    /// <summary>Figures compare only in windows of one size.</summary>
+    /// <summary>The fixed window size that makes measurements comparable.</summary>
     public static readonly Vector2 WindowSize = new(720, 1280);
 
     const int WarmUp = 200;
@@ -23,13 +23,13 @@ public sealed class FrameMeter(int frames)
     TimeSpan _processorBegan,
         _processorEnded;
 
-    /// <summary>Everything but handing the picture to the display.</summary>
+    /// <summary>Returns a percentile (0 to 1) of the frame time, excluding presentation.</summary>
     public double Work(double share) => At(_work, share);
 
-    /// <summary>Frames a second when nothing holds them back.</summary>
+    /// <summary>The uncapped frame rate.</summary>
     public double Rate => 1000 / At(_whole, 0.5);
 
-    /// <summary>What a frame takes on all processors together. Hardly changes when the machine has other things to do.</summary>
+    /// <summary>The processor time per frame across all threads. Barely affected by system load.</summary>
     public double Processor => (_processorEnded - _processorBegan).TotalMilliseconds / frames;
 
     public long StepBytes => (long)At(Array.ConvertAll(_stepBytes, b => (double)b), 0.5);
@@ -39,7 +39,8 @@ public sealed class FrameMeter(int frames)
     {
         if (_frame == 0)
             _processorBegan = Environment.CpuUsage.TotalTime;
-        (_began, _beganBytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        _began = Stopwatch.GetTimestamp();
+        _beganBytes = GC.GetAllocatedBytesForCurrentThread();
     }
 
     internal void BeginDrawing() => _drawBegan = GC.GetAllocatedBytesForCurrentThread();
@@ -51,7 +52,7 @@ public sealed class FrameMeter(int frames)
             _work[_frame] = Stopwatch.GetElapsedTime(_began).TotalMilliseconds;
     }
 
-    /// <summary>True when all frames are measured.</summary>
+    /// <summary>Returns <c>true</c> once all frames have been measured.</summary>
     internal bool EndFrame()
     {
         if (_frame >= 0)

@@ -3,12 +3,12 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Keeps frames apart where the screen does not do it itself.</summary>
+/// <summary>Limits the frame rate where vertical sync does not.</summary>
 sealed class FramePace
 {
     const float Fastest = 120;
 
-    /// <summary>Above the screen's own rate, so that the two do not get in each other's way.</summary>
+    /// <summary>Keeps the limit above the refresh rate, so that it does not interfere with vertical sync.</summary>
     const float Room = 1.1f;
 
     long _last;

@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// Draws with OpenGL 3.3. Some drivers only pretend to have a graphics card: they take twice the processor time of
-/// <see cref="CpuScreen"/>, so they are refused.
+/// Renders with OpenGL 3.3. Software drivers are rejected, because they take twice the processor time of
+/// <see cref="CpuScreen"/>.
 /// </summary>
 sealed unsafe class GlScreen : Screen
 {
@@ -25,7 +25,7 @@ sealed unsafe class GlScreen : Screen
         "Microsoft Basic Render",
     ];
 
-    /// <summary>On Linux each card has one of these: without them there is no need to load a driver.</summary>
+    /// <summary>Device nodes of graphics cards on Linux. If none exists, no driver is loaded.</summary>
     static readonly string[] Cards = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
 
     readonly SDL_GLContextState* _gl;
@@ -33,7 +33,7 @@ sealed unsafe class GlScreen : Screen
     GRBackendRenderTarget? _target;
     SKSurface? _surface;
 
-    /// <param name="isWanted">Whatever the driver is.</param>
+    /// <param name="isWanted">Accepts software drivers too.</param>
     public GlScreen(SDL_Window* window, bool isWanted)
         : base(window)
     {
@@ -44,9 +44,9 @@ sealed unsafe class GlScreen : Screen
         if (!isWanted && Array.Exists(Pretenders, driver.Contains))
         {
             SDL_GL_DestroyContext(_gl);
-            throw new InvalidOperationException($"'{driver}' is no graphics card");
+            throw new InvalidOperationException($"'{driver}' is a software driver");
         }
-        // With EGL's functions in sight Skia takes a road that ends in a crash.
+        // Skia crashes if it can resolve the EGL functions.
         using var functions = GRGlInterface.Create(static name =>
             name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)
         );

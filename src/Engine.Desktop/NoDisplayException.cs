@@ -1,4 +1,4 @@
 namespace Engine.Desktop;
 
-/// <summary>There is nowhere to open a window.</summary>
-sealed class NoDisplayException(string why) : Exception(why);
+/// <summary>Thrown when no display is available.</summary>
+sealed class NoDisplayException(string message) : Exception(message);

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>Lets the mixer be heard. A system without a sound device plays the same game in silence.</summary>
+/// <summary>Plays the mixer's output. Without a sound device, the game runs silently.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
     readonly Mixer _mixer;
@@ -35,7 +35,7 @@ sealed unsafe class SoundDevice : IDisposable
         IsOn = true;
     }
 
-    /// <summary>Off while the game is minimised.</summary>
+    /// <summary>Whether the device is playing. Off while the game is minimized.</summary>
     public bool IsOn
     {
         set
@@ -58,7 +58,7 @@ sealed unsafe class SoundDevice : IDisposable
         _self.Free();
     }
 
-    /// <summary>Called on SDL's own thread.</summary>
+    /// <summary>Called on SDL's audio thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint self, SDL_AudioStream* stream, int wanted, int total)
     {

@@ -2,7 +2,7 @@ using NVorbis;
 
 namespace Engine.Sound;
 
-/// <summary>Reads sounds in OGG Vorbis form.</summary>
+/// <summary>Decodes Ogg Vorbis files.</summary>
 public static class Ogg
 {
     public static SoundClip Read(string path)
@@ -13,7 +13,7 @@ public static class Ogg
         return clip;
     }
 
-    /// <summary>Comes back with the beginning. The rest follows on a thread of its own, far ahead of who listens.</summary>
+    /// <summary>Decodes the beginning and returns. The rest is decoded in the background, ahead of playback.</summary>
     public static SoundClip Open(string path)
     {
         var reader = new VorbisReader(path);
@@ -34,7 +34,7 @@ public static class Ogg
             }
             catch (Exception why)
             {
-                Log.Error($"[Sound] {path} breaks off: {why.Message}", why);
+                Log.Error($"[Sound] Could not decode the rest of {path}: {why.Message}", why);
             }
         }
     }

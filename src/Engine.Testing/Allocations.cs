@@ -3,8 +3,8 @@ namespace Engine.Testing;
 public static class Allocations
 {
     /// <summary>
-    /// Bytes that some work takes each time it is done. The least of several runs counts: now and then the runtime takes memory for
-    /// itself, when code has become hot.
+    /// Returns the bytes that an action allocates. Takes the minimum of several runs, because the runtime allocates
+    /// when it recompiles hot code.
     /// </summary>
     public static long Of(Action work)
     {

@@ -1,6 +1,6 @@
 namespace Engine.Testing;
 
-/// <summary>Collects the errors logged while it lives.</summary>
+/// <summary>Collects logged errors until it is disposed.</summary>
 public sealed class LoggedErrors : IDisposable
 {
     public readonly List<string> Texts = [];

@@ -1,11 +1,11 @@
 namespace Engine.Testing;
 
-/// <summary>What stays when the game is closed and started again: files, settings and the time.</summary>
+/// <summary>The state that survives a restart of the game: files, settings and the clock.</summary>
 public sealed class TestDevice : IDisposable
 {
     public FixedClock Clock { get; } = new();
 
-    /// <summary>Falls the same way in each run.</summary>
+    /// <summary>Seeded, so that every run gets the same numbers.</summary>
     public Random Chance { get; init; } = new(1);
     public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);

@@ -1,6 +1,6 @@
 namespace Engine.Testing;
 
-/// <summary>A system that only notes what the game asked of it.</summary>
+/// <summary>A platform that records the game's requests.</summary>
 public sealed class TestPlatform(string dataFolder) : IPlatform
 {
     public string Name => "Linux";
@@ -21,10 +21,10 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
 
     public void Quit() => HasQuit = true;
 
-    /// <summary>Background work runs on threads, as in a real game.</summary>
+    /// <summary>Whether background work runs on the thread pool, as in the real game.</summary>
     public bool HasThreads { get; init; }
 
-    /// <summary>Done at once, so that frames alone decide what happens when.</summary>
+    /// <summary>Runs the work synchronously by default, so that tests are deterministic.</summary>
     public Task<T> Background<T>(Func<T> work)
     {
         if (HasThreads)

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A colour without any drawing library: red, green, blue and opacity from 0 to 255.</summary>
+/// <summary>An RGBA color with 8 bits per channel, independent of any drawing library.</summary>
 public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Colour White = new(255, 255, 255);
     public static readonly Colour Black = new(0, 0, 0);
     public static readonly Colour Clear = new(255, 255, 255, 0);
 
-    /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#"; "RGB" and "RGBA" double each digit.</summary>
+    /// <summary>Parses "RGB", "RGBA", "RRGGBB" or "RRGGBBAA", with or without a leading "#".</summary>
     public static bool TryParse(string? text, out Colour colour)
     {
         var digits = text.AsSpan().Trim().TrimStart('#');
@@ -28,7 +28,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     }
 
     public static Colour Parse(string text) =>
-        TryParse(text, out var colour) ? colour : throw new FormatException($"'{text}' is no colour");
+        TryParse(text, out var colour) ? colour : throw new FormatException($"'{text}' is not a color");
 
     public static Colour Lerp(Colour from, Colour to, float t) =>
         new(Mix(from.R, to.R, t), Mix(from.G, to.G, t), Mix(from.B, to.B, t), Mix(from.A, to.A, t));

@@ -7,10 +7,10 @@ public enum LogLevel
     Error,
 }
 
-/// <summary>The one log. A line starts with the module's tag: <c>[Profile] …</c>.</summary>
+/// <summary>The game's log. Each line starts with its module's tag: <c>[Profile] …</c>.</summary>
 public static class Log
 {
-    /// <summary>Who writes lines down: the console, a file, a test. Without one, errors go to the console.</summary>
+    /// <summary>Raised for every line. Without a subscriber, errors go to the console.</summary>
     public static event Action<LogLevel, string, Exception?>? Written;
 
     public static void Info(string text) => Write(LogLevel.Info, text, null);
@@ -19,7 +19,7 @@ public static class Log
 
     public static void Error(string text, Exception? why = null) => Write(LogLevel.Error, text, why);
 
-    /// <summary>Runs a hook whose failure must not stop the loop. Cancellation is an ordinary end.</summary>
+    /// <summary>Runs an action and logs any exception other than cancellation.</summary>
     public static void Guard(Action hook)
     {
         try

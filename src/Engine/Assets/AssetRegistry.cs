@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Something that configurations and saved games name by a GUID text.</summary>
-/// <param name="IsTemplate">Made anew at each use; everything else is loaded once and shared.</param>
+/// <summary>An asset that configurations and saved games refer to by GUID.</summary>
+/// <param name="IsTemplate">Whether each use creates a new instance instead of sharing one.</param>
 public sealed record AssetEntry(string Guid, string Name, Type Type, Func<object> Load, bool IsTemplate = false);
 
-/// <summary>The one list of everything that has a GUID text.</summary>
+/// <summary>Maps GUIDs to assets.</summary>
 public sealed class AssetRegistry
 {
     readonly Dictionary<string, AssetEntry> _entries = [];

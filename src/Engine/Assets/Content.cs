@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The folder <c>content</c>: levels, configurations, texts, fonts, sounds.</summary>
+/// <summary>The <c>content</c> folder: levels, configurations, texts, fonts and sounds.</summary>
 public sealed class Content(string folder)
 {
     public const string Override = "LOOPLINE_CONTENT";
@@ -9,7 +9,10 @@ public sealed class Content(string folder)
 
     public string PathOf(string name) => Path.Combine(folder, name);
 
-    /// <summary>By the override, else beside the program, else by walking up from it: only publishing copies the folder.</summary>
+    /// <summary>
+    /// Uses the override variable if set; otherwise searches the program's folder and its parents, because only
+    /// publishing copies the content.
+    /// </summary>
     public static Content Find()
     {
         if (Environment.GetEnvironmentVariable(Override) is { Length: > 0 } given)

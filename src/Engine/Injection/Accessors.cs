@@ -3,7 +3,9 @@ using System.Reflection.Emit;
 
 namespace Engine;
 
-/// <summary>Sets one member of an object. Reflection twice, compiled from the third use on: most classes are injected once.</summary>
+/// <summary>
+/// Sets a field or property. Compiles a setter on the third use, because most classes are injected only once.
+/// </summary>
 sealed class MemberSetter(MemberInfo member, Want want)
 {
     Action<object, object?>? _fast;
@@ -13,8 +15,12 @@ sealed class MemberSetter(MemberInfo member, Want want)
 
     public void Set(object target, object? value)
     {
-        if (_fast == null && ++_uses >= 3)
-            _fast = Compile();
+        if (_fast == null)
+        {
+            _uses++;
+            if (_uses >= 3)
+                _fast = Compile();
+        }
         if (_fast != null)
             _fast(target, value);
         else if (member is FieldInfo field)
@@ -46,7 +52,9 @@ sealed class MemberSetter(MemberInfo member, Want want)
     }
 }
 
-/// <summary>Calls one injection method; compiled from the second use on, when reflection would compile a call of its own.</summary>
+/// <summary>
+/// Calls an injection method. Compiles the call on the second use, when reflection would do so too.
+/// </summary>
 sealed class MethodCaller(MethodInfo method, Want[] wants)
 {
     Action<object, object?[]>? _fast;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One service of a container, refined by chaining: <c>c.Bind&lt;Music&gt;().Eager()</c>.</summary>
+/// <summary>A service registration, configured by chaining: <c>c.Bind&lt;Music&gt;().Eager()</c>.</summary>
 public sealed class Binding
 {
     internal Container Owner { get; }
@@ -20,35 +20,35 @@ public sealed class Binding
         Type = type;
     }
 
-    /// <summary>Made when the container starts, not when first wanted.</summary>
+    /// <summary>Creates the service when the container starts instead of on first use.</summary>
     public Binding Eager()
     {
         IsEager = true;
         return this;
     }
 
-    /// <summary>Found only by those who ask for this name.</summary>
+    /// <summary>Restricts the binding to requests with this ID.</summary>
     public Binding Id(string id)
     {
         Name = id;
         return this;
     }
 
-    /// <summary>Visible to one class alone, and to classes derived from it.</summary>
+    /// <summary>Restricts the binding to one consumer class and its subclasses.</summary>
     public Binding OnlyFor<TConsumer>()
     {
         Consumer = typeof(TConsumer);
         return this;
     }
 
-    /// <summary>Made by a function instead of the constructor; injected all the same.</summary>
+    /// <summary>Creates the service with a factory instead of its constructor. It is still injected.</summary>
     public Binding From(Func<Container, object> make)
     {
         Make = make;
         return this;
     }
 
-    /// <summary>Handed out as it is: somebody else injects it, and ends it.</summary>
+    /// <summary>Prevents the container from injecting or disposing the instance.</summary>
     public Binding AsIs()
     {
         IsServed = true;

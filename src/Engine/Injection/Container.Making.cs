@@ -2,11 +2,11 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>How an object comes to be: constructed, its members filled, its injection methods called.</summary>
 public sealed partial class Container
 {
     /// <summary>
-    /// Members first, for everything that hangs together; then injection methods and the hook: no method meets a half-filled neighbour.
+    /// Fills the members of all connected objects before it runs any injection method or hook, so that no method sees
+    /// a partly injected dependency.
     /// </summary>
     void InjectTogether(ReadOnlySpan<object> targets, object[] extra)
     {
@@ -36,7 +36,7 @@ public sealed partial class Container
             _run.Finish();
     }
 
-    /// <summary>Whoever asks next meets the same error, not a half-filled object.</summary>
+    /// <summary>Discards a partly injected object, so that the next request fails with the same error.</summary>
     void Forget(object target)
     {
         _made.Remove(target);
@@ -60,7 +60,7 @@ public sealed partial class Container
         }
         if (binding.IsBeingMade)
             throw new InvalidOperationException(
-                $"{binding.Type.Name} needs itself to be constructed: let one side take the other as a member"
+                $"{binding.Type.Name} has a constructor dependency cycle: inject one side as a member"
             );
         var owner = binding.Owner;
         binding.IsBeingMade = true;
@@ -76,7 +76,7 @@ public sealed partial class Container
         return binding.Instance;
     }
 
-    /// <summary>An instance may be bound several times under different contracts; it is injected once.</summary>
+    /// <summary>Injects an instance once, even if it is bound under several contracts.</summary>
     static void Serve(Binding binding, object instance)
     {
         var owner = binding.Owner;
@@ -95,7 +95,7 @@ public sealed partial class Container
             throw new InvalidOperationException($"{type.Name} cannot be constructed");
         var arguments = Arguments(plan.ConstructorWants, type, extra);
         if (plan.ConstructorWants.Length > 0)
-            _run.Finish(); // what a constructor takes is complete
+            _run.Finish(); // Constructor arguments must be fully injected.
         return plan.Constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
@@ -136,13 +136,13 @@ public sealed partial class Container
 
     readonly record struct Pending(Container Container, object Target, TypePlan Plan, object[] Extra);
 
-    /// <summary>Objects of one root and its subs whose members are filled and whose methods still wait.</summary>
+    /// <summary>The objects of a container tree that are waiting for their injection methods.</summary>
     sealed class Run
     {
         public int Depth;
         public readonly Queue<Pending> Filled = new();
 
-        /// <summary>One that fails does not keep the others from being completed.</summary>
+        /// <summary>Completes all pending objects, even if one of them throws.</summary>
         public void Finish()
         {
             while (Filled.TryDequeue(out var next))

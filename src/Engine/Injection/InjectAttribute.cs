@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Marks what a container fills or calls: a constructor, field, property, method or parameter.</summary>
+/// <summary>Marks a constructor, field, property, method or parameter for injection.</summary>
 [AttributeUsage(
     AttributeTargets.Constructor
         | AttributeTargets.Field
@@ -12,6 +12,6 @@ public sealed class InjectAttribute : Attribute
 {
     public string? Id { get; set; }
 
-    /// <summary>Stays empty when nobody bound it, instead of failing.</summary>
+    /// <summary>Whether a missing binding leaves the default value instead of throwing.</summary>
     public bool Optional { get; set; }
 }

@@ -6,7 +6,7 @@ public interface IInitialize
     void Initialize();
 }
 
-/// <summary>Called every frame in scaled game time, lower <see cref="TickOrder"/> first, then in binding order.</summary>
+/// <summary>Called every frame in scaled time, by ascending <see cref="TickOrder"/>, then binding order.</summary>
 public interface ITick
 {
     int TickOrder => 0;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Equal cells, row by row from above and from the reading side.</summary>
+/// <summary>Arranges children in equal cells, row by row in reading order.</summary>
 public class Grid : Element
 {
     public Vector2 Cell
@@ -21,14 +21,14 @@ public class Grid : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>Where a row lies that leaves room beside it.</summary>
+    /// <summary>The alignment of a row that does not fill the width.</summary>
     public Align Pack
     {
         get;
         set => Change(ref field, value);
     } = Align.Start;
 
-    /// <summary>0: as many as fit.</summary>
+    /// <summary>The number of columns, or 0 for as many as fit.</summary>
     public int Columns
     {
         get;

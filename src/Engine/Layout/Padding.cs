@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Room that a group leaves free at its edges.</summary>
+/// <summary>The space between a group's edges and its children.</summary>
 public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
 {
     public Padding(float sides, float ends)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Children of equal width: side by side where there is room, else one below the other.</summary>
+/// <summary>Arranges children with equal widths in a row if they fit, and in a column otherwise.</summary>
 public class Wrap : Element
 {
     public float Gap
@@ -39,7 +39,10 @@ public class Wrap : Element
 
     (int Count, float Widest, float Highest, float All) MeasureAll(float width)
     {
-        var (count, widest, highest, all) = (0, 0f, 0f, 0f);
+        var count = 0;
+        var widest = 0f;
+        var highest = 0f;
+        var all = 0f;
         foreach (var child in Elements)
         {
             var size = child.Measure(width);

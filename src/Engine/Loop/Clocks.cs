@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Where frames get their time from: the system, or a test.</summary>
+/// <summary>The source of frame times and of the current date.</summary>
 public interface IClock
 {
-    /// <summary>Seconds since the last call.</summary>
+    /// <summary>Returns the seconds since the last call.</summary>
     double NextDelta();
 
     /// <summary>The date for saved times and timers.</summary>
@@ -16,7 +16,7 @@ public sealed class RealClock : IClock
 {
     long _last = Stopwatch.GetTimestamp();
 
-#pragma warning disable RS0030 // the one place that asks the system
+#pragma warning disable RS0030 // The only place that reads the system clock.
     public DateTime UtcNow => DateTime.UtcNow;
 #pragma warning restore RS0030
 
@@ -29,7 +29,7 @@ public sealed class RealClock : IClock
     }
 }
 
-/// <summary>Every frame takes the same time, and the date moves with the frames.</summary>
+/// <summary>A clock that advances by a fixed step every frame.</summary>
 public sealed class FixedClock(double step = 1 / 60.0) : IClock
 {
     public double Step { get; set; } = step;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One frame's times in seconds. Scaled game time stops with <see cref="Loop.TimeScale"/> 0, the others go on.</summary>
+/// <summary>A frame's times in seconds. Only scaled times follow <see cref="Loop.TimeScale"/>.</summary>
 public readonly record struct FrameTime(
     float Delta,
     float UnscaledDelta,

@@ -2,7 +2,7 @@ namespace Engine;
 
 public static class TaskExtensions
 {
-    /// <summary>For flows nobody awaits: runs at once to the first real wait, logs a failure, drops a cancellation.</summary>
+    /// <summary>Observes a task that is not awaited: logs its failure and ignores cancellation.</summary>
     public static async void Forget(this Task task)
     {
         try

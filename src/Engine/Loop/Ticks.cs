@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The services that want to be called every frame, lower order first, then in the order in which they came.</summary>
+/// <summary>Calls the ticking services every frame, by ascending order and then by registration.</summary>
 sealed class Ticks
 {
     readonly TickList<ITick> _early = new(static s => s.TickOrder, static (s, dt) => s.Tick(dt));
@@ -23,7 +23,7 @@ sealed class Ticks
     public void Late(float dt) => _late.Run(dt);
 }
 
-/// <summary>A tick may start or end containers: each frame goes through the services there were at its start.</summary>
+/// <summary>A copy-on-write list of services, because a tick may start or dispose containers.</summary>
 sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick)
     where T : class
 {

@@ -1,13 +1,15 @@
 namespace Engine;
 
-/// <summary>Tasks that end with a frame, a moment or a condition.</summary>
+/// <summary>Tasks that wait for a frame, a time or a condition.</summary>
 sealed class Waits
 {
     readonly List<Entry> _entries = [];
 
     public int Count => _entries.Count;
 
-    /// <summary>Ends when <paramref name="test"/> holds; without one, at the next call of <see cref="Run"/>.</summary>
+    /// <summary>
+    /// Returns a task that completes in the first <see cref="Run"/> in which the test is true or <c>null</c>.
+    /// </summary>
     public Task Add(Func<bool>? test, CancellationToken ct)
     {
         if (ct.IsCancellationRequested)
@@ -19,7 +21,7 @@ sealed class Waits
         return entry.Done.Task;
     }
 
-    /// <summary>What is added meanwhile waits for the next call.</summary>
+    /// <summary>Completes the tasks that are due. Tasks added during the call wait for the next call.</summary>
     public void Run()
     {
         if (_entries.Count == 0)

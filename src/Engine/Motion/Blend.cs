@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How values of a type pass into each other: 0 is the first, 1 the second. Progress may leave that range and overshoot.</summary>
+/// <summary>Interpolates values of a type. Progress outside 0 to 1 extrapolates, except for colors.</summary>
 public static class Blend<T>
 {
     public static Func<T, T, float, T> Values { get; } =
-        (Func<T, T, float, T>?)Find() ?? throw new NotSupportedException($"{typeof(T).Name} has no values in between");
+        (Func<T, T, float, T>?)Find() ?? throw new NotSupportedException($"{typeof(T).Name} cannot be interpolated");
 
     static Delegate? Find()
     {

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>One point of a <see cref="Curve"/> with the slopes on both sides.</summary>
+/// <summary>A key of a <see cref="Curve"/>, with its incoming and outgoing slopes.</summary>
 public readonly record struct CurveKey(float Time, float Value, float InSlope = 0, float OutSlope = 0);
 
-/// <summary>A drawn curve: smooth between its points, level before the first and after the last.</summary>
+/// <summary>A Hermite curve through keys, constant before the first key and after the last.</summary>
 public sealed class Curve
 {
     readonly CurveKey[] _keys;
@@ -36,7 +36,8 @@ public sealed class Curve
         var (from, to) = (_keys[next - 1], _keys[next]);
         var span = to.Time - from.Time;
         var t = (time - from.Time) / span;
-        var (t2, t3) = (t * t, t * t * t);
+        var t2 = t * t;
+        var t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * from.Value
             + (t3 - 2 * t2 + t) * span * from.OutSlope
             + (3 * t2 - 2 * t3) * to.Value

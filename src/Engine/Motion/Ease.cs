@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a motion gathers and loses speed: 0 → 0, 1 → 1.</summary>
+/// <summary>Easing functions. Each maps 0 to 0 and 1 to 1.</summary>
 public static class Ease
 {
     const float Overshoot = 1.70158f,
@@ -76,10 +76,12 @@ public static class Ease
         return t switch
         {
             < 1 / step => strength * t * t,
-            < 2 / step => strength * (t -= 1.5f / step) * t + 0.75f,
-            < 2.5f / step => strength * (t -= 2.25f / step) * t + 0.9375f,
-            _ => strength * (t -= 2.625f / step) * t + 0.984375f,
+            < 2 / step => Bounce(t - 1.5f / step, 0.75f),
+            < 2.5f / step => Bounce(t - 2.25f / step, 0.9375f),
+            _ => Bounce(t - 2.625f / step, 0.984375f),
         };
+
+        static float Bounce(float offset, float lowest) => strength * offset * offset + lowest;
     }
 
     static float Out(Func<float, float> ease, float t) => 1 - ease(1 - t);

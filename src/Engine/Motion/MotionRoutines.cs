@@ -3,10 +3,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Frame routines that call back with a moving value, in scaled game time.</summary>
+/// <summary>Routines that pass an animated value to a callback every frame, in scaled time.</summary>
 public static class MotionRoutines
 {
-    /// <summary>Every frame a value between the two, at last exactly <paramref name="to"/>. Without any time it is there at once.</summary>
+    /// <summary>
+    /// Interpolates between two values and ends exactly at <paramref name="to"/>, immediately if the duration is 0.
+    /// </summary>
     public static IEnumerator Interpolate<T>(
         this Loop loop,
         T from,
@@ -25,7 +27,7 @@ public static class MotionRoutines
         set(to);
     }
 
-    /// <summary>Follows a curve from time 0 to its end, easing the whole way.</summary>
+    /// <summary>Follows a curve from time 0 to its end, with one easing over the whole duration.</summary>
     public static IEnumerator Spline<T>(
         this Loop loop,
         CatmullRom<T> curve,
@@ -43,7 +45,7 @@ public static class MotionRoutines
         set(curve.Get(curve.Duration));
     }
 
-    /// <summary>Moves through points, at an even pace before easing.</summary>
+    /// <summary>Moves through points at a constant speed, before easing is applied.</summary>
     public static IEnumerator SplineP(
         this Loop loop,
         ReadOnlySpan<Vector3> points,
@@ -53,8 +55,8 @@ public static class MotionRoutines
         bool linearZ = true
     ) => loop.Spline(new CatmullRomSpline(points, seconds, linearZ: linearZ), set, ease);
 
-    /// <summary>Offsets in the picture plane: from rest through random points and back to rest.</summary>
-    /// <param name="vibrato">Legs per second.</param>
+    /// <summary>Produces offsets in the XY plane that go from zero through random points back to zero.</summary>
+    /// <param name="vibrato">The number of segments per second.</param>
     public static IEnumerator SimpleShake(
         this Loop loop,
         Vector2 strength,
@@ -82,10 +84,11 @@ public static class MotionRoutines
         set(Vector3.Zero);
     }
 
-    /// <summary>Of a point on the unit sphere, seen from the front.</summary>
+    /// <summary>Returns a random point on the unit sphere, projected onto the XY plane.</summary>
     static Vector2 RandomDirection(Random random)
     {
-        var (z, turn) = (random.NextSingle() * 2 - 1, random.NextSingle() * MathF.Tau);
+        var z = random.NextSingle() * 2 - 1;
+        var turn = random.NextSingle() * MathF.Tau;
         var (sin, cos) = MathF.SinCos(turn);
         return new Vector2(cos, sin) * MathF.Sqrt(1 - z * z);
     }

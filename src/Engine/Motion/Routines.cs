@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A running frame routine. It may yield nothing (wait a frame), the steps of another one (which begin at once, and whose end it goes
-/// on with), or what it wants to wait for: a <see cref="Task"/>, or a routine that runs beside it.
+/// A running coroutine. It may yield <c>null</c> to wait a frame, an enumerator to run it inline, or a
+/// <see cref="Task"/> or another <see cref="Routine"/> to wait for it.
 /// </summary>
 public sealed class Routine
 {
@@ -18,7 +18,7 @@ public sealed class Routine
         _owner = owner;
     }
 
-    /// <summary>Set at the end; cancelled when stopped before.</summary>
+    /// <summary>Completes when the routine ends. Cancelled if it is stopped early.</summary>
     public Completion Done { get; } = new();
 
     public void Stop() => Done.TryCancel();
@@ -58,7 +58,7 @@ public sealed class Routine
         return false;
     }
 
-    /// <summary>Runs what the steps still have to clean up.</summary>
+    /// <summary>Disposes the open enumerators, which runs their <c>finally</c> blocks.</summary>
     internal void CleanUp()
     {
         while (_steps.TryPop(out var steps))

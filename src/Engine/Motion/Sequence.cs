@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>Tweens and calls one after another or side by side, played as one tween.</summary>
+/// <summary>Tweens and callbacks on one timeline, played as a single tween.</summary>
 public sealed class Sequence() : Tween(0)
 {
     readonly List<(float At, Tween? Tween, Action? Call)> _parts = [];
     float _lastStart,
         _shown = -1;
 
-    /// <summary>After everything so far.</summary>
+    /// <summary>Adds a tween at the end of the sequence.</summary>
     public Sequence Append(Tween tween) => Add(Seconds, tween);
 
-    /// <summary>Together with the last appended one.</summary>
+    /// <summary>Adds a tween that starts together with the last appended one.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
 
     public Sequence Insert(float at, Tween tween)
     {
         if (tween.Rounds < 0)
-            throw new ArgumentException("A part of a sequence must end");
+            throw new ArgumentException("A sequence cannot contain an endless tween");
         _parts.Add((at, tween, null));
         Seconds = Math.Max(Seconds, at + tween.Length);
         return this;
@@ -47,7 +47,7 @@ public sealed class Sequence() : Tween(0)
             Rewind(now);
         else if (now < _shown)
         {
-            Play(Seconds); // a new round: the last one is played out first
+            Play(Seconds); // Finish the previous round before starting the next.
             _shown = -1;
         }
         Play(now);
@@ -69,7 +69,7 @@ public sealed class Sequence() : Tween(0)
         _shown = now;
     }
 
-    /// <summary>Calls are made on the way forth only.</summary>
+    /// <summary>Plays the tweens backwards. Callbacks run only when playing forwards.</summary>
     void Rewind(float now)
     {
         for (var i = _parts.Count - 1; i >= 0; i--)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One state of a <see cref="StateAnimator"/>: how things look from its start (0) to its end (1).</summary>
+/// <summary>A state of a <see cref="StateAnimator"/>, posed from its start (0) to its end (1).</summary>
 public sealed class AnimatorState(string name, float seconds, Action<float> pose)
 {
     public string Name => name;
@@ -8,14 +8,14 @@ public sealed class AnimatorState(string name, float seconds, Action<float> pose
     public Action<float> Pose => pose;
     public bool Loops { get; init; }
 
-    /// <summary>Named moments inside the clip, in seconds.</summary>
+    /// <summary>Named events and their times in seconds.</summary>
     public IReadOnlyList<(float At, string Name)> Events { get; init; } = [];
 }
 
-/// <summary>When a state gives way to another.</summary>
-/// <param name="From">Nothing: from any state.</param>
-/// <param name="Parameter">Nothing: once the state was played.</param>
-/// <param name="Test">Nothing: the parameter is a trigger, used up by the change.</param>
+/// <summary>A transition between two states.</summary>
+/// <param name="From">The source state, or <c>null</c> for any state.</param>
+/// <param name="Parameter">The parameter to test, or <c>null</c> to wait for the end of the state.</param>
+/// <param name="Test">If <c>null</c>, the parameter is a trigger that the transition consumes.</param>
 public sealed record AnimatorTransition(
     string? From,
     string To,
@@ -35,20 +35,20 @@ public sealed class StateAnimator : Component
     public string? Current => _current?.Name;
     public bool IsLooping => _current is { Loops: true };
 
-    /// <summary>How often the current state was shown so far, with the round under way as its fraction.</summary>
+    /// <summary>How many times the current state has played, including the fraction of the current round.</summary>
     public double Rounds => _current is { Seconds: > 0 } ? _time / _current.Seconds : 1;
 
     public float Speed { get; set; } = 1;
     public bool IsUnscaled { get; set; }
 
-    /// <summary>The current state was shown to its end at least once.</summary>
+    /// <summary>Whether the current state has played to its end at least once.</summary>
     public bool IsPlayed => _current == null || _time >= _current.Seconds;
 
     public event Action<string>? Entered,
         Left,
         Fired;
 
-    /// <summary>The first state added is played at once.</summary>
+    /// <summary>Adds a state. The first state added starts playing immediately.</summary>
     public StateAnimator With(AnimatorState state)
     {
         _states.Add(state.Name, state);
@@ -65,7 +65,7 @@ public sealed class StateAnimator : Component
 
     public bool Has(string state) => _states.ContainsKey(state);
 
-    /// <summary>From its start, and shows its first frame now.</summary>
+    /// <summary>Plays a state from its start and applies its first frame immediately.</summary>
     public void Play(string state)
     {
         if (!_states.TryGetValue(state, out var next))
@@ -84,7 +84,7 @@ public sealed class StateAnimator : Component
 
     public void SetTrigger(string name) => Set(name, 1);
 
-    /// <summary>Forgets those that no transition has used up yet.</summary>
+    /// <summary>Clears the triggers that no transition has consumed yet.</summary>
     public void ResetTriggers()
     {
         foreach (var transition in _transitions)
@@ -100,7 +100,7 @@ public sealed class StateAnimator : Component
         Follow();
     }
 
-    /// <summary>Until the current state was shown to its end, or left.</summary>
+    /// <summary>Completes when the current state has played to its end or has been left.</summary>
     public Task UntilPlayed(CancellationToken ct = default)
     {
         var state = _current;

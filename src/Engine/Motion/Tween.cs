@@ -22,35 +22,35 @@ public class Tween
         _ease = Ease.Linear;
     }
 
-    /// <summary>Of one round, without the delay.</summary>
+    /// <summary>The duration of one round, excluding the delay.</summary>
     public float Seconds { get; private protected set; }
     public float Delay { get; init; }
 
-    /// <summary>How often it runs; -1 for ever.</summary>
+    /// <summary>The number of rounds, or -1 to repeat forever.</summary>
     public int Rounds { get; init; } = 1;
 
-    /// <summary>Every second round runs backwards.</summary>
+    /// <summary>Whether every second round runs backwards.</summary>
     public bool IsPingPong { get; init; }
 
-    /// <summary>Goes on while the game stands still.</summary>
+    /// <summary>Whether it ignores the time scale, and so runs while the game is paused.</summary>
     public bool IsUnscaled { get; init; }
 
-    /// <summary>What it moves: tweens can be ended by target, and end by themselves with a destroyed one.</summary>
+    /// <summary>The animated object. Tweens can be killed by target, and end when it is destroyed.</summary>
     public object? Target { get; init; }
 
     public bool IsOver { get; private set; }
     public bool WasKilled { get; private set; }
 
-    /// <summary>Goes on when the tween is over, whether it reached its end or was killed.</summary>
+    /// <summary>Completes when the tween finishes or is killed.</summary>
     public Completion Ended => _ended ??= Over(new Completion(), cancelled: false);
 
-    /// <summary>Goes on at the end, and is cancelled when the tween was killed before.</summary>
+    /// <summary>Completes when the tween finishes. Cancelled if it is killed first.</summary>
     public Completion Completed => _completed ??= Over(new Completion(), WasKilled);
 
     internal bool HasLostTarget => Target is SceneObject { IsDestroyed: true } or Component { IsDestroyed: true };
     internal float Length => Rounds < 0 ? float.PositiveInfinity : Delay + Seconds * Rounds;
 
-    /// <param name="toEnd">Shows its last state first, and counts as complete.</param>
+    /// <param name="toEnd">Applies the final value first and counts the tween as completed.</param>
     public void Kill(bool toEnd = false)
     {
         if (IsOver)
@@ -76,7 +76,7 @@ public class Tween
         return !IsOver;
     }
 
-    /// <summary>Shows the state at a moment counted from the start of the delay.</summary>
+    /// <summary>Applies the value at a time measured from the start of the delay.</summary>
     internal void Seek(double time)
     {
         if (time < Delay)

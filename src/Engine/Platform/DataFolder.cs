@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where the game keeps what it saves.</summary>
+/// <summary>Locates and locks the folder for saved data.</summary>
 public static class DataFolder
 {
     public const string Override = "LOOPLINE_DATA";
@@ -9,7 +9,7 @@ public static class DataFolder
         BusyOnMac = 35,
         BusyOnWindows = unchecked((int)0x80070020);
 
-    /// <summary>By the override, else a folder of the game's own where the system wants such files.</summary>
+    /// <summary>Returns the override if set, or the game's folder in the user's application data.</summary>
     public static string Find(string game)
     {
         if (Environment.GetEnvironmentVariable(Override) is { Length: > 0 } given)
@@ -20,7 +20,10 @@ public static class DataFolder
         return Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), game);
     }
 
-    /// <summary>Keeps other games out of the folder until it is disposed or the program ends. Nothing when one is there already.</summary>
+    /// <summary>
+    /// Locks the folder until the result is disposed or the process ends. Returns <c>null</c> if another instance
+    /// holds the lock.
+    /// </summary>
     public static IDisposable? TryOccupy(string folder)
     {
         try
@@ -39,7 +42,8 @@ public static class DataFolder
         }
         catch (Exception why) when (why is IOException or UnauthorizedAccessException)
         {
+            // The folder is not writable, so there is nothing to protect.
             return Stream.Null;
-        } // nobody can write there
+        }
     }
 }

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Settings in one small JSON file; without a file, in memory only.</summary>
+/// <summary>Stores settings in a JSON file or, without a file, in memory only.</summary>
 public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
 {
     readonly SortedDictionary<string, string> _values = Read(file);
@@ -52,13 +52,13 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
         }
         catch (Exception why) when (why is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"[Settings] Not saved: {why.Message}", why);
+            Log.Error($"[Settings] Could not save: {why.Message}", why);
         }
     }
 
     public void Dispose() => Save();
 
-    /// <summary>A file that cannot be read is set aside, not overwritten.</summary>
+    /// <summary>Reads the settings. An unreadable file is renamed, so that it is not overwritten.</summary>
     static SortedDictionary<string, string> Read(string? file)
     {
         var values = new SortedDictionary<string, string>(StringComparer.Ordinal);
@@ -73,7 +73,7 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
         catch (Exception why)
             when (why is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[Settings] Set aside as {file}.damaged: {why.Message}");
+            Log.Warning($"[Settings] Moved the unreadable file to {file}.damaged: {why.Message}");
             File.Move(file, file + ".damaged", overwrite: true);
         }
         return values;

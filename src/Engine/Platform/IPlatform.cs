@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Engine;
 
-/// <summary>What the game asks of the system it runs on.</summary>
+/// <summary>The operating system services that the game uses.</summary>
 public interface IPlatform
 {
     /// <summary>"Linux", "Windows" or "macOS".</summary>
@@ -13,23 +13,23 @@ public interface IPlatform
     /// <summary>Two-letter or regional tag of the system's language: "en", "pt-BR".</summary>
     string Language { get; }
 
-    /// <summary>Frames a second of the screen the window is on; 0 when unknown.</summary>
+    /// <summary>The refresh rate of the window's display, or 0 if unknown.</summary>
     float RefreshRate { get; }
 
     bool IsNetworkReachable => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>Where saved games live; always a folder of the game's own.</summary>
+    /// <summary>The folder for saved games. It is never shared with another application.</summary>
     string DataFolder { get; }
     string Clipboard { get; set; }
     void OpenUrl(string url);
     void ShowMessage(string title, string text);
     void Quit();
 
-    /// <summary>Slow work that keeps no frame waiting: reading and writing files, packing, hashing.</summary>
+    /// <summary>Runs slow work, such as file access, compression or hashing, off the main loop.</summary>
     Task<T> Background<T>(Func<T> work) => Task.Run(work);
 }
 
-/// <summary>What the system tells the game.</summary>
+/// <summary>An application life cycle event.</summary>
 public enum ApplicationEvent
 {
     Pause,

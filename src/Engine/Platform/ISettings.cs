@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Small values that belong to this device, not to the saved game. Written down by <see cref="Save"/> and at the end.</summary>
+/// <summary>
+/// Small values stored per device, outside the saved game. Written by <see cref="Save"/> and on exit.
+/// </summary>
 public interface ISettings
 {
     bool Has(string key);

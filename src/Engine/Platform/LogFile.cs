@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Writes the log down for the player to send in: one file for each start, the newest ten are kept.</summary>
+/// <summary>Writes the log to one file per run, and keeps the newest ten files.</summary>
 public sealed class LogFile : IDisposable
 {
     const int Kept = 10;

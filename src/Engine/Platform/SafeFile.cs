@@ -2,7 +2,7 @@ namespace Engine;
 
 public static class SafeFile
 {
-    /// <summary>Whatever happens meanwhile, the file holds either its old content or all of the new one.</summary>
+    /// <summary>Replaces a file atomically: after a crash it holds either the old or the new content.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)

@@ -12,7 +12,7 @@ enum FrameHooks
     LateUpdate = 4,
 }
 
-/// <summary>Finds out once per class which frame hooks it overrides: most components have none and are never walked to.</summary>
+/// <summary>Caches which frame hooks a class overrides, so that components without any are skipped.</summary>
 static class FrameHooksOf
 {
     static readonly ConcurrentDictionary<Type, FrameHooks> Known = new();

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where something stands, how it is turned and how large it is.</summary>
+/// <summary>A position, rotation and scale.</summary>
 public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
 
-    /// <summary>Counter-clockwise turn in the picture plane, in degrees.</summary>
+    /// <summary>The counter-clockwise rotation in the XY plane, in degrees.</summary>
     public float Angle => AngleOf(Rotation);
 
-    /// <summary>This pose seen from outside <paramref name="parent"/>.</summary>
+    /// <summary>Converts this pose from the space of <paramref name="parent"/> to the outer space.</summary>
     public Pose Under(in Pose parent) =>
         new(
             Vector3.Transform(Position * parent.Scale, parent.Rotation) + parent.Position,
@@ -18,7 +18,7 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
             parent.Scale * Scale
         );
 
-    /// <summary>The reverse of <see cref="Under"/>.</summary>
+    /// <summary>The inverse of <see cref="Under"/>.</summary>
     public Pose Within(in Pose parent)
     {
         var back = Quaternion.Conjugate(parent.Rotation);

@@ -1,9 +1,12 @@
 namespace Engine;
 
-/// <summary>Adds up what all voices play. A sound device asks for it from its own thread; without one, time goes by in silence.</summary>
+/// <summary>
+/// Mixes all playing voices. A sound device pulls samples on its own thread; without a device, playback advances
+/// silently.
+/// </summary>
 public sealed class Mixer : ITick
 {
-    /// <summary>Frames a second, two channels each.</summary>
+    /// <summary>The sample rate, in stereo frames per second.</summary>
     public const int Rate = 44100;
 
     const float Loud = 0.8f;
@@ -23,7 +26,7 @@ public sealed class Mixer : ITick
     public SoundGroup Music { get; }
     public SoundGroup Effects { get; }
 
-    /// <summary>Somebody calls <see cref="Render"/>.</summary>
+    /// <summary>Whether a sound device calls <see cref="Render"/>.</summary>
     public bool HasDevice { get; set; }
 
     public int PlayingCount
@@ -35,7 +38,7 @@ public sealed class Mixer : ITick
         }
     }
 
-    /// <summary>Fills the buffer with the next moments, left and right in turn.</summary>
+    /// <summary>Fills the buffer with the next interleaved stereo samples.</summary>
     public void Render(Span<float> buffer)
     {
         buffer.Clear();
@@ -50,7 +53,7 @@ public sealed class Mixer : ITick
                 sample = Soften(sample);
     }
 
-    /// <summary>Moves everything on without a sound.</summary>
+    /// <summary>Advances playback without producing samples.</summary>
     public void Skip(float seconds)
     {
         lock (_gate)
@@ -74,7 +77,7 @@ public sealed class Mixer : ITick
         return playback;
     }
 
-    /// <summary>Many sounds at once come near the limit instead of being cut off at it.</summary>
+    /// <summary>Compresses loud samples instead of clipping them.</summary>
     static float Soften(float sample) =>
         MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((Math.Abs(sample) - Loud) / (1 - Loud)), sample);
 }

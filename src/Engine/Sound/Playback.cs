@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One run of a clip. The mixer's thread moves it on, the main loop only marks what it wants.</summary>
+/// <summary>One playback of a clip. The audio thread advances it; the main loop only posts requests.</summary>
 sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLoop)
 {
     float _gain = voice.Gain * volume;
@@ -16,7 +16,7 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
 
     public void MoveTo(float seconds) => Interlocked.Exchange(ref _wantedPosition, Math.Max(0, seconds));
 
-    /// <summary>Adds its sound to both channels. One that was stopped falls silent in this call.</summary>
+    /// <summary>Adds its samples to both channels. A stopped playback fades out within this call.</summary>
     public void Mix(Span<float> into)
     {
         var samples = clip.Samples;
@@ -44,7 +44,7 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
             _isOver = true;
     }
 
-    /// <summary>Time goes by with nobody listening.</summary>
+    /// <summary>Advances without producing samples.</summary>
     public void Skip(int frames)
     {
         Advance(Begin() * frames, Loops);

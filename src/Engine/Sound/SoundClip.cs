@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A decoded sound: 16-bit samples, the channels side by side.</summary>
+/// <summary>A decoded sound with interleaved 16-bit samples.</summary>
 public sealed class SoundClip(short[] samples, int channels, int rate)
 {
     public short[] Samples => samples;

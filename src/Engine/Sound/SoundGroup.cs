@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Voices that the player turns up, down or off together.</summary>
+/// <summary>A group of voices with a shared volume and mute setting.</summary>
 public sealed class SoundGroup
 {
     internal SoundGroup(Mixer mixer) => Mixer = mixer;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Plays one clip at a time, and any number of single shots beside it. Changes of volume and mute are heard without a click, so a
-/// fade is a tween of <see cref="Volume"/>.
+/// Plays one clip at a time, plus any number of one-shot sounds. Volume and mute changes are smoothed, so a fade
+/// is a tween of <see cref="Volume"/>.
 /// </summary>
 public sealed class SoundVoice(SoundGroup group)
 {
@@ -12,17 +12,17 @@ public sealed class SoundVoice(SoundGroup group)
     public SoundClip? Clip { get; set; }
     public float Volume { get; set; } = 1;
 
-    /// <summary>2 plays twice as fast, an octave higher.</summary>
+    /// <summary>The playback speed: 2 is twice as fast and an octave higher.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>Without a gap between end and start.</summary>
+    /// <summary>Whether the clip repeats, without a gap.</summary>
     public bool Loops { get; set; }
     public bool IsMuted { get; set; }
 
-    /// <summary>A sound that nobody hears, muted or without a device, plays on all the same.</summary>
+    /// <summary>Whether the clip is playing, even if it is muted or there is no device.</summary>
     public bool IsPlaying => _current is { IsOver: false };
 
-    /// <summary>Seconds from the clip's start.</summary>
+    /// <summary>The playback position in seconds.</summary>
     public float Position
     {
         get => IsPlaying ? (float)(_current!.Frame / _current.Clip.Rate) : 0;
@@ -31,7 +31,7 @@ public sealed class SoundVoice(SoundGroup group)
 
     internal float Gain => IsMuted || group.IsMuted ? 0 : Volume * group.Volume;
 
-    /// <summary>From the start, whatever it played before.</summary>
+    /// <summary>Plays the clip from its start, replacing the current playback.</summary>
     public void Play()
     {
         Stop();

@@ -7,7 +7,7 @@ public class ContainerTests
     readonly Container _container = new("Project");
 
     [Fact]
-    public void Services_that_need_each_other_meet_complete()
+    public void Cyclic_members_are_filled_before_injection_methods_run()
     {
         _container.Bind<Left>().Eager();
         _container.Bind<Right>();
@@ -94,7 +94,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_service_for_one_consumer_is_unseen_by_others()
+    public void A_binding_for_one_consumer_is_hidden_from_others()
     {
         _container.Bind(new Named("general"), typeof(INamed));
         _container.Bind(new Named("own"), typeof(INamed)).OnlyFor<Picky>();
@@ -119,9 +119,9 @@ public class ContainerTests
         public string Name => "";
     }
 
-    /// <summary>More often than three times: from then on compiled accessors do the work.</summary>
+    /// <summary>Repeats five times to cover the compiled accessors, which take over on the third use.</summary>
     [Fact]
-    public void What_is_optional_keeps_its_default()
+    public void Optional_dependencies_keep_their_defaults()
     {
         for (var i = 0; i < 5; i++)
         {
@@ -151,7 +151,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Start_makes_in_binding_order_and_teardown_goes_backwards()
+    public void Services_start_in_binding_order_and_are_disposed_in_reverse()
     {
         var steps = new List<string>();
         _container.Bind(steps);
@@ -202,7 +202,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void What_a_constructor_takes_is_complete()
+    public void Constructor_arguments_are_fully_injected()
     {
         _container.Bind<Left>();
         _container.Bind<Right>();
@@ -215,16 +215,19 @@ public class ContainerTests
     }
 
     [Fact]
-    public void Errors_name_who_wants_what()
+    public void Errors_name_the_consumer_and_the_dependency()
     {
         _container.Bind(new Named("1"));
         _container.Bind(new Named("2"));
         _container.Bind<Chicken>();
         _container.Bind<Egg>();
 
-        Assert.Equal("Left wants Right, which nobody bound in 'Project'", Fails(() => _container.Create<Left>()));
+        Assert.Equal(
+            "No binding for Right in container 'Project' (needed by Left)",
+            Fails(() => _container.Create<Left>())
+        );
         Assert.Equal("Several bindings of INamed in 'Project': Named, Named", Fails(() => _container.Get<INamed>()));
-        Assert.StartsWith("Chicken needs itself to be constructed", Fails(() => _container.Get<Chicken>()));
+        Assert.StartsWith("Chicken has a constructor dependency cycle", Fails(() => _container.Get<Chicken>()));
     }
 
     static string Fails(Action action) => Assert.Throws<InvalidOperationException>(action).Message;
@@ -245,8 +248,8 @@ public class ContainerTests
         _container.Bind<Left>();
         _container.Bind<Right>();
         _container.Bind<Hungry>();
-        Assert.Contains("wants Picky", Fails(() => _container.Get<Hungry>()));
-        Assert.Contains("wants Picky", Fails(() => _container.Get<Hungry>()));
+        Assert.Contains("No binding for Picky", Fails(() => _container.Get<Hungry>()));
+        Assert.Contains("No binding for Picky", Fails(() => _container.Get<Hungry>()));
 
         _container.Bind(new Named(""));
         _container.Bind<Picky>();
@@ -264,7 +267,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void A_method_that_throws_does_not_stop_its_neighbours()
+    public void A_throwing_injection_method_does_not_stop_the_others()
     {
         _container.Bind<Thrower>();
         _container.Bind<Patient>();

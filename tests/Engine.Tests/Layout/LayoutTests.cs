@@ -85,7 +85,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void What_is_left_over_goes_to_those_who_grow()
+    public void Free_space_is_divided_by_grow_factor()
     {
         var row = new Row { Gap = 0 };
         foreach (var grow in new[] { 1f, 0, 3 })
@@ -97,7 +97,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void A_row_too_wide_for_its_room_becomes_a_column_of_equals()
+    public void A_wrap_becomes_a_column_when_the_row_does_not_fit()
     {
         var wrap = new Wrap { Gap = 20 };
         for (var i = 0; i < 2; i++)

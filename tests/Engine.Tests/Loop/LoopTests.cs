@@ -14,7 +14,7 @@ public class LoopTests
     public LoopTests() => _loop = new(_clock);
 
     [Fact]
-    public void A_frame_has_one_order()
+    public void A_frame_runs_its_phases_in_order()
     {
         var container = new Container("Scene");
         container.Bind(_steps);
@@ -69,7 +69,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void Scaled_waits_stand_still_with_the_game()
+    public void Scaled_delays_follow_the_time_scale()
     {
         var scaled = _loop.Delay(0.125f);
         var unscaled = _loop.DelayUnscaled(0.125f);
@@ -109,7 +109,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void Work_of_other_threads_comes_back_to_the_loop()
+    public void Continuations_from_other_threads_run_on_the_loop()
     {
         var work = new TaskCompletionSource();
         var cameBackOn = 0;
@@ -133,7 +133,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void A_failing_tick_stops_nobody_and_a_closed_container_ticks_no_more()
+    public void A_failing_tick_does_not_stop_others_and_a_disposed_container_stops_ticking()
     {
         using var errors = new LoggedErrors();
         var (first, second) = (new Container("First"), new Container("Second"));
@@ -163,7 +163,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void All_who_await_a_completion_go_on_at_once_and_in_order()
+    public void A_completion_resumes_all_awaiters_synchronously_in_order()
     {
         var point = new Completion();
         async Task Flow(string name)

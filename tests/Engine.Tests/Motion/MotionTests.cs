@@ -29,7 +29,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_killed_tween_tells_who_waits()
+    public void Killing_a_tween_resumes_its_awaiters()
     {
         float value = 0;
         Tween Start() => _loop.Tweens.Start(new Tween(1, v => value = v) { Target = this });
@@ -187,7 +187,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_routine_waits_for_those_that_run_beside_it()
+    public void A_routine_can_wait_for_parallel_routines()
     {
         IEnumerator Wait(int frames)
         {
@@ -234,7 +234,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void Every_ease_leads_from_0_to_1()
+    public void Every_ease_maps_0_to_0_and_1_to_1()
     {
         var eases = typeof(Ease)
             .GetMethods()

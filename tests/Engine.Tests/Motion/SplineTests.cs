@@ -23,7 +23,7 @@ public class SplineTests
     }
 
     [Fact]
-    public void Depth_may_change_evenly_where_the_curve_swings()
+    public void Z_can_be_interpolated_linearly()
     {
         Vector3[] points = [new(0, 0, 0), new(1, 2, 0), new(2, 0, 8), new(3, 2, 8)];
 
@@ -33,7 +33,7 @@ public class SplineTests
     }
 
     [Fact]
-    public void A_loop_goes_round_and_one_with_a_single_value_stands_still()
+    public void A_loop_wraps_and_a_single_keyframe_is_constant()
     {
         var spline = new CatmullRomSplineFloat();
         Assert.Equal(0, spline.Get(5));
@@ -73,7 +73,7 @@ public class SplineTests
     }
 
     [Fact]
-    public void A_shake_leaves_rest_and_comes_back_to_it()
+    public void A_shake_starts_and_ends_at_zero()
     {
         var loop = new Loop(new FixedClock(0.01));
         var offsets = new List<Vector3>();

@@ -9,7 +9,7 @@ public sealed class PlatformTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Settings_come_back_after_a_restart()
+    public void Settings_survive_a_restart()
     {
         var file = Path.Combine(_folder, "new", "Settings.json");
         using (var settings = new DeviceSettings(file))
@@ -42,7 +42,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_has_room_for_one_game()
+    public void Only_one_instance_can_lock_the_data_folder()
     {
         using (DataFolder.TryOccupy(_folder))
             Assert.Null(DataFolder.TryOccupy(_folder));

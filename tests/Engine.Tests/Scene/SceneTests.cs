@@ -12,7 +12,7 @@ public class SceneTests
     SceneObject Root => _loop.Scene.Root;
 
     [Fact]
-    public void A_component_lives_in_order()
+    public void Component_hooks_run_in_life_cycle_order()
     {
         var (parent, child) = (new SceneObject("parent"), new SceneObject("child"));
         child.MoveTo(parent);
@@ -79,7 +79,9 @@ public class SceneTests
         c.SiblingIndex = 0;
         Assert.Equal([c, a, b], Root.Children);
 
-        (a.Position, a.Angle, a.Scale) = (new(10, 0, 0), 90, new(2));
+        a.Position = new(10, 0, 0);
+        a.Angle = 90;
+        a.Scale = new(2);
         b.Position = new(10, 4, 0);
         b.MoveTo(a, keepPlace: true);
         Assert.Equal(2, b.Position.X, 4);
@@ -90,7 +92,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void Components_are_found_below_and_above()
+    public void Components_are_found_in_descendants_and_ancestors()
     {
         var hidden = Root.AddChild("hidden");
         hidden.IsActiveSelf = false;

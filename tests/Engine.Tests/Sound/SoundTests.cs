@@ -7,7 +7,7 @@ public class SoundTests
 {
     readonly Mixer _mixer = new();
 
-    /// <summary>A step up in the middle, as long as ten frames of the mixer.</summary>
+    /// <summary>A clip of ten frames whose level halves in the middle.</summary>
     readonly SoundClip _step = new([.. Enumerable.Repeat(Half, 5), .. Enumerable.Repeat(Quarter, 5)], 1, Mixer.Rate);
 
     const short Half = 16384,
@@ -56,7 +56,8 @@ public class SoundTests
         Assert.Equal("000", Hear(3));
         Assert.True(voice.IsPlaying);
 
-        (voice.IsMuted, _mixer.Effects.IsMuted) = (false, true);
+        voice.IsMuted = false;
+        _mixer.Effects.IsMuted = true;
         Hear(10);
         Assert.Equal("111", Hear(3));
         voice.Stop();
@@ -117,7 +118,7 @@ public class SoundTests
         return voice;
     }
 
-    /// <summary>The left channel's next frames in tenths of full loudness; both channels sound alike.</summary>
+    /// <summary>Returns the next frames as digits, in tenths of full scale. Both channels must be equal.</summary>
     string Hear(int frames)
     {
         var buffer = new float[frames * 2];

@@ -6,7 +6,7 @@ namespace Engine.Tests;
 public class HeadlessHostTests
 {
     [Fact]
-    public void Unannounced_errors_fail_the_test_and_announced_ones_must_come()
+    public void Unexpected_and_missing_errors_fail_the_test()
     {
         var noisy = new HeadlessHost();
         Log.Error("[Demo] broken");
@@ -20,7 +20,7 @@ public class HeadlessHostTests
     }
 
     [Fact]
-    public void Flows_go_on_with_the_steps_of_the_test()
+    public void Tasks_advance_with_the_test_clock()
     {
         using var host = new HeadlessHost(c => c.Bind<Counting>());
         var before = host.Clock.UtcNow;

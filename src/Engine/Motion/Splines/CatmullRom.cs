@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A value that a curve passes at a time.</summary>
+/// <summary>A keyframe of a spline.</summary>
 public readonly record struct SplineKey<T>(T Value, float Time);
 
-/// <summary>A smooth curve through values with times; the caller keeps them in ascending order.</summary>
+/// <summary>A Catmull-Rom spline. The caller must keep the keyframes in ascending order of time.</summary>
 public abstract class CatmullRom<T>
     where T : struct
 {
@@ -17,17 +17,17 @@ public abstract class CatmullRom<T>
     public int Keyframes => _keys.Count;
     public float Duration => _to - _from;
 
-    /// <summary>0 for a keyframe that doesn't exist.</summary>
+    /// <summary>Returns a keyframe's time, or 0 if the keyframe does not exist.</summary>
     public float GetTime(int keyframe) => Has(keyframe) ? _keys[keyframe].Time : 0;
 
-    /// <summary>Changes one keyframe. The times at which the curve begins and ends stay as they were.</summary>
+    /// <summary>Changes one keyframe without changing the curve's start and end times.</summary>
     public void SetKeyframe(int keyframe, T value, float time)
     {
         if (Has(keyframe))
             _keys[keyframe] = new(value, time);
     }
 
-    /// <summary>The keyframe at or before a time; the last one for a time before all.</summary>
+    /// <summary>Returns the keyframe at or before a time, or the last one if the time precedes all.</summary>
     public int GetIndex(float time)
     {
         var (low, high) = (0, _keys.Count);
@@ -42,7 +42,10 @@ public abstract class CatmullRom<T>
         return low > 0 ? low - 1 : _keys.Count - 1;
     }
 
-    /// <summary>Outside its time the curve stands still or, when it loops, goes round: its last value is then its first again.</summary>
+    /// <summary>
+    /// Evaluates the curve. Times outside its range are clamped or, if it loops, wrapped; the last value of a loop
+    /// must equal the first.
+    /// </summary>
     public T Get(float time)
     {
         if (_keys.Count == 0)
@@ -68,7 +71,7 @@ public abstract class CatmullRom<T>
             (_from, _to) = (_keys[0].Time, _keys[^1].Time);
     }
 
-    /// <summary>Takes bare values and times them by the way between them, so that the curve is passed at an even pace.</summary>
+    /// <summary>Assigns times in proportion to the distances between values, for a constant speed.</summary>
     private protected void Fill(ReadOnlySpan<T> values, bool loops, float duration, float start, Func<T, T, float> way)
     {
         if (duration <= 0)
@@ -90,13 +93,13 @@ public abstract class CatmullRom<T>
 
     private protected abstract T Mix(T from, T to, float share);
 
-    /// <summary>Between the two keyframes that enclose the time.</summary>
+    /// <summary>Interpolates between the two keyframes that enclose the time.</summary>
     private protected virtual T MixNearest(T from, T to, float share) => Mix(from, to, share);
 
-    /// <summary>The same value, written so that it mixes well with another.</summary>
+    /// <summary>Returns the representation of a value that interpolates best with another.</summary>
     private protected virtual T Align(T value, T with) => value;
 
-    /// <summary>Three levels of blends, weighted by the times of the four keyframes around.</summary>
+    /// <summary>Blends the four surrounding keyframes in three levels, weighted by their times.</summary>
     private protected virtual T Pass(
         in SplineKey<T> a,
         in SplineKey<T> b,
@@ -119,7 +122,7 @@ public abstract class CatmullRom<T>
 
     bool Has(int keyframe) => keyframe >= 0 && keyframe < _keys.Count;
 
-    /// <summary>A keyframe by its number, which may lie beyond either end.</summary>
+    /// <summary>Returns a keyframe by an index that may lie beyond either end.</summary>
     SplineKey<T> Near(int keyframe, bool loops)
     {
         var last = _keys.Count - 1;

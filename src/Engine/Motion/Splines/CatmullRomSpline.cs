@@ -7,14 +7,14 @@ public sealed class CatmullRomSpline : CatmullRom<Vector3>
 {
     readonly bool _linearZ;
 
-    /// <param name="linearZ">The depth changes evenly between two points, whatever the curve does.</param>
+    /// <param name="linearZ">Interpolates z linearly between points.</param>
     public CatmullRomSpline(IEnumerable<SplineKey<Vector3>> keys, bool loops = false, bool linearZ = false)
     {
         _linearZ = linearZ;
         Fill(keys, loops);
     }
 
-    /// <param name="is2d">Only the way in the picture plane counts for the time between two points.</param>
+    /// <param name="is2d">Ignores z in the distances that determine the keyframe times.</param>
     public CatmullRomSpline(
         ReadOnlySpan<Vector3> points,
         float duration,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A curve of single numbers that is switched on, off and on again without asking for memory.</summary>
+/// <summary>A spline of numbers that reuses its storage when it is activated again.</summary>
 public sealed class CatmullRomSplineFloat() : CatmullRom<float>(capacity: 50)
 {
     public bool IsActive { get; private set; }

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A smooth turn through rotations, always the shorter way.</summary>
+/// <summary>A spline of rotations that always takes the shorter arc.</summary>
 public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
 {
     public CatmullRomSplineQ(IEnumerable<SplineKey<Quaternion>> keys, bool loops = false) =>
         Fill(keys.Select(static key => key with { Value = Unit(key.Value) }), loops);
 
-    /// <summary>The times follow how far the rotations turn what points upwards.</summary>
-    /// <param name="is2d">Seen in the picture plane.</param>
+    /// <summary>Assigns times in proportion to the angles between the rotated up vectors.</summary>
+    /// <param name="is2d">Measures the angles in the XY plane.</param>
     public CatmullRomSplineQ(
         ReadOnlySpan<Quaternion> rotations,
         float duration,
