@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Pictures drawn once at the window's own pixel scale; a frame only shows them.</summary>
+/// <summary>A texture cache of pictures baked at the window's pixel scale.</summary>
 sealed class Atlas : IDisposable
 {
     const int Margin = 1;
@@ -17,14 +17,14 @@ sealed class Atlas : IDisposable
     /// <summary>The window's pixels per design unit.</summary>
     public float Scale { get; private set; } = 1;
 
-    /// <summary>Patches of another age are gone. No two atlases ever have the same.</summary>
+    /// <summary>Identifies the current contents; patches of another generation are invalid. Globally unique.</summary>
     public int Age { get; private set; } = ++LastAge;
 
     public int PageCount => _pages.Count;
 
     int Side => Scale > 1.5f ? 4096 : 2048;
 
-    /// <summary>Starts anew when the scale or the device is another one.</summary>
+    /// <summary>Clears the atlas if the scale or the graphics context has changed.</summary>
     public void Suit(float scale, GRRecordingContext? gpu)
     {
         if (scale == Scale && gpu == _gpu)
@@ -40,7 +40,7 @@ sealed class Atlas : IDisposable
             ? known
             : _known[(recipe.Key, scale)] = Bake(recipe, scale);
 
-    /// <summary>Bakes without remembering.</summary>
+    /// <summary>Bakes a picture without caching it.</summary>
     public Patch Bake(Vector2 size, float bleed, float inset, float scale, Action<SKCanvas> draw)
     {
         var whole = size + new Vector2(2 * bleed);
@@ -51,7 +51,7 @@ sealed class Atlas : IDisposable
             new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
         );
         var canvas = surface.Canvas;
-        // What has no room around it reaches its last texel, not into it.
+        // A picture without bleed is stretched to cover its last texel completely.
         if (bleed == 0)
             canvas.Scale(width / whole.X, height / whole.Y);
         else
@@ -59,7 +59,7 @@ sealed class Atlas : IDisposable
         canvas.Translate(bleed, bleed);
         draw(canvas);
 
-        // Empty room around a picture takes as much time as the picture. One that is stretched in parts needs its whole frame.
+        // Transparent margins cost as much to draw as opaque pixels, so trim them unless the picture is nine-sliced.
         using var pixels = surface.PeekPixels();
         var part = inset > 0 || bleed == 0 ? new SKRectI(0, 0, width, height) : Painted(pixels);
         using var picture = surface.Snapshot(part);
@@ -73,7 +73,7 @@ sealed class Atlas : IDisposable
             part.Width / scale,
             part.Height / scale
         );
-        // What is painted up to its edge would mix with the empty texels beside it.
+        // Inset by half a texel, or filtering would blend the edge with the empty texels next to it.
         if (bleed == 0)
             (source, box) = (SKRect.Inflate(source, -0.5f, -0.5f), SKRect.Create(size.X, size.Y));
         var frame = (inset + bleed) * scale;
@@ -100,7 +100,7 @@ sealed class Atlas : IDisposable
         );
     }
 
-    /// <summary>What has any colour, with one texel around it.</summary>
+    /// <summary>Returns the bounds of the non-transparent pixels, with a margin of one texel.</summary>
     static SKRectI Painted(SKPixmap pixels)
     {
         var (left, top, right, bottom) = (pixels.Width, pixels.Height, 0, 0);
@@ -124,7 +124,7 @@ sealed class Atlas : IDisposable
             );
     }
 
-    /// <param name="frame">Texels at the edges that don't count.</param>
+    /// <param name="frame">The width of the border to ignore, in texels.</param>
     static bool IsSolid(SKPixmap pixels, int frame)
     {
         var all = pixels.GetPixelSpan<uint>();
@@ -143,6 +143,6 @@ sealed class Atlas : IDisposable
         _pages.Add(new AtlasPage(Side, _gpu));
         if (_pages[^1].TryPlace(width, height, out at))
             return _pages[^1];
-        throw new InvalidOperationException($"No page takes a picture of {width} x {height}");
+        throw new InvalidOperationException($"A picture of {width} x {height} does not fit on an atlas page");
     }
 }

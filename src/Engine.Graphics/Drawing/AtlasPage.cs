@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>One texture full of baked pictures, laid out in shelves.</summary>
+/// <summary>One texture of an atlas, packed in shelves.</summary>
 sealed class AtlasPage : IDisposable
 {
     static readonly SKPaint Replacing = new() { BlendMode = SKBlendMode.Src };
@@ -13,20 +13,20 @@ sealed class AtlasPage : IDisposable
     readonly int _side;
     readonly SKSurface _surface;
 
-    /// <summary>The image shares the page's memory: with a snapshot, held by a recorded frame, each new picture would copy it all.</summary>
+    /// <summary>Whether the image shares the page's memory. A snapshot would be copied for every new picture.</summary>
     readonly bool _isLive;
     readonly List<(int Top, int Height, int Used)> _shelves = [];
     SKImage? _image;
     SKShader? _shader;
 
-    /// <param name="gpu">Nothing: the page lies in main memory.</param>
+    /// <param name="gpu">The graphics context, or <c>null</c> for a page in main memory.</param>
     public AtlasPage(int side, GRRecordingContext? gpu)
     {
         _side = side;
         if (gpu == null)
         {
-            // In main memory the platform's own order of colours is drawn five times as fast as the other. Empty memory comes without
-            // being written to: a page is never quite full.
+            // In main memory the platform's channel order draws five times as fast. Zeroed memory is not committed
+            // until it is written to, and pages are rarely full.
             var info = new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
             var pixels = new SKBitmap(info, SKBitmapAllocFlags.ZeroPixels);
             _surface = SKSurface.Create(pixels.PeekPixels());
@@ -44,13 +44,13 @@ sealed class AtlasPage : IDisposable
         }
     }
 
-    /// <summary>No two pages ever have the same.</summary>
+    /// <summary>A number that is unique among all pages.</summary>
     public ulong Number { get; } = ++LastNumber;
 
     public SKImage Image => _image ??= _surface.Snapshot();
     public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
 
-    /// <summary>Room on the lowest shelf that wastes little, else on a new one.</summary>
+    /// <summary>Reserves space on the tightest shelf that fits, or on a new shelf.</summary>
     public bool TryPlace(int width, int height, out SKPointI at)
     {
         var best = -1;
@@ -89,7 +89,7 @@ sealed class AtlasPage : IDisposable
         _surface.Dispose();
     }
 
-    /// <summary>A snapshot nobody holds any more costs no copy when the page is drawn on.</summary>
+    /// <summary>Releases the snapshot, so that drawing on the page does not copy it.</summary>
     void Forget()
     {
         _shader?.Dispose();

@@ -4,12 +4,12 @@ using System.Runtime.CompilerServices;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Finds the parts of a frame that differ from the one before, so that only those are painted again. Each tile has a sum of all that is
-/// drawn on it, in its order.
+/// Finds the tiles of a frame that differ from the previous frame, so that only those are repainted. Each tile keeps
+/// an order-dependent hash of everything drawn on it.
 /// </summary>
 sealed class Changes
 {
-    /// <summary>Edge of a tile in pixels.</summary>
+    /// <summary>The side of a tile in pixels.</summary>
     public const int Tile = 32;
 
     const ulong Factor = 0x9E3779B97F4A7C15;
@@ -28,7 +28,7 @@ sealed class Changes
 
     public int Rows { get; }
 
-    /// <summary>The next stretch of changed tiles in a row: from one column up to another.</summary>
+    /// <summary>Finds the next run of changed tiles in a row. <paramref name="to"/> is exclusive.</summary>
     public bool Next(int row, ref int from, out int to)
     {
         var start = row * _columns;
@@ -43,21 +43,21 @@ sealed class Changes
     public void Begin()
     {
         (_now, _before) = (_before, _now);
-        // Not 0: before the first frame nothing is painted, not even emptiness.
+        // Not 0, so that empty tiles count as changed in the first frame.
         Array.Fill(_now, 1ul);
     }
 
-    /// <param name="edges">Left, top, right and bottom edge in pixels of what can be seen from here on.</param>
+    /// <param name="edges">The left, top, right and bottom edges of the clip, in pixels.</param>
     public void Clip(Vector4 edges) => (_clip, _clipSum) = (edges, Sum(0, edges));
 
-    /// <param name="box">Its edges in pixels.</param>
-    /// <param name="what">All that decides how it looks, but for the clip.</param>
-    /// <param name="isSolid">Nothing shines through: what lies below may change unseen.</param>
+    /// <param name="box">The left, top, right and bottom edges, in pixels.</param>
+    /// <param name="what">A hash of everything that affects the appearance, except the clip.</param>
+    /// <param name="isSolid">Whether the box is opaque, so that changes behind it can be ignored.</param>
     public void Add(Vector4 box, ulong what, bool isSolid = false)
     {
         var (least, most) = (Vector4.Max(box, _clip), Vector4.Min(box, _clip));
         what ^= _clipSum;
-        // Smooth edges reach into the pixel beside them.
+        // Antialiased edges extend into the next pixel.
         var (left, right) = (Math.Max(0, (int)(least.X - 1) / Tile), Math.Min(_columns - 1, (int)(most.Z + 1) / Tile));
         var (top, bottom) = (Math.Max(0, (int)(least.Y - 1) / Tile), Math.Min(Rows - 1, (int)(most.W + 1) / Tile));
         for (var row = top; row <= bottom; row++)
@@ -69,7 +69,7 @@ sealed class Changes
         }
     }
 
-    /// <summary>Takes four more numbers into a sum.</summary>
+    /// <summary>Combines four values with a hash.</summary>
     public static ulong Sum(ulong sum, Vector4 values)
     {
         var pairs = Unsafe.BitCast<Vector4, (ulong First, ulong Second)>(values);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Between the game's colours and the drawing library's.</summary>
+/// <summary>Converts between the engine's colors and Skia's.</summary>
 public static class Colours
 {
     public static SKColor ToSkia(this Colour colour) => new(colour.R, colour.G, colour.B, colour.A);

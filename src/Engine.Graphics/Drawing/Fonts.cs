@@ -6,7 +6,7 @@ using Topten.RichTextKit;
 
 namespace Engine.Graphics;
 
-/// <summary>The game's own font files, never the system's. A language's own face comes first, the others fill its gaps.</summary>
+/// <summary>The bundled fonts. Each language has a primary face and falls back to the others.</summary>
 static partial class Fonts
 {
     static readonly Face Main = new("MPLUSRounded1c_500Medium.ttf", "MPLUSRounded1c_800ExtraBold.ttf");
@@ -18,10 +18,10 @@ static partial class Fonts
 
     static Fonts() => FontFallback.CharacterMatcher = new Gaps();
 
-    /// <summary>The folder the font files are in.</summary>
+    /// <summary>The folder that contains the font files.</summary>
     public static string Folder { get; set; } = "";
 
-    /// <summary>For letters that are drawn as a picture.</summary>
+    /// <summary>The typeface for decorative lettering.</summary>
     public static SKTypeface Heavy => Main.Of(800);
 
     public static FontMapper For(string language) =>
@@ -35,7 +35,7 @@ static partial class Fonts
 
     public static bool IsRightToLeft(string language) => LanguageOf(language) is "ar" or "fa" or "he" or "ur";
 
-    /// <summary>Leaves out what no face has a picture for, instead of showing boxes.</summary>
+    /// <summary>Removes the characters that no face has a glyph for.</summary>
     public static string Drawable(string text)
     {
         var needsWork = false;
@@ -52,7 +52,7 @@ static partial class Fonts
     }
 
     /// <summary>
-    /// Korean lines end between words. So do those of any text whose translator has marked where they may, with zero-width spaces.
+    /// Prevents line breaks inside words, in Korean and in texts that mark their break points with zero-width spaces.
     /// </summary>
     public static string KeepWords(string text, string language) =>
         LanguageOf(language) == "ko" || text.Contains('\u200B') ? BetweenLetters().Replace(text, "$0\u2060") : text;
@@ -75,7 +75,7 @@ static partial class Fonts
         return Shown[rune.Value] = isInvisible || Array.Exists(All, face => face.Has(rune.Value));
     }
 
-    /// <summary>Scripts that may otherwise break anywhere.</summary>
+    /// <summary>Matches between two characters of a script that allows a line break anywhere.</summary>
     [GeneratedRegex(@"[\u1100-\uD7FF\uF900-\uFFFF](?=[\u1100-\uD7FF\uF900-\uFFFF])")]
     private static partial Regex BetweenLetters();
 

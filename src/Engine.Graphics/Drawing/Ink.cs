@@ -1,12 +1,12 @@
 namespace Engine.Graphics;
 
-/// <summary>The colours of a text: its letters, and the rim that holds them together on a coloured face.</summary>
-/// <param name="Sign">For the signs beside it, where they are not as the letters.</param>
+/// <summary>The fill and outline colors of a text.</summary>
+/// <param name="Sign">The color of icons next to the text, if it differs from the letters.</param>
 public readonly record struct Ink(Colour Letters, Colour Rim = default, Colour? Sign = null);
 
-/// <summary>What a text stands on decides its ink.</summary>
+/// <summary>A background that determines the colors of the text on it.</summary>
 public interface IGround
 {
-    /// <param name="isQuiet">For explanations and side remarks.</param>
+    /// <param name="isQuiet">Whether the text is secondary, such as an explanation.</param>
     Ink InkOn(Theme theme, bool isQuiet);
 }

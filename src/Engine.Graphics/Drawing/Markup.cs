@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Graphics;
 
-/// <summary>Colours inside a text: <c>&lt;color=red&gt;</c> or <c>&lt;color=#RRGGBBAA&gt;</c> up to <c>&lt;/color&gt;</c>.</summary>
+/// <summary>Parses <c>&lt;color=red&gt;</c>, <c>&lt;color=#RRGGBBAA&gt;</c> and <c>&lt;/color&gt;</c> tags.</summary>
 public static partial class Markup
 {
     static readonly Dictionary<string, Colour> Names = new()
@@ -14,10 +14,10 @@ public static partial class Markup
         ["black"] = Mould.Dusk.ToColour(),
     };
 
-    /// <summary>The words alone.</summary>
+    /// <summary>Removes all tags.</summary>
     public static string Strip(string text) => text.Contains('<') ? Tag().Replace(text, "") : text;
 
-    /// <summary>Pieces of one colour each; those without one have the colour of the whole text.</summary>
+    /// <summary>Splits a text into runs of one color; <c>null</c> stands for the default color.</summary>
     internal static IEnumerable<(string Words, Colour? Colour)> Split(string text)
     {
         var colours = new Stack<Colour?>();

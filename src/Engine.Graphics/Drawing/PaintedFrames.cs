@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Frames that the processor paints into memory, one over the other. Each is recorded once; then all cores paint what is new in it, a
-/// band each.
+/// Renders frames into memory on the CPU. Each frame is recorded once; its changed tiles are then painted in
+/// parallel, in horizontal bands.
 /// </summary>
 public sealed class PaintedFrames : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class PaintedFrames : IDisposable
     readonly Action<int> _paintBand;
     SKPicture? _frame;
 
-    /// <param name="pixels">Rows of blue, green, red and a fourth byte, that lie <paramref name="pitch"/> bytes apart.</param>
+    /// <param name="pixels">Rows of BGRA pixels, <paramref name="pitch"/> bytes apart.</param>
     public PaintedFrames(int width, int height, nint pixels, int pitch)
     {
         (_width, _height) = (width, height);
@@ -39,7 +39,7 @@ public sealed class PaintedFrames : IDisposable
         }
     }
 
-    /// <summary>What the last frame changed; boxes may be empty.</summary>
+    /// <summary>The rectangles that the last frame changed. Some may be empty.</summary>
     public ReadOnlySpan<SKRectI> Painted => _painted;
 
     public void Paint(Host host)

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Draws one frame. Places are in the space that <see cref="At"/> leads out of, y downwards.</summary>
+/// <summary>Draws one frame. Coordinates are transformed by <see cref="At"/>; y points down.</summary>
 public sealed class Painter : IDisposable
 {
-    /// <summary>Sprites are baked in a few sizes only, so that not every new size of the window wants new ones.</summary>
+    /// <summary>Sprites are baked at these scales only, so that resizing the window rarely rebakes them.</summary>
     static readonly float[] BakedScales = [0.25f, 0.375f, 0.5f, 0.75f, 1, 1.5f, 2, 3];
 
-    /// <summary>Pages of texts before they start anew: texts come and go, sprites stay.</summary>
+    /// <summary>The text atlas is cleared when it exceeds this size, because most texts are short-lived.</summary>
     const int MostTextPages = 2;
 
     readonly Atlas _sprites = new();
@@ -24,34 +24,34 @@ public sealed class Painter : IDisposable
     Matrix3x2 _view;
     float _scale;
 
-    /// <summary>From the current space into the view's, both with y downwards.</summary>
+    /// <summary>The transform from local space to view space. In both, y points down.</summary>
     public Matrix3x2 At { get; set; }
 
-    /// <summary>Opacity of all that is drawn.</summary>
+    /// <summary>The opacity applied to everything drawn.</summary>
     public float Alpha { get; set; }
 
     public Theme Theme { get; private set; } = Theme.Light;
 
     /// <summary>
-    /// Size of a recipe's unit in the view; something else than 1 in a level, whose pictures are baked for it and kept together: a frame
-    /// then draws all of them in one go.
+    /// The size of a recipe unit in view space. It differs from 1 only in a level, whose sprites have their own atlas
+    /// so that they are drawn in one batch.
     /// </summary>
     public float Zoom { get; set; }
 
-    /// <summary>What the view stands on, and what darkens all of it: a wide window shows the same beside it.</summary>
+    /// <summary>The mood of the backdrop, which is repeated in the margins of a wide window.</summary>
     internal Mood Ground { get; set; }
     internal Colour Veil { get; private set; }
 
-    /// <summary>Left, top, right and bottom edge of what can be seen, in the view.</summary>
+    /// <summary>The left, top, right and bottom edges of the clip, in view space.</summary>
     Vector4 Seen { get; set; }
 
-    /// <param name="view">From the design's units to pixels.</param>
-    /// <param name="changes">Learns what is drawn where.</param>
+    /// <param name="view">The transform from design units to pixels.</param>
+    /// <param name="changes">Records what is drawn where.</param>
     internal void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme, Changes? changes = null)
     {
         _canvas = canvas;
         _changes = changes;
-        _canvas.RestoreToCount(1); // a part that failed may have left its clip behind
+        _canvas.RestoreToCount(1); // A component that threw may have left its clip behind.
         _seen.Clear();
         _view = view;
         _scale = view.M11;
@@ -85,7 +85,7 @@ public sealed class Painter : IDisposable
         );
     }
 
-    /// <summary>Keeps the corners and stretches what is between them; a box too small for its corners gets smaller ones.</summary>
+    /// <summary>Draws a nine-sliced sprite. The corners shrink if the size is too small for them.</summary>
     public void Nine(Sprite sprite, Vector2 size, Colour? tint = null)
     {
         ref readonly var patch = ref Baked(sprite, 1);
@@ -109,7 +109,7 @@ public sealed class Painter : IDisposable
                 );
     }
 
-    /// <summary>A plain box: for veils and the like, not for what wants edges and light.</summary>
+    /// <summary>Fills a rectangle with a flat color.</summary>
     public void Fill(Vector2 corner, Vector2 size, Colour colour)
     {
         Report(corner, size, colour, 0);
@@ -118,7 +118,7 @@ public sealed class Painter : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Tells that the whole view is darkened so far.</summary>
+    /// <summary>Reports a full-screen overlay, so that the window's margins are darkened too.</summary>
     public void Darken(Colour veil)
     {
         veil = veil.Fade(Alpha);
@@ -126,7 +126,7 @@ public sealed class Painter : IDisposable
             Veil = veil;
     }
 
-    /// <summary>A plain round line; a very wide one darkens all that lies outside a hole.</summary>
+    /// <summary>Draws a flat ring.</summary>
     public void Ring(Vector2 centre, float inner, float width, Colour colour)
     {
         var outer = new Vector2(inner + width);
@@ -137,7 +137,7 @@ public sealed class Painter : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>A changing number, in the middle of a box. All digits are equally wide, so that it does not tremble.</summary>
+    /// <summary>Draws a number centered in a box, with equally wide digits so that it does not jitter.</summary>
     public void Digits(ReadOnlySpan<char> number, TextStyle style, Ink ink, string language, Vector2 box)
     {
         var wide = Digit('0', style, ink, language).Size.X;
@@ -169,7 +169,7 @@ public sealed class Painter : IDisposable
         ref readonly var patch = ref text.In(_texts, ink);
         var place = corner + new Vector2(patch.Box.Left, patch.Box.Top);
 
-        // Upright and unscaled, a text lies on whole pixels and stays as sharp as it was baked.
+        // Snap unrotated, unscaled text to whole pixels to keep it sharp.
         var at = At * _view;
         if (at is { M12: 0, M21: 0 } && MathF.Abs(at.M11 - _scale) < 0.001f && MathF.Abs(at.M22 - _scale) < 0.001f)
         {
@@ -179,7 +179,7 @@ public sealed class Painter : IDisposable
         Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), Colour.White);
     }
 
-    /// <summary>Another level comes onto the screen: the pictures of those before it go, before they fill page after page.</summary>
+    /// <summary>Frees the sprites of earlier levels once they exceed one page.</summary>
     internal void BeginLevel()
     {
         if (_level.PageCount <= 1)
@@ -188,7 +188,7 @@ public sealed class Painter : IDisposable
         _level.Clear();
     }
 
-    /// <summary>Until <see cref="Unclip"/>, nothing is drawn outside this box.</summary>
+    /// <summary>Clips drawing to a rectangle until <see cref="Unclip"/> is called.</summary>
     public void Clip(Vector2 corner, Vector2 size)
     {
         _batch.Flush();
@@ -210,7 +210,7 @@ public sealed class Painter : IDisposable
         _changes?.Clip(ToPixels(Seen));
     }
 
-    /// <summary>Whether anything of a box could be seen; <paramref name="around"/> is room for its shadows.</summary>
+    /// <summary>Returns whether a box, extended by <paramref name="around"/>, intersects the clip.</summary>
     public bool Sees(Vector2 size, float around)
     {
         var box = Bounds(new(-around), size + new Vector2(2 * around));
@@ -269,7 +269,7 @@ public sealed class Painter : IDisposable
         );
     }
 
-    /// <param name="what">All that decides how it looks, but for place and colour.</param>
+    /// <param name="what">A hash of everything that affects the appearance, except position and color.</param>
     void Report(Vector2 corner, Vector2 size, Colour colour, ulong what, bool isSolid = false)
     {
         if (_changes == null)

@@ -2,11 +2,11 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Where in the atlas a baked picture is.</summary>
+/// <summary>The location of a baked picture in an atlas.</summary>
 /// <param name="Source">In texels.</param>
-/// <param name="Box">Where that lies in the recipe's space: further out than the thing itself where it has a shadow.</param>
+/// <param name="Box">The source rectangle in recipe space, including any shadow.</param>
 /// <param name="Scale">Texels per design unit.</param>
-/// <param name="Solid">Nothing shines through this part of the source.</param>
+/// <param name="Solid">The part of the source that is opaque.</param>
 readonly record struct Patch(
     AtlasPage Page,
     SKRect Source,

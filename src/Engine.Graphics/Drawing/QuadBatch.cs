@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Textured quads on their way to the screen, in drawing order. On a graphics card all those of one page go in one call. The processor
-/// draws them one by one, which costs it a fifth of the same quad as two triangles.
+/// Draws textured quads in order. On a GPU, consecutive quads of one page share a draw call. On the CPU each is drawn
+/// as an image, which is five times as fast as two triangles.
 /// </summary>
 sealed class QuadBatch
 {
-    /// <summary>Indices have 16 bits.</summary>
+    /// <summary>The limit imposed by 16-bit indices.</summary>
     const int Most = 16383;
 
     const int MostTints = 256;
@@ -30,7 +30,7 @@ sealed class QuadBatch
 
     public void Begin(SKCanvas canvas, bool isOnGpu) => (_canvas, _isOnGpu) = (canvas, isOnGpu);
 
-    /// <param name="corner">Where the source's upper left goes, with its edges <paramref name="across"/> and <paramref name="down"/>.</param>
+    /// <summary>Adds a quad, given by its top left corner and its two edge vectors.</summary>
     public void Add(AtlasPage page, in SKRect source, Vector2 corner, Vector2 across, Vector2 down, SKColor tint)
     {
         if (!_isOnGpu)
@@ -112,7 +112,7 @@ sealed class QuadBatch
         return _filters[colour] = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
     }
 
-    /// <summary>Skia wants arrays of the exact length: a few fixed sizes are kept and filled up with empty quads.</summary>
+    /// <summary>Skia needs arrays of the exact length, so a few sizes are cached and padded with empty quads.</summary>
     sealed class Triangles
     {
         public readonly SKPoint[] Corners,

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A recipe as someone keeps it: baked when it is first drawn, and again for another theme or size.</summary>
+/// <summary>A handle to a recipe. It is baked when first drawn, and again when the theme or scale changes.</summary>
 public sealed class Sprite(Func<Theme, Recipe> recipe)
 {
     Recipe? _recipe;
@@ -14,7 +14,7 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
     public Sprite(Recipe recipe)
         : this(_ => recipe) { }
 
-    /// <summary>Of the thing itself, without its shadows, in design units.</summary>
+    /// <summary>The size in design units, excluding shadows.</summary>
     public Vector2 Size
     {
         get

@@ -4,12 +4,12 @@ using Topten.RichTextKit;
 
 namespace Engine.Graphics;
 
-/// <summary>Words set in lines: shaped once, baked once for each ink, drawn as one quad.</summary>
+/// <summary>A block of text that is shaped once, baked once per ink and drawn as one quad.</summary>
 public sealed class Text
 {
     const float LineHeight = 1.26f;
 
-    /// <summary>Where letters stand in their line: the middle of capitals, and of most other scripts, is its middle.</summary>
+    /// <summary>The baseline offset that centers capitals, and most other scripts, in the line.</summary>
     const float Baseline = LineHeight / 2 + 0.365f;
 
     readonly TextBlock _block;
@@ -19,9 +19,9 @@ public sealed class Text
     Ink _ink;
     int _age;
 
-    /// <param name="language">Decides the face, and which side lines begin on.</param>
-    /// <param name="lines">What does not fit into so many lines ends in an ellipsis.</param>
-    /// <param name="isLiteral">Shows marks such as those for colours instead of following them.</param>
+    /// <param name="language">Determines the typeface and the text direction.</param>
+    /// <param name="lines">The maximum number of lines; longer text ends in an ellipsis.</param>
+    /// <param name="isLiteral">Whether markup is shown as text instead of being applied.</param>
     public Text(
         string words,
         TextStyle style,
@@ -63,15 +63,15 @@ public sealed class Text
 
     public TextStyle Style { get; }
 
-    /// <summary>Of the words alone, however wide their room was.</summary>
+    /// <summary>The measured size of the text.</summary>
     public Vector2 Size { get; }
     public int LineCount => _block.LineCount;
     public bool IsCut { get; }
 
-    /// <summary>A word was too long for its line and goes on in the next.</summary>
+    /// <summary>Whether a word was too long for a line and had to be split.</summary>
     public bool BreaksWords { get; }
 
-    /// <summary>Left edge of a character; of the end, for the index after the last.</summary>
+    /// <summary>Returns the x position of the caret before the character at an index.</summary>
     public float CaretAt(int index) => _block.GetCaretInfo(new CaretPosition(index)).CaretXCoord - _left;
 
     public int IndexAt(float x) => Math.Max(0, _block.HitTest(x + _left, 1).ClosestCodePointIndex);
@@ -89,7 +89,7 @@ public sealed class Text
     Patch Bake(Atlas atlas, Ink ink) =>
         atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
 
-    /// <summary>Chinese, Japanese and Korean may break anywhere. They begin at 0x1100, after all the game's alphabets.</summary>
+    /// <summary>Ignores Chinese, Japanese and Korean (from U+1100), which may break anywhere.</summary>
     bool DoesBreakWords(string words)
     {
         for (var i = 1; i < _block.LineCount; i++)
@@ -123,7 +123,7 @@ public sealed class Text
         Paint(canvas, letters, own => own);
     }
 
-    /// <param name="coloured">What becomes of a piece's own colour.</param>
+    /// <param name="coloured">Maps the markup color of a run to the color to draw with.</param>
     void Paint(SKCanvas canvas, SKPaint paint, Func<SKColor, SKColor> coloured)
     {
         var plain = paint.Color;
@@ -141,7 +141,7 @@ public sealed class Text
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
                 using var blob = builder.Build();
                 paint.Color = run.Style is Style style && style != _plain ? coloured(style.TextColor) : plain;
-                // In faces made for Japanese these dots float halfway up.
+                // Japanese faces center the ellipsis vertically; move it to the baseline.
                 var dots = SKRect.Empty;
                 if (run.RunKind == FontRunKind.Ellipsis)
                     font.MeasureText(run.Glyphs.AsSpan(), out dots);

@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>Where a text stands in its room; the start is the reading side.</summary>
+/// <summary>Horizontal text alignment. <see cref="Start"/> follows the reading direction.</summary>
 public enum Side
 {
     Start,
@@ -8,7 +8,7 @@ public enum Side
     End,
 }
 
-/// <summary>The sizes the game writes in.</summary>
+/// <summary>The standard text sizes.</summary>
 public enum TextKind
 {
     /// <summary>An explanation.</summary>
@@ -17,13 +17,13 @@ public enum TextKind
     /// <summary>A side remark.</summary>
     Small,
 
-    /// <summary>A row's name, a value.</summary>
+    /// <summary>A row label or a value.</summary>
     Value,
 
-    /// <summary>The one line that matters; buttons and plates.</summary>
+    /// <summary>A heading, or the caption of a button.</summary>
     Heading,
 
-    /// <summary>The home screen's main button; a number to be proud of.</summary>
+    /// <summary>The home screen's main button, or a prominent number.</summary>
     Title,
 }
 

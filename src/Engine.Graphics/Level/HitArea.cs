@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Where a level's object can be touched. What covers also blocks, whether it listens or not.</summary>
+/// <summary>The clickable area of a level object. It blocks the areas behind it even without a handler.</summary>
 public sealed class HitArea(Vector2 size, Action? clicked = null) : Component
 {
-    /// <summary>In the level's units, around the object's place.</summary>
+    /// <summary>The size in level units, centered on the object.</summary>
     public Vector2 Size { get; set; } = size;
     public Action? Clicked { get; set; } = clicked;
 
-    /// <summary>Touched, and let go again.</summary>
+    /// <summary>Raised with <c>true</c> on press and with <c>false</c> on release.</summary>
     public event Action<bool>? Pressed;
 
     internal void Press(bool isDown) => Pressed?.Invoke(isDown);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>One flying bit, in units of its component's space, y downwards.</summary>
+/// <summary>One particle, in the local space of its component with y pointing down.</summary>
 public struct Particle
 {
     public Vector2 Position,
@@ -15,24 +15,24 @@ public struct Particle
     internal float Age;
 }
 
-/// <summary>Sparks, confetti, dust: many small pictures that fly, turn and fade by themselves.</summary>
+/// <summary>A particle system whose sprites move, rotate and fade out.</summary>
 public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
 {
     readonly Particle[] _flying = new Particle[most];
 
     public int Count { get; private set; }
 
-    /// <summary>Units a second, each second.</summary>
+    /// <summary>The acceleration in units per second squared.</summary>
     public Vector2 Gravity { get; set; }
 
-    /// <summary>Nothing happens when all places are taken.</summary>
+    /// <summary>Adds a particle, unless the system is full.</summary>
     public void Add(in Particle particle)
     {
         if (Count < _flying.Length)
             _flying[Count++] = particle;
     }
 
-    /// <summary>A handful from one point into all directions.</summary>
+    /// <summary>Emits particles from one point in all directions.</summary>
     public void Burst(
         Vector2 at,
         int count,

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A picture at the place of a level's object.</summary>
+/// <summary>Draws a sprite centered on a level object.</summary>
 public sealed class SpriteView(Sprite? sprite = null) : Component, IDrawn
 {
     public Sprite? Sprite { get; set; } = sprite;
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>In the recipe's units; the picture is drawn in nine parts then.</summary>
+    /// <summary>The size in recipe units to nine-slice the sprite to, or <c>null</c> for its natural size.</summary>
     public Vector2? Stretched { get; set; }
 
     public void Draw(Painter painter)

@@ -5,14 +5,14 @@ using SkiaSharp;
 
 namespace Game.Art;
 
-/// <summary>How a level can end, told without words.</summary>
+/// <summary>Illustrations for the win and lose windows.</summary>
 public static class ResultArt
 {
     const float Cell = 124;
 
     static readonly SKSize Size = new(820, 300);
 
-    /// <summary>A full tray, a little askew with joy.</summary>
+    /// <summary>A full, slightly tilted tray.</summary>
     public static Recipe Tray(Theme theme) =>
         new($"{theme.Name}.result.tray", new(3 * Cell, 3 * Cell), 70, 0, (canvas, r) => canvas.Turned(-7, r.Mid(), () =>
             {
@@ -27,7 +27,7 @@ public static class ResultArt
                     canvas.Put(part, (column + 0.5f) * Cell, (row + 0.5f) * Cell, Cell / 98);
             }));
 
-    /// <summary>A belt on which nothing finds room any more.</summary>
+    /// <summary>A jammed belt.</summary>
     public static Recipe Jam(Theme theme) => Scene(theme, "jam", (canvas, r) =>
         {
             const float belt = 182,
@@ -70,7 +70,7 @@ public static class ResultArt
             canvas.FillRound(disc, r.Mid(), r.MidX, Theme.Stop.Tint.Alpha(0.45f), Theme.Stop.Tint.Alpha(0));
         });
 
-    /// <summary>Lies in a hollow of the window.</summary>
+    /// <summary>Clips an illustration to a recessed area of the window.</summary>
     static Recipe Scene(Theme theme, string name, Action<SKCanvas, SKRect> draw) =>
         new($"{theme.Name}.result.{name}", Size, 4, 0, (canvas, r) =>
         {

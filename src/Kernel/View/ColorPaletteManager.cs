@@ -3,14 +3,14 @@ using Kernel.Level;
 
 namespace Kernel.View;
 
-/// <summary>The colours of a game mode that has its own. They are not turned on through the palette.</summary>
+/// <summary>Supplies the palette of a game mode that has its own. The level's color shift does not apply.</summary>
 public interface IColorPaletteModeProvider
 {
     int GetColorsCount();
     BlockColour GetBlockColorPalette(int index);
 }
 
-/// <summary>Which colours the level in play wears. Its blocks and slots only know their index.</summary>
+/// <summary>Maps the color indices of blocks and slots to the colors of the current level.</summary>
 public sealed class ColorPaletteManager(LevelModel level)
 {
     [Inject(Optional = true)]
@@ -18,10 +18,10 @@ public sealed class ColorPaletteManager(LevelModel level)
 
     public int ColorsCount => _mode?.GetColorsCount() ?? BlockColour.All.Length;
 
-    /// <summary>Below 0 stands what shows no colour yet.</summary>
+    /// <summary>Returns the color for an index. A negative index gives the look of a hidden block.</summary>
     public BlockColour GetBlockColorPalette(int index) =>
         index < 0 ? BlockColour.Hidden : _mode?.GetBlockColorPalette(index) ?? BlockColour.All[GetShiftIndex(index)];
 
-    /// <summary>A level that is played again may be turned on through the palette.</summary>
+    /// <summary>Applies the color shift that makes a repeated level look different.</summary>
     public int GetShiftIndex(int index) => (index + level.ShiftColor) % BlockColour.All.Length;
 }

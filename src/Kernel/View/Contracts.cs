@@ -2,28 +2,28 @@ using Kernel.Animations;
 
 namespace Kernel.View;
 
-/// <summary>A view that carries the views of what belongs to its object.</summary>
+/// <summary>A view to which the views of its model's features are attached.</summary>
 public interface IAttachable
 {
     void Attach(GraphObjectView view);
 }
 
-/// <summary>Goes from its open look (0) to its resting one (1), as a container is covered or freed.</summary>
+/// <summary>A view that fades between its uncovered (0) and its covered (1) look.</summary>
 public interface IFadeAbleView
 {
     void SetFade(float value);
 }
 
-/// <summary>Any block that travels, as animations see it.</summary>
+/// <summary>The view of a movable block, as used by animations.</summary>
 public interface IBlockColorFeatureView : IFadeAbleView
 {
-    /// <summary>How high it is: 0 in its place, 1 in full flight.</summary>
+    /// <summary>The height of the block: 0 at rest, 1 at the top of a flight.</summary>
     float Raise { get; set; }
 
     SpringFigureEffect SpringEffect { get; }
 }
 
-/// <summary>Can be marked as something to pick.</summary>
+/// <summary>A view that can be highlighted as the target of a booster.</summary>
 public interface IRendererHighlight
 {
     bool CurrentState { get; }

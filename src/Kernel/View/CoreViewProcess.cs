@@ -2,7 +2,7 @@ using Kernel.Processes;
 
 namespace Kernel.View;
 
-/// <summary>Shows a change of the level in play.</summary>
+/// <summary>A view process with access to the <see cref="ViewManager"/>.</summary>
 public abstract class CoreViewProcess<TData> : ViewProcess<TData>
     where TData : DataProcess
 {

@@ -1,8 +1,8 @@
 namespace Kernel.View;
 
 /// <summary>
-/// Order from front to back, in the level's units. A container's parts are counted from its own place: layers lie half a unit apart.
-/// The conveyor lies below them all.
+/// Drawing depths in level units, from front to back. Parts of a container are relative to it, and layers are half a
+/// unit apart. The conveyor is behind all layers.
 /// </summary>
 static class Depth
 {

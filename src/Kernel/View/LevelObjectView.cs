@@ -2,16 +2,16 @@ using Kernel.Animations;
 
 namespace Kernel.View;
 
-/// <summary>A view of the level. It makes its parts once, when it is added to its object, and shows many models after that.</summary>
+/// <summary>A pooled view of a level object. It creates its parts once and is reused for many models.</summary>
 public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObjectView
     where TModel : class, IGraphModel
 {
-    /// <summary>Where the views beside it are found.</summary>
+    /// <summary>The manager of the level that this view is part of.</summary>
     protected ViewManager Views { get; private set; } = null!;
 
     void ILevelObjectView.Enter(ViewManager? views) => Views = views!;
 
-    /// <summary>Hangs a view on one of this view's objects, in its middle, whatever became of it on its way.</summary>
+    /// <summary>Parents a view to an object and resets its local pose.</summary>
     protected static void Hang(GraphObjectView view, SceneObject on, float depth = 0)
     {
         view.Object.MoveTo(on);
@@ -23,6 +23,6 @@ public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObject
 
 interface ILevelObjectView
 {
-    /// <param name="views">Nothing: it is off the screen.</param>
+    /// <param name="views">The manager, or <c>null</c> when the view returns to the pool.</param>
     void Enter(ViewManager? views);
 }

@@ -5,13 +5,13 @@ using Kernel.Level;
 
 namespace Kernel.View;
 
-/// <summary>The level among the scene's objects: everything in it hangs below one of two roots, and is seen through its camera.</summary>
+/// <summary>The scene objects of a level: the roots of the field and of the containers, and the camera.</summary>
 public sealed class LevelScene : Component
 {
-    /// <summary>Recipes for cells are drawn on 100 units: so much of the level is one of them.</summary>
+    /// <summary>The size of a recipe unit in level units. A slot is drawn on 100 recipe units.</summary>
     public const float UnitSize = ContainerModel.SLOT_SIZE / 100;
 
-    /// <summary>The conveyor's recipes have a measure of their own.</summary>
+    /// <summary>The scale of the conveyor's sprites, whose recipes use a different unit.</summary>
     internal const float BeltScale = LevelModel.SEGMENT_SIZE / BeltArt.Segment / UnitSize;
 
     Routine? _layerMove;
@@ -23,10 +23,10 @@ public sealed class LevelScene : Component
 
     public Camera Camera { get; private set; } = null!;
 
-    /// <summary>The element that shows it, for the screen to place.</summary>
+    /// <summary>The UI element that displays the level.</summary>
     public LevelView View => field ??= new(Object, Camera) { UnitSize = UnitSize };
 
-    /// <summary>A layer is cleared: the containers below it come up.</summary>
+    /// <summary>Raises the remaining containers after a layer is cleared.</summary>
     public void SetLayer(int layer, float layerHeight)
     {
         const float seconds = 0.6f;

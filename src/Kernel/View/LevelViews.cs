@@ -5,7 +5,7 @@ using Kernel.Level;
 
 namespace Kernel.View;
 
-/// <summary>How the parts that every level has are shown. Mechanics bring their own views.</summary>
+/// <summary>Registers the views that every level needs. Mechanics register their own.</summary>
 public sealed class LevelViews : IMechanic
 {
     public void Describe(MechanicPlan plan) =>

@@ -5,7 +5,7 @@ namespace Kernel.View;
 
 static class PainterExtensions
 {
-    /// <summary>About the middle of the object.</summary>
+    /// <summary>Draws a sprite centered on the origin.</summary>
     public static void Draw(this Painter painter, Sprite sprite, float alpha = 1)
     {
         if (alpha > 0)
@@ -13,7 +13,7 @@ static class PainterExtensions
     }
 
     /// <summary>
-    /// Something on its way from its open look to its resting one, which lies below at full strength: nothing shines through.
+    /// Cross-fades two sprites. The second is drawn opaque underneath, so that the background never shows through.
     /// </summary>
     public static void Fade(this Painter painter, Sprite open, Sprite resting, float fade)
     {

@@ -2,8 +2,8 @@ using Engine.Graphics;
 
 namespace Kernel.View;
 
-/// <summary>Pictures of one kind, each kept once however many views show it.</summary>
-/// <typeparam name="TLook">All that the picture depends on, but for the theme.</typeparam>
+/// <summary>Caches sprites by their look, so that views share them.</summary>
+/// <typeparam name="TLook">Everything that the sprite depends on, except the theme.</typeparam>
 static class SharedSprites<TLook>
     where TLook : notnull
 {

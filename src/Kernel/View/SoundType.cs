@@ -1,6 +1,6 @@
 namespace Kernel.View;
 
-/// <summary>The cues of the puzzle. Which sound each has is a matter of configuration.</summary>
+/// <summary>The sound cues of a level. <see cref="SoundsConfig"/> maps them to sounds.</summary>
 public enum SoundType
 {
     TapBlocked,

@@ -14,10 +14,10 @@ public sealed partial class ViewManager
         LayerHeight
         * (level.FogEnabled ? Math.Min(level.MaxVisibleLayer, level.MaxLevelLayerIndex) : level.EdgeLevelLayerIndex);
 
-    /// <summary>A place above all layers, and above what starts from <paramref name="z"/>.</summary>
+    /// <summary>Returns a depth in front of all layers and of <paramref name="z"/>.</summary>
     public float GetLayerMaxPosition(float z = 0) => -(Math.Max(TopLayer, MathF.Abs(z)) + LayerHeight / 2);
 
-    /// <summary>Plays an effect in front of a place in the level. It is taken off the screen even if it fails.</summary>
+    /// <summary>Plays an effect in front of a position. The effect is hidden afterwards even if it throws.</summary>
     public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null)
         where T : EffectView, new()
     {
@@ -44,14 +44,14 @@ public sealed partial class ViewManager
 
     public void PlayHaptic(HapticType type) => _haptics?.Play(type);
 
-    /// <summary>The red frame round the screen.</summary>
-    /// <param name="marker">Who raises the alarm: it ends when nobody's is on any more.</param>
+    /// <summary>Shows or hides the red frame around the screen.</summary>
+    /// <param name="marker">Identifies the caller. The frame stays until every marker is switched off.</param>
     public void ActivateAlertMode(bool state, string marker) =>
         _dispatcher?.Dispatch(new RedFrameEvent(state ? RedFrameEvent.ACTIVATE : RedFrameEvent.DEACTIVATE, marker));
 
     public void ResetAlertMode() => _dispatcher?.Dispatch(new RedFrameEvent(RedFrameEvent.RESET));
 
-    /// <summary>The level fades away, to make room for the next one in its place.</summary>
+    /// <summary>Fades the level out before the next one replaces it.</summary>
     public async Task PlaySeamlessDisappear(CancellationToken ct = default)
     {
         if (Scene == null)
@@ -67,7 +67,7 @@ public sealed partial class ViewManager
             await loop.Play(level.ViewConfig.SeamlessFallInDuration, t => Scene.View.Alpha = t, Ease.InOutQuad, ct);
     }
 
-    /// <summary>Marks what a booster may pick, and what it may not.</summary>
+    /// <summary>Highlights the targets that a booster may pick.</summary>
     public void ActivateAvailablePickBlocks(IReadOnlyDictionary<IGraphModel, bool> targets)
     {
         _highlighted.Clear();

@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Kernel.View;
 
-/// <summary>Views that wait for their next model. It outlives levels: a new one has most of its views at hand.</summary>
+/// <summary>Keeps unused views for reuse. It outlives levels.</summary>
 public sealed class ViewPool
 {
     readonly Dictionary<Type, Stack<GraphObjectView>> _free = [];

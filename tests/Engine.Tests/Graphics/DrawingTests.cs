@@ -9,7 +9,7 @@ public class DrawingTests
 {
     static readonly Sprite Shared = BackdropArt.Plain;
 
-    /// <summary>Sprites outlive the games that drew them: each game bakes its own.</summary>
+    /// <summary>Static sprites outlive hosts, so each host must bake them again.</summary>
     [Fact]
     public void A_sprite_serves_one_game_after_another()
     {
@@ -59,7 +59,7 @@ public class DrawingTests
         host.Step();
         Assert.Equal((243, 453, 27, 27), Green());
 
-        box.Object.Scale = new(2, 0.5f, 1); // about its own corner, the lower right one
+        box.Object.Scale = new(2, 0.5f, 1); // Scales about its pivot, the bottom right corner.
         Assert.Equal((216, 467, 54, 13), Green());
 
         (box.Object.Scale, box.Place) = (Vector3.One, Place.Centre(216, 108));
@@ -76,7 +76,7 @@ public class DrawingTests
         }
     }
 
-    /// <summary>Windows have whole pixels, the view's shape leaves parts of them.</summary>
+    /// <summary>Fitting the design into a window can leave fractions of a pixel at the edges.</summary>
     [
         Theory,
         InlineData(621, 1105),

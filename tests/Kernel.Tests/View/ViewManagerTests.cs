@@ -169,7 +169,7 @@ public sealed class ViewManagerTests : IDisposable
         return level.Build();
     }
 
-    /// <summary>Answers the request with which a level wakes up.</summary>
+    /// <summary>Handles the request that starts a level.</summary>
     sealed class Waking : IMechanic
     {
         public void Describe(MechanicPlan plan) => plan.Process<AwakeBuilder>();

@@ -2,13 +2,13 @@ using Kernel.Animations;
 
 namespace Kernel.View;
 
-/// <summary>An animation of the level, which knows all of the level's screen.</summary>
+/// <summary>A level animation with access to the <see cref="View.ViewManager"/>.</summary>
 public abstract class CoreGraphAnim : GraphAnim
 {
     protected ViewManager Views => (ViewManager)ViewManager;
 }
 
-/// <summary>One that takes no time.</summary>
+/// <summary>A level animation that completes immediately.</summary>
 public abstract class CoreImmediateGraphAnim : ImmediateGraphAnim
 {
     protected ViewManager Views => (ViewManager)ViewManager;

@@ -3,7 +3,7 @@ using Kernel.Animations;
 
 namespace Kernel.View;
 
-/// <summary>Brings what lies on a container from its open look to its resting one, or back.</summary>
+/// <summary>Fades a feature between its uncovered and its covered look.</summary>
 public sealed class FadeFeaturesAnimation(IGraphModel model, float seconds, bool unfade) : CoreGraphAnim
 {
     [LayoutRef]

@@ -3,7 +3,7 @@ using Kernel.Animations;
 
 namespace Kernel.View;
 
-/// <summary>Says no: the answer to a tap that can't be served.</summary>
+/// <summary>Shakes a view in response to a rejected tap.</summary>
 public sealed class FeatureShakeAnim(IGraphModel model) : CoreGraphAnim
 {
     [LayoutRef]

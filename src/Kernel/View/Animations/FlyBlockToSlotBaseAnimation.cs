@@ -5,24 +5,24 @@ using Kernel.Blocks;
 
 namespace Kernel.View;
 
-/// <summary>A block's flight to a place that may be moving: it waits, rises above everything, flies, and drops.</summary>
+/// <summary>Flies a block to a target that may be moving: it waits, rises above all layers, flies and drops.</summary>
 public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
 {
     const float Wait = 0.1f,
         Flight = 0.35f,
         Drop = 0.12f;
 
-    /// <summary>When it is right above its place.</summary>
+    /// <summary>The height at which the block arrives above its target.</summary>
     const float DropHeight = 0.45f;
 
-    /// <summary>The block touches its place.</summary>
+    /// <summary>Called when the block lands.</summary>
     protected virtual void OnDrop() { }
 
     protected IEnumerator Fly(GraphObjectView view, IBlock block, SceneObject place)
     {
         var (o, look) = (view.Object, (IBlockColorFeatureView)view);
         look.SpringEffect.PlayExtract();
-        yield return Delay(Wait); // it rides on meanwhile
+        yield return Delay(Wait); // The block keeps moving with its old parent.
         o.MoveTo(place, keepPlace: true);
 
         var start = o.WorldPosition();

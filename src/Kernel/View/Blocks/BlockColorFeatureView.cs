@@ -6,7 +6,7 @@ using Kernel.Blocks;
 
 namespace Kernel.View;
 
-/// <summary>Any block that travels, whatever its model: out of reach it lies low and pale.</summary>
+/// <summary>The base view of movable blocks.</summary>
 public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IBlockColorFeatureView, IDrawn
     where TModel : class, IBlockColorFeature
 {

@@ -5,7 +5,7 @@ using Kernel.Processes;
 
 namespace Kernel.View;
 
-/// <summary>At the start of a level its containers appear one after another: bottom layer first, top rows first, left to right.</summary>
+/// <summary>Shows the containers one by one when a level starts: by layer, then top to bottom, left to right.</summary>
 [PostProcessBuilder(FeatureProcessType.ContainerAppear, LevelObjectType.Awake)]
 public sealed class ContainerAppearProcessBuilder
     : FeaturePostProcessBuilder<ContainerAppearDataProcess, ContainerAppearViewProcess>

@@ -4,7 +4,7 @@ using Kernel.Containers;
 
 namespace Kernel.View;
 
-/// <summary>A container pops up when it is its turn.</summary>
+/// <summary>Scales a container up after a delay.</summary>
 public sealed class ContainerAppearAnimation(ContainerModel container, float delay) : CoreGraphAnim
 {
     [LayoutRef]

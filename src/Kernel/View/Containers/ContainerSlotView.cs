@@ -6,7 +6,7 @@ using Kernel.Containers;
 
 namespace Kernel.View;
 
-/// <summary>One cell: its piece of the tray's frame, which joins those of its neighbours, and the well for the block it wants.</summary>
+/// <summary>Draws one slot: its part of the container's frame and the well for the required block.</summary>
 public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAttachable, IFadeAbleView, IDrawn
 {
     static readonly (Vector2Int Step, Sides Side)[] Around =

@@ -14,7 +14,7 @@ public enum ContainerViewAnimation
     Idle,
 }
 
-/// <summary>A tray: its place, its shadow and how it moves. Its cells draw the rest, each in the colour it wants.</summary>
+/// <summary>Positions and animates a container and draws its shadow. The slot views draw the rest.</summary>
 public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRendererHighlight
 {
     const string Hidden = "Hide";
@@ -26,7 +26,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     SpriteView _shadow = null!;
     OutlineAnimator _highlight = null!;
 
-    /// <summary>Carries everything of the container; the animations scale it, so that the view itself stays in its place.</summary>
+    /// <summary>The parent of all parts of the container. Animations scale it instead of the view's object.</summary>
     public SceneObject Root { get; private set; } = null!;
 
     public StateAnimator Animator { get; private set; } = null!;
@@ -40,7 +40,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
             slot.UpdateView(format);
     }
 
-    /// <summary>Place and outline alone.</summary>
+    /// <summary>Updates the position and the outline, but not the slots.</summary>
     public void UpdateContainer()
     {
         Object.Angle = Model.Rotation;
@@ -71,7 +71,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
             Animator.Play(animation.ToString());
     }
 
-    /// <summary>Out of sight until it is its turn to appear.</summary>
+    /// <summary>Hides the container until its appear animation plays.</summary>
     public void PrepareInitialAppear() => Animator.Play(Hidden);
 
     public void SetHighlight(bool state)

@@ -2,7 +2,7 @@ using Kernel.Containers;
 
 namespace Kernel.View;
 
-/// <summary>Carries the spare containers, below the tray in which blocks wait for the conveyor.</summary>
+/// <summary>Holds the storage containers, below the unloader.</summary>
 public sealed class StorageContainerView : LevelObjectView<StorageContainerModel>, IAttachable
 {
     const float BelowItsPlace = 0.9f;

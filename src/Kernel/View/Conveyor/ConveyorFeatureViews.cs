@@ -5,7 +5,7 @@ using Kernel.Conveyor;
 
 namespace Kernel.View;
 
-/// <summary>Both portals of a pair have the same colour.</summary>
+/// <summary>Draws a portal. Both portals of a pair have the same color.</summary>
 public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, IDrawn
 {
     static readonly Tone[] Tones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
@@ -14,7 +14,7 @@ public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, I
         painter.Draw(SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal));
 }
 
-/// <summary>A carrier that takes only some blocks shows which.</summary>
+/// <summary>Shows which blocks a restricted conveyor slot accepts.</summary>
 public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotModel>, IDrawn
 {
     Sprite _pad = null!;
@@ -33,7 +33,7 @@ public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotMod
         );
 }
 
-/// <summary>Goes down under the block on it.</summary>
+/// <summary>Draws the button of a conveyor slot, pressed while the slot holds a block.</summary>
 public sealed class ConveyorSlotButtonView : LevelObjectView<ConveyorSlotButtonModel>, IDrawn
 {
     ConveyorSlotModel? _slot;

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Kernel.View;
 
-/// <summary>What the conveyor has in one piece: its shadow, and the light that warns when it fills up.</summary>
+/// <summary>Draws the shadow and the overflow light of the whole conveyor.</summary>
 public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDrawn
 {
     const int PointsPerSegment = 8;

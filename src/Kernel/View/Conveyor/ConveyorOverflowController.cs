@@ -3,7 +3,7 @@ using Kernel.Session;
 
 namespace Kernel.View;
 
-/// <summary>Warns while the conveyor is nearly full: a red light comes up, pulses, and goes when there is room again.</summary>
+/// <summary>Pulses a red warning light while the conveyor is nearly full.</summary>
 public sealed class ConveyorOverflowController
 {
     [Inject]
@@ -23,10 +23,10 @@ public sealed class ConveyorOverflowController
         Deactivating,
     }
 
-    /// <summary>How strong the light is, up to 1. The views of the conveyor show it.</summary>
+    /// <summary>The intensity of the light, from 0 to 1.</summary>
     public float Value { get; private set; }
 
-    /// <summary>The level stands: from now on it is watched.</summary>
+    /// <summary>Starts watching the level.</summary>
     public void Start() => (_state, Value) = (State.Inactive, 0);
 
     public void Clear() => (_state, Value) = (State.Idle, 0);

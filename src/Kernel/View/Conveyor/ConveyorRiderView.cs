@@ -6,7 +6,7 @@ using Kernel.Conveyor;
 namespace Kernel.View;
 
 /// <summary>
-/// Follows its model round the conveyor. Only its own picture turns with the way: what it carries stays upright, and so does its light.
+/// Follows a model along the conveyor. Only its own sprite rotates; attached views stay upright.
 /// </summary>
 public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth)
     : LevelObjectView<TModel>,

@@ -6,7 +6,7 @@ using Kernel.Conveyor;
 
 namespace Kernel.View;
 
-/// <summary>A piece of the conveyor: for each way through it a bed, whose walls hang down however it is turned, and a track.</summary>
+/// <summary>Draws a conveyor segment: a bed and a track for each of its paths.</summary>
 public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>, IAttachable
 {
     readonly List<(SpriteView Bed, SpriteView Track)> _ways = [];
@@ -44,7 +44,7 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
         return part.Add(new SpriteView());
     }
 
-    /// <summary>A straight piece is drawn from left to right, a bend between the left and the lower edge; the turn is clockwise.</summary>
+    /// <summary>Returns the kind of sprite for a path and its clockwise rotation in degrees.</summary>
     static (bool IsBend, int Turn) Shape(SegmentPath path)
     {
         var middle = path.Current.Position;
@@ -54,7 +54,7 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
         return (true, (to == (from + 3) % 4 ? from : to) * 90);
     }
 
-    /// <summary>Clockwise from the left.</summary>
+    /// <summary>Returns the side on which a path ends, counted clockwise from the left.</summary>
     static int Side(Vector3 end, Vector2 middle)
     {
         var (x, y) = (end.X - middle.X, end.Y - middle.Y);

@@ -1,11 +1,11 @@
 namespace Kernel.View;
 
-/// <summary>A short-lived decoration, played at a place and used again.</summary>
+/// <summary>A short, pooled visual effect.</summary>
 public abstract class EffectView : Component
 {
-    /// <summary>Of the level's screen.</summary>
+    /// <summary>The random number generator for visual variation.</summary>
     protected internal Random Random { get; internal set; } = null!;
 
-    /// <summary>Ends when there is nothing left to see.</summary>
+    /// <summary>Plays the effect. The task completes when it is no longer visible.</summary>
     public abstract Task Play();
 }

@@ -4,7 +4,7 @@ using Kernel.Art;
 
 namespace Kernel.View;
 
-/// <summary>A block has landed: a ring and some sparks leave it, in its colour.</summary>
+/// <summary>A ring and sparks in the color of a block that has landed.</summary>
 public sealed class LandingEffect : EffectView, IDrawn
 {
     const float Seconds = 0.4f,
@@ -22,7 +22,7 @@ public sealed class LandingEffect : EffectView, IDrawn
 
     public override Task Play()
     {
-        // Seen on dark trays and on the pale ground alike.
+        // Limit the lightness so that the effect shows on dark and light backgrounds.
         _tint = Colour.Tone.Tint.At(Math.Clamp(Colour.Tone.Tint.Lightness(), 0.68f, 0.86f)).ToColour();
         for (var i = 0; i < Sparks; i++)
         {

@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Kernel.View;
 
-/// <summary>An outline that breathes while it marks something.</summary>
+/// <summary>Pulses the outline of a highlighted object.</summary>
 public sealed class OutlineAnimator(SpriteView outline) : Component
 {
     const float Reach = 10,
@@ -11,7 +11,7 @@ public sealed class OutlineAnimator(SpriteView outline) : Component
 
     float _time;
 
-    /// <summary>Of what it goes round, in the recipe's units.</summary>
+    /// <summary>The size of the outlined object, in recipe units.</summary>
     public Vector2 Size { get; set; }
 
     public void SetBounce(bool state)

@@ -4,7 +4,7 @@ using Kernel.Containers;
 
 namespace Kernel.View;
 
-/// <summary>A container is done: bits of its cells fly about.</summary>
+/// <summary>Confetti from the slots of a completed container.</summary>
 public sealed class PackedEffect : EffectView
 {
     const float Seconds = 0.8f;
@@ -14,7 +14,7 @@ public sealed class PackedEffect : EffectView
 
     public override Task Play() => Object.Scene!.Loop.Delay(Seconds);
 
-    /// <param name="cell">Its place, seen from the middle of the container.</param>
+    /// <param name="cell">The slot's position relative to the center of the container.</param>
     public void Scatter(Vector3 cell, Tone tone)
     {
         var at = new Vector2(cell.X, -cell.Y) * (100 / ContainerModel.SLOT_SIZE);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kernel.View;
 
-/// <summary>Shakes an object now and then, by the clock on the wall, as long as it is switched on.</summary>
+/// <summary>Shakes an object at intervals of real time while enabled.</summary>
 public sealed class ShakeEffect(SceneObject target, Random random) : Component
 {
     double _next;
@@ -13,10 +13,10 @@ public sealed class ShakeEffect(SceneObject target, Random random) : Component
     public Vector2 Strength { get; init; } = new(0.03f);
     public float Duration { get; init; } = 0.4f;
 
-    /// <summary>Turns in a second.</summary>
+    /// <summary>Oscillations per second.</summary>
     public float Vibrato { get; init; } = 15;
 
-    /// <summary>From rest, whatever it did before.</summary>
+    /// <summary>Restarts the shake from the rest position.</summary>
     public void Play()
     {
         Stop();

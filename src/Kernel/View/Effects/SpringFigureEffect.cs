@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Kernel.View;
 
-/// <summary>Gives way and springs back. The foot stays where it is. What lies on a spring is never quite still.</summary>
+/// <summary>Squashes and stretches a block around its base. Blocks on a spring bounce continuously.</summary>
 public sealed class SpringFigureEffect : Component
 {
     public const string JUMP = "Jump",
@@ -14,7 +14,7 @@ public sealed class SpringFigureEffect : Component
     readonly StateAnimator _animator = new();
     float _stretch;
 
-    /// <summary>Off, it is at rest.</summary>
+    /// <summary>Starts or stops the idle bounce.</summary>
     public void SetEnable(bool state)
     {
         if (state)
@@ -23,7 +23,7 @@ public sealed class SpringFigureEffect : Component
         _stretch = 0;
     }
 
-    /// <summary>It crouches, and leaps.</summary>
+    /// <summary>Plays the crouch and leap before a flight.</summary>
     public void PlayExtract() => PlayState(EXTRACT);
 
     public void PlayLanding() => PlayState(LANDING);
@@ -36,7 +36,7 @@ public sealed class SpringFigureEffect : Component
         _animator.Play(state);
     }
 
-    /// <param name="half">From the middle of the picture to its foot.</param>
+    /// <param name="half">The distance from the center of the sprite to its base.</param>
     internal void Apply(Painter painter, float half)
     {
         if (_stretch != 0)
