@@ -9,7 +9,7 @@ using Kernel.View;
 
 namespace Kernel;
 
-/// <summary>The mechanics of the game. A new one is a folder and a line here. The order of the lines means nothing.</summary>
+/// <summary>The list of all mechanics. Each has one folder and one line here; the order is irrelevant.</summary>
 public static class KernelMechanics
 {
     public static MechanicPlan Plan { get; } =

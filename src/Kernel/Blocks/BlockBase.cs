@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Blocks;
 
-/// <summary>What all kinds of blocks share. A block starts out of reach until its level says otherwise.</summary>
+/// <summary>Base class of blocks. A block is blocked until the level unblocks it.</summary>
 public abstract class BlockBase<TData>(TData data) : FeatureModel<TData>(data), IBlock
     where TData : FeatureOwnerData
 {

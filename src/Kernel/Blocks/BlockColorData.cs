@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Blocks;
 
-/// <summary>A coloured block and the cell, slot or box that holds it.</summary>
+/// <summary>The record of a colored block. Its owner is the cell, slot or box that holds it.</summary>
 public sealed class BlockColorData : FeatureOwnerData
 {
     [JsonProperty("Color")]
@@ -12,7 +12,7 @@ public sealed class BlockColorData : FeatureOwnerData
     [JsonProperty("Shape")]
     public BlockShape Shape { get; set; }
 
-    /// <summary>Jumps out of its place as soon as it can.</summary>
+    /// <summary>Whether the block jumps onto the conveyor as soon as it is free.</summary>
     [JsonProperty("Spring")]
     public bool Spring { get; set; }
 
@@ -24,10 +24,10 @@ public sealed class BlockColorData : FeatureOwnerData
         CheckInside(this, check);
     }
 
-    /// <summary>For a block inside another record, which has no owner of its own.</summary>
+    /// <summary>Validates a block that is nested in another record and has no owner of its own.</summary>
     public static void CheckInside(BlockColorData? block, LevelCheck check)
     {
         check.That(block != null, "has no block inside");
-        check.That(new BlockKey(block!.Color, block.Shape).IsValid, "has a colour or shape that doesn't exist");
+        check.That(new BlockKey(block!.Color, block.Shape).IsValid, "has an invalid color or shape");
     }
 }

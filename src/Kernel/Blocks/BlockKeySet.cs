@@ -2,12 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace Kernel.Blocks;
 
-/// <summary>Some kinds of blocks, one bit each: asked for every rider at every container it passes.</summary>
+/// <summary>An allocation-free bit set of <see cref="BlockKey"/> values.</summary>
 struct BlockKeySet
 {
     Words _words;
 
-    /// <summary>False when the kind was there already.</summary>
+    /// <summary>Adds the key. Returns <c>false</c> if it was already present.</summary>
     public bool Add(BlockKey key)
     {
         if (Contains(key))

@@ -1,6 +1,6 @@
 namespace Kernel.Blocks;
 
-/// <summary><see cref="Count"/> stands for any shape where a cell wants one, and for none where a block has one.</summary>
+/// <summary>The shape of a block. <see cref="Count"/> means any shape for a cell and no shape for a block.</summary>
 public enum BlockShape
 {
     Box,

@@ -3,10 +3,10 @@ using Newtonsoft.Json;
 
 namespace Kernel.Blocks;
 
-/// <summary>A cell that wants a block of one colour and shape.</summary>
+/// <summary>The record of a cell that accepts blocks of one color and shape.</summary>
 public abstract class ColorSlotData : ObjectData
 {
-    /// <summary>Negative: any colour.</summary>
+    /// <summary>The accepted color, or a negative value for any color.</summary>
     [JsonProperty("Color", Order = -7)]
     public int Color { get; set; }
 
@@ -14,5 +14,5 @@ public abstract class ColorSlotData : ObjectData
     public BlockShape Shape { get; set; }
 
     public override void Check(LevelCheck check) =>
-        check.That(new BlockKey(Color, Shape).IsValid, "wants a colour or shape that doesn't exist");
+        check.That(new BlockKey(Color, Shape).IsValid, "has an invalid color or shape");
 }

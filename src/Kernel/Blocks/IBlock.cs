@@ -2,44 +2,44 @@ using Kernel.Level;
 
 namespace Kernel.Blocks;
 
-/// <summary>Whatever fills a cell or a carrier: a block, or a box with a block inside.</summary>
+/// <summary>The content of a cell or conveyor slot: a block, or a box with a block inside.</summary>
 public interface IBlock : ISlotFeature
 {
-    /// <summary>Negative while it is hidden.</summary>
+    /// <summary>The color index, or a negative value while the color is hidden.</summary>
     int Color { get; }
     BlockShape Shape { get; }
 
     BlockKey Key { get; }
 }
 
-/// <summary>A block that travels: plain, hidden or a bomb.</summary>
+/// <summary>A block that can travel on the conveyor: plain, hidden or a bomb.</summary>
 public interface IBlockColorFeature : IBlock
 {
-    /// <summary>Will jump out as soon as it can.</summary>
+    /// <summary>Whether the block jumps onto the conveyor as soon as it is free.</summary>
     bool Spring { get; }
 
-    /// <summary>Has jumped out already.</summary>
+    /// <summary>Whether the block's spring has been used.</summary>
     bool IsJumpedOut { get; }
 
     void DoSpring();
 }
 
-/// <summary>An object other than a container whose blocks the player takes: a tower, a queue of blocks, a picture.</summary>
+/// <summary>A source of blocks other than a container, such as a tower or a figure generator.</summary>
 public interface IBlockSource
 {
-    /// <summary>What a tap could take now.</summary>
+    /// <summary>Returns the slots whose blocks a tap could take now.</summary>
     IEnumerable<ISlot> GetExtractableSlots();
 
-    /// <summary>All that may still come out, in the order in which it can.</summary>
+    /// <summary>Returns the remaining blocks in the order in which they become available.</summary>
     IEnumerable<IBlock> GetRemaining();
 }
 
-/// <summary>Gets its colour, or that of the block inside, from a painter.</summary>
+/// <summary>A block that gets its color from a painter.</summary>
 public interface IHiddenBlock : IBlock
 {
     bool IsHiddenColor { get; }
 
-    /// <summary>The colour set aside for it; -1 without one.</summary>
+    /// <summary>The color reserved for the block, or -1.</summary>
     int PrecalculatedColor { get; set; }
 
     void Paint(int color);

@@ -1,6 +1,6 @@
 namespace Kernel.Configs;
 
-/// <summary>Keeps the balance up to date with the server.</summary>
+/// <summary>Applies remote configuration updates to <see cref="BalanceConfig"/>.</summary>
 public sealed class BalanceConfigRemoteConfigAlterer(BalanceConfig config, IRemoteConfigRepository repository)
 {
     [EventHandler(RemoteConfigEvent.UPDATE)]

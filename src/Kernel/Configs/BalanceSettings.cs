@@ -3,24 +3,24 @@ using Newtonsoft.Json;
 
 namespace Kernel.Configs;
 
-/// <summary>What it costs to go on with a lost level.</summary>
+/// <summary>The prices and limits of continuing a lost level.</summary>
 [JsonPolymorph]
 public sealed class ReviveSettings : RemoteConfig<ReviveSettings>
 {
     public const string Key = "BalanceConfig_ReviveSettings";
 
-    /// <summary>Revives a level allows for an advert; -1: as many as the player likes.</summary>
+    /// <summary>The number of revives per level that an advert can pay for, or -1 for no limit.</summary>
     [JsonProperty("ReviveForAdLimit")]
     public int ReviveForAdLimit { get; set; } = 1;
 
-    /// <summary>The last price holds for all further revives.</summary>
+    /// <summary>Whether the last price applies to all further revives.</summary>
     [JsonProperty("ReviveUnlimited")]
     public bool ReviveUnlimited { get; set; }
 
     [JsonProperty("RevivePrices")]
     public List<ConsumablePack> RevivePrices { get; } = [];
 
-    /// <summary>False when there are no more revives to buy.</summary>
+    /// <summary>Gets the price of the next revive. Returns <c>false</c> if none is for sale.</summary>
     public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price)
     {
         price =
@@ -39,18 +39,18 @@ public sealed class WinSettings : RemoteConfig<WinSettings>
     [JsonProperty("RewardMultiplierForAd")]
     public float RewardMultiplierForAd { get; set; } = 2;
 
-    /// <summary>How often the win screen offers it.</summary>
+    /// <summary>How many times the win screen offers the reward multiplier.</summary>
     [JsonProperty("MultiplierUseLimit")]
     public int MultiplierUseLimit { get; set; } = 1;
 }
 
-/// <summary>How new players are led through their first levels.</summary>
+/// <summary>Settings for a new player's first levels.</summary>
 [JsonPolymorph]
 public sealed class FtueSettings : RemoteConfig<FtueSettings>
 {
     public const string Key = "BalanceConfig_FtueSettings";
 
-    /// <summary>Won levels after which the next one begins at once. The end of a range doesn't belong to it.</summary>
+    /// <summary>The levels after which the next one starts without a win screen. Range ends are exclusive.</summary>
     [JsonProperty("SeamlessTransitionLevels")]
     public List<RangeInt> SeamlessTransitionLevels { get; } = [];
 

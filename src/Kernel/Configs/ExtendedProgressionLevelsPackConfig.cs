@@ -13,6 +13,9 @@ public sealed record ExtendedProgressionLevelsPackConfig(
 {
     public IReadOnlyList<ILevelsPack> LevelsPacks { get; init; } = [];
 
-    public bool TryGetLevel(string layoutId, [NotNullWhen(true)] out ILevelInfo? info) =>
-        (info = Levels.FirstOrDefault(level => level.LayoutId == layoutId)) != null;
+    public bool TryGetLevel(string layoutId, [NotNullWhen(true)] out ILevelInfo? info)
+    {
+        info = Levels.FirstOrDefault(level => level.LayoutId == layoutId);
+        return info != null;
+    }
 }

@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace Kernel.Configs;
 
-/// <summary>Another progression for some of the players.</summary>
+/// <summary>An alternative progression for a segment of players.</summary>
 public sealed class ProgressionConfig : RemoteConfig<ProgressionConfig>, IProgressionConfig
 {
     [JsonProperty("CurveID")]
     public string CurveID { get; set; } = "";
 
-    /// <summary>Names one of the level groups that the game has.</summary>
+    /// <summary>The id of a registered level group.</summary>
     [JsonProperty("GroupID")]
     public string GroupID { get; set; } = "";
 
@@ -41,7 +41,7 @@ public sealed class ProgressionExperienceKey : IExperienceKey<IProgressionConfig
     public IProgressionConfig? DefaultValue => null;
 }
 
-/// <param name="levelGroups">By the ids that configurations use for them.</param>
+/// <param name="levelGroups">The level groups by id.</param>
 public sealed class ProgressionExperienceConfig(
     ProgressionConfig config,
     IReadOnlyDictionary<string, GroupLevelsConfig> levelGroups
@@ -75,6 +75,6 @@ public sealed class ProgressionExperienceConfig(
 public sealed class ProgressionExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<IProgressionConfig>(resolver, ProgressionExperienceKey.Instance)
 {
-    /// <summary>Nothing when the player's experience leaves the progression alone.</summary>
+    /// <summary>The overriding progression, or <c>null</c> if the player's experience has none.</summary>
     public IProgressionConfig? Config => Value;
 }

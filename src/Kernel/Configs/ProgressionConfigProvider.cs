@@ -1,6 +1,6 @@
 namespace Kernel.Configs;
 
-/// <summary>The player's own progression, or else the usual one.</summary>
+/// <summary>Provides the progression of the player's experience, or the default one.</summary>
 public sealed class ProgressionConfigProvider(BalanceConfig defaultConfig, ProgressionExperienceSettings settings)
     : IProgressionConfigProvider
 {

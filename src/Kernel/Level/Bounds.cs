@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kernel.Level;
 
-/// <summary>A box in the level's space.</summary>
+/// <summary>An axis-aligned box in level space.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;
@@ -12,7 +12,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public Bounds Encapsulate(in Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    /// <summary>A square that stands upright, without depth.</summary>
+    /// <summary>Creates a square in the XY plane with zero depth.</summary>
     public static Bounds Square(Vector2 center, float size)
     {
         var half = new Vector2(size / 2);
@@ -20,9 +20,9 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     }
 }
 
-/// <summary>Something that the view must show whole.</summary>
+/// <summary>A model whose area the camera must keep in view.</summary>
 public interface IFieldPart
 {
-    /// <summary>Nothing while it is off the field.</summary>
+    /// <summary>The occupied area, or <c>null</c> while the model is off the field.</summary>
     Bounds? FieldBounds { get; }
 }

@@ -3,7 +3,7 @@ using Kernel.Processes;
 
 namespace Kernel.Level;
 
-/// <summary>Changes the level in play.</summary>
+/// <summary>Base class of data processes that change the <see cref="Level.LevelModel"/>.</summary>
 public abstract class CoreDataProcess : DataProcess
 {
     protected LevelModel LevelModel => DataContext.Level;
@@ -13,7 +13,7 @@ public static class LevelContext
 {
     extension(IGraphDataContext context)
     {
-        /// <summary>The data that all moves of the game are about.</summary>
+        /// <summary>The context as a <see cref="LevelModel"/>.</summary>
         public LevelModel Level => (LevelModel)context;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kernel.Level;
 
-/// <summary>A feature of an object, as its record made it.</summary>
+/// <summary>Base class of features that are created from a record and belong to an object.</summary>
 public abstract class FeatureModel<TData>(TData data) : IFeatureSlave
     where TData : FeatureOwnerData
 {
@@ -12,7 +12,7 @@ public abstract class FeatureModel<TData>(TData data) : IFeatureSlave
     FeatureData IFeature.Data => data;
 }
 
-/// <summary>One that has questions to its owner.</summary>
+/// <summary>Base class of features that need a reference to their owner.</summary>
 public abstract class FeatureModel<TData, TOwner>(TData data) : FeatureModel<TData>(data), IOwnerKeeper
     where TData : FeatureOwnerData
     where TOwner : ObjectWithFeaturesModel

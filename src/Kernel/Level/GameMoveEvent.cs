@@ -6,11 +6,11 @@ namespace Kernel.Level;
 /// <summary>A request that counts as a move of the player.</summary>
 public interface ICountableModel : ILevelObject
 {
-    /// <summary>Where the player tapped, in the level's space.</summary>
+    /// <summary>The tapped point in level space.</summary>
     Vector3 HitPoint { get; }
 }
 
-/// <summary>The player has made a move; whether it ended the level is not yet known.</summary>
+/// <summary>Raised after a player's move, before the win and loss check.</summary>
 public sealed class GameMoveEvent(ICountableModel model) : Event(USED)
 {
     public const string USED = "GameMoveEvent.USED";
@@ -18,15 +18,15 @@ public sealed class GameMoveEvent(ICountableModel model) : Event(USED)
     public ICountableModel Model => model;
 }
 
-/// <summary>Turns the red frame round the screen on or off. It shows while any marker is on.</summary>
+/// <summary>Turns the red alert frame on or off. The frame is visible while any marker is active.</summary>
 public sealed class RedFrameEvent(string type, string? marker = null) : Event(type)
 {
     public const string ACTIVATE = "RedFrameEvent.ACTIVATE";
     public const string DEACTIVATE = "RedFrameEvent.DEACTIVATE";
 
-    /// <summary>For all markers at once.</summary>
+    /// <summary>Deactivates all markers.</summary>
     public const string RESET = "RedFrameEvent.RESET";
 
-    /// <summary>Who raises the alarm.</summary>
+    /// <summary>Identifies the source of the alert.</summary>
     public string? Marker => marker;
 }

@@ -2,7 +2,7 @@ using Kernel.Blocks;
 
 namespace Kernel.Level;
 
-/// <summary>Equal blocks that lie side by side.</summary>
+/// <summary>A group of adjacent equal blocks.</summary>
 public readonly record struct GridBlockGroupInfo(IGridContainer? Container, IReadOnlyList<ISlot>? Slots)
 {
     public int Count => Slots?.Count ?? 0;
@@ -10,8 +10,8 @@ public readonly record struct GridBlockGroupInfo(IGridContainer? Container, IRea
 }
 
 /// <summary>Finds the groups of equal blocks in a grid.</summary>
-/// <param name="blockFilter">Blocks that don't pass count as none.</param>
-/// <param name="extraSlotFilter">Cells that belong to every group, whatever they hold.</param>
+/// <param name="blockFilter">Blocks that fail this filter are ignored.</param>
+/// <param name="extraSlotFilter">Selects cells that join any group regardless of their content.</param>
 public sealed class GridBlockGroupAnalyzer(
     Func<ISlot, IBlock, bool>? blockFilter = null,
     Predicate<ISlot>? extraSlotFilter = null
@@ -25,14 +25,14 @@ public sealed class GridBlockGroupAnalyzer(
                 yield return new(container, CollectConnectedGroup(container, slot, key, visited));
     }
 
-    /// <summary>Of groups of one size the first.</summary>
+    /// <summary>Gets the largest group; the first one wins a tie.</summary>
     public bool TryGetMaxGroup(IGridContainer container, out GridBlockGroupInfo group)
     {
         group = GetGroups(container).MaxBy(static group => group.Count);
         return !group.IsEmpty;
     }
 
-    /// <summary>The cells joined to the first one that hold such a block.</summary>
+    /// <summary>Returns the cells connected to the start cell that hold a block with the given key.</summary>
     public List<ISlot> CollectConnectedGroup(
         IGridContainer container,
         ISlot startSlot,

@@ -3,21 +3,21 @@ using Kernel.Blocks;
 
 namespace Kernel.Level;
 
-/// <summary>A cell of a container, tower, picture or queue of blocks.</summary>
+/// <summary>A cell of a container, tower, picture box or figure generator.</summary>
 public interface ISlot : IGraphModel
 {
     IGridContainer GridContainer { get; }
     Vector2Int LayoutPosition { get; }
     int Layer { get; }
 
-    /// <summary>Nothing closes the cell.</summary>
+    /// <summary>Whether no feature blocks the cell.</summary>
     bool IsAvailable { get; }
 
-    /// <summary>What fills the cell.</summary>
+    /// <summary>The block in the cell, or <c>null</c>.</summary>
     IBlock? Block { get; }
     IReadOnlyCollection<IFeatureSlave> Features { get; }
 
-    /// <summary>The block is one that this cell wants.</summary>
+    /// <summary>Returns whether the cell accepts the block.</summary>
     bool IsMatch(IBlock block);
 }
 
@@ -26,7 +26,7 @@ public interface IGridContainer : IGraphModel
 {
     IEnumerable<ISlot> GetAllSlots();
 
-    /// <summary>The cells next to this one, each with the side on which it lies.</summary>
+    /// <summary>Returns the adjacent cells, each with the side on which it lies.</summary>
     IEnumerable<(ISlot Slot, Direction Side)> GetNeighborEx(ISlot slot);
 }
 
@@ -37,8 +37,8 @@ public abstract class GridContainerBase<TData>(TData data) : ObjectDataModel<TDa
     public abstract IEnumerable<(ISlot Slot, Direction Side)> GetNeighborEx(ISlot slot);
 
     /// <summary>
-    /// What a tap takes: the block and its like all around it, depth first, the tapped one at the head.
-    /// A block that lies wrong takes only others that lie wrong.
+    /// Collects the blocks that a tap takes: the tapped block, then all connected equal blocks, depth first.
+    /// Tapping a misplaced block collects only misplaced blocks.
     /// </summary>
     public void FillWithSameBlocks(ISlot target, List<IBlockColorFeature> blocks)
     {

@@ -1,6 +1,6 @@
 namespace Kernel.Level;
 
-/// <summary>Can be covered by objects of a higher layer, and is out of reach until they have gone.</summary>
+/// <summary>An object that is unreachable while objects of a higher layer cover it.</summary>
 public interface IOverlapping
 {
     bool IsOverlapped { get; }

@@ -4,8 +4,8 @@ using Kernel.Conveyor;
 namespace Kernel.Level;
 
 /// <summary>
-/// Looks a level over once before it is played. The first thing that could not be played ends it, with one line that names the record.
-/// Each record knows what to ask of itself.
+/// Validates a level before it is played. The first error throws an exception with a one-line message that names
+/// the record. Each record implements its own checks.
 /// </summary>
 public sealed class LevelCheck
 {
@@ -41,7 +41,7 @@ public sealed class LevelCheck
         foreach (var record in records)
             check.Know(record);
 
-        // What is made while the level is played counts on from the highest id.
+        // Models created at run time continue from the highest id.
         level.MaxInstanceId = check._records.Keys.Append(level.MaxInstanceId).Max();
         foreach (var record in records)
         {
@@ -50,17 +50,17 @@ public sealed class LevelCheck
         }
     }
 
-    /// <param name="what">Names the member or says what is wrong.</param>
+    /// <param name="what">The name of the invalid member, or a description of the error.</param>
     public void That(bool holds, string what)
     {
         if (!holds)
             throw Failure(what);
     }
 
-    /// <summary>The id belongs to such a record.</summary>
+    /// <summary>Returns the record with the given id. Fails if it is missing or has another type.</summary>
     public T Refers<T>(int id)
         where T : class =>
-        _records.GetValueOrDefault(id) as T ?? throw Failure($"refers to {id}, which is no {typeof(T).Name}");
+        _records.GetValueOrDefault(id) as T ?? throw Failure($"refers to {id}, which is not of type {typeof(T).Name}");
 
     public void RefersToEach<T>(IEnumerable<int> ids)
         where T : class
@@ -70,16 +70,16 @@ public sealed class LevelCheck
     }
 
     public void HasNoGaps<T>(IEnumerable<T> list)
-        where T : class? => That(list.All(static item => item != null), "has a list with an empty place");
+        where T : class? => That(list.All(static item => item != null), "has a list with a null entry");
 
     public void IsOnField(Vector2 place) =>
         That(MathF.Abs(place.X) < FieldSize && MathF.Abs(place.Y) < FieldSize, "lies off the field");
 
     void Know(ILevelRecord? record)
     {
-        That(record != null, "A list has an empty place");
+        That(record != null, "A list has a null entry");
         _record = record;
-        That(record!.ID is > 0 and < HighestId, "has no proper id");
+        That(record!.ID is > 0 and < HighestId, "has an invalid id");
         That(_records.TryAdd(record.ID, record), $"has the id of another {_records[record.ID].GetType().Name}");
     }
 

@@ -4,7 +4,7 @@ using Kernel.Mechanics.PairBlockers;
 
 namespace Kernel.Level;
 
-/// <summary>Names the mechanics that a level uses, so that quests can ask for them.</summary>
+/// <summary>Lists the mechanics that a level uses, by the names that quests refer to.</summary>
 public static class LevelMechanicsResolver
 {
     static readonly (string Name, Func<LevelData, bool> IsUsed)[] Mechanics =
@@ -44,11 +44,11 @@ public static class LevelMechanicsResolver
         ("plague_figure", static level => level.PlagueFigures.Count > 0),
     ];
 
-    /// <summary>By the level's record: what the level began with.</summary>
+    /// <summary>Returns the mechanics that the level had at its start.</summary>
     public static IEnumerable<string> GetMechanics(LevelModel level) =>
         Mechanics.Where(mechanic => mechanic.IsUsed(level.LevelData)).Select(static mechanic => mechanic.Name);
 
-    /// <summary>Some container wants more than one kind of block.</summary>
+    /// <summary>Returns whether any container accepts more than one kind of block.</summary>
     static bool IsMulticolor(LevelData level) =>
         level
             .CellSlots.Where(static cell => cell.Color >= 0)

@@ -1,6 +1,6 @@
 namespace Kernel.Level;
 
-/// <summary>Lies on a numbered layer; in a level with fog only the top ones show.</summary>
+/// <summary>An object on a numbered layer. In a level with fog, only the top layers are visible.</summary>
 public interface ILayered
 {
     int Layer { get; }
@@ -11,17 +11,17 @@ public sealed partial class LevelModel
 {
     readonly Dictionary<int, List<int>> _layersMap = [];
 
-    // An object is taken off the layer it was filed under, wherever it lies by then: else fog over an empty layer would never lift.
+    // Objects are removed from the layer they were added to even if they have moved, so that the fog can lift.
     readonly Dictionary<int, int> _filedUnder = [];
     readonly HashSet<int> _visibleLayers = [];
 
     public int MaxLevelLayerIndex { get; private set; }
 
-    /// <summary>How many layers show from the top; 0 shows all.</summary>
+    /// <summary>The number of top layers that are visible, or 0 for all.</summary>
     public int MaxVisibleLayer => LevelData.VisibleLayers;
     public bool FogEnabled => MaxVisibleLayer > 0;
 
-    /// <summary>The lowest layer that shows.</summary>
+    /// <summary>The lowest visible layer.</summary>
     public int EdgeLevelLayerIndex => MaxLevelLayerIndex - MaxVisibleLayer + 1;
 
     public bool IsVisible(ILayered layered) => !FogEnabled || layered.Layer >= EdgeLevelLayerIndex;
@@ -30,7 +30,7 @@ public sealed partial class LevelModel
 
     public bool MaxLayerExist() => _layersMap.ContainsKey(MaxLevelLayerIndex);
 
-    /// <summary>True only the first time.</summary>
+    /// <summary>Marks a layer as revealed. Returns <c>false</c> if it already was.</summary>
     public bool TryChangeLayerVisibility(int layer) => _visibleLayers.Add(layer);
 
     public IEnumerable<ObjectModel> GetLayerObjects(int layer)
@@ -42,7 +42,7 @@ public sealed partial class LevelModel
                 yield return found;
     }
 
-    /// <summary>Does nothing for an object that has a layer already.</summary>
+    /// <summary>Adds an object to a layer, unless it already belongs to one.</summary>
     public void AddIdToLayerMap(int id, int layer)
     {
         if (!_filedUnder.TryAdd(id, layer))

@@ -7,7 +7,7 @@ public sealed partial class LevelModel
 {
     readonly List<IHiddenBlock> _autoFilledBlockHiddenModels = [];
 
-    /// <summary>Hidden blocks that a booster has put in place, and that still have to be painted.</summary>
+    /// <summary>Hidden blocks that a booster has placed and that still have to be painted.</summary>
     public IReadOnlyList<IHiddenBlock> AutoFilledBlockHiddenModels => _autoFilledBlockHiddenModels;
 
     public void TryAddAutoFillBlockHidden(IBlock block)
@@ -18,11 +18,11 @@ public sealed partial class LevelModel
 
     public void ClearAutoFillBlockHidden() => _autoFilledBlockHiddenModels.Clear();
 
-    /// <summary>Out of reach: covered, closed or under fog.</summary>
+    /// <summary>Returns whether the container is covered, blocked or under fog.</summary>
     public bool IsHidden(ContainerModel container) => container.IsBlocked || !IsVisible(container);
 
-    /// <summary>Tells what lies in the container's cells whether it can be taken. Springs that can are charged.</summary>
-    /// <param name="changed">Receives what now looks different.</param>
+    /// <summary>Updates the blocked flag of the features in the container's cells and charges free springs.</summary>
+    /// <param name="changed">Receives the features whose views need an update.</param>
     public void UpdateContainerUnlockState(ContainerModel container, List<IFeatureSlave>? changed = null)
     {
         var isHidden = IsHidden(container);
@@ -40,14 +40,14 @@ public sealed partial class LevelModel
         }
     }
 
-    /// <summary>The same, but only when the container has come within reach or gone out of it.</summary>
+    /// <summary>Updates the features in the container's cells if its hidden state has changed.</summary>
     public void UpdateContainerUnlockState(bool prevBlocked, ContainerModel container, List<IFeatureSlave> changed)
     {
         if (IsHidden(container) != prevBlocked)
             UpdateContainerUnlockState(container, changed);
     }
 
-    /// <summary>A spring block that has come free will jump.</summary>
+    /// <summary>Queues a spring block to jump if its cell is available.</summary>
     public void TryChargeSpring(IBlockColorFeature block)
     {
         if (!block.Spring)
@@ -57,7 +57,7 @@ public sealed partial class LevelModel
         ChargedSprings.Enqueue(block);
     }
 
-    /// <summary>A spring block that leaves its place has jumped.</summary>
+    /// <summary>Marks the spring of a block that leaves its cell as used.</summary>
     public void TryDischargeSpring(IBlockColorFeature block)
     {
         if (!block.Spring)

@@ -2,7 +2,7 @@ using Kernel.Animations;
 
 namespace Kernel.Level;
 
-/// <summary>Models by id and by class, both in the order in which they came.</summary>
+/// <summary>Stores models by id and by type, in insertion order.</summary>
 sealed class ModelRegistry<TModel>
     where TModel : class, IGraphModel
 {
@@ -37,12 +37,12 @@ sealed class ModelRegistry<TModel>
     public T? Find<T>(int id)
         where T : class => _byId.GetValueOrDefault(id) as T;
 
-    /// <summary>Exactly this class: what derives from it doesn't count.</summary>
+    /// <summary>Returns whether there is a model of exactly this type.</summary>
     public bool Contains<T>() => _byClass.TryGetValue(typeof(T), out var sameClass) && sameClass.Count > 0;
 
     /// <summary>
-    /// All that can be a <typeparamref name="T"/> now, class by class. What comes or goes later doesn't change the answer; until then it is
-    /// the same for everybody.
+    /// Returns a snapshot of the models assignable to <typeparamref name="T"/>, grouped by type. The array is shared
+    /// until the registry changes.
     /// </summary>
     public T[] Of<T>()
         where T : class

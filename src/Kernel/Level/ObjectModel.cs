@@ -3,7 +3,7 @@ using Kernel.Processes;
 
 namespace Kernel.Level;
 
-/// <summary>An object of the level in play.</summary>
+/// <summary>Base class of the objects of a level.</summary>
 public abstract class ObjectModel : ILevelObject, IGraphModel
 {
     public abstract int ID { get; }

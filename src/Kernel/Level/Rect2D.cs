@@ -5,11 +5,11 @@ namespace Kernel.Level;
 /// <summary>An object that covers a part of the field.</summary>
 public interface IRect2D
 {
-    /// <param name="local">Around the middle of the object instead of its place on the field.</param>
+    /// <param name="local">Whether to center the rectangle on the origin instead of the object's position.</param>
     Rect2D CreateRect2D(bool local);
 }
 
-/// <summary>A rectangle that may be turned; the angle counts counter-clockwise in radians.</summary>
+/// <summary>A rotated rectangle. The angle is counter-clockwise, in radians.</summary>
 public readonly struct Rect2D
 {
     readonly Vector2 _right,
@@ -30,22 +30,22 @@ public readonly struct Rect2D
     public float Width { get; }
     public float Height { get; }
 
-    /// <summary>Counter-clockwise from the lower left.</summary>
+    /// <summary>The corners, counter-clockwise from the lower left.</summary>
     public Vector2[] Points =>
         [Center - _right - _up, Center + _right - _up, Center + _right + _up, Center - _right + _up];
 
-    /// <summary>The edge counts as inside.</summary>
+    /// <summary>Returns whether the point is inside or on the edge.</summary>
     public bool Contains(Vector2 point)
     {
         var own = Rotate(point - Center, -_angle);
         return MathF.Abs(own.X) <= Width / 2 && MathF.Abs(own.Y) <= Height / 2;
     }
 
-    /// <summary>Touching counts.</summary>
+    /// <summary>Returns whether the rectangles overlap or touch.</summary>
     public bool Intersects(in Rect2D other) =>
         !IsApart(other, _right) && !IsApart(other, _up) && !IsApart(other, other._right) && !IsApart(other, other._up);
 
-    /// <summary>The smallest box around it.</summary>
+    /// <summary>Returns the axis-aligned bounding box.</summary>
     public Bounds ToBounds()
     {
         var reach = Vector2.Abs(_right) + Vector2.Abs(_up);

@@ -1,6 +1,6 @@
 namespace Kernel.Level;
 
-/// <summary>How a level is put together, once every record has its model. Each step belongs to one mechanic.</summary>
+/// <summary>The steps that build a level after its models are created, in execution order.</summary>
 public enum SetUpStep
 {
     SetupGenerators,

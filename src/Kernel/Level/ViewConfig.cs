@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Kernel.Level;
 
-/// <summary>The measures by which a level is laid out and shown.</summary>
+/// <summary>The distances and durations used to lay out and show a level.</summary>
 public sealed record ViewConfig
 {
     public float FogRange { get; init; } = -1.5f;
     public float FogThreshold { get; init; } = 1;
 
-    /// <summary>For a level without any size of its own.</summary>
+    /// <summary>The fallback bounds of a level with an empty field.</summary>
     public Bounds LevelBounds { get; init; } = new(new Vector3(-4, -4, 0), new Vector3(4, 4, 0));
 
     public float LayerHeight { get; init; } = 0.5f;
     public float FlippingLayerOffset { get; init; }
 
-    /// <summary>Between the middles of neighbouring spare containers.</summary>
+    /// <summary>The distance between the centers of adjacent storage containers.</summary>
     public float StorageSpacing { get; init; } = 2;
 
-    /// <summary>How far along its segment a painter fills a block.</summary>
+    /// <summary>The progress along its segment at which a painter paints a block.</summary>
     public float PainterFillSegmentProgress { get; init; } = 0.8f;
 
     public float HardLevelIntroHideDelay { get; init; } = 1;

@@ -6,7 +6,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>The level begins: mechanics that have something to do or to show then react to this.</summary>
+/// <summary>The request that is processed once when a level starts.</summary>
 public sealed class AwakeModel() : MoveRequest(LevelObjectType.Awake);
 
 [ProcessBuilder(FeatureProcessType.Awake, LevelObjectType.Awake)]
@@ -27,11 +27,11 @@ public sealed class AwakeDataProcess : CoreDataProcess
 /// <summary>Tells the player that a hard level follows.</summary>
 public interface IHardLevelIntro
 {
-    /// <summary>Ends when the level can be seen again.</summary>
+    /// <summary>Shows the intro. Completes when the level is visible again.</summary>
     Task Show();
 }
 
-/// <summary>Where somebody announces hard levels, their containers wait for it.</summary>
+/// <summary>Plays the hard level intro, if one is bound, before the containers appear.</summary>
 public sealed class AwakeViewProcess : CoreViewProcess<AwakeDataProcess>
 {
     [Inject(Optional = true)]

@@ -4,7 +4,7 @@ using Kernel.Processes;
 
 namespace Kernel.Moves;
 
-/// <summary>A hidden block passes a painter that still has colours.</summary>
+/// <summary>The request made when a hidden block passes a painter that has colors left.</summary>
 public sealed class ConveyorPaintBlockModel() : MoveRequest(LevelObjectType.ConveyorPainter)
 {
     public IConveyorPainter ConveyorPainterModel { get; private set; } = null!;
@@ -12,7 +12,8 @@ public sealed class ConveyorPaintBlockModel() : MoveRequest(LevelObjectType.Conv
 
     public ConveyorPaintBlockModel With(IConveyorPainter painter, IHiddenBlock block)
     {
-        (ConveyorPainterModel, BlockHiddenModel) = (painter, block);
+        ConveyorPainterModel = painter;
+        BlockHiddenModel = block;
         return this;
     }
 }

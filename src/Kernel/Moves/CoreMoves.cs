@@ -3,7 +3,7 @@ using Kernel.Session;
 
 namespace Kernel.Moves;
 
-/// <summary>The moves that every level has.</summary>
+/// <summary>Registers the moves that every level has.</summary>
 public sealed class CoreMoves : IMechanic
 {
     public void Describe(MechanicPlan plan) =>

@@ -6,7 +6,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>A block drops into its cell. The rest of the container can be used meanwhile.</summary>
+/// <summary>Drops a block into its cell. The rest of the container stays interactive.</summary>
 public sealed class FlyBlockToContainerSlotAnimation(IBlockColorFeature block, ContainerSlotModel slot)
     : FlyBlockToSlotBaseAnimation
 {

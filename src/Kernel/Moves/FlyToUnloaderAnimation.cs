@@ -7,7 +7,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>A block hops from wherever it lies into the line. It joins the line as it takes off: nobody overtakes another.</summary>
+/// <summary>Flies a block to the unloader. The block is queued at take-off, which preserves the order.</summary>
 public sealed class FlyToUnloaderAnimation(IBlockColorFeature block, ConveyorUnloaderModel unloader, float delay)
     : CoreGraphAnim
 {

@@ -6,9 +6,9 @@ namespace Kernel.Moves;
 /// <summary>A cell from which the player takes blocks.</summary>
 public interface IExtractSlot : ISlot
 {
-    /// <summary>There is a block in it, and nothing keeps it there.</summary>
+    /// <summary>Whether the cell holds a block that can be taken.</summary>
     bool CanExtract { get; }
 
-    /// <summary>The move that takes the block with its like.</summary>
+    /// <summary>Creates the request that takes the block and its connected equal blocks.</summary>
     ICountableModel Extract(Vector3 hitPoint);
 }

@@ -3,7 +3,7 @@ using Kernel.Processes;
 namespace Kernel.Moves;
 
 /// <summary>
-/// Asks for a move. The conveyor uses its requests again and again, so a process copies what it needs of them.
+/// Base class of move requests. The conveyor reuses its requests, so a process must copy the values it needs.
 /// </summary>
 public abstract class MoveRequest(LevelObjectType type) : ILevelObject
 {
@@ -11,5 +11,5 @@ public abstract class MoveRequest(LevelObjectType type) : ILevelObject
     public LevelObjectType ObjectType => type;
 }
 
-/// <summary>Asks for what a booster does. That may save a level that is already lost.</summary>
+/// <summary>Base class of booster requests, which are also accepted in a lost level.</summary>
 public abstract class HelperObjectModel(LevelObjectType type) : MoveRequest(type);

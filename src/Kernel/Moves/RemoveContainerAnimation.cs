@@ -8,7 +8,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>A block of a complete container is glad.</summary>
+/// <summary>Bounces a block of a completed container.</summary>
 public sealed class CompleteBlockAnimation(IBlockColorFeature block) : CoreImmediateGraphAnim
 {
     [LayoutRef]
@@ -20,7 +20,7 @@ public sealed class CompleteBlockAnimation(IBlockColorFeature block) : CoreImmed
     public override void CompleteImmediately() => ((IBlockColorFeatureView)_view).SpringEffect.PlayComplete();
 }
 
-/// <summary>A container leaps towards the player and says goodbye, with everything in it.</summary>
+/// <summary>Lifts a completed container towards the player and shrinks it away.</summary>
 public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGraphAnim
 {
     const float Shrinking = 0.25f;

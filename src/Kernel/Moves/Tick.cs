@@ -3,7 +3,7 @@ using Kernel.Processes;
 
 namespace Kernel.Moves;
 
-/// <summary>Something has run out: its mechanic reacts to this.</summary>
+/// <summary>The request made when the countdown of a tickable feature expires.</summary>
 public sealed class FinishedTicksModel() : MoveRequest(LevelObjectType.Tick);
 
 [ProcessBuilder(FeatureProcessType.Tick, LevelObjectType.Tick)]

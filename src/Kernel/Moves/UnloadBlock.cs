@@ -8,13 +8,13 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>An empty slot of the conveyor passes the line.</summary>
+/// <summary>The request made when an empty conveyor slot passes the unloader.</summary>
 public sealed class UnloadBlockModel() : MoveRequest(LevelObjectType.ConveyorSlot)
 {
     public ConveyorSlotModel SlotModel { get; set; } = null!;
 }
 
-/// <summary>The first block in line steps onto it.</summary>
+/// <summary>Moves the first queued block into the passing slot.</summary>
 [ProcessBuilder(FeatureProcessType.Insert, LevelObjectType.ConveyorSlot, Place = 0)]
 public sealed class UnloadBlockProcessBuilder
     : FeatureProcessBuilder<UnloadBlockModel, UnloadBlockDataProcess, UnloadBlockViewProcess>

@@ -7,7 +7,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>The first block in line steps onto the slot that passes, in time with the speed of the game.</summary>
+/// <summary>Moves a block from the unloader to a passing slot, scaled by the game speed.</summary>
 public sealed class UnloadBlockToSlotAnimation(
     IBlockColorFeature block,
     ConveyorSlotModel slot,

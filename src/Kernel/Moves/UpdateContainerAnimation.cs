@@ -6,7 +6,7 @@ using Kernel.View;
 
 namespace Kernel.Moves;
 
-/// <summary>A container and what lies in it go from their resting look to the open one, or back.</summary>
+/// <summary>Fades a container and its contents between the blocked and the unblocked look.</summary>
 public sealed class UpdateContainerAnimation(
     ContainerModel container,
     IEnumerable<IFeatureSlave> features,

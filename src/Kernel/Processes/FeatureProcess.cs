@@ -2,7 +2,7 @@ using Kernel.Animations;
 
 namespace Kernel.Processes;
 
-/// <summary>One change of the level and what shows it.</summary>
+/// <summary>A change of the level together with the process that animates it.</summary>
 public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, ViewProcess? View)
 {
     internal void Process(in ProcessingContext context, GraphAnimationBuilder? animations)
@@ -35,6 +35,6 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
         }
     }
 
-    /// <summary>What cannot be shown has happened all the same: the move goes on.</summary>
+    /// <summary>Logs a failed view process. The data has already changed, so the move continues.</summary>
     void LogUnseen(Exception why) => Log.Error($"[FeatureProcessor] {View!.GetType().Name}: {why.Message}", why);
 }

@@ -1,11 +1,11 @@
 namespace Kernel.Processes;
 
-/// <summary>Taking moves back, and moves that nobody asked for.</summary>
+// Undo and auto processes.
 public sealed partial class FeatureProcessor
 {
     readonly Stack<(bool IsAuto, FeatureProcess[] Processes)> _history = [];
 
-    /// <summary>Off unless somebody means to take moves back: the history grows with every move.</summary>
+    /// <summary>Whether moves are recorded for undo. Off by default, since the history grows with every move.</summary>
     public bool KeepHistory { get; set; }
 
     public bool HasProcesses => _history.Count > 0;
@@ -13,7 +13,7 @@ public sealed partial class FeatureProcessor
 
     public void ClearHistory() => _history.Clear();
 
-    /// <summary>Runs the first auto process that finds something to do, and what reacts to every kind of target.</summary>
+    /// <summary>Runs the first auto process that has work, then the untargeted post-processes.</summary>
     public bool AutoProcess()
     {
         Forget();
@@ -33,7 +33,7 @@ public sealed partial class FeatureProcessor
         return true;
     }
 
-    /// <summary>Takes back the latest requested move and every auto process after it, last change first.</summary>
+    /// <summary>Undoes the latest requested move and every auto process after it, last change first.</summary>
     public void Reverse()
     {
         Forget();

@@ -1,6 +1,6 @@
 namespace Kernel.Processes;
 
-/// <summary>The kinds of level objects and requests. <see cref="Count"/> is the target of what follows an auto process.</summary>
+/// <summary>The types of level objects and requests. <see cref="Count"/> is the target after an auto process.</summary>
 public enum LevelObjectType
 {
     Awake,
@@ -44,7 +44,7 @@ public enum LevelObjectType
     Count,
 }
 
-/// <summary>Anything a process can be asked for: an object of the level, or a request that names one.</summary>
+/// <summary>The target of a move: a level object or a request.</summary>
 public interface ILevelObject
 {
     int ID { get; }

@@ -1,6 +1,6 @@
 namespace Kernel.Processes;
 
-/// <summary>A simulation reuses its processes, shows nothing and hands errors on to its caller.</summary>
+/// <summary>How a processor runs. A simulation reuses its processes, has no views and rethrows exceptions.</summary>
 public enum Mode
 {
     Gameplay = 1,

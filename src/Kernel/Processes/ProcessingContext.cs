@@ -1,6 +1,6 @@
 namespace Kernel.Processes;
 
-/// <summary>What a process knows of the move it belongs to.</summary>
+/// <summary>The state of the current move, as seen by a process.</summary>
 public readonly struct ProcessingContext
 {
     readonly DataProcess?[] _latest;
@@ -13,18 +13,18 @@ public readonly struct ProcessingContext
         Step = step;
     }
 
-    /// <summary>What the move was asked for; nothing after an auto process.</summary>
+    /// <summary>The request, or <c>null</c> after an auto process.</summary>
     public ILevelObject? Target { get; }
 
-    /// <summary>0 for the user's processes and the first pass of reactions, then one more a pass.</summary>
+    /// <summary>The index of the pass. The request's processes and the first pass share 0.</summary>
     public int Step { get; }
 
-    /// <summary>One bit for each kind that ran in this pass. The first pass sees the user's kinds too.</summary>
+    /// <summary>A bit mask of the process types that ran in this pass. The first pass includes the request's.</summary>
     public ulong Kinds { get; }
 
     public bool Has(FeatureProcessType kind) => (Kinds & Bit(kind)) != 0;
 
-    /// <summary>The latest process of that kind, if it ran in this pass: what earlier passes did shows in the level alone.</summary>
+    /// <summary>Returns the latest process of the given type if it ran in this pass, otherwise <c>null</c>.</summary>
     public T? Get<T>(FeatureProcessType kind)
         where T : class => Has(kind) ? _latest[(int)kind] as T : null;
 

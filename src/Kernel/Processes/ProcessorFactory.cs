@@ -3,12 +3,12 @@ using Kernel.Animations;
 
 namespace Kernel.Processes;
 
-/// <summary>The builders of all mechanics, by kind and place. Filled once; every level gets fresh builders in this order.</summary>
+/// <summary>Holds the builder types of all mechanics in order and creates a processor for each level.</summary>
 public sealed class ProcessorFactory
 {
     readonly List<Entry> _entries = [];
 
-    /// <summary>The order in which builders are asked.</summary>
+    /// <summary>The builder types in execution order.</summary>
     public IEnumerable<Type> Builders => _entries.Select(entry => entry.Builder);
 
     /// <param name="when">Whether a level needs this builder at all.</param>
@@ -17,11 +17,11 @@ public sealed class ProcessorFactory
     {
         var settings = typeof(TBuilder).GetCustomAttribute<BaseProcessBuilderAttribute>()
             ?? throw new InvalidOperationException(
-                $"[ProcessorFactory] {typeof(TBuilder).Name} does not say which kind it makes"
+                $"[ProcessorFactory] {typeof(TBuilder).Name} has no process builder attribute"
             );
         if (!settings.RequiredInterface.IsAssignableFrom(typeof(TBuilder)))
             throw new InvalidOperationException(
-                $"[ProcessorFactory] {typeof(TBuilder).Name} is no {settings.RequiredInterface.Name}"
+                $"[ProcessorFactory] {typeof(TBuilder).Name} does not implement {settings.RequiredInterface.Name}"
             );
 
         var at = _entries.FindIndex(entry => entry.Order.CompareTo((settings.Type, settings.Place)) >= 0);
@@ -29,13 +29,13 @@ public sealed class ProcessorFactory
             at = _entries.Count;
         else if (_entries[at].Order == (settings.Type, settings.Place))
             throw new InvalidOperationException(
-                $"[ProcessorFactory] {typeof(TBuilder).Name} and {_entries[at].Builder.Name} want the same place in {settings.Type}"
+                $"[ProcessorFactory] {typeof(TBuilder).Name} and {_entries[at].Builder.Name} share a place in {settings.Type}"
             );
         _entries.Insert(at, new(typeof(TBuilder), settings, static () => new TBuilder(), when));
     }
 
-    /// <param name="services">Injected into builders and views; may be missing when nothing is shown.</param>
-    /// <param name="views">Without it moves are not shown.</param>
+    /// <param name="services">The container injected into builders and views, or <c>null</c>.</param>
+    /// <param name="views">The view context, or <c>null</c> to run without animations.</param>
     public FeatureProcessor Create(
         IGraphDataContext data,
         Container? services = null,

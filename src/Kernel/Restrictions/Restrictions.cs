@@ -4,28 +4,28 @@ using Kernel.Level;
 
 namespace Kernel.Restrictions;
 
-/// <summary>What the player is about to tap.</summary>
+/// <summary>The target of a tap, as tested by a restriction.</summary>
 public interface IRestrictionModel;
 
 public sealed record BlockRestrictionModel(IBlockColorFeature Block) : IRestrictionModel;
 
-/// <summary>A cell of any kind.</summary>
+/// <summary>A tap on a cell of any type.</summary>
 public sealed record SlotRestrictionModel(ISlot Slot) : IRestrictionModel;
 
-/// <summary>While a tutorial runs, the player may tap only what one of its restrictions lets through.</summary>
+/// <summary>A rule that allows certain taps while a tutorial runs.</summary>
 public interface IRestriction
 {
     bool IsAvailable(IGraphDataContext context, IRestrictionModel? model);
 }
 
-/// <summary>Lets blocks of one colour through.</summary>
+/// <summary>Allows taps on blocks of one color.</summary>
 public sealed class ColorRestriction(int color) : IRestriction
 {
     public bool IsAvailable(IGraphDataContext context, IRestrictionModel? model) =>
         model is BlockRestrictionModel { Block: var block } && block.Color == color;
 }
 
-/// <summary>Lets one cell through, and the block in it.</summary>
+/// <summary>Allows taps on one cell and its block.</summary>
 public sealed class SlotRestriction(int slotID) : IRestriction
 {
     public bool IsAvailable(IGraphDataContext context, IRestrictionModel? model) =>

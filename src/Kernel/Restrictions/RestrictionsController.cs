@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Restrictions;
 
-/// <summary>What the player may tap while a tutorial leads the way. Without restrictions, everything.</summary>
+/// <summary>Limits what the player may tap during a tutorial. Without restrictions, every tap is allowed.</summary>
 public sealed class RestrictionsController(LevelModel level)
 {
     readonly List<IRestriction> _restrictions = [];
@@ -15,7 +15,7 @@ public sealed class RestrictionsController(LevelModel level)
             _restrictions.Remove(restriction);
     }
 
-    /// <summary>One restriction that lets it through is enough.</summary>
+    /// <summary>Returns whether there are no restrictions or at least one allows the tap.</summary>
     public bool IsAvailable(IRestrictionModel model) =>
         _restrictions.Count == 0 || _restrictions.Exists(restriction => restriction.IsAvailable(level, model));
 }

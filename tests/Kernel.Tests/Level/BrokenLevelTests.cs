@@ -7,7 +7,7 @@ using Kernel.Tests.Session;
 
 namespace Kernel.Tests.Level;
 
-/// <summary>A level file is either played or refused in one line.</summary>
+/// <summary>A level file either plays or is rejected with a one-line error.</summary>
 public class BrokenLevelTests
 {
     [Theory]
@@ -19,7 +19,7 @@ public class BrokenLevelTests
     [InlineData(
         "\"LinkedId\": 5",
         "\"LinkedId\": 500",
-        "[LevelData] ConveyorSegmentData 4 refers to 500, which is no ConveyorSegmentData"
+        "[LevelData] ConveyorSegmentData 4 refers to 500, which is not of type ConveyorSegmentData"
     )]
     [InlineData("\"IsStart\": true", "\"IsStart\": false", "[LevelModel] Can't find start of conveyor")]
     [InlineData("\"AmountSlots\": 12", "\"AmountSlots\": 2000000000", "[LevelData] AmountSlots")]
@@ -37,7 +37,7 @@ public class BrokenLevelTests
     [InlineData(
         "\"OwnerID\": 26",
         "\"OwnerID\": 25000",
-        "[LevelData] BlockColorData 62 refers to 25000, which is no ObjectData"
+        "[LevelData] BlockColorData 62 refers to 25000, which is not of type ObjectData"
     )]
     public void The_faulty_record_is_named(string from, string to, string expected)
     {
@@ -113,7 +113,7 @@ public class BrokenLevelTests
         session.Host.Step(60);
     }
 
-    /// <summary>Changes a few numbers, or cuts the text off, or swaps two pieces of it.</summary>
+    /// <summary>Changes a few numbers or characters, or truncates the text.</summary>
     static string Damage(string text, Random chance)
     {
         var damaged = new StringBuilder(text);

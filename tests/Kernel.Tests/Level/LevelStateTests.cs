@@ -3,12 +3,12 @@ using Kernel.Mechanics.PairBlockers;
 
 namespace Kernel.Tests.Level;
 
-/// <summary>Is the level won or lost? Cells are written "wanted:held".</summary>
+/// <summary>Tests of the win and loss check. Cells are written as "accepted color:held color".</summary>
 public class LevelStateTests
 {
     [Theory]
-    [InlineData("a block can go home", "1:2/2:1", 4, "", LockedValue.None)]
-    [InlineData("the conveyor is full of blocks nobody wants", "1:2/2:1", 2, "3 3", LockedValue.LoseHard)]
+    [InlineData("a block can reach its cell", "1:2/2:1", 4, "", LockedValue.None)]
+    [InlineData("the conveyor is full of unneeded blocks", "1:2/2:1", 2, "3 3", LockedValue.LoseHard)]
     [InlineData("a block on the full conveyor fits", "1/2:2", 2, "1 3", LockedValue.None)]
     [InlineData("too few blocks are left, but some can be moved", "1:2/1:1", 4, "", LockedValue.LoseSoft)]
     [InlineData("too few blocks are left and none can be moved", "1/1", 2, "2 2", LockedValue.LoseHard)]

@@ -6,7 +6,7 @@ using Kernel.Level;
 
 namespace Kernel.Tests.Level;
 
-/// <summary>A small level: a clockwise ring of segments, numbered from its upper left corner, and the containers a test asks for.</summary>
+/// <summary>Builds a small level: a clockwise ring of segments, numbered from the upper left, and containers.</summary>
 sealed class TestLevel
 {
     readonly Vector2Int _size;
@@ -26,7 +26,7 @@ sealed class TestLevel
     public LevelData Data { get; } = new();
     public List<ConveyorSegmentData> Segments => Data.ConveyorSegments;
 
-    /// <summary>Blocks come onto the conveyor there, in place of the first segment.</summary>
+    /// <summary>Makes the given segment the start of the conveyor.</summary>
     public TestLevel StartAt(int segment)
     {
         (Segments[0].IsStart, Segments[segment].IsStart) = (false, true);
@@ -34,10 +34,10 @@ sealed class TestLevel
     }
 
     /// <param name="cells">
-    /// Rows parted by "/", cells by blanks: the colour a cell wants, and that of the block in it: "1:2 1/0 0:0". Numbers beyond the last
-    /// colour begin again with the next shape.
+    /// Rows separated by "/" and cells by spaces. A cell is its color, optionally followed by that of its block:
+    /// "1:2 1/0 0:0". Numbers beyond the last color continue with the next shape.
     /// </param>
-    /// <param name="segments">Where the container takes blocks from.</param>
+    /// <param name="segments">The indexes of the segments from which the container takes blocks.</param>
     public ContainerData Container(string cells, params int[] segments)
     {
         var rows = cells.Split('/');
@@ -83,7 +83,7 @@ sealed class TestLevel
         return level;
     }
 
-    /// <summary>Gives a slot of the conveyor, the line at its start or a cell a new block.</summary>
+    /// <summary>Adds a new block to a conveyor slot, the unloader or a cell.</summary>
     public static void Give(LevelModel level, ObjectModel holder, int kind) =>
         level.AddFeature(Block(level.GetNextInstanceId(), holder.ID, kind).ToModel());
 

@@ -16,7 +16,7 @@ public sealed class FeatureProcessorTests : IDisposable
     void Keep(LogLevel level, string text, Exception? why) => _errors.Add(text);
 
     [Theory]
-    [InlineData("nobody answers", "", "")]
+    [InlineData("no builder accepts the request", "", "")]
     [InlineData("the first pass sees the request's kind", "Extract,Fog after Extract", "Extract0 Fog0")]
     [InlineData(
         "a later kind sees an earlier one in the same pass",
@@ -126,7 +126,7 @@ public sealed class FeatureProcessorTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => factory.Add<Extract>());
     }
 
-    /// <summary>Installed in no particular order: kinds and places decide.</summary>
+    /// <summary>Adds the builders in arbitrary order; process types and places must sort them.</summary>
     FeatureProcessor Processor(IGraphViewContext? views = null)
     {
         var factory = new ProcessorFactory();
@@ -146,7 +146,7 @@ public sealed class FeatureProcessorTests : IDisposable
         public LevelObjectType ObjectType => LevelObjectType.Container;
     }
 
-    /// <summary>A screen without a single view.</summary>
+    /// <summary>A view context without views.</summary>
     sealed class Views : IGraphViewContext
     {
         public Component LevelBehaviour => throw new NotSupportedException();
@@ -163,7 +163,7 @@ public sealed class FeatureProcessorTests : IDisposable
         }
     }
 
-    /// <summary>Tells each builder when to act, and remembers who did.</summary>
+    /// <summary>Tells each builder when to fire and records the processes that ran.</summary>
     sealed class Story : IGraphDataContext
     {
         readonly Dictionary<string, string> _rules = [];

@@ -5,8 +5,8 @@ using Kernel.Processes;
 namespace Kernel.Tests.Processes;
 
 /// <summary>
-/// Order is the game. RuleBook.txt lists the kinds of processes in their order, and behind each the builders that make it in theirs,
-/// with the targets they are asked for. Mechanics not yet built are in it too.
+/// The order of processes defines the rules. RuleBook.txt lists the process types in order, each with its builders
+/// and their targets.
 /// </summary>
 public class RuleBookTests
 {

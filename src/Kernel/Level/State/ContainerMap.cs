@@ -3,7 +3,7 @@ using Kernel.Containers;
 namespace Kernel.Level;
 
 /// <summary>
-/// What a container still lacks, by kind of block, and how much of it has been promised in thought. Kinds are numbered by
+/// Counts the blocks a container still needs during the soft lock simulation, by kind. Kinds are numbered by
 /// <see cref="SoftLockTest"/>.
 /// </summary>
 sealed class ContainerMap(ContainerModel model)
@@ -19,10 +19,10 @@ sealed class ContainerMap(ContainerModel model)
 
     public ContainerModel Model => model;
 
-    /// <summary>The blocks of the level are enough for it.</summary>
+    /// <summary>Whether the level has enough blocks to complete the container.</summary>
     public bool CanComplete { get; private set; }
 
-    /// <summary>Has got its last missing block.</summary>
+    /// <summary>Whether the simulation has completed the container.</summary>
     public bool IsReady => CanComplete && _required == 0;
 
     public bool HasEmptySlots => _emptyLeft > 0;
@@ -34,22 +34,29 @@ sealed class ContainerMap(ContainerModel model)
         Clear(ref _ready, kinds);
         if (_missing.Length < kinds)
             _missing = new int[kinds];
-        (_amountEmpty, _amountIncorrect) = (0, 0);
+        _amountEmpty = 0;
+        _amountIncorrect = 0;
         foreach (var slot in model.Slots)
         {
             if (!slot.IsReachable)
                 continue;
             var kind = numbers[slot.SlotKey.Index];
             if (slot.IsEmpty)
-                (_empty[kind], _amountEmpty) = (_empty[kind] + 1, _amountEmpty + 1);
+            {
+                _empty[kind]++;
+                _amountEmpty++;
+            }
             else if (slot.HasInstalledBlock)
                 _ready[kind]++;
             else
-                (_incorrect[kind], _amountIncorrect) = (_incorrect[kind] + 1, _amountIncorrect + 1);
+            {
+                _incorrect[kind]++;
+                _amountIncorrect++;
+            }
         }
     }
 
-    /// <param name="census">How many blocks of each kind there are, those already in place here included.</param>
+    /// <param name="census">The number of blocks of each kind, including those already installed here.</param>
     public void CheckMeetRequirements(int[] census, int kinds)
     {
         CanComplete = false;
@@ -59,18 +66,19 @@ sealed class ContainerMap(ContainerModel model)
         CanComplete = true;
     }
 
-    /// <summary>Has anything to do with this kind: wants it, or holds it in place.</summary>
+    /// <summary>Returns whether the container has a cell for this kind.</summary>
     public bool Knows(int kind) => _empty[kind] + _incorrect[kind] + _ready[kind] > 0;
 
-    /// <summary>Takes all promises back.</summary>
+    /// <summary>Discards all simulated insertions.</summary>
     public void ResetDeltaValues(int kinds)
     {
-        (_required, _emptyLeft) = (_amountEmpty + _amountIncorrect, _amountEmpty);
+        _required = _amountEmpty + _amountIncorrect;
+        _emptyLeft = _amountEmpty;
         for (var kind = 0; kind < kinds; kind++)
             _missing[kind] = _empty[kind] + _incorrect[kind];
     }
 
-    /// <summary>Promises a cell to a block: an empty one, or else one that holds a wrong block.</summary>
+    /// <summary>Simulates an insertion into an empty cell, or else into one that holds a wrong block.</summary>
     public bool TryInstall(int kind, bool onlyEmpty)
     {
         if (_missing[kind] == 0)

@@ -4,8 +4,8 @@ using Kernel.Conveyor;
 namespace Kernel.Level;
 
 /// <summary>
-/// Where would the blocks go that are on the conveyor and in line for it now? Plays that through in thought, without the level
-/// changing: every block takes the first free cell of its kind. Its lists are kept from one test to the next.
+/// Simulates where the blocks on the conveyor and in the unloader would go, without changing the level. Each block
+/// takes the first free cell of its kind. Buffers are reused between runs.
 /// </summary>
 public sealed class ConveyorContext(LevelModel level)
 {
@@ -16,35 +16,33 @@ public sealed class ConveyorContext(LevelModel level)
     readonly Painting _painting = new(level);
     BlockKeySet _offered;
 
-    /// <summary>Blocks that found a cell.</summary>
+    /// <summary>The number of blocks that found a cell.</summary>
     public int AmountInserted { get; private set; }
 
-    /// <summary>Slots that are free in the end.</summary>
+    /// <summary>The number of slots that are free after the simulation.</summary>
     public int AmountFreeSlots { get; private set; }
 
-    /// <summary>Blocks of the line that found a slot.</summary>
+    /// <summary>The number of queued blocks that found a slot.</summary>
     public int AmountUnload { get; private set; }
 
-    /// <summary>A tap could still bring a block onto the conveyor.</summary>
+    /// <summary>Whether a tap could still put a block on the conveyor.</summary>
     public bool CanExtract { get; private set; }
 
-    /// <summary>Buttons held down now, and those that a block from a cell could press.</summary>
+    /// <summary>The number of buttons that are pressed now.</summary>
     public int AmountPressedButtons { get; private set; }
     public int PossiblePressedButtons => _pressable.Count;
 
-    /// <summary>Doors that still keep the level open. Their mechanic counts them here.</summary>
+    /// <summary>The number of closed sliding doors, set by their mechanic.</summary>
     public int AmountClosedSlidingDoors { get; set; }
 
-    /// <summary>Plays the present state through.</summary>
+    /// <summary>Runs the simulation on the current state.</summary>
     public void Run()
     {
-        (AmountInserted, AmountFreeSlots, AmountUnload, AmountPressedButtons, AmountClosedSlidingDoors) = (
-            0,
-            0,
-            0,
-            0,
-            0
-        );
+        AmountInserted = 0;
+        AmountFreeSlots = 0;
+        AmountUnload = 0;
+        AmountPressedButtons = 0;
+        AmountClosedSlidingDoors = 0;
         _painting.Begin();
         CountFreeCells();
         ReadSlots();
@@ -53,7 +51,7 @@ public sealed class ConveyorContext(LevelModel level)
         FindExtraction(lineFits && AmountFreeSlots > 0);
     }
 
-    /// <summary>A slot that is free in the end and takes such a block, beyond those already set aside.</summary>
+    /// <summary>Reserves a slot that is free after the simulation, accepts the block and is not yet reserved.</summary>
     public bool TryReserve(IBlock block, HashSet<ConveyorSlotModel> reserved)
     {
         foreach (var (slot, carried) in _slots)
@@ -108,7 +106,7 @@ public sealed class ConveyorContext(LevelModel level)
         }
     }
 
-    /// <summary>Whether the whole line finds a slot.</summary>
+    /// <summary>Returns whether every queued block finds a slot.</summary>
     bool Unload()
     {
         if (!level.ConveyorUnloaderModel.Any)
@@ -172,7 +170,7 @@ public sealed class ConveyorContext(LevelModel level)
             Offer(slot.Block);
     }
 
-    /// <summary>Of each kind one block is enough: the others find the same slots.</summary>
+    /// <summary>Tests whether a block could be extracted. One block of each kind is enough.</summary>
     void Offer(IBlock? block)
     {
         if (block is not IBlockColorFeature || !_offered.Add(block.Key))

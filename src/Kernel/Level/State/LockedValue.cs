@@ -1,6 +1,6 @@
 namespace Kernel.Level;
 
-/// <summary>How the level stands. A soft loss leaves the player free to go on.</summary>
+/// <summary>The outcome of a level. After a soft loss the player can still make moves.</summary>
 public enum LockedValue
 {
     None,

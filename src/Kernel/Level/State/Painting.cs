@@ -3,7 +3,7 @@ using Kernel.Conveyor;
 
 namespace Kernel.Level;
 
-/// <summary>Hands the colours of the first painter to hidden blocks, in thought.</summary>
+/// <summary>Simulates the first painter giving its colors to hidden blocks.</summary>
 sealed class Painting(LevelModel level)
 {
     IConveyorPainter? _painter;
@@ -25,7 +25,7 @@ sealed class Painting(LevelModel level)
 
     public void Restart() => _next = 0;
 
-    /// <summary>The next colour for a hidden block, while there are any.</summary>
+    /// <summary>Gets the next color. Returns <c>false</c> when none is left.</summary>
     public bool TryPaint(out int color)
     {
         color = _painter != null && _next < _painter.Colors.Count ? _painter.Colors[_next++] : -1;

@@ -7,9 +7,9 @@ using Kernel.Mechanics.ReverseLevers;
 namespace Kernel.Level;
 
 /// <summary>
-/// Can any container still be completed? For each that the level's blocks would suffice for, all blocks are sent round the conveyor in
-/// thought, each into the first container that takes it. This runs after every move, so it is made cheap: only kinds that
-/// somebody wants have a number, and each kind has its road, the containers that know it in the order in which it passes them.
+/// Tests whether any container can still be completed. For each candidate, simulates every block traveling the
+/// conveyor into the first container that accepts it. The test runs after every move, so only the kinds of blocks
+/// that some container needs are numbered, and each has a precomputed route of the containers it passes.
 /// </summary>
 sealed class SoftLockTest(LevelModel level)
 {
@@ -61,7 +61,7 @@ sealed class SoftLockTest(LevelModel level)
             map.BuildStateMap(_numbers, _kinds);
     }
 
-    /// <summary>Everything that can still come onto the conveyor, in the order in which it may.</summary>
+    /// <summary>Collects the blocks that can still reach the conveyor, in the order in which they can.</summary>
     void CollectBlocks()
     {
         Array.Clear(_census);
@@ -96,7 +96,7 @@ sealed class SoftLockTest(LevelModel level)
                 Add(_elsewhere, slot.Block, installedIn: slot.HasInstalledBlock ? map : null);
     }
 
-    /// <summary>What nobody wants can go nowhere, and is left out.</summary>
+    /// <summary>Adds a block to the simulation unless no container needs its kind.</summary>
     void Add(List<Rider> riders, IBlock? block, ConveyorSegmentModel? segment = null, ContainerMap? installedIn = null)
     {
         if (block == null)
@@ -109,7 +109,7 @@ sealed class SoftLockTest(LevelModel level)
             riders.Add(new(kind, block.Shape, isHidden, segment ?? level.Conveyor.StartSegment, installedIn));
     }
 
-    /// <summary>No container gets its last missing block, whichever of them may have wrong blocks replaced.</summary>
+    /// <summary>Returns whether no container can be completed in the given direction.</summary>
     bool IsStuck(bool flipped)
     {
         FindRoads(flipped);
@@ -162,8 +162,8 @@ sealed class SoftLockTest(LevelModel level)
         }
     }
 
-    /// <summary>Sends the blocks on their way; true as soon as one of them completes a container.</summary>
-    /// <param name="fromConveyor">They start where they are, and go into empty cells only.</param>
+    /// <summary>Simulates the blocks. Returns <c>true</c> as soon as one completes a container.</summary>
+    /// <param name="fromConveyor">Whether blocks start at their current segment and fill only empty cells.</param>
     bool Completes(ContainerMap target, List<Rider> riders, bool flipped, bool fromConveyor)
     {
         foreach (ref readonly var rider in CollectionsMarshal.AsSpan(riders))

@@ -9,7 +9,7 @@ public enum BoxSkin
     Default,
 }
 
-/// <summary>A block packed in a box, which opens when something next to it is taken.</summary>
+/// <summary>A block in a box that opens when an adjacent block is taken.</summary>
 public sealed class BlockBoxData : FeatureOwnerData
 {
     [JsonProperty("Skin")]
@@ -18,7 +18,7 @@ public sealed class BlockBoxData : FeatureOwnerData
     [JsonProperty("Block")]
     public BlockColorData? Block { get; set; }
 
-    /// <summary>What comes out still has to be painted.</summary>
+    /// <summary>Whether the block inside still has to be painted.</summary>
     [JsonProperty("Hidden")]
     public bool Hidden { get; set; }
 

@@ -7,7 +7,7 @@ namespace Kernel.Mechanics.Bombs;
 /// <summary>A block that ends the level when its time runs out.</summary>
 public sealed class BombColorData : FeatureOwnerData
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The countdown in seconds.</summary>
     [JsonProperty("Lifetime")]
     public int Lifetime { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class FigureGeneratorData : ObjectData, IFlippable
     [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
     public Vector2Int Size { get; set; }
 
-    /// <summary>The column that waits in sight; those before it can be tapped.</summary>
+    /// <summary>The index of the preview column. The columns before it can be tapped.</summary>
     [JsonProperty("HiddenLineX")]
     public int HiddenLineX { get; set; } = 1;
 
@@ -35,7 +35,7 @@ public sealed class FigureGeneratorData : ObjectData, IFlippable
     public override void Check(LevelCheck check)
     {
         check.IsOnField(Position);
-        check.That(Size.X is > 0 and <= 50 && Size.Y is > 0 and <= 50, "has no proper size");
+        check.That(Size.X is > 0 and <= 50 && Size.Y is > 0 and <= 50, "has an invalid size");
     }
 }
 

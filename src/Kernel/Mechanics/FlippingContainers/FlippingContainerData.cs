@@ -4,13 +4,13 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.FlippingContainers;
 
-/// <summary>One of two containers that share a place, back to back.</summary>
+/// <summary>One of two containers that share a position, back to back.</summary>
 public sealed class FlippingContainerData : ContainerFeatureData
 {
     [JsonProperty("LinkedID")]
     public int LinkedID { get; set; }
 
-    /// <summary>Faces the player at the start.</summary>
+    /// <summary>Whether this side faces the player at the start.</summary>
     [JsonProperty("Master")]
     public bool Master { get; set; }
 

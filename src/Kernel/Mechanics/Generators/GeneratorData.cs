@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.Generators;
 
-/// <summary>Brings new containers into play where old ones have left.</summary>
+/// <summary>Spawns new containers in its areas when they become free.</summary>
 public sealed class GeneratorData : ObjectData, IFlippable
 {
     [JsonProperty("Layer")]
@@ -13,11 +13,11 @@ public sealed class GeneratorData : ObjectData, IFlippable
     [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
     public Vector2 Position { get; set; }
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>The container ids in spawn order.</summary>
     [JsonProperty("Containers")]
     public List<int> Containers { get; } = [];
 
-    /// <summary>In the order in which they are served.</summary>
+    /// <summary>The spawn areas in order of priority.</summary>
     [JsonProperty("SpawnAreas")]
     public List<GeneratorSpawnAreaData> SpawnAreas { get; } = [];
 
@@ -42,19 +42,19 @@ public sealed class GeneratorSpawnAreaData
     [JsonProperty("Direction")]
     public Direction Direction { get; set; }
 
-    /// <summary>What lies below the area.</summary>
+    /// <summary>The ids of the objects below the area.</summary>
     [JsonProperty("CoveredIds")]
     public List<int> CoveredIds { get; } = [];
 
-    /// <summary>What stands in the area at the start.</summary>
+    /// <summary>The ids of the objects that occupy the area at the start.</summary>
     [JsonProperty("OverlappedIds")]
     public List<int> OverlappedIds { get; } = [];
 
-    /// <summary>What lies over the area.</summary>
+    /// <summary>The ids of the objects above the area.</summary>
     [JsonProperty("OverlappedConIds")]
     public List<int> OverlappedConIds { get; } = [];
 
-    /// <summary>The conveyor segments from which a container takes blocks here.</summary>
+    /// <summary>The conveyor segments from which a container in this area takes blocks.</summary>
     [JsonProperty("SegmentIds")]
     public List<int> SegmentIds { get; } = [];
 }

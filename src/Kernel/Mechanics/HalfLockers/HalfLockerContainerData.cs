@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.HalfLockers;
 
-/// <summary>Tapes up the cells between two corners until the others are filled.</summary>
+/// <summary>Locks the cells between two corner cells until the other cells are filled.</summary>
 public sealed class HalfLockerContainerData : ContainerFeatureData
 {
     [JsonProperty("LeftSlotID")]

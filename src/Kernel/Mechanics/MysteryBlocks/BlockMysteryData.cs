@@ -4,13 +4,13 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.MysteryBlocks;
 
-/// <summary>A block that shows its colour only once it can be taken.</summary>
+/// <summary>A block that shows its color only once it can be taken.</summary>
 public sealed class BlockMysteryData : FeatureOwnerData
 {
     [JsonProperty("Block")]
     public BlockColorData? Block { get; set; }
 
-    /// <summary>What comes out still has to be painted.</summary>
+    /// <summary>Whether the block inside still has to be painted.</summary>
     [JsonProperty("Hidden")]
     public bool Hidden { get; set; }
 

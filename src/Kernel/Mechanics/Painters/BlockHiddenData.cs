@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.Painters;
 
-/// <summary>A block without a colour until a painter gives it one.</summary>
+/// <summary>A block that has no color until a painter gives it one.</summary>
 public sealed class BlockHiddenData : FeatureOwnerData
 {
     [JsonProperty("Block"), HiddenField]

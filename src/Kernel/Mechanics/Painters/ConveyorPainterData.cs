@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.Painters;
 
-/// <summary>On which side of its segment the painter stands.</summary>
+/// <summary>The side of its segment on which a painter is placed.</summary>
 public enum ConveyorPainterType
 {
     VerticalLeft,
@@ -19,17 +19,14 @@ public sealed class ConveyorPainterData : FeatureOwnerData, IFlippable
     [JsonProperty("PainterType")]
     public ConveyorPainterType PainterType { get; set; }
 
-    /// <summary>In the order of painting.</summary>
+    /// <summary>The colors in painting order.</summary>
     [JsonProperty("Colors")]
     public List<int> Colors { get; } = [];
 
     public override void Check(LevelCheck check)
     {
         check.Refers<ConveyorSegmentData>(OwnerID);
-        check.That(
-            Colors.TrueForAll(static color => color is >= 0 and < BlockKey.Colors),
-            "has a colour that doesn't exist"
-        );
+        check.That(Colors.TrueForAll(static color => color is >= 0 and < BlockKey.Colors), "has an invalid color");
         var painters = check.Level.ConveyorPainters.Count(painter => painter.OwnerID == OwnerID);
         check.That(painters == 1, "shares its segment with another painter");
     }

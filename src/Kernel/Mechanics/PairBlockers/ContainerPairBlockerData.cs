@@ -11,20 +11,20 @@ public enum ContainerPairBlockerSkin
     Count,
 }
 
-/// <summary>Keeps its container closed until every lock has met its key.</summary>
+/// <summary>Blocks its container until every lock has been opened by a key.</summary>
 public sealed class ContainerPairBlockerData : ContainerFeatureData
 {
     [JsonProperty("Skin"), HiddenField]
     public ContainerPairBlockerSkin Skin { get; set; }
 
-    /// <summary>One entry a lock; padlocks open to any key, so that their colours don't count.</summary>
+    /// <summary>One color per lock. Padlocks accept any key, so their colors are ignored.</summary>
     [JsonProperty("Colors")]
     public List<int> Colors { get; } = [];
 
     public override ContainerPairBlockerModel ToModel() => new(this);
 }
 
-/// <summary>A key, or scissors for ropes of one colour, lying on a cell.</summary>
+/// <summary>A key, or scissors for cords of one color, on a cell.</summary>
 public sealed class ContainerPairKeyData : FeatureOwnerData
 {
     [JsonProperty("Skin"), HiddenField]

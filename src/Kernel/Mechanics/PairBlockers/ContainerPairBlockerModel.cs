@@ -14,10 +14,10 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
     public ContainerPairBlockerSkin BlockerSkin => Data.Skin;
     public int Skin => (int)Data.Skin;
 
-    /// <summary>One entry a lock, -1 for those that are open: a lock keeps its place.</summary>
+    /// <summary>One color per lock, or -1 for an opened lock.</summary>
     public IReadOnlyList<int> Colors => _colors;
 
-    /// <summary>The locks still closed.</summary>
+    /// <summary>The number of closed locks.</summary>
     public int Count { get; private set; } = data.Colors.Count;
     public override bool IsActive => Count > 0;
     public int ConveyorPriority => OwnerModel.ConveyorPriority;
@@ -33,7 +33,7 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
         return true;
     }
 
-    /// <summary>Adds the places of all locks that the key fits, the last one first.</summary>
+    /// <summary>Adds the indexes of all locks that the key fits, in descending order.</summary>
     public bool CanRemoveByKey(ContainerPairKeyModel key, List<int> indexes)
     {
         for (var i = _colors.Length - 1; i >= 0; i--)
@@ -59,6 +59,6 @@ public sealed class ContainerPairKeyModel(ContainerPairKeyData data)
     public int Color => BlockerSkin == ContainerPairBlockerSkin.KeyLock ? 0 : Data.Color;
     public bool IsBlocked { get; set; }
 
-    /// <summary>Has joined the queue of keys that found no lock yet.</summary>
+    /// <summary>Whether the key is in the queue of keys that wait for a lock.</summary>
     public bool Queue { get; set; }
 }

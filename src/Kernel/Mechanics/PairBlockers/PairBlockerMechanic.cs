@@ -11,7 +11,7 @@ public sealed class PairBlockerMechanic : IMechanic
     static void MakeQueue(LevelModel level) =>
         level.AddObject(new ContainerPairBlockersQueueModel(level.GetNextInstanceId()));
 
-    /// <summary>Whether the keys within reach open some container. Each key that still lies in a cell needs a slot to leave by.</summary>
+    /// <summary>Returns whether reachable keys can open a container. Each key in a cell needs a free slot.</summary>
     static bool CanUnlockAny(LevelModel level, ConveyorContext conveyor)
     {
         if (!level.ContainType<ContainerPairKeyModel>())

@@ -10,7 +10,7 @@ public sealed class PhantomBoxMechanic : IMechanic
         plan.Remedy(SoftLockRemedy.PhantomBoxes, CanRemoveAny)
             .View<PhantomBoxModel, PhantomBoxView>(ViewPlace.Features);
 
-    /// <summary>The fullest conveyor decides: whether the box with the fewest blocks can be emptied onto it.</summary>
+    /// <summary>Returns whether any phantom box can be emptied onto the conveyor.</summary>
     static bool CanRemoveAny(LevelModel level, ConveyorContext conveyor)
     {
         var boxes = level.AllContainers.Where(container => container.IsPhantom && level.IsInPlay(container));

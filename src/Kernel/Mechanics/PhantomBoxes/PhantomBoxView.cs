@@ -6,7 +6,7 @@ using Kernel.View;
 
 namespace Kernel.Mechanics.PhantomBoxes;
 
-/// <summary>A crate around the cells, in place of their frames.</summary>
+/// <summary>Draws a crate around the cells instead of their frames.</summary>
 public sealed class PhantomBoxView : LevelObjectView<PhantomBoxModel>, IFadeAbleView, IDrawn
 {
     const float Rim = 12;

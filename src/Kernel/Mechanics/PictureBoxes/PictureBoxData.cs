@@ -5,10 +5,10 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.PictureBoxes;
 
-/// <summary>A picture to be laid out of blocks.</summary>
+/// <summary>A mosaic that the player fills with blocks.</summary>
 public sealed class PictureBoxData : ObjectData
 {
-    /// <summary>The middle of cell (0, 0).</summary>
+    /// <summary>The center of cell (0, 0).</summary>
     [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
     public Vector2 Position { get; set; }
 

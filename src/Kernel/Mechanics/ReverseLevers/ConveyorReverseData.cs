@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.ReverseLevers;
 
-/// <summary>The lever that turns the conveyor round. A level has one at most.</summary>
+/// <summary>The lever that reverses the conveyor. A level has at most one.</summary>
 public sealed class ConveyorReverseData : FeatureData, IFlippable
 {
     [JsonProperty("Rotation")]

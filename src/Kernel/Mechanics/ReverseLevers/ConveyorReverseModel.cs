@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Kernel.Mechanics.ReverseLevers;
 
-/// <summary>The lever only shows a position; the conveyor knows its own direction.</summary>
+/// <summary>The position of the lever. The conveyor stores its direction separately.</summary>
 public sealed class ConveyorReverseModel(ConveyorReverseData data) : IFeature, IFieldPart
 {
     public int ID => data.ID;

@@ -5,7 +5,7 @@ using Kernel.View;
 
 namespace Kernel.Mechanics.ReverseLevers;
 
-/// <summary>Leans to the right, or to the left once it is turned.</summary>
+/// <summary>Draws the lever, leaning right or left according to its state.</summary>
 public sealed class ConveyorReverseView : LevelObjectView<ConveyorReverseModel>, IDrawn
 {
     const float Seconds = 0.25f,

@@ -7,7 +7,7 @@ namespace Kernel.Mechanics.Ropes;
 /// <summary>One end of a rope: tied containers leave together.</summary>
 public sealed class ContainerRopeData : ContainerFeatureData
 {
-    /// <summary>The other ends.</summary>
+    /// <summary>The ids of the other ends.</summary>
     [JsonProperty("Linked")]
     public List<int> Linked { get; } = [];
 

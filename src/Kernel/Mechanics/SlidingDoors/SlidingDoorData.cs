@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.SlidingDoors;
 
-/// <summary>Open while enough buttons on the conveyor are pressed.</summary>
+/// <summary>A door that is open while enough conveyor buttons are pressed.</summary>
 public sealed class SlidingDoorData : ContainerFeatureData
 {
     [JsonProperty("_buttons")]

@@ -10,7 +10,7 @@ public sealed class TowerData : ObjectData, IFlippable
     [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
     public Vector2 Position { get; set; }
 
-    /// <summary>Layers that are shifted against the tower.</summary>
+    /// <summary>The offsets of layers relative to the tower.</summary>
     [JsonProperty("LayersOffsets")]
     public List<LayerOffset> LayersOffsets { get; } = [];
 
@@ -27,7 +27,7 @@ public sealed class TowerData : ObjectData, IFlippable
         check.HasNoGaps(LayersOffsets);
         check.That(
             LayersOffsets.DistinctBy(static offset => offset.LayerIndex).Count() == LayersOffsets.Count,
-            "shifts a layer twice"
+            "has two offsets for one layer"
         );
     }
 }

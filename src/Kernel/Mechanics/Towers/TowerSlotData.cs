@@ -8,7 +8,7 @@ public sealed class TowerSlotData : ObjectData, IFlippable
     [JsonProperty("OwnerID")]
     public int OwnerId { get; set; }
 
-    /// <summary>0 lies at the bottom.</summary>
+    /// <summary>The layer index, starting with 0 at the bottom.</summary>
     [JsonProperty("Layer")]
     public int Layer { get; set; }
 
@@ -18,7 +18,7 @@ public sealed class TowerSlotData : ObjectData, IFlippable
     [JsonProperty("FeatureId")]
     public int FeatureId { get; set; }
 
-    /// <summary>The slots of lower layers on which this one lies.</summary>
+    /// <summary>The ids of the lower slots that this slot covers.</summary>
     [JsonProperty("CoveredIds")]
     public List<int> CoveredIds { get; } = [];
 
