@@ -7,7 +7,7 @@ namespace Levels.Tests;
 
 public class BoardTests
 {
-    /// <summary>The search plays by the rules of the game: after every tap all cells hold the same in both.</summary>
+    /// <summary>The search must follow the game's rules: after every tap, all cells match.</summary>
     [Theory]
     [InlineData("005", 1)]
     [InlineData("010", 2)]

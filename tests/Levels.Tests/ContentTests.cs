@@ -3,12 +3,12 @@ using Levels.Proofs;
 
 namespace Levels.Tests;
 
-/// <summary>The levels that players get.</summary>
+/// <summary>Checks the shipped levels.</summary>
 public class ContentTests
 {
     public static TheoryData<string> Levels => [.. LevelFile.All.Select(file => file.Name)];
 
-    /// <summary>The game says itself when a level uses something it cannot play: an error in its log fails the rehearsal.</summary>
+    // The game logs an error for anything it cannot play, which fails the replay.
     [Theory]
     [MemberData(nameof(Levels))]
     public void A_level_can_be_won(string name)

@@ -32,7 +32,7 @@ readonly record struct LevelFile(string Path)
 
     public LevelData Read() => LevelData.Parse(File.ReadAllText(Path));
 
-    /// <summary>Puts a level together as the game does before it is played.</summary>
+    /// <summary>Builds a level's model as the game does.</summary>
     public static LevelModel Build(LevelData data)
     {
         var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
@@ -41,7 +41,7 @@ readonly record struct LevelFile(string Path)
         return level;
     }
 
-    /// <summary>A line for each record, so that changes can be read.</summary>
+    /// <summary>Writes one record per line, to keep diffs readable.</summary>
     public void Write(LevelData level)
     {
         var text = new StringBuilder();

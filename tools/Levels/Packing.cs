@@ -4,7 +4,7 @@ using Levels.Making;
 namespace Levels;
 
 /// <summary>
-/// Writes the list of levels that the game plays, in the order of the curve, and says where the curve bores or wears out.
+/// Writes the game's level list in the order of the curve, and warns about repetitive or tiring stretches.
 /// </summary>
 static class Packing
 {

@@ -15,12 +15,12 @@ static int Usage()
 {
     Console.Error.WriteLine(
         """
-        levels make [7 20-29]   makes the levels for these places of the curve anew, each time others
-        levels prove [FILES]    lets the game replay their proofs, and looks for new ones where it must
+        levels make [7 20-29]   generates new levels for these positions of the curve
+        levels prove [FILES]    replays their proofs in the game and replaces those that fail
         levels rate [FILES]     how often three players win: thoughtless, hasty, careful
         levels pack             writes the list of levels that the game plays
         levels sheet [FILES]    draws them side by side into levels.png
-        levels show FILE        what a level is made of, and what is wrong with it
+        levels show FILE        prints a level's contents and problems
         """
     );
     return 2;

@@ -13,14 +13,14 @@ static class Sheet
         Width = 270,
         Height = 400;
 
-    /// <summary>Round the level, in design units.</summary>
+    // Margins around the level, in design units.
     const float Side = 30,
         Above = 110,
         Below = 370;
 
     static readonly Vector2 View = new(Width, Width * Canvas.Design.Y / Canvas.Design.X);
 
-    /// <param name="levels">Each with what stands above its picture.</param>
+    /// <param name="levels">The levels with their captions.</param>
     public static void Draw(IReadOnlyList<(LevelFile File, string Words)> levels, string output)
     {
         var columns = Math.Min(Columns, levels.Count);
@@ -43,7 +43,9 @@ static class Sheet
         using var session = new TestSession(file.Read());
         session.BeginStill();
 
-        var (scene, size, canvas) = (session.Get<ViewManager>().Scene, session.Level.Bounds.Size, session.Host.Canvas);
+        var scene = session.Get<ViewManager>().Scene;
+        var size = session.Level.Bounds.Size;
+        var canvas = session.Host.Canvas;
         var field = Canvas.Design - new Vector2(2 * Side, Above + Below);
         scene.Camera.Object.Position = session.Level.Bounds.Center;
         scene.Camera.HalfHeight = Math.Max(size.Y, size.X * field.Y / field.X) / 2;

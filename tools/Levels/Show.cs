@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Levels;
 
-/// <summary>Prints a level as the game sees it. Status 1 when something is wrong with it.</summary>
+/// <summary>Prints a level as the game loads it. Exits with 1 if it has problems.</summary>
 static class Show
 {
     public static int Run(string file, TextWriter output)
@@ -26,7 +26,7 @@ static class Show
             Log.Written -= Keep;
         }
 
-        output.WriteLine(faults.Count == 0 ? "Nothing is wrong with it." : "Wrong:");
+        output.WriteLine(faults.Count == 0 ? "No problems found." : "Problems:");
         foreach (var fault in faults)
             output.WriteLine("  " + fault);
         return faults.Count == 0 ? 0 : 1;

@@ -5,7 +5,7 @@ using Levels.Search;
 namespace Levels;
 
 /// <summary>
-/// The commands for many levels. Without names they mean all levels of the game. Their status is 1 when one level failed.
+/// Commands that process several levels, by default all. They exit with 1 if any level fails.
 /// </summary>
 static class Workshop
 {
@@ -43,7 +43,7 @@ static class Workshop
         return 0;
     }
 
-    /// <summary>Its version decides about the chance in it: the next one is another level.</summary>
+    /// <summary>Generates a level. The version seeds the generator, so each run gives a new one.</summary>
     static bool Make(Recipe recipe)
     {
         var file = LevelFile.Of(recipe.Number);
@@ -80,7 +80,7 @@ static class Workshop
         return (plan.Seats, Rating.Of(plan, plan.Seats, Games));
     }
 
-    static string Describe(int seats, Rating rating) => $"{seats, 2} places  {rating}";
+    static string Describe(int seats, Rating rating) => $"{seats, 2} slots  {rating}";
 
     static IEnumerable<LevelFile> Find(string[] files) =>
         files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));

@@ -2,7 +2,7 @@ namespace Core.Admin;
 
 public abstract partial class CheatItem
 {
-    /// <summary>Takes the index of an option; the handler answers the one that holds from now on.</summary>
+    /// <summary>A list of options. The handler receives the chosen option and returns the one to show.</summary>
     public sealed class Dropdown(IEnumerable<string> options, string value, Func<string, string> handler) : CheatItem
     {
         List<string> _options = [.. options];
@@ -15,7 +15,7 @@ public abstract partial class CheatItem
 
         public string GetOptionByIndex(int index) => _options.Get(index, "")!;
 
-        /// <summary>The current value stays if it is still one of them.</summary>
+        /// <summary>Replaces the options, keeping the current value if it is still among them.</summary>
         public void UpdateOptions(IEnumerable<string> options)
         {
             _options = [.. options];

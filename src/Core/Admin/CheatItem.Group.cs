@@ -15,7 +15,7 @@ public abstract partial class CheatItem
         }
     }
 
-    /// <summary>Controls side by side or one below the other. Whoever changes the list calls <see cref="Update"/>.</summary>
+    /// <summary>A row or column of controls. Call <see cref="Update"/> after changing the list.</summary>
     public abstract class Group(GroupType type, IEnumerable<CheatItem> cheats) : CheatItem
     {
         public GroupType Type => type;

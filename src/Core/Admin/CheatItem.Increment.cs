@@ -23,7 +23,7 @@ public abstract partial class CheatItem
             return Action;
         }
 
-        /// <summary>Downwards when <paramref name="modified"/>.</summary>
+        /// <summary>Returns a step, negated if <paramref name="modified"/> is set.</summary>
         public abstract T GetStep(int idx, bool modified);
     }
 

@@ -1,6 +1,8 @@
 namespace Core.Admin;
 
-/// <summary>One control of the administrator's panel. The panel sets the callbacks and hands the input to <see cref="Execute"/>.</summary>
+/// <summary>
+/// A control of the admin panel. The panel sets the callbacks and passes input to <see cref="Execute"/>.
+/// </summary>
 public abstract partial class CheatItem
 {
     public string? Title
@@ -16,7 +18,7 @@ public abstract partial class CheatItem
         return this;
     }
 
-    /// <summary>What <paramref name="data"/> is depends on the kind of control.</summary>
+    /// <summary>Handles input. The type of <paramref name="data"/> depends on the control.</summary>
     public virtual CheatAction Execute(object? data) => CheatAction.None;
 
     static void Change<T>(ref T current, T value, Action? changed)
@@ -39,7 +41,7 @@ public abstract partial class CheatItem
         public override CheatAction Execute(object? data) => action();
     }
 
-    /// <summary>The handler gets the wanted state and answers the one that holds from now on.</summary>
+    /// <summary>A check box. The handler receives the requested state and returns the one to show.</summary>
     public sealed class Checkbox(string label, bool value, Func<bool, bool> handler) : CheatItem
     {
         public string Label => label;
@@ -52,7 +54,7 @@ public abstract partial class CheatItem
         }
     }
 
-    /// <summary>Takes the entered text; the handler answers what to do and what the field shows then.</summary>
+    /// <summary>A text field. The handler receives the text and returns an action and the text to show.</summary>
     public sealed class Input(string value, Func<string, (CheatAction Action, string Value)> handler) : CheatItem
     {
         public string Value { get; private set; } = value;

@@ -1,21 +1,21 @@
 namespace Core.Admin;
 
-/// <summary>A service that brings controls of its own into the administrator's panel.</summary>
+/// <summary>A service that adds controls to the admin panel.</summary>
 public interface ICheatProvider
 {
-    /// <summary>Made anew each time, so that the controls show how things stand.</summary>
+    /// <summary>The sections to show. Created on every read, so that they reflect the current state.</summary>
     IEnumerable<CheatList> Cheats { get; }
 
     int Priority { get; }
 }
 
-/// <summary>For providers that look up their values only when somebody wants to see them.</summary>
+/// <summary>A cheat provider that loads its values only when its tab is opened.</summary>
 public interface ICheatTabOpenListener
 {
     void OnCheatTabOpened(string tabHeader);
 }
 
-/// <summary>A service with a part of its own in the panel, where no list of controls would do.</summary>
+/// <summary>A service that adds a custom view to the admin panel.</summary>
 public interface IAdminController
 {
     UIModuleInjection GetInjection();
@@ -29,7 +29,7 @@ public enum CheatAction
     Quit = 2,
 }
 
-/// <summary>One section of the panel. Higher priority first, then by header.</summary>
+/// <summary>A section of the admin panel. Sorts by descending priority, then by header.</summary>
 public sealed class CheatList(string header, int priority, params IReadOnlyList<CheatItem> cheats)
     : IComparable<CheatList>
 {
@@ -43,7 +43,7 @@ public sealed class CheatList(string header, int priority, params IReadOnlyList<
         : string.CompareOrdinal(Header, other.Header);
 }
 
-/// <summary>What providers ask of the panel. <see cref="Info"/> is a text for the administrator, such as "Loading...".</summary>
+/// <summary>A request to the admin panel. <see cref="Info"/> is a status text such as "Loading...".</summary>
 public sealed class CheatEvent(string type, string? info = null) : Event(type)
 {
     public const string SHOW = "CheatEvent.SHOW";

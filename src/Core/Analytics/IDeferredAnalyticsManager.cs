@@ -1,11 +1,11 @@
 namespace Core.Analytics;
 
-/// <summary>Keeps events on disk that are told at the next start, unless they are taken back before.</summary>
+/// <summary>Stores analytics events on disk and sends them at the next start unless cancelled.</summary>
 public interface IDeferredAnalyticsManager
 {
     void CancelEvent(IDeferredAnalyticsEvent? stored);
     IDeferredAnalyticsEvent StoreEvent(string name, Properties? properties = null);
 }
 
-/// <summary>What was stored, for taking it back.</summary>
+/// <summary>A handle by which a stored event is cancelled.</summary>
 public interface IDeferredAnalyticsEvent;

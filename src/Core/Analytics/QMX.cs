@@ -1,10 +1,10 @@
 namespace Core.Analytics;
 
-/// <summary>Takes what the game tells about itself. While no service is bound to it, nothing is told.</summary>
+/// <summary>Receives the game's analytics events. Optional: without a binding, nothing is sent.</summary>
 public abstract class QMX
 {
     public abstract void LogEvent(string name, Properties properties);
 
-    /// <summary>Told with every event from now on; without a value, no more.</summary>
+    /// <summary>Sets a parameter that is sent with every event; <c>null</c> removes it.</summary>
     public abstract void SetParameter(string name, object? value);
 }

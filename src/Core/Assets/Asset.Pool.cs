@@ -5,17 +5,17 @@ namespace Core.Assets;
 
 public static class Asset
 {
-    /// <summary>
-    /// Scene objects made from templates, kept to be used again. Whoever takes one gives it back, or lets it go with the pool.
-    /// </summary>
-    /// <param name="instantiate">Makes one for a key. Without it, keys are references to templates, or their GUID texts.</param>
+    /// <summary>A pool of scene objects created from templates.</summary>
+    /// <param name="instantiate">Creates an object for a key. By default, keys are template references or GUIDs.</param>
     public sealed class Pool(Func<object, SceneObject?>? instantiate = null)
     {
         readonly Dictionary<object, InstancePool> _pools = [];
         bool _isDestroyed;
 
-        /// <summary>One that waits, or a new one; the last child of its parent. None when the pool is destroyed.</summary>
-        /// <param name="position">Within the parent, as is <paramref name="rotation"/>.</param>
+        /// <summary>
+        /// Adds an idle or new object as the parent's last child. Returns <c>null</c> if the pool is destroyed.
+        /// </summary>
+        /// <param name="position">Relative to the parent, as is <paramref name="rotation"/>.</param>
         public SceneObject? Spawn(
             object? key,
             SceneObject parent,
@@ -38,10 +38,10 @@ public static class Asset
             return instance;
         }
 
-        /// <summary>One that waits, as it is: inactive, and where it was.</summary>
+        /// <summary>Takes an idle object without activating or moving it.</summary>
         public bool TryGet(object key, [NotNullWhen(true)] out SceneObject? instance) => For(key).TryPop(out instance);
 
-        /// <summary>Takes in an object that was made elsewhere.</summary>
+        /// <summary>Adds an object that was created elsewhere to the pool.</summary>
         public void Insert(object key, SceneObject instance, bool despawn)
         {
             For(key).Adopt(instance);
@@ -49,7 +49,7 @@ public static class Asset
                 Despawn(instance);
         }
 
-        /// <summary>Back to its pool, whichever that is. What has none is destroyed.</summary>
+        /// <summary>Returns an object to its pool, or destroys it if it has none.</summary>
         public static void Despawn(SceneObject? instance)
         {
             if (instance is null or { IsDestroyed: true })
@@ -60,7 +60,7 @@ public static class Asset
                 instance.Destroy();
         }
 
-        /// <summary>Destroys those that wait.</summary>
+        /// <summary>Destroys the idle objects.</summary>
         public void Clear(object key) => For(key).Clear();
 
         /// <inheritdoc cref="Clear(object)"/>
@@ -70,7 +70,7 @@ public static class Asset
                 instances.Clear();
         }
 
-        /// <summary>Ends the pool with all it ever made, except what is marked to survive its scene.</summary>
+        /// <summary>Destroys the pool and all its objects, except those that survive scene changes.</summary>
         public void Destroy()
         {
             _isDestroyed = true;
@@ -148,7 +148,7 @@ public static class Asset
         }
     }
 
-    /// <summary>Tells which pool an object belongs to.</summary>
+    /// <summary>Links an object to its pool.</summary>
     sealed class InstancePoolLink : Component
     {
         public InstancePool Pool { get; set; } = null!;

@@ -6,21 +6,21 @@ public static class AssetExtensions
 {
     static AssetRegistry Registry => Running<AssetRegistry>.Service;
 
-    /// <summary>Names something at all, whether it exists or not.</summary>
+    /// <summary>Whether the reference has a GUID. The asset need not exist.</summary>
     public static bool IsReferenceValid(this AssetReference? reference) =>
         !string.IsNullOrWhiteSpace(reference?.AssetGUID);
 
-    /// <summary>Names an asset which the game has.</summary>
+    /// <summary>Whether the referenced asset exists.</summary>
     public static bool IsReferenceExist(this AssetReference? reference) => Registry.Find(reference?.AssetGUID) != null;
 
-    /// <summary>Names an asset of that class which the game has.</summary>
+    /// <summary>Whether the referenced asset exists and is a <typeparamref name="T"/>.</summary>
     public static bool IsReferenceExist<T>(this AssetReference<T>? reference) =>
         Registry.Find(reference?.AssetGUID)?.Type.IsAssignableTo(typeof(T)) == true;
 
-    /// <summary>A template is made anew each time, everything else is shared.</summary>
+    /// <summary>Loads the asset. Templates are instantiated on every call; other assets are shared.</summary>
     public static T Load<T>(this AssetReference<T> reference) => Registry.Load<T>(reference.AssetGUID ?? "");
 
-    /// <summary>Shows the sprite that the reference names.</summary>
+    /// <summary>Shows the referenced sprite.</summary>
     public static void LoadAsset(this Picture image, AssetReference reference) => image.Sprite = SpriteOf(reference);
 
     /// <inheritdoc cref="LoadAsset(Picture, AssetReference)"/>

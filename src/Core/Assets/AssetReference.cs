@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Assets;
 
-/// <summary>Names an asset by its GUID text, in configurations, records and JSON.</summary>
+/// <summary>Refers to an asset by its GUID in configurations, records and JSON.</summary>
 [JsonConverter(typeof(JsonConverterAssetReference))]
 public class AssetReference(string? guid) : IEquatable<AssetReference>
 {
@@ -21,19 +21,19 @@ public class AssetReference(string? guid) : IEquatable<AssetReference>
     public override string ToString() => AssetGUID ?? "";
 }
 
-/// <summary>Names an asset of one class; equal to others of that class with the same GUID, derived references included.</summary>
+/// <summary>Refers to an asset of one type. References with the same asset type and GUID are equal.</summary>
 public class AssetReference<T>(string? guid) : AssetReference(guid)
 {
-    /// <summary>The name a person gave the asset.</summary>
+    /// <summary>The asset's display name.</summary>
     public string? AssetName => Running<AssetRegistry>.TryService?.Find(AssetGUID)?.Name;
 
     public override bool Equals(AssetReference? other) => other is AssetReference<T> && base.Equals(other);
 }
 
-/// <summary>Names a template: each use makes a component with its own scene object.</summary>
+/// <summary>Refers to a template. Each load creates a component with its own scene object.</summary>
 public class TemplateReference(string? guid) : AssetReference<Component>(guid);
 
-/// <summary>A configuration that carries the reference by which it is found itself.</summary>
+/// <summary>A configuration that holds a reference to itself.</summary>
 public abstract class AssetReferenceScriptableObject;
 
 /// <inheritdoc/>

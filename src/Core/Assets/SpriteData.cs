@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.Assets;
 
-/// <summary>One picture of something that has several, such as an item, with how large it is to be shown.</summary>
+/// <summary>One of the sprites of an item or the like, with its display scale.</summary>
 public sealed class SpriteData(Sprite? sprite, string id = "", float scale = 1, bool setNativeSize = false)
 {
     public string ID => id;

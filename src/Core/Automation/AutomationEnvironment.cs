@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Core.Automation;
 
-/// <summary>Whoever brings a parameter first is heard, also when they are gathered again.</summary>
+/// <summary>Collects automation parameters. The first value of a key wins, even after a restart.</summary>
 public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentParameterizer> parameterizers)
     : IAutomationEnvironment,
         IInitialize

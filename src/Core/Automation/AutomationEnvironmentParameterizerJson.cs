@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Automation;
 
-/// <summary>The members of "Args.json" beside the saved game, else of the one that the game brings along.</summary>
+/// <summary>Reads parameters from "Args.json" beside the saved game, or else from the shipped one.</summary>
 public sealed class AutomationEnvironmentParameterizerJson(Content content) : IAutomationEnvironmentParameterizer
 {
     const string Document = "Args.json";

@@ -1,6 +1,8 @@
 namespace Core.Automation;
 
-/// <summary>Parameters with which test runs steer an administrator's build. Other builds have none: ask for it as optional.</summary>
+/// <summary>
+/// Parameters by which test runs control an admin build. Unbound in other builds, so inject it as optional.
+/// </summary>
 public interface IAutomationEnvironment
 {
     string? GetString(string key, string? fallback = null);
@@ -8,7 +10,7 @@ public interface IAutomationEnvironment
     int GetInt(string key, int fallback = 0);
 }
 
-/// <summary>Brings parameters along. Every class of the game that does is asked.</summary>
+/// <summary>A source of automation parameters. Implementations are discovered automatically.</summary>
 public interface IAutomationEnvironmentParameterizer
 {
     IReadOnlyDictionary<string, string> GetParameters();
@@ -19,7 +21,7 @@ public static class AutomationParameters
     /// <summary>Name of a <see cref="ServerEnvironment"/>.</summary>
     public const string ENVIRONMENT = "environment";
 
-    /// <summary>The environment that the manifest and leaderboard services are asked for.</summary>
+    /// <summary>The environment requested from the manifest and leaderboard services.</summary>
     public const string KESTRANE_ENVIRONMENT = "kestrane_environment";
     public const string NO_ADS = "no_ads";
     public const string NO_LIVEOPS = "no_liveops";

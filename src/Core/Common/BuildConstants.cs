@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Core.Common;
 
-/// <summary>What the build wrote into the program; the values stand in this project's file.</summary>
+/// <summary>Values embedded by the build. They are defined in this project's file.</summary>
 public static class BuildConstants
 {
     static readonly Dictionary<string, string> Written = typeof(BuildConstants)
@@ -22,7 +22,7 @@ public static class BuildConstants
     public static string BuildFile => Of(nameof(BuildFile));
     public static string BuildTime => Of(nameof(BuildTime));
 
-    /// <summary>The build appends it to the version.</summary>
+    /// <summary>The commit hash, which the build appends to the informational version.</summary>
     public static string Commit { get; } =
         typeof(BuildConstants)
             .Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()

@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>What every other module builds on. Goes first, into the root container, before any sub-container is made.</summary>
+/// <summary>Installs the basic services. Must run first, before any sub-container is created.</summary>
 public static class CommonInstaller
 {
     public static void Install(Container root)

@@ -1,18 +1,18 @@
 namespace Core.Common;
 
-/// <summary>What kind of build this is.</summary>
+/// <summary>Switches that describe the build.</summary>
 public static class Constants
 {
-    /// <summary>Administrator tools and cheats: in debug builds, and in tests whatever they were built with.</summary>
+    /// <summary>Whether admin tools and cheats are enabled: in debug builds and in tests.</summary>
     public static bool Admin { get; } = AppContext.TryGetSwitch("Loopline.Admin", out var on) ? on : IsDebugBuild;
     public static bool Release => !Admin;
     public static bool Analytics => true;
     public static bool Editor => false;
 
-    /// <summary>Indented JSON documents, the development server by default, reports marked "Debug".</summary>
+    /// <summary>Indents JSON, defaults to the development server and marks reports as "Debug".</summary>
     public static bool Debug { get; set; }
 
-    /// <summary>Texts show as their keys.</summary>
+    /// <summary>Shows localisation keys instead of texts.</summary>
     public static bool DebugLocales { get; set; }
 
 #if DEBUG

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Core.Common;
 
-/// <summary>What everybody may want to know of the device and the build.</summary>
+/// <summary>Information about the device and the build.</summary>
 public static class Device
 {
     public const string ANDROID = "Android";
@@ -42,7 +42,7 @@ public static class Device
     public static string OperatingSystem { get; } =
         $"{RuntimeInformation.OSDescription} ({Environment.OSVersion.Version})";
 
-    /// <summary>Made once for this device and kept in its settings.</summary>
+    /// <summary>The device's ID, generated once and stored in its settings.</summary>
     public static string UserID
     {
         get
@@ -57,13 +57,13 @@ public static class Device
         }
     }
 
-    /// <summary>A desktop has no maker's id: the device's own serves.</summary>
+    /// <summary>The same as <see cref="UserID"/>, since desktops have no vendor ID.</summary>
     public static string VendorID => UserID;
 
     /// <inheritdoc cref="VendorID"/>
     public static string VendorId => UserID;
 
-    /// <summary>Known once the attribution service has learnt them.</summary>
+    /// <summary>Set by the attribution service; <c>null</c> until then.</summary>
     public static string? AdjustID { get; set; }
 
     /// <inheritdoc cref="AdjustID"/>
@@ -71,11 +71,11 @@ public static class Device
 
     public static bool IsNetworkReachable => Running<IPlatform>.Service.IsNetworkReachable;
 
-    /// <summary>Only phones have one.</summary>
+    /// <summary>Returns an empty string, since only phones have an app set ID.</summary>
     public static Task<string> GetGoogleAppSetIDAsync(CancellationToken ct = default) => Task.FromResult("");
 }
 
-/// <summary>How analytics names this device.</summary>
+/// <summary>The device's name and model for analytics.</summary>
 public static class AnalyticsDeviceInfo
 {
     public static string DeviceName => Running<IPlatform>.Service.DeviceModel;

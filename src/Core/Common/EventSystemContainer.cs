@@ -1,8 +1,8 @@
 namespace Core.Common;
 
 /// <summary>
-/// Switches the player's input off while anything animates, and brings Escape to whoever came last. A front of the running game's
-/// <see cref="Input"/>; without a game its static operations do nothing.
+/// Blocks input during animations and routes Escape to the most recent listener. Wraps the running game's
+/// <see cref="Input"/>; without a game, the static methods do nothing.
 /// </summary>
 public sealed class EventSystemContainer
 {
@@ -16,7 +16,7 @@ public sealed class EventSystemContainer
         input.BlocksChanged += OnBlocksChanged;
     }
 
-    /// <summary>An inactive component keeps the press from those below it, a destroyed one is passed over.</summary>
+    /// <summary>Handles Escape. An inactive component swallows the press; a destroyed one is skipped.</summary>
     public interface IBackButtonListener
     {
         void OnBackButton();
@@ -24,22 +24,22 @@ public sealed class EventSystemContainer
 
     public static EventSystemContainer? Instance => Running<EventSystemContainer>.TryService;
 
-    /// <summary>How many keep the input off.</summary>
+    /// <summary>The number of active blockers.</summary>
     public int Counter => _input.BlockCount;
 
-    /// <summary>Logs every change with who wanted it.</summary>
+    /// <summary>Whether to log every change of the blocker count with its context.</summary>
     public bool IsLogging { get; set; }
 
-    /// <summary>Whether input is allowed now.</summary>
+    /// <summary>Raised when the blocker count changes, with whether input is now allowed.</summary>
     public event Action<bool>? OnCounter;
 
     /// <summary>
-    /// No input until the handle is disposed: <c>using (EventSystemContainer.Block(this)) await …</c>. One from before a reset has no
-    /// effect any more, so that a late end opens nothing that others closed.
+    /// Blocks input until the handle is disposed. Handles from before a reset have no effect, so that disposing
+    /// one late cannot lift a newer block.
     /// </summary>
     public static IDisposable? Block(object? context = null) => Instance?._input.Block(context);
 
-    /// <summary>For flows that cannot keep a handle.</summary>
+    /// <summary>Blocks input, for flows that cannot keep a handle.</summary>
     public static void IncreaseBlockerCount(object? context = null, int count = 1)
     {
         if (Instance is not { } it)
@@ -58,7 +58,7 @@ public sealed class EventSystemContainer
             Log.Warning($"[EventSystem] Blocker count < 0! ({-count})");
     }
 
-    /// <summary>A new game state begins: nobody blocks any more, nobody waits for Escape.</summary>
+    /// <summary>Removes all blockers and Escape listeners when the game state changes.</summary>
     public static void ResetBlockers(object? context = null)
     {
         if (Instance is not { } it)
@@ -68,14 +68,14 @@ public sealed class EventSystemContainer
         it._input.Reset(context);
     }
 
-    /// <summary>On top of all others. One that registers twice has two places.</summary>
+    /// <summary>Adds a listener on top of the others. Registering twice adds it twice.</summary>
     public void RegisterBackButtonListener(IBackButtonListener? listener)
     {
         if (listener != null)
             _listeners.Add((listener, _input.OnBack(listener.OnBackButton)));
     }
 
-    /// <summary>Gives up the topmost place.</summary>
+    /// <summary>Removes the listener's topmost registration.</summary>
     public void UnregisterBackButtonListener(IBackButtonListener? listener)
     {
         var at = _listeners.FindLastIndex(l => l.Listener == listener);

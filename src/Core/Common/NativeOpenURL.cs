@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>Whether another application is installed. Only phones can tell.</summary>
+/// <summary>Checks whether another application is installed. Always false on the desktop.</summary>
 public static class NativeOpenURL
 {
     public static bool Check(string packageName) => false;

@@ -1,8 +1,8 @@
 namespace Core.Common;
 
 /// <summary>
-/// Where the static fronts (<see cref="Device"/> and its like) find their service: in the game that runs. One game per process at a
-/// time, so each test's game brings its own.
+/// Gives static classes such as <see cref="Device"/> access to a service of the running game. Only one game
+/// runs in a process at a time.
 /// </summary>
 public static class Running<T>
     where T : class
@@ -10,10 +10,10 @@ public static class Running<T>
     static T? _service;
 
     public static T Service =>
-        _service ?? throw new InvalidOperationException($"No game runs that has a {typeof(T).Name}");
+        _service ?? throw new InvalidOperationException($"No running game provides a {typeof(T).Name}");
     public static T? TryService => _service;
 
-    /// <summary>Until the container is torn down, or another game takes over.</summary>
+    /// <summary>Sets the service until the container is disposed or another game replaces it.</summary>
     public static void Use(T service, Container until)
     {
         _service = service;

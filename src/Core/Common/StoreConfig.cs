@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>Where to send a player who looks for the game or wants to rate it.</summary>
+/// <summary>The addresses of the game's store and review pages.</summary>
 public sealed record StoreConfig(
     string Store,
     string? AppStore = null,

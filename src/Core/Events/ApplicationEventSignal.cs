@@ -1,6 +1,6 @@
 namespace Core.Events;
 
-/// <summary>The life of the application, all sent as <see cref="SignalEvent"/>.</summary>
+/// <summary>Application lifecycle events, dispatched as <see cref="SignalEvent"/>.</summary>
 public static class ApplicationEventSignal
 {
     public const string INITIAL = "ApplicationEventSignal.INITIAL";

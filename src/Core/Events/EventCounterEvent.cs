@@ -1,6 +1,6 @@
 namespace Core.Events;
 
-/// <summary>Something that quests may count has happened so many times.</summary>
+/// <summary>Reports occurrences of something that quests can count.</summary>
 public sealed class EventCounterEvent(string name, int count, object? data = null) : Event(UPDATE)
 {
     public const string UPDATE = "EventCounterEvent.UPDATE";

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Core.Events;
 
 /// <summary>
-/// Finds what a handler's parameter names: fields before properties, the derived class before its base, in any letter case.
+/// Finds an event's member by name, ignoring case: fields before properties, derived classes before their bases.
 /// </summary>
 static class EventMembers
 {

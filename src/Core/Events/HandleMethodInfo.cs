@@ -4,8 +4,8 @@ using System.Reflection.Emit;
 namespace Core.Events;
 
 /// <summary>
-/// One mark on one method. Takes the event itself or members of it. Called by reflection once, compiled from the second call on:
-/// many handlers run but once in the life of the program.
+/// A handler method with one of its attributes. The first call uses reflection and later calls are compiled,
+/// because many handlers run only once.
 /// </summary>
 sealed class HandleMethodInfo
 {
@@ -29,14 +29,14 @@ sealed class HandleMethodInfo
     public string Type { get; }
     public int Priority { get; }
 
-    /// <summary>Whether it wants members of the event, not the event itself.</summary>
+    /// <summary>Whether the handler takes members of the event rather than the event itself.</summary>
     public bool TakesMembers => Parameters.Length > 0 && !TakesEvent;
 
     bool TakesEvent => Parameters is [var only] && typeof(Event).IsAssignableFrom(only.ParameterType);
     ParameterInfo[] Parameters => field ??= MethodInfo.GetParameters();
     IReadOnlyList<string> Names => field ??= _marked ?? Array.ConvertAll(Parameters, p => p.Name!);
 
-    /// <summary>All handlers of a class, those of its most basic class first. Kept with what injection knows of the class.</summary>
+    /// <summary>Returns a class's handlers, base classes first. Cached in the injection plan.</summary>
     public static HandleMethodInfo[] Of(TypePlan plan)
     {
         if (plan.Extension is HandleMethodInfo[] known)
@@ -71,29 +71,31 @@ sealed class HandleMethodInfo
             Observe(task, e);
     }
 
-    /// <summary>The names for which this class of event has nothing of a fitting type.</summary>
+    /// <summary>Returns the parameter names for which the event class has no member of a suitable type.</summary>
     public IEnumerable<string> MissesIn(Type eventClass) =>
         Names.Where(
             (name, i) =>
                 EventMembers.Find(eventClass, name) is not { } member || i >= Parameters.Length || !Fits(member, i)
         );
 
-    /// <summary>Looks the members up in one class of event. Nearly always there is only one.</summary>
+    /// <summary>Resolves the members for an event class. A handler rarely sees more than one.</summary>
     void Match(Type eventClass)
     {
         if (TakesMembers)
         {
             if (Names.Count != Parameters.Length)
                 throw new TargetParameterCountException(
-                    $"{this} takes {Parameters.Length} arguments, its mark names {Names.Count}"
+                    $"{this} takes {Parameters.Length} arguments, but its attribute names {Names.Count}"
                 );
             var members = Names.Select(name => EventMembers.Find(eventClass, name)).ToArray();
             for (var i = 0; i < members.Length; i++)
                 if (members[i] is { } member && !Fits(member, i))
                     throw new InvalidCastException(
-                        $"{this} wants '{Names[i]}' as another type than {eventClass.Name} has it"
+                        $"Parameter '{Names[i]}' of {this} does not match its type in {eventClass.Name}"
                     );
-            (_members, _fast, _wasCalled) = (members, null, false);
+            _members = members;
+            _fast = null;
+            _wasCalled = false;
         }
         _eventClass = eventClass;
     }
@@ -176,7 +178,7 @@ sealed class HandleMethodInfo
         il.Emit(OpCodes.Unbox_Any, wanted);
     }
 
-    /// <summary>Nobody awaits a handler; its failure is told all the same.</summary>
+    /// <summary>Logs the failure of an asynchronous handler, since nothing awaits it.</summary>
     static async void Observe(Task? task, Event e)
     {
         if (task == null || task.IsCompletedSuccessfully)

@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Core.Events;
 
-/// <summary>Finds handlers that ask their event for something it has not: they would get empty values without a word.</summary>
+/// <summary>Finds handlers with parameters that their event lacks and that would silently be empty.</summary>
 public static class HandlerCheck
 {
-    /// <summary>Of the whole game. The program itself only starts it.</summary>
+    // The entry assembly only starts the game, so it is not checked.
     static readonly Lazy<string[]> Game = new(() =>
         [.. Problems(ReflectionUtils.GetAllTypes().Where(type => type.Assembly != Assembly.GetEntryAssembly()))]
     );
@@ -16,7 +16,9 @@ public static class HandlerCheck
             Log.Error($"[EventDispatcher] {problem}");
     }
 
-    /// <summary>The text before the point names the class of the event; one that ends in "Signal" has no members.</summary>
+    /// <summary>
+    /// Describes each mismatch. The type string's prefix names the event class; signals have no members.
+    /// </summary>
     public static IEnumerable<string> Problems(IEnumerable<Type> types)
     {
         var all = types.ToList();
@@ -28,9 +30,9 @@ public static class HandlerCheck
                 continue;
             var name = handler.Type.Split('.')[0];
             if (name.EndsWith("Signal", StringComparison.Ordinal))
-                yield return $"{handler} takes arguments, {handler.Type} has none to give";
+                yield return $"{handler} takes arguments, but {handler.Type} has no members";
             else if (events[name].Any() && events[name].All(e => handler.MissesIn(e).Any()))
-                yield return $"{handler} wants what {name} has not: {string.Join(", ", handler.MissesIn(events[name].First()))}";
+                yield return $"{handler} takes members that {name} lacks: {string.Join(", ", handler.MissesIn(events[name].First()))}";
         }
     }
 }

@@ -1,14 +1,14 @@
 namespace Core.Events;
 
 /// <summary>
-/// For objects that do not always listen. What neither belongs to a scene object nor ends with its container (a state, a model)
-/// must say here when it is over, or it reacts for ever.
+/// Lets an object pause or end its handlers. Objects that end neither with a scene object nor with their
+/// container must implement it, or they keep receiving events.
 /// </summary>
 public interface IEventListener
 {
-    /// <summary>False: skipped for now.</summary>
+    /// <summary>Whether the handlers currently receive events.</summary>
     bool IsListenerActive => true;
 
-    /// <summary>True: forgotten for good.</summary>
+    /// <summary>Whether the handlers should be removed permanently.</summary>
     bool IsListenerKilled => false;
 }

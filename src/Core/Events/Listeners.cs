@@ -16,8 +16,8 @@ sealed class Listener(object target, HandleMethodInfo method, Container containe
 }
 
 /// <summary>
-/// All handlers of one event type, in the order of their calls. A running dispatch walks an array that never changes;
-/// a new one is made only when a handler came or went since the last.
+/// The handlers of one event type, in calling order. A dispatch iterates over an immutable snapshot,
+/// which is rebuilt only after a handler was added or removed.
 /// </summary>
 sealed class Listeners
 {

@@ -1,6 +1,6 @@
 namespace Core.Experiences;
 
-/// <summary>An override that answers with a configuration, which the server can replace for each preset.</summary>
+/// <summary>An override backed by a configuration that the server can replace per preset.</summary>
 public abstract class ExperienceOverride<TConfig>(TConfig config) : IExperienceOverride
     where TConfig : RemoteConfig<TConfig>
 {
@@ -15,7 +15,7 @@ public abstract class ExperienceOverride<TConfig>(TConfig config) : IExperienceO
 
     protected virtual string GetRemoteConfigKey(string presetID) => $"{typeof(TConfig).Name}:{presetID}";
 
-    /// <summary>Answers when it is this key that is asked for, and the value is of the kind it wants.</summary>
+    /// <summary>Returns the configured value if the keys match and it has the requested type.</summary>
     protected static bool TryResolve<T, TValue>(
         IExperienceKey<TValue> configuredKey,
         object? configuredValue,

@@ -1,6 +1,6 @@
 namespace Core.Experiences;
 
-/// <summary>Answers what holds for this player. Until the experience is chosen, everything has its default.</summary>
+/// <summary>Resolves experience keys for this player. Returns defaults until a preset is selected.</summary>
 public sealed class ExperienceResolver(IRemoteConfigRepository repository, EventDispatcher dispatcher)
     : IExperienceResolver
 {
@@ -11,7 +11,7 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
     ExperiencePreset? _activePreset;
     string? _activePresetID;
 
-    /// <summary>Once a run. The default experience has no preset.</summary>
+    /// <summary>Selects the preset, once per run. The default experience has no preset.</summary>
     public void Initialize(string presetID, ExperiencePreset? preset)
     {
         if (_activePresetID != null)
@@ -66,7 +66,7 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
     }
 }
 
-/// <summary>Told when a key may have another value, one event a key.</summary>
+/// <summary>Raised for each key whose value may have changed.</summary>
 public static class ExperienceEventSignal
 {
     public const string UPDATED_PREFIX = "Experience.Updated.";

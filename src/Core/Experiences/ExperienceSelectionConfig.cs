@@ -1,6 +1,6 @@
 namespace Core.Experiences;
 
-/// <summary>The first preset with the player's tag is taken; without one the player gets the default experience.</summary>
+/// <summary>Maps advert tags to presets. The first match wins; without one the default applies.</summary>
 public sealed record ExperienceSelectionConfig(params IReadOnlyList<(AdvertTag Tag, ExperiencePreset Preset)> Presets)
 {
     public ExperiencePreset? Get(AdvertTag tag) => Presets.FirstOrDefault(binding => binding.Tag == tag).Preset;

@@ -1,6 +1,6 @@
 namespace Core.Experiences;
 
-/// <summary>Chooses the player's experience at the first start, and finds it again at every other.</summary>
+/// <summary>Selects the player's experience at the first start and restores it at later ones.</summary>
 [Setup(Grant = [SetupID.Experience], Dependency = [SetupID.Profile, SetupID.GDPR])]
 public sealed class ExperienceSelector(
     IProfileManager profileManager,

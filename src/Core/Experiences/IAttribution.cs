@@ -9,14 +9,14 @@ public enum AdvertTag
     incent,
 }
 
-/// <summary>Knows the campaign that brought the player.</summary>
+/// <summary>Identifies the advertising campaign that brought the player.</summary>
 public interface IAttribution
 {
-    /// <summary>Waits until it is known.</summary>
+    /// <summary>Returns the campaign's tag once it is known.</summary>
     Task<AdvertTag> GetAdvertTag();
 }
 
-/// <summary>Players on a desktop come by themselves.</summary>
+/// <summary>The attribution for the desktop, where no campaign is known.</summary>
 public sealed class NoAttribution : IAttribution
 {
     public Task<AdvertTag> GetAdvertTag() => Task.FromResult(AdvertTag.hybridROAS);

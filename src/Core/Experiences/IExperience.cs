@@ -1,20 +1,20 @@
 namespace Core.Experiences;
 
-/// <summary>Something about the game that can differ from player to player. One shared instance a key.</summary>
+/// <summary>Identifies a setting that can differ between players. Each key has one shared instance.</summary>
 public interface IExperienceKey<out T>
 {
     string ID { get; }
 
-    /// <summary>What holds when the player's experience says nothing about it.</summary>
+    /// <summary>The value used when the player's experience does not override it.</summary>
     T? DefaultValue { get; }
 }
 
-/// <summary>A part of an experience: answers one or more keys.</summary>
+/// <summary>A part of an experience that supplies values for one or more keys.</summary>
 public interface IExperienceOverride
 {
     string ID { get; }
 
-    /// <summary>True when the server's value changed what this answers.</summary>
+    /// <summary>Reloads the server's value and returns whether it changed.</summary>
     bool ReloadRemoteConfig(string presetID, IRemoteConfigRepository repository);
 
     bool TryGet<T>(IExperienceKey<T> key, out T? value);

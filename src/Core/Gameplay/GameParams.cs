@@ -1,6 +1,6 @@
 namespace Core.Gameplay;
 
-/// <summary>A request to play a level. Every attempt carries an id of its own.</summary>
+/// <summary>A request to play a level. Each attempt has its own ID.</summary>
 public class GameParams(int levelId, string source)
 {
     public const string SEAMLESS_TRANSITION_SOURCE = "seamless_transition";
@@ -12,7 +12,7 @@ public class GameParams(int levelId, string source)
     /// <summary>Why the level is entered.</summary>
     public string Source { get; set; } = source;
 
-    /// <summary>Without a loading screen: scene and music go on.</summary>
+    /// <summary>Whether to skip the loading screen and keep the scene and music.</summary>
     public bool SeamlessTransition { get; set; }
 
     public virtual bool IsEmpty => LevelId == -1;

@@ -7,24 +7,24 @@ public enum GameplayEntryOptions
     None = 0,
     AllowInterstitial = 1,
 
-    /// <summary>Another game mode may put a level of its own before it.</summary>
+    /// <summary>Another game mode may insert one of its levels first.</summary>
     AllowRedirect = 2,
     SeamlessTransition = 4,
 }
 
-/// <summary>The usual way between the game's big states.</summary>
+/// <summary>Switches between the main game states.</summary>
 public interface IGameStateGateway
 {
-    /// <summary>Into a level, unless something else wants to be played first.</summary>
+    /// <summary>Enters a level, unless another game mode redirects the request.</summary>
     Task EnterCore(IGameStateParams parameters, GameplayEntryOptions options);
 
     Task EnterMeta(IGameStateParams? parameters = null);
 
-    /// <summary>Into exactly this level.</summary>
+    /// <summary>Enters a level without redirection.</summary>
     Task EnterGameplay(IGameStateParams parameters, GameplayEntryOptions options);
 }
 
-/// <summary>Parameters that ask for a level.</summary>
+/// <summary>Game state parameters that request a level.</summary>
 public interface IGameplayStateParams : IGameStateParams
 {
     GameParams? GameParams { get; }

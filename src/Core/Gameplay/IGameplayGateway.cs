@@ -9,18 +9,18 @@ public enum LevelStatus
     Retry,
 }
 
-/// <summary>The way out of a level that has ended.</summary>
+/// <summary>Leaves a level that has ended.</summary>
 public interface IGameplayGateway
 {
-    /// <param name="nextLevel">Else the player wants to go home.</param>
-    /// <param name="source">Why; the next level is entered with it.</param>
+    /// <param name="nextLevel">Whether to enter the next level rather than the home screen.</param>
+    /// <param name="source">The reason, which is passed on to the next level.</param>
     Task Win(bool nextLevel, string source);
 
-    /// <summary>After any other end.</summary>
+    /// <summary>Leaves a level that was not won.</summary>
     Task Enter(LevelStatus status, string source);
 }
 
-/// <summary>What leaving a level has in common in all game modes: a level that had to wait comes first after a win.</summary>
+/// <summary>The base of all game modes' gateways. After a win it enters the pending level, if any.</summary>
 public abstract class BaseGameplayGateway : IGameplayGateway
 {
     [Inject]
@@ -44,7 +44,7 @@ public abstract class BaseGameplayGateway : IGameplayGateway
 
     Task IGameplayGateway.Enter(LevelStatus status, string source) => Enter(status, source);
 
-    /// <summary>Without a loading screen when <paramref name="source"/> says so.</summary>
+    /// <summary>Enters a level, seamlessly if <paramref name="source"/> requests it.</summary>
     protected Task EnterCore(IGameStateParams parameters, string source, GameplayEntryOptions options) =>
         _gateway.EnterCore(
             parameters,
@@ -53,11 +53,11 @@ public abstract class BaseGameplayGateway : IGameplayGateway
                 : options
         );
 
-    /// <summary>What waits stays so.</summary>
+    /// <summary>Enters a level and keeps the pending request.</summary>
     protected Task EnterGameplay(IGameplayStateParams parameters) =>
         _gateway.EnterGameplay(parameters, GameplayEntryOptions.None);
 
-    /// <summary>Nothing waits any more.</summary>
+    /// <summary>Enters the home screen and drops the pending request.</summary>
     protected Task EnterMeta(IGameStateParams? parameters = null)
     {
         _coordinator.PendingReturnRequest = null;

@@ -1,18 +1,18 @@
 namespace Core.Gameplay;
 
-/// <summary>What a level in play tells the player's progression.</summary>
+/// <summary>Receives the events of a level that affect the player's progression.</summary>
 public interface IGameplayProgression
 {
-    /// <summary>Before anything else of the session begins.</summary>
+    /// <summary>Called before anything else in the session starts.</summary>
     void LevelStart();
 
-    /// <summary>The session is counted: events may tell the world.</summary>
+    /// <summary>Called once the session has been counted.</summary>
     void LevelStarted();
 
     void LevelWin();
     void LevelLose();
 
-    /// <summary>The player leaves; whether that is a loss is told apart.</summary>
+    /// <summary>Called when the player leaves. A resulting loss is reported separately.</summary>
     void LevelExit();
 
     /// <inheritdoc cref="LevelExit"/>

@@ -1,21 +1,21 @@
 namespace Core.Gameplay;
 
-/// <summary>Ends a level: what the player sees and gets then, and where the way leads on.</summary>
+/// <summary>Ends a level: shows the result, gives the rewards and enters the next state.</summary>
 public interface IGameplayWinLoseManager
 {
-    /// <summary>The level is loaded; from here on its state is followed.</summary>
+    /// <summary>Starts observing the loaded level.</summary>
     Task Initialize();
 
-    /// <summary>The player leaves the level.</summary>
+    /// <summary>Leaves the level at the player's request.</summary>
     Task Exit(string source);
 
-    /// <summary>The player begins it again.</summary>
+    /// <summary>Restarts the level at the player's request.</summary>
     Task Retry(string source);
 
-    /// <summary>Won at once, whatever the level says.</summary>
+    /// <summary>Wins immediately, regardless of the level's state.</summary>
     Task Win(string source);
     Task Lose(string source);
 
-    /// <summary>The level is taken down.</summary>
+    /// <summary>Called when the level is unloaded.</summary>
     void OnExit();
 }

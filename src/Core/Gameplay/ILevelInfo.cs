@@ -13,10 +13,10 @@ public enum Difficulty
 /// <summary>One level of the progression.</summary>
 public interface ILevelInfo
 {
-    /// <summary>The player returns to the meta screen after it.</summary>
+    /// <summary>Whether the player returns to the home screen after this level.</summary>
     bool ForceMeta { get; }
 
-    /// <summary>May be drawn again when the levels have run out.</summary>
+    /// <summary>Whether the level may be repeated once all levels are won.</summary>
     bool CanLooped { get; }
 
     int Version { get; }
@@ -32,20 +32,20 @@ public interface ILevelReward
     Reward? Reward { get; }
 }
 
-/// <summary>The levels in their order.</summary>
+/// <summary>An ordered list of levels.</summary>
 public interface ILevelGroupInfo
 {
     string GroupId { get; }
     bool Infinite { get; }
     int TotalLevels { get; }
 
-    /// <summary>The nearest level there is; nothing in an empty group.</summary>
+    /// <summary>Returns the level nearest to the index, or <c>null</c> if the group is empty.</summary>
     ILevelInfo? GetLevel(int index);
 
     bool TryGetLevel(int levelId, [NotNullWhen(true)] out ILevelInfo? info);
 }
 
-/// <summary>Which levels the player meets, and how hard they are.</summary>
+/// <summary>Defines the order and difficulty of the levels.</summary>
 public interface IProgressionConfig
 {
     string CurveID { get; }
@@ -57,26 +57,26 @@ public interface IProgressionConfig
     /// <summary>The first level number that can be hard.</summary>
     int HardLevelStart { get; }
 
-    /// <summary>From there on every so-manieth is; -1: every one, 0: none.</summary>
+    /// <summary>The interval between hard levels; -1 for every level, 0 for none.</summary>
     int HardLevelStep { get; }
 
     ILevelReward NormalLevelReward { get; }
     ILevelReward HardLevelReward { get; }
 }
 
-/// <summary>The progression in force: it can change with the player's experience.</summary>
+/// <summary>The current progression, which can change with the player's experience.</summary>
 public interface IProgressionConfigProvider : IProgressionConfig
 {
     event Action? Updated;
 }
 
-/// <summary>Levels that take the place of a range of others.</summary>
+/// <summary>Levels that replace a range of others.</summary>
 public interface ILevelsPack
 {
-    /// <summary>Both ends included.</summary>
+    /// <summary>The replaced levels, both bounds inclusive.</summary>
     RangeInt LevelsRange { get; }
 
-    /// <summary>The first is for the start of the range.</summary>
+    /// <summary>The replacements, beginning at the start of the range.</summary>
     IReadOnlyList<ILevelInfo> Levels { get; }
 }
 

@@ -1,34 +1,34 @@
 namespace Core.Gameplay;
 
-/// <summary>The player's way through the levels. Ids count from 0.</summary>
+/// <summary>Tracks the player's progress through the levels. IDs are zero-based.</summary>
 public interface IProgressionManager
 {
-    /// <summary>The level to play next, by its place among the levels.</summary>
+    /// <summary>The index of the level to play next.</summary>
     int ActiveLevelID { get; }
 
-    /// <summary>How many levels were won in all.</summary>
+    /// <summary>The total number of levels won.</summary>
     int GlobalLevelID { get; }
 
     int WinStreak { get; }
     int LoseStreak { get; }
 
-    /// <summary>The last level was left unfinished.</summary>
+    /// <summary>Whether the last level was left unfinished.</summary>
     bool DeferredLose { get; }
 
-    /// <summary>All levels are done, and some are played again.</summary>
+    /// <summary>Whether all levels are won and some are being repeated.</summary>
     bool IsLoopActive();
 
     ILevelInfo? GetLevelInfo(int activeLevelID);
     Difficulty GetLevelDifficulty(int globalLevelID);
     ILevelReward GetLevelReward(Difficulty difficulty);
 
-    /// <param name="checkGroup">New levels may have come: to be asked after a hard one.</param>
+    /// <param name="checkGroup">Whether to check for new levels, which is done after a hard one.</param>
     void LevelWin(bool checkGroup);
     void LevelStart();
     void LevelStarted();
     void LevelLose();
     void ResetStats();
 
-    /// <summary>The player went away in mid-level, or has come back to it.</summary>
+    /// <summary>Records that the player left in the middle of a level or returned to it.</summary>
     void Deferred(int attempt, bool lose);
 }

@@ -1,28 +1,28 @@
 namespace Core.Gameplay;
 
-/// <summary>Takes part when one level makes room for the next while the scene stays.</summary>
+/// <summary>Takes part in switching levels without reloading the scene.</summary>
 public interface ISeamlessTransitionHandler
 {
     Task OnSeamlessTransitionStart(GameParams nextLevelParams);
     Task OnSeamlessTransitionEnd(GameParams nextLevelParams);
 }
 
-/// <summary>Is told when the player can begin.</summary>
+/// <summary>Is notified when the level is ready to be played.</summary>
 public interface IGameplayReadyHandler
 {
     void OnGameplayReady(GameParams? gameParams);
 }
 
-/// <summary>For handlers that only live for a part of the level's scene.</summary>
+/// <summary>Registers handlers that live shorter than the level's scene.</summary>
 public interface ISeamlessTransitionRegistry
 {
     void Register(ISeamlessTransitionHandler handler);
     void Unregister(ISeamlessTransitionHandler handler);
 }
 
-/// <summary>Brings a part of the game mode into the HUD of the level.</summary>
+/// <summary>Adds a game mode's module to the level's HUD.</summary>
 public interface IGameplayInjectionProvider
 {
-    /// <summary>Nothing when this level does without.</summary>
+    /// <summary>Returns the module, or <c>null</c> if this level has none.</summary>
     UIModuleInjection? GetInjection();
 }

@@ -6,11 +6,11 @@ namespace Core.Remote;
 /// <summary>Values by which the server replaces configurations of the running game.</summary>
 public interface IRemoteParameters
 {
-    /// <summary>Keys are compared exactly.</summary>
+    /// <summary>Looks up a parameter. Keys are case-sensitive.</summary>
     bool TryGetParameter(string key, [NotNullWhen(true)] out JToken? value);
 }
 
-/// <summary>A game that never heard from its server.</summary>
+/// <summary>An empty parameter set, used when there is no manifest.</summary>
 public sealed class NoRemoteParameters : IRemoteParameters
 {
     public bool TryGetParameter(string key, [NotNullWhen(true)] out JToken? value)

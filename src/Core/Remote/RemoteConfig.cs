@@ -1,6 +1,8 @@
 namespace Core.Remote;
 
-/// <summary>A configuration that the server can replace while the game runs. The record itself is what holds without the server.</summary>
+/// <summary>
+/// A configuration that the server can replace at run time. The instance holds the local values.
+/// </summary>
 /// <typeparam name="T">The configuration's own class.</typeparam>
 public abstract class RemoteConfig<T> : HashObject
     where T : RemoteConfig<T>
@@ -8,13 +10,13 @@ public abstract class RemoteConfig<T> : HashObject
     T? _remote,
         _update;
 
-    /// <summary>A change waits to be applied.</summary>
+    /// <summary>Whether a change is waiting to be applied.</summary>
     public bool Pending => _remote != _update;
 
-    /// <summary>What holds now.</summary>
+    /// <summary>Returns the server's configuration if there is one, otherwise the local one.</summary>
     public T Get() => _remote ?? (T)this;
 
-    /// <summary>Offers the server's present value; none means that it has taken its value back.</summary>
+    /// <summary>Stages the server's value; <c>null</c> reverts to the local one.</summary>
     public void Set(T? update)
     {
         if (update?.Hash != _remote?.Hash)
@@ -23,7 +25,7 @@ public abstract class RemoteConfig<T> : HashObject
 
     public void Apply() => _remote = _update;
 
-    /// <summary>Takes over the server's present value. True when that changed anything.</summary>
+    /// <summary>Applies the server's current value and returns whether anything changed.</summary>
     public bool Refresh(IRemoteConfigRepository? repository, string key)
     {
         Set(repository?.Get<T>(key));
@@ -35,7 +37,7 @@ public abstract class RemoteConfig<T> : HashObject
 
 public interface IRemoteConfigSettings
 {
-    /// <summary>The server's name for it.</summary>
+    /// <summary>The name of the server's parameter.</summary>
     string Key { get; }
     object Config { get; }
 }
@@ -46,10 +48,13 @@ public class RemoteConfigSettings<T>(T config, string? key = null) : IRemoteConf
 {
     public virtual string Key => key ?? typeof(T).Name;
 
-    /// <summary>To be read each time: one taken earlier goes stale.</summary>
+    /// <summary>The current configuration. Do not cache it: the server can replace it.</summary>
     public T Config => config.Get();
     object IRemoteConfigSettings.Config => Config;
 
-    /// <summary>To be called at the start and on <see cref="RemoteConfigEvent.UPDATE"/>. True when anything changed.</summary>
+    /// <summary>
+    /// Applies the server's value and returns whether it changed. Call at start-up and on <see
+    /// cref="RemoteConfigEvent.UPDATE"/>.
+    /// </summary>
     public bool Refresh(IRemoteConfigRepository? repository) => config.Refresh(repository, Key);
 }

@@ -5,13 +5,13 @@ namespace Core.Remote;
 
 public interface IRemoteConfigRepository
 {
-    /// <summary>The server's value, made anew at each call; false when there is none or it can't be read.</summary>
+    /// <summary>Deserialises the server's value. Returns false if it is missing or invalid.</summary>
     bool TryGet<T>(string? key, out T? value);
 
     T? Get<T>(string? key, T? fallback = default) => TryGet<T>(key, out var value) ? value : fallback;
 }
 
-/// <summary>Told when the server's values may have changed.</summary>
+/// <summary>Raised when the server's values may have changed.</summary>
 public static class RemoteConfigEvent
 {
     public const string UPDATE = "RemoteConfigEvent.UPDATE";

@@ -1,6 +1,8 @@
 namespace Core.Segments;
 
-/// <summary>One of several groups of players, in a row: the first whose conditions a player meets is his.</summary>
+/// <summary>
+/// A group of players in an ordered list. A player belongs to the first whose requirements are met.
+/// </summary>
 public interface ISegment
 {
     IReadOnlyList<IRequirement>? Requirements { get; }
@@ -8,7 +10,7 @@ public interface ISegment
     ISegment? Next { get; }
 }
 
-/// <summary>A condition that a segment's id may leave out.</summary>
+/// <summary>A requirement that can be omitted from a segment's ID.</summary>
 public interface ISegmentRequirement
 {
     bool ExcludeFromID { get; }

@@ -1,22 +1,22 @@
 namespace Core.Segments;
 
 /// <summary>
-/// Names a segment after its conditions and those of its neighbours, as an interval: "CoreLevel[10;50)". The names stand in records and
-/// reports.
+/// Derives a segment's ID, such as "CoreLevel[10;50)", from its requirements and those of its neighbours. The
+/// IDs are stored in records and reports.
 /// </summary>
 public static class SegmentCalculator
 {
     public const string SEPARATOR = "_";
     public const string DEFAULT_SEGMENT_ID = "None";
 
-    /// <summary>Of segments that are plain lists of conditions: the first comparison of each counts.</summary>
+    /// <summary>Returns the ID for plain requirement lists, using the first comparison of each.</summary>
     public static string Calculate(
         IReadOnlyList<IRequirement>? prev,
         IReadOnlyList<IRequirement>? curr,
         IReadOnlyList<IRequirement>? next
     ) => prev == null && next == null ? DEFAULT_SEGMENT_ID : Calculate(First(prev), First(curr), First(next));
 
-    /// <summary>Every comparison of the segment becomes a part of the name.</summary>
+    /// <summary>Returns the ID of a segment, with one part for each comparison.</summary>
     public static string Calculate(ISegment? segment)
     {
         if (segment?.Requirements is not { } requirements)
@@ -55,7 +55,7 @@ public static class SegmentCalculator
         }
     }
 
-    /// <summary>The nearest segment before with another bound for the same parameter.</summary>
+    /// <summary>Finds the nearest neighbouring bound that differs for the same parameter.</summary>
     public static IRequirementT? FindProperPrevious(ISegment segment, IRequirementT target) =>
         FindProper(segment.Prev, target, s => s.Prev);
 
@@ -63,7 +63,7 @@ public static class SegmentCalculator
     public static IRequirementT? FindProperNext(ISegment segment, IRequirementT target) =>
         FindProper(segment.Next, target, s => s.Next);
 
-    /// <summary>What all parts begin with stands once.</summary>
+    /// <summary>Joins the parts, writing their common prefix only once.</summary>
     public static string PostProcess(IReadOnlyList<string> parts)
     {
         if (parts.Count == 1)
@@ -72,7 +72,7 @@ public static class SegmentCalculator
         return prefix + string.Join(SEPARATOR, parts.Select(part => part[prefix.Length..]));
     }
 
-    /// <summary>Up to a separator.</summary>
+    /// <summary>Returns the common prefix up to its last separator.</summary>
     public static string GetCommonPrefix(IReadOnlyList<string> parts)
     {
         var same = parts.Aggregate((a, b) => a[..a.AsSpan().CommonPrefixLength(b)]);

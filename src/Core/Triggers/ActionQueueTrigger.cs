@@ -6,7 +6,7 @@ public static class TriggerActionPriorities
     public const string Trigger = "Trigger";
 }
 
-/// <summary>What it sets off waits its turn among the windows.</summary>
+/// <summary>A trigger whose callbacks run through the action queue.</summary>
 public abstract class ActionQueueTrigger : Trigger
 {
     [Inject]

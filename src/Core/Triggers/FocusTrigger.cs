@@ -1,6 +1,6 @@
 namespace Core.Triggers;
 
-/// <summary>The player comes back after a break. One who was sent away to pay has had none.</summary>
+/// <summary>Fires when the player returns after a break, unless they left to make a payment.</summary>
 public sealed class FocusTrigger(Loop loop) : ActionQueueTrigger
 {
     static readonly TimeSpan Break = TimeSpan.FromSeconds(30);
@@ -14,12 +14,14 @@ public sealed class FocusTrigger(Loop loop) : ActionQueueTrigger
     [EventHandler("AghanimEvent.START_PURCHASE")]
     void OnPurchase() => _isPaying = true;
 
-    /// <summary>Coming back is told twice: only the first time finds when the player left.</summary>
+    // Both signals are raised on return; only the first finds the time of leaving.
     [EventHandler(ApplicationEventSignal.FOCUS), EventHandler(ApplicationEventSignal.RESUME)]
     void OnReturn()
     {
-        var (leftAt, wasPaying) = (_leftAt, _isPaying);
-        (_leftAt, _isPaying) = (null, false);
+        var leftAt = _leftAt;
+        var wasPaying = _isPaying;
+        _leftAt = null;
+        _isPaying = false;
         if (!wasPaying && loop.Clock.UtcNow - leftAt >= Break)
             Fire();
     }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Triggers;
 
-/// <summary>Says in a configuration when something shall happen: at a trigger, if all conditions hold then.</summary>
+/// <summary>A trigger in a configuration, with requirements that must be met when it fires.</summary>
 public sealed class TriggerData
 {
     /// <summary>The trigger's id.</summary>

@@ -1,6 +1,6 @@
 namespace Core.Triggers;
 
-/// <summary>All triggers by their ids. Features bind what shall happen, and test their own conditions when it does.</summary>
+/// <summary>Binds callbacks to triggers by ID. Callers check their own requirements.</summary>
 public sealed class TriggerManager
 {
     readonly Dictionary<string, Trigger> _triggers = [];
@@ -13,10 +13,10 @@ public sealed class TriggerManager
 
     public void Unregister(string triggerID) => _triggers.Remove(triggerID);
 
-    /// <param name="target">Whose callback it is.</param>
+    /// <param name="target">The owner of the callback.</param>
     public void Bind(string triggerID, object target, Action callback) => Find(triggerID)?.Bind(target, callback);
 
-    /// <summary>Forgets all callbacks of that target.</summary>
+    /// <summary>Removes all callbacks of the target.</summary>
     public void Unbind(string triggerID, object target) => Find(triggerID)?.Unbind(target);
 
     [Inject]

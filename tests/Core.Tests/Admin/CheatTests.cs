@@ -5,7 +5,7 @@ namespace Core.Tests.Admin;
 public class CheatTests
 {
     [Fact]
-    public void Controls_tell_of_changes_only()
+    public void Controls_notify_only_when_the_value_changes()
     {
         var changes = 0;
         var amount = new CheatItem.IncrementInt(5, wanted => Math.Min(wanted, 10), 1, 10)
@@ -33,7 +33,7 @@ public class CheatTests
     }
 
     [Fact]
-    public void Sections_stand_by_priority_then_by_header() =>
+    public void Sections_sort_by_priority_then_by_header() =>
         Assert.Equal(
             ["top", "B", "a"],
             new CheatList[] { new("a", 0), new("top", 10), new("B", 0) }

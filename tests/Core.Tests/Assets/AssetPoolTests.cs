@@ -13,7 +13,7 @@ public sealed class AssetPoolTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void What_is_given_back_is_used_again()
+    public void Despawned_objects_are_reused()
     {
         var (first, second) = (Spawn(), Spawn());
         Assert.Equal(("Door (1)", "Door (2)"), (first.Name, second.Name));
@@ -31,7 +31,7 @@ public sealed class AssetPoolTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_one_is_passed_over()
+    public void Destroyed_objects_are_skipped()
     {
         var (first, second) = (Spawn(), Spawn());
         Asset.Pool.Despawn(first);
@@ -41,7 +41,7 @@ public sealed class AssetPoolTests : IDisposable
     }
 
     [Fact]
-    public void The_pool_takes_all_it_made_with_it_except_what_survives()
+    public void Destroying_the_pool_destroys_its_objects_except_survivors()
     {
         var (idle, shown, kept) = (Spawn(), Spawn(), Spawn());
         Asset.Pool.Despawn(idle);

@@ -18,7 +18,7 @@ public class AssetReferenceTests
     }
 
     [Fact]
-    public void A_reference_finds_what_the_registry_has_of_its_class()
+    public void A_reference_resolves_only_assets_of_its_type()
     {
         using var host = new HeadlessHost(CommonInstaller.Install);
         host.Get<AssetRegistry>().Add(new("1", "Store", typeof(StoreConfig), () => new StoreConfig("here")));

@@ -6,7 +6,7 @@ namespace Core.Tests.Automation;
 public class AutomationTests
 {
     [Fact]
-    public void A_document_beside_the_saved_game_steers_the_build()
+    public void Parameters_are_read_from_a_file_beside_the_saved_game()
     {
         using var device = new TestDevice();
         var document = Path.Combine(device.Platform.DataFolder, "Args.json");
@@ -31,7 +31,7 @@ public class AutomationTests
     }
 
     [Fact]
-    public void A_broken_document_is_told_and_stops_nothing()
+    public void An_invalid_file_is_logged_and_ignored()
     {
         using var host = new HeadlessHost(Install);
         File.WriteAllText(Path.Combine(host.Device.Platform.DataFolder, "Args.json"), "[1");

@@ -11,7 +11,7 @@ public class CollectionExtensionsTests
     [InlineData(3, 1, "adbc")]
     [InlineData(1, 4, "abcd")]
     [InlineData(-1, 0, "abcd")]
-    public void Move_slides_those_between(int from, int to, string expected)
+    public void Move_shifts_the_elements_in_between(int from, int to, string expected)
     {
         var list = Letters.ToList();
         list.Move(from, to);
@@ -43,7 +43,7 @@ public class CollectionExtensionsTests
     }
 
     [Fact]
-    public void Excluding_leaves_each_different_element_the_same_chance()
+    public void Excluding_makes_distinct_elements_equally_likely()
     {
         List<string> list = ["a", "a", "a", "b"];
         Assert.Null(list.Random(["a", "b"]));
@@ -51,7 +51,7 @@ public class CollectionExtensionsTests
         Assert.InRange(Enumerable.Range(0, 4000).Count(_ => list.Random([]) == "b"), 1800, 2200);
     }
 
-    /// <summary>Stored seeds must give the same shelves and boards in every later version.</summary>
+    // Stored seeds must produce the same shelves and leaderboards in every later version.
     [Fact]
     public void A_seed_shuffles_the_same_way_for_ever()
     {

@@ -5,7 +5,7 @@ namespace Core.Tests.Common;
 public class CollectionTests
 {
     [Fact]
-    public void An_ordered_dictionary_keeps_places_and_forgives_absent_keys()
+    public void An_ordered_dictionary_keeps_its_order_and_tolerates_missing_keys()
     {
         var fields = new OrderedDictionary<string, object>
         {
@@ -23,7 +23,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void Event_fields_read_the_same_in_every_language()
+    public void Event_fields_are_culture_invariant()
     {
         Properties properties = new OrderedDictionary<string, object>
         {
@@ -67,7 +67,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void A_scope_lends_emptied_collections_and_never_one_twice()
+    public void Scopes_rent_distinct_empty_collections()
     {
         List<int> first,
             second;
@@ -107,7 +107,7 @@ public class CollectionTests
         Assert.Equal(expected, new RangeInt(from, to).Lerp(ratio));
 
     [Fact]
-    public void Ranges_draw_and_meet_by_their_ends()
+    public void Ranges_sample_and_intersect_within_their_bounds()
     {
         var drawn = Enumerable.Range(0, 500).Select(_ => new RangeInt(0, 10).Random(3)).Distinct().Order();
         Assert.Equal([0, 3, 6, 9], drawn);

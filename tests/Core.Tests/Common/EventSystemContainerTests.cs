@@ -28,7 +28,7 @@ public sealed class EventSystemContainerTests : IDisposable
     }
 
     [Fact]
-    public void What_ends_late_does_not_open_what_others_closed_since()
+    public void A_block_from_before_a_reset_does_not_lift_newer_ones()
     {
         var old = EventSystemContainer.Block();
         EventSystemContainer.ResetBlockers();
@@ -39,7 +39,7 @@ public sealed class EventSystemContainerTests : IDisposable
     }
 
     [Fact]
-    public void Escape_goes_to_the_newest_listener_that_lives()
+    public void Escape_goes_to_the_newest_live_listener()
     {
         Listener below = Listen(),
             top = Listen();

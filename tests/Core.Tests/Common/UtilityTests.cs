@@ -20,7 +20,7 @@ public class UtilityTests
     }
 
     [Fact]
-    public void Texts_change_their_form()
+    public void Text_conversions_give_the_expected_results()
     {
         Assert.Equal("a_bc_def", "ABCDef".ToSnakeCase());
         Assert.Equal("player name text", "playerNameText".ToSentenceCase());
@@ -33,7 +33,7 @@ public class UtilityTests
     [Theory]
     [InlineData(4, 0, 0.25f, -90)]
     [InlineData(1, 3, 0.25f, -67.5f)]
-    public void What_follows_a_path_turns_with_it(float x, float y, float weight, float angle)
+    public void The_middle_rotation_follows_the_path(float x, float y, float weight, float angle)
     {
         var turn = new SceneObject
         {
@@ -56,7 +56,7 @@ public class UtilityTests
     }
 
     [Fact]
-    public void Work_of_another_thread_comes_to_the_main_loop()
+    public void Callbacks_from_other_threads_run_on_the_main_thread()
     {
         using var host = new HeadlessHost(CommonInstaller.Install);
         SynchronizationContext? seen = null;
@@ -97,7 +97,7 @@ public class UtilityTests
         Assert.DoesNotContain(typeof(Container), ReflectionUtils.GetAllTypes());
     }
 
-    /// <summary>Those with the same factor are one and the same; the smallest sum goes first.</summary>
+    /// <summary>Equal if the multipliers are equal; sorts by the added value.</summary>
     sealed record Modifier(float AddValue, float Multiplier) : IComplexValueModifier
     {
         public int CompareTo(IComplexValueModifier? other) => AddValue.CompareTo(other!.AddValue);

@@ -32,7 +32,7 @@ public sealed class EventDispatcherTests : IDisposable
         var target = new Taker();
         Root.Inject(target);
 
-        for (var points = 1; points <= 4; points++) // by reflection first, compiled later: the same either way
+        for (var points = 1; points <= 4; points++) // Covers both the reflected and the compiled call.
         {
             Dispatcher.Dispatch(new HitEvent(Hit) { Points = points, Name = "n" + points });
             Assert.Equal($"{points} n{points} {points} hidden{points}", target.Taken);
@@ -41,7 +41,7 @@ public sealed class EventDispatcherTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_handler_is_told_and_the_next_ones_run()
+    public void A_failing_handler_is_logged_and_later_ones_run()
     {
         Root.Inject(new Failing());
         Root.Inject(new Derived(_calls));
@@ -76,7 +76,7 @@ public sealed class EventDispatcherTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_pause_and_end_by_their_own_word()
+    public void Listeners_can_pause_and_remove_themselves()
     {
         var before = Dispatcher.Count;
         var state = new Early(_calls) { IsListenerActive = false };
@@ -99,7 +99,7 @@ public sealed class EventDispatcherTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_during_a_dispatch_waits_for_the_next_one()
+    public void Handlers_added_during_a_dispatch_run_from_the_next_one()
     {
         Root.Inject(new Spawner(() => Root.Inject(new Derived(_calls))));
 
@@ -111,20 +111,20 @@ public sealed class EventDispatcherTests : IDisposable
     }
 
     [Fact]
-    public void Handlers_that_ask_for_what_their_event_has_not_are_found()
+    public void Handlers_with_unmatched_parameters_are_reported()
     {
         Assert.Equal(
             [
-                "Careless.OnHit wants what HitEvent has not: pionts",
-                "Careless.OnPoints wants what HitEvent has not: points",
-                "Careless.OnStarted takes arguments, ApplicationEventSignal.STARTED has none to give",
+                "Careless.OnHit takes members that HitEvent lacks: pionts",
+                "Careless.OnPoints takes members that HitEvent lacks: points",
+                "Careless.OnStarted takes arguments, but ApplicationEventSignal.STARTED has no members",
             ],
             HandlerCheck.Problems([typeof(HitEvent), typeof(Taker), typeof(Careless)])
         );
     }
 
     [Fact]
-    public void Fifty_handlers_cost_no_memory()
+    public void Dispatching_does_not_allocate()
     {
         var counters = Enumerable.Range(0, 50).Select(_ => new Counter()).ToList();
         counters.ForEach(c => Root.Inject(c));

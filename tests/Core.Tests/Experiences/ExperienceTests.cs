@@ -26,7 +26,7 @@ public sealed class ExperienceTests : IDisposable
     public void Dispose() => _project.Dispose();
 
     [Fact]
-    public void The_servers_value_holds_until_it_is_taken_back()
+    public void A_remote_value_applies_until_it_is_removed()
     {
         var settings = new RemoteConfigSettings<Prices>(new Prices { Coins = 5 });
         var repository = _project.Get<IRemoteConfigRepository>();
@@ -43,7 +43,7 @@ public sealed class ExperienceTests : IDisposable
     }
 
     [Fact]
-    public void A_preset_answers_and_the_server_changes_its_answer()
+    public void The_server_can_replace_and_disable_a_preset_override()
     {
         Assert.Null(_module.Prices);
         _project.Get<ExperienceResolver>().Initialize("rich", new("rich", new PricesOverride(new() { Coins = 50 })));

@@ -4,7 +4,7 @@ namespace Core.Tests.Segments;
 
 public class SegmentCalculatorTests
 {
-    /// <summary>Chains of bounds for one parameter; "-" is a segment without one, nothing is no segment at all.</summary>
+    // "-" is a segment without a bound; an empty string is no segment.
     [Theory]
     [InlineData("", "<10", "<50", "[0;10)")]
     [InlineData("<10", "<50", "-", "[10;50)")]
@@ -43,7 +43,7 @@ public class SegmentCalculatorTests
     [InlineData("Offer_A[0;5)_B[0;7)", "Offer_A[0;5)", "Offer_B[0;7)")]
     [InlineData("A[0;5)_AB[0;7)", "A[0;5)", "AB[0;7)")]
     [InlineData("A[0;5)", "A[0;5)")]
-    public void Parts_share_their_beginning(string name, params string[] parts) =>
+    public void A_common_prefix_is_written_once(string name, params string[] parts) =>
         Assert.Equal(name, SegmentCalculator.PostProcess(parts));
 
     static List<IRequirement>? List(string bound) =>

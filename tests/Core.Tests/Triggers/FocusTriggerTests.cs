@@ -9,7 +9,7 @@ public class FocusTriggerTests
     [InlineData(29.9, false, 0)]
     [InlineData(30, false, 1)]
     [InlineData(30, true, 0)]
-    public void One_break_counts_once_and_paying_is_none(double seconds, bool isPaying, int fired)
+    public void Fires_once_per_break_but_not_after_a_payment(double seconds, bool isPaying, int fired)
     {
         using var host = new HeadlessHost(project =>
         {

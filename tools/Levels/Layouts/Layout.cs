@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Levels.Layouts;
 
-/// <summary>Where a tray stands.</summary>
+/// <summary>The size and position of a container.</summary>
 readonly record struct TraySpot(Vector2Int Size, Vector2 Position, int Layer);
 
-/// <summary>Where the conveyor runs and where the trays stand.</summary>
+/// <summary>The shape of the conveyor and the positions of the containers.</summary>
 /// <param name="Ring">A picture of the conveyor, row by row: S is its start.</param>
 sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<TraySpot> Spots)
 {
@@ -22,7 +22,7 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
             [.. Spots.Select(spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]
         );
 
-    /// <summary>The file explains itself at its head.</summary>
+    /// <summary>Parses the layouts. The format is described at the top of the file.</summary>
     static Dictionary<string, Layout> Read(string text)
     {
         var layouts = new Dictionary<string, Layout>();
@@ -55,7 +55,7 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
             select new TraySpot(new(size[0], size[1]), new(x, y), layer);
     }
 
-    /// <summary>"0/±2.5" is three places.</summary>
+    /// <summary>Parses coordinates: "0/±2.5" gives three.</summary>
     static IEnumerable<float> Places(string text) =>
         text.Split('/')
             .SelectMany(place => place[0] == '±' ? ["-" + place[1..], place[1..]] : new[] { place })

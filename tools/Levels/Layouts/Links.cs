@@ -4,7 +4,7 @@ using Kernel.Level;
 
 namespace Levels.Layouts;
 
-/// <summary>What follows from the places of things: which containers lie on which, and from where they take blocks.</summary>
+/// <summary>Derives from positions which containers overlap and which segments feed them.</summary>
 static class Links
 {
     const int Watched = 3;

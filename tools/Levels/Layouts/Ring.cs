@@ -4,10 +4,11 @@ using Kernel.Level;
 
 namespace Levels.Layouts;
 
-/// <summary>Turns the picture of a conveyor into its segments, which run through the start to the right.</summary>
+/// <summary>Converts the picture of a conveyor into segments. It runs rightwards through the start.</summary>
 static class Ring
 {
-    static readonly Vector2Int[] Ways = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)]; // counter-clockwise; rows grow downwards
+    // Counter-clockwise; rows grow downwards.
+    static readonly Vector2Int[] Ways = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)];
 
     public static void Build(IReadOnlyList<string> rows, LevelData level)
     {
@@ -15,11 +16,9 @@ static class Ring
         var middle = new Vector2(rows[0].Length - 1, rows.Count - 1) / 2;
         for (var i = 0; i < cells.Count; i++)
         {
-            var (cell, before, next) = (
-                cells[i],
-                cells[(i + cells.Count - 1) % cells.Count],
-                cells[(i + 1) % cells.Count]
-            );
+            var cell = cells[i];
+            var before = cells[(i + cells.Count - 1) % cells.Count];
+            var next = cells[(i + 1) % cells.Count];
             var (entry, exit) = (Array.IndexOf(Ways, cell - before), Array.IndexOf(Ways, next - cell));
             var type =
                 entry == exit ? SegmentType.Line
@@ -56,7 +55,8 @@ static class Ring
     static List<Vector2Int> Walk(IReadOnlyList<string> rows)
     {
         var y = rows.Index().First(row => row.Item.Contains('S')).Index;
-        var (start, way) = (new Vector2Int(rows[y].IndexOf('S'), y), Ways[0]);
+        var start = new Vector2Int(rows[y].IndexOf('S'), y);
+        var way = Ways[0];
         var cells = new List<Vector2Int> { start };
         for (var cell = start + way; cell != start; cell += way)
         {

@@ -3,8 +3,8 @@ using Levels.Search;
 
 namespace Levels.Making;
 
-/// <summary>A level that can be won, with as much room on its conveyor as its place in the curve asks for.</summary>
-/// <param name="Way">One way to win.</param>
+/// <summary>A winnable level whose number of conveyor slots suits its place in the curve.</summary>
+/// <param name="Way">A sequence of moves that wins.</param>
 sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
 {
     const int MostSeats = 40,
@@ -13,16 +13,14 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         EnoughForAll = 97,
         FarOff = 10;
 
-    /// <summary>
-    /// Places for each segment: a sparse conveyor looks empty and is slow to take blocks, a dense one has no room in its corners.
-    /// </summary>
+    // Slots per segment. A sparse conveyor looks empty and takes blocks slowly; a dense one is crowded in corners.
     const float LeastDensity = 0.35f,
         GoodDensity = 0.55f,
         MostDensity = 1.2f;
 
     public Rating Rating { get; private init; }
 
-    /// <summary>How far it is from what was asked for.</summary>
+    /// <summary>The distance from the recipe's targets; lower is better.</summary>
     public float Cost { get; private init; }
 
     public static Candidate? Make(Recipe recipe, int seed)
@@ -35,9 +33,10 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         if (Rating.Rate(plan, MostSeats, Players.Hasty, Games, seed) < EnoughForAll)
             return null;
 
-        // One place may be taken away later.
+        // The game may remove one slot later.
         var segments = level.ConveyorSegments.Count;
-        var (seats, cost) = (0, float.MaxValue);
+        var seats = 0;
+        var cost = float.MaxValue;
         for (var count = Math.Max(least + 1, (int)(segments * LeastDensity)); count <= segments * MostDensity; count++)
         {
             var hasty = Rating.Rate(plan, count, Players.Hasty, Games, seed);
@@ -58,7 +57,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         return new(level, plan, way) { Cost = cost };
     }
 
-    /// <summary>Judges it once more with new games: of many candidates the best one owes something to luck.</summary>
+    /// <summary>Rates the level again with new games, since the best of many was partly lucky.</summary>
     public Candidate Judge(Recipe recipe, int games)
     {
         const int FewTaps = 8,
@@ -83,7 +82,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         return this with { Rating = rating, Cost = cost };
     }
 
-    /// <summary>After the first levels it shall make a difference whether the player thinks.</summary>
+    /// <summary>Scores a level. After the first levels, careful play must beat random play.</summary>
     static float CostOf(Recipe recipe, int thoughtless, int hasty, float density)
     {
         const int Gap = 35;
@@ -93,11 +92,12 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
     }
 
     /// <summary>
-    /// Taps that bring home more than they took: blocks that waited on the conveyor rush in, or several trays leave at once.
+    /// Counts satisfying taps: those that deliver waiting blocks or complete several containers.
     /// </summary>
     int CountJoys()
     {
-        var (board, joys) = (new Board(Plan, Level.AmountSlots), 0);
+        var board = new Board(Plan, Level.AmountSlots);
+        var joys = 0;
         foreach (var move in Way)
         {
             var (riding, trays) = (board.Riding, board.TraysLeft);

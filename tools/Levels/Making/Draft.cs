@@ -6,7 +6,9 @@ using Levels.Layouts;
 
 namespace Levels.Making;
 
-/// <summary>A level in the making: first its layout, then what the trays want, at last what they hold.</summary>
+/// <summary>
+/// A level being generated: first the layout, then the containers' targets, then the blocks.
+/// </summary>
 sealed class Draft
 {
     const float LapSeconds = 6;
@@ -46,13 +48,13 @@ sealed class Draft
     public Random Chance { get; }
     public List<DraftTray> Trays { get; }
 
-    /// <summary>Each tray has its first blocks already, which shows what belongs where.</summary>
+    /// <summary>Whether each container starts with some correct blocks, to show what belongs where.</summary>
     public bool BeginsAtHome => _recipe.IsFirstStep;
 
-    /// <summary>In the order of the palette, where neighbours are the easiest to tell apart.</summary>
+    /// <summary>Returns the next colour of the palette, in which neighbours contrast most.</summary>
     public BlockKey NextKind() => new(_nextColour++ % BlockColour.All.Length, BlockShape.Box);
 
-    /// <summary>Nothing when a tray would be done before the level begins.</summary>
+    /// <summary>Finishes the level. Returns <c>null</c> if a container would start complete.</summary>
     public LevelData? Complete()
     {
         Wish();
@@ -67,10 +69,10 @@ sealed class Draft
         return Level;
     }
 
-    /// <summary>One kind for each tray; where there are too many, two share one.</summary>
+    /// <summary>Assigns a block kind to each container. If kinds run out, two containers share one.</summary>
     void Wish()
     {
-        // Levels in a row don't look alike.
+        // Consecutive levels start with different colours.
         _nextColour = _recipe.IsFirstStep ? 0 : 3 * _recipe.Number;
         var order = Trays.ToArray();
         Chance.Shuffle(order);
@@ -78,7 +80,7 @@ sealed class Draft
             Array.Fill(order[i].Wants, i < MostKinds ? NextKind() : FindPartner(order[i]).Wants[0]);
     }
 
-    /// <summary>Rather one that lies on it or below it: those two never wait for the same block.</summary>
+    /// <summary>Prefers an overlapping container, since the two never compete for a block.</summary>
     DraftTray FindPartner(DraftTray tray)
     {
         var settled = Trays.Where(other => other.Wants[0] != null).ToList();

@@ -3,7 +3,7 @@ using Kernel.Containers;
 
 namespace Levels.Making;
 
-/// <summary>A container in the making.</summary>
+/// <summary>A container being generated.</summary>
 sealed class DraftTray(ContainerData record)
 {
     public ContainerData Record => record;
@@ -14,10 +14,12 @@ sealed class DraftTray(ContainerData record)
     public List<DraftTray> CoveredBy { get; } = [];
     public bool IsCrate => Array.TrueForAll(Wants, kind => kind == null);
 
-    /// <summary>When it leaves, and after how many others it lies open, if the player follows the plan of its maker.</summary>
+    /// <summary>The container's position in the intended order of completion.</summary>
     public int Finishes { get; set; }
     public int Opens => CoveredBy.Select(tray => tray.Finishes).DefaultIfEmpty(0).Max();
 
-    /// <summary>A pattern as it lies here: opposite sides of the field mirror each other.</summary>
+    /// <summary>
+    /// Returns a pattern's cells, flipped so that opposite sides of the field mirror each other.
+    /// </summary>
     public string Cells(Pattern pattern) => pattern.Cells(record.Position.X > 0.01f, record.Position.Y < -0.01f);
 }

@@ -3,8 +3,8 @@ using Kernel.Blocks;
 namespace Levels.Making;
 
 /// <summary>
-/// Hands out the blocks. An order is drawn in which the trays are to leave, and each tray gets only what is wanted after it has come free:
-/// with enough room on the conveyor every such level can be won.
+/// Distributes the blocks. Picks a random completion order and gives each container only blocks that are
+/// needed after it is uncovered, so the level is winnable with enough conveyor slots.
 /// </summary>
 sealed class Filler(Draft draft)
 {
@@ -18,7 +18,7 @@ sealed class Filler(Draft draft)
         foreach (var kind in tray.Wants.OfType<BlockKey>())
             _wanted.Add((kind, tray.Finishes));
 
-        // Late ones have the least choice, and a crate must not stay empty.
+        // Late containers have the fewest options, and a crate must not stay empty.
         foreach (var tray in draft.Trays.OrderByDescending(tray => tray.Opens).ThenByDescending(tray => tray.IsCrate))
             Fill(tray);
     }
@@ -58,7 +58,7 @@ sealed class Filler(Draft draft)
         }
     }
 
-    /// <summary>A kind that fills the whole group, if there is one, and rather not one that is at home here or lies beside it.</summary>
+    /// <summary>Picks a kind that fills the group, avoiding the container's own kind and those it holds.</summary>
     BlockKey? Choose(DraftTray tray, List<int> cells)
     {
         var offers = _wanted.Where(wanted => wanted.Finishes > tray.Opens).CountBy(wanted => wanted.Kind).ToList();
@@ -80,7 +80,7 @@ sealed class Filler(Draft draft)
     static bool IsOpenTo(DraftTray tray, (BlockKey Kind, int Finishes) wanted, BlockKey kind) =>
         wanted.Kind == kind && wanted.Finishes > tray.Opens;
 
-    /// <summary>Trays of one size are cut alike.</summary>
+    /// <summary>Returns the pattern shared by all containers of a size.</summary>
     Pattern PatternFor(Vector2Int size)
     {
         if (!_patterns.TryGetValue(size, out var pattern))

@@ -1,6 +1,6 @@
 namespace Levels.Making;
 
-/// <summary>Makes many levels for one place of the curve, and finds the best.</summary>
+/// <summary>Generates many levels for one recipe and ranks them.</summary>
 static class Maker
 {
     const int Finalists = 16,
@@ -25,6 +25,6 @@ static class Maker
         ];
     }
 
-    /// <summary>The same in every run.</summary>
+    /// <summary>Returns a seed that is the same in every run.</summary>
     static int SeedOf(int seed, int number, int index) => (seed * 1000 + number) * 10_000 + index;
 }

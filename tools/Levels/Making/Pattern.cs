@@ -1,6 +1,6 @@
 namespace Levels.Making;
 
-/// <summary>A small drawing in letters, of the size of a tray.</summary>
+/// <summary>A grid of letters with the size of a container.</summary>
 sealed record Pattern(IReadOnlyList<string> Rows)
 {
     public static IReadOnlyList<Pattern> Groups { get; } = Read("Patterns.txt");

@@ -4,8 +4,8 @@ using Levels.Making.Ingredients;
 
 namespace Levels.Making;
 
-/// <summary>What a level is to be like: one line of the curve.</summary>
-/// <param name="Wins">How often a hasty player shall win, in percent.</param>
+/// <summary>The targets for one level: a line of the curve.</summary>
+/// <param name="Wins">The target win rate of the hasty player, in percent.</param>
 sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
 {
     const int FirstSteps = 3,
@@ -26,10 +26,10 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
             )),
     ];
 
-    /// <summary>For somebody who has never played.</summary>
+    /// <summary>Whether the level is for a complete beginner.</summary>
     public bool IsFirstStep => Number <= FirstSteps;
 
-    /// <summary>These teach, and can hardly be lost.</summary>
+    /// <summary>Whether this is a teaching level, which should be hard to lose.</summary>
     public bool IsEarly => Number <= Early;
 
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;

@@ -1,8 +1,9 @@
 namespace Levels.Proofs;
 
 /// <summary>
-/// Two ways to win a level, by the ids of the cells to tap: as it is, and with one place fewer on the conveyor, which the game takes from
-/// players who win too easily. Each tap waits for the one before it, so that no moment matters.
+/// Two solutions of a level, as IDs of the cells to tap: one as it is, and one with a conveyor slot fewer,
+/// which the game removes for players who win too easily. Each tap waits for the previous one, so timing is
+/// irrelevant.
 /// </summary>
 sealed record Proof(List<int> Taps, List<int> TapsWithOneLess)
 {

@@ -2,10 +2,10 @@ using Levels.Search;
 
 namespace Levels.Proofs;
 
-/// <summary>Finds ways to win, and lets the game itself judge them.</summary>
+/// <summary>Finds solutions and verifies them in the real game.</summary>
 static class Prover
 {
-    /// <summary>Frames a second, and seconds by which each tap comes late: the conveyor then stands somewhere else.</summary>
+    // Frame rates, and delays in seconds before each tap, which vary the conveyor's position.
     static readonly (double FrameRate, double Pause)[] Strict = [(60, 0), (30, 0.5), (144, 0), (60, 1.7), (30, 3.1)];
     static readonly (double FrameRate, double Pause)[] Quick = [(20, 0)];
 
@@ -14,8 +14,8 @@ static class Prover
             ? new(taps, withOneLess)
             : null;
 
-    /// <param name="isStrict">Whatever the speed of the machine and of the player; otherwise once each way.</param>
-    /// <returns>What went wrong, or nothing.</returns>
+    /// <param name="isStrict">Whether to test several frame rates and delays rather than one.</param>
+    /// <returns>A description of the failure, or <c>null</c>.</returns>
     public static string? FindFault(LevelFile file, Proof proof, bool isStrict)
     {
         var seats = file.Read().AmountSlots;
@@ -37,12 +37,13 @@ static class Prover
             var done = taps.TakeWhile(game.Tap).Count();
             return game.IsWon
                 ? null
-                : $"Not won with {seats} places at {pace.FrameRate} frames a second, taps {pace.Pause} s late: {done} of {taps.Count} taps went well";
+                : $"Not won with {seats} slots at {pace.FrameRate} fps, taps {pace.Pause} s late: {done} of {taps.Count} taps succeeded";
         }
         catch (InvalidOperationException why)
         {
+            // The game logged an error, for example about an unsupported mechanic.
             return why.Message;
-        } // errors in the game's log: something that it cannot play, say
+        }
     }
 
     static List<int>? FindTaps(BoardPlan plan, int seats) =>

@@ -4,7 +4,7 @@ using Kernel.Tests.Session;
 namespace Levels.Proofs;
 
 /// <summary>
-/// Plays a level in the game itself, with all its animations. Each tap waits until everything has come to rest, and then for a pause.
+/// Plays a level in the real game with its animations. Each tap waits for the level to settle, plus a pause.
 /// </summary>
 sealed class Rehearsal : IDisposable
 {
@@ -25,7 +25,7 @@ sealed class Rehearsal : IDisposable
     public bool IsWon => Level.Locked == LockedValue.Win;
     public double Seconds { get; private set; }
 
-    /// <summary>False when nothing moves, or when the level is lost or seems so for a moment: the game would say it.</summary>
+    /// <summary>Taps a slot. Returns false if nothing moves or the level is lost, even briefly.</summary>
     public bool Tap(int slot)
     {
         for (var end = Seconds + _pause; Seconds < end; )
@@ -45,7 +45,7 @@ sealed class Rehearsal : IDisposable
 
     public void Dispose() => _session.Dispose();
 
-    /// <summary>Nothing flies, and no container wants what rides on the conveyor.</summary>
+    /// <summary>Whether no animation runs and no container can take a block from the conveyor.</summary>
     bool IsAtRest =>
         !_session.Graph.IsLockedAny
         && Level.ConveyorUnloaderModel.ItemsCount == 0

@@ -1,11 +1,11 @@
 namespace Levels.Search;
 
-/// <summary>What a tap takes.</summary>
+/// <summary>The group of blocks that a tap picks up.</summary>
 readonly record struct Move(int Cell, byte Kind, int Count);
 
 /// <summary>
-/// A level between two taps, when the conveyor has brought everything to its place that has one. A tap costs some microseconds; the game
-/// itself has the last word.
+/// A fast model of a level between taps, after all deliverable blocks have arrived. Its results are verified
+/// in the real game.
 /// </summary>
 sealed class Board
 {
@@ -39,10 +39,10 @@ sealed class Board
     public int Riding { get; private set; }
     public bool IsWon => TraysLeft == 0;
 
-    /// <summary>A block waits for a place that no other can free.</summary>
+    /// <summary>Whether a block waits for a conveyor slot that can never become free.</summary>
     public bool IsJammed { get; private set; }
 
-    /// <summary>In the last move it depended on the moment who got a block.</summary>
+    /// <summary>Whether the outcome of the last move depended on timing.</summary>
     public bool WasLeftToChance { get; private set; }
 
     public int FreeSeats => _seats - Riding;
@@ -52,10 +52,13 @@ sealed class Board
         other._blocks.CopyTo(_blocks, 0);
         other._riders.CopyTo(_riders, 0);
         other._covers.CopyTo(_covers, 0);
-        (_seats, TraysLeft, Riding, IsJammed) = (other._seats, other.TraysLeft, other.Riding, other.IsJammed);
+        _seats = other._seats;
+        TraysLeft = other.TraysLeft;
+        Riding = other.Riding;
+        IsJammed = other.IsJammed;
     }
 
-    /// <summary>Every group of blocks that lies wrong and can be tapped.</summary>
+    /// <summary>Collects every group of misplaced blocks that can be tapped.</summary>
     public void CollectMoves(List<Move> into)
     {
         into.Clear();
@@ -95,7 +98,7 @@ sealed class Board
         IsJammed = _riders[move.Kind] > SeatsFor(move.Kind);
     }
 
-    /// <summary>How many such blocks have a free cell now.</summary>
+    /// <summary>Counts the free cells that accept a kind of block.</summary>
     public int CountPlaces(byte kind)
     {
         var count = 0;
@@ -105,7 +108,7 @@ sealed class Board
         return count;
     }
 
-    /// <summary>The further from the goal, the more.</summary>
+    /// <summary>An estimate of the distance to the goal.</summary>
     public int Disorder
     {
         get
@@ -129,7 +132,7 @@ sealed class Board
         }
     }
 
-    /// <summary>What lies in a cell: 0 for nothing, also where the tray has left.</summary>
+    /// <summary>The kind of block in a cell, or 0 if it is empty or its container is gone.</summary>
     public byte this[int cell] => _blocks[cell] == Gone ? (byte)0 : _blocks[cell];
 
     bool IsOpen(int tray) => _covers[tray] == 0;
@@ -145,7 +148,7 @@ sealed class Board
                 Spread(next, mark);
     }
 
-    /// <summary>At worst the others ride on places that are open to all, and leave those that are kept for them empty.</summary>
+    /// <summary>Counts the slots available to a kind, assuming that others avoid their reserved slots.</summary>
     int SeatsFor(byte kind)
     {
         var open = _seats;
@@ -184,7 +187,7 @@ sealed class Board
         return hasMoved;
     }
 
-    /// <summary>Several trays want what is not enough for all of them, and riders may be anywhere.</summary>
+    /// <summary>Whether several containers compete for too few blocks on the conveyor.</summary>
     bool IsContested(byte kind)
     {
         var (wanted, trays) = (0, 0);

@@ -6,14 +6,14 @@ using Kernel.Mechanics.PhantomBoxes;
 
 namespace Levels.Search;
 
-/// <summary>A container. Its cells follow each other from <paramref name="First"/> on.</summary>
-/// <param name="Covers">The trays it lies on.</param>
-/// <param name="IsCrate">Takes nothing, and leaves when it is empty.</param>
+/// <summary>A container, whose cells are consecutive from <paramref name="First"/>.</summary>
+/// <param name="Covers">The containers that it covers.</param>
+/// <param name="IsCrate">Whether it accepts no blocks and leaves when empty.</param>
 readonly record struct Tray(int First, int Count, int[] Covers, int CoveredBy, bool IsCrate);
 
 /// <summary>
-/// What a level is made of, in the small numbers that a search works with. Kinds of blocks count from 1; 0 is nothing. It is read from
-/// the game's own model, and refuses what <see cref="Board"/> doesn't know how to play.
+/// A level encoded as small integers for the search. Block kinds start at 1; 0 is empty. Rejects levels with
+/// mechanics that <see cref="Board"/> does not implement.
 /// </summary>
 sealed class BoardPlan
 {
@@ -57,25 +57,25 @@ sealed class BoardPlan
         int KeptFor(BlockKey key) => level.GetFeatures<ConveyorColorSlotModel>().Count(seat => seat.Color == key.Color);
     }
 
-    /// <summary>As a block meets them from the start of the conveyor.</summary>
+    /// <summary>The containers, in the order in which the conveyor passes them.</summary>
     public Tray[] Trays { get; }
 
     public int[] CellIds { get; }
     public byte[] Wants { get; }
     public byte[] Blocks { get; }
 
-    /// <summary>In the order in which a tap spreads.</summary>
+    /// <summary>The neighbours of each cell, in the order in which a tap spreads.</summary>
     public int[][] Neighbours { get; }
 
-    /// <summary>Of a kind that is nowhere in the level too: 0.</summary>
+    /// <summary>Returns the number of a block kind, or 0 if it is not in the level.</summary>
     public byte FindKind(BlockKey? key) => key is { } known ? _kinds.GetValueOrDefault(known) : (byte)0;
 
     public int Kinds => _kinds.Count;
 
-    /// <summary>Places on the conveyor, those included that are kept for a colour.</summary>
+    /// <summary>The number of conveyor slots, including reserved ones.</summary>
     public int Seats { get; }
 
-    /// <summary>By kind: places that only its colour may take.</summary>
+    /// <summary>The number of conveyor slots reserved for each kind's colour.</summary>
     public int[] KeptSeats { get; }
 
     byte KindOf(BlockKey key)
@@ -85,7 +85,7 @@ sealed class BoardPlan
         return kind;
     }
 
-    /// <summary>At one segment the container that joined the level last is asked first.</summary>
+    /// <summary>Orders containers along the conveyor. Within a segment, the last one added comes first.</summary>
     static List<ContainerModel> InPassing(LevelModel level) =>
         [
             .. level

@@ -3,13 +3,13 @@ namespace Levels.Search;
 /// <summary>Chooses one of several moves.</summary>
 delegate Move Player(Board board, List<Move> moves, Random random);
 
-/// <summary>Three ways to play, by which a level is judged.</summary>
+/// <summary>Three simulated players by which levels are rated.</summary>
 static class Players
 {
-    /// <summary>Taps anything that lies wrong.</summary>
+    /// <summary>Taps a random misplaced group.</summary>
     public static Move Thoughtless(Board board, List<Move> moves, Random random) => moves[random.Next(moves.Count)];
 
-    /// <summary>Taps what has a place now, as much of it as possible.</summary>
+    /// <summary>Taps the group with the most blocks that can be delivered now.</summary>
     public static Move Hasty(Board board, List<Move> moves, Random random) =>
         Best(moves, random, move => -Math.Min(move.Count, board.CountPlaces(move.Kind)));
 
@@ -27,7 +27,9 @@ static class Players
 
     static Move Best(List<Move> moves, Random random, Func<Move, int> costOf)
     {
-        var (best, least, equals) = (moves[0], int.MaxValue, 0);
+        var best = moves[0];
+        var least = int.MaxValue;
+        var equals = 0;
         foreach (var move in moves)
         {
             var cost = costOf(move);

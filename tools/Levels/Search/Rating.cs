@@ -14,7 +14,10 @@ readonly record struct Rating(int Thoughtless, int Hasty, int Careful)
 
     public static int Rate(BoardPlan plan, int seats, Player player, int games, int seed)
     {
-        var (random, start, moves, won) = (new Random(seed), new Board(plan, seats), new List<Move>(), 0);
+        var random = new Random(seed);
+        var start = new Board(plan, seats);
+        var moves = new List<Move>();
+        var won = 0;
         var board = new Board(start);
         for (var game = 0; game < games; game++)
         {

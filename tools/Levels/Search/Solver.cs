@@ -1,11 +1,11 @@
 namespace Levels.Search;
 
-/// <summary>Looks for a way to win that leaves nothing to chance, the most promising board first.</summary>
+/// <summary>A best-first search for a solution that does not depend on timing.</summary>
 static class Solver
 {
     const int MostSeats = 40;
 
-    /// <returns>The moves, or nothing when none was found in time.</returns>
+    /// <returns>The moves, or <c>null</c> if none were found within the limit.</returns>
     public static List<Move>? Solve(BoardPlan plan, int seats, int patience = 3000)
     {
         var start = new Step(new(plan, seats), null, default);
@@ -30,7 +30,7 @@ static class Solver
         return null;
     }
 
-    /// <summary>The fewest places on the conveyor with which a way is found.</summary>
+    /// <summary>Returns the smallest number of conveyor slots for which a solution is found.</summary>
     public static int? FindLeastSeats(BoardPlan plan, int patience)
     {
         var (low, high) = (1, MostSeats);

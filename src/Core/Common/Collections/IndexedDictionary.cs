@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Core.Common.Collections;
 
-/// <summary>A dictionary whose pairs also stand in an order of one's own: that of adding, until <see cref="Sort"/> changes it.</summary>
+/// <summary>
+/// A dictionary that keeps its pairs in insertion order until <see cref="Sort"/> reorders them.
+/// </summary>
 public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
     where TKey : notnull
 {
@@ -20,13 +22,13 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
     public int Count => _value.Count;
     public bool IsReadOnly => false;
 
-    /// <summary>In no order of ours.</summary>
+    /// <summary>In unspecified order.</summary>
     public ICollection<TKey> Keys => _value.Keys;
 
     /// <inheritdoc cref="Keys"/>
     public ICollection<TValue> Values => _value.Values;
 
-    /// <summary>A new value does not move its key.</summary>
+    /// <summary>Gets or sets a value. Replacing a value keeps its position.</summary>
     public TValue this[TKey key]
     {
         get => _value[key];
@@ -47,7 +49,7 @@ public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
         _index.Add(new(key, value));
     }
 
-    /// <summary>Unlike with key and value apart, one that is there is replaced.</summary>
+    /// <summary>Adds a pair, replacing the value of an existing key.</summary>
     public void Add(KeyValuePair<TKey, TValue> item) => this[item.Key] = item.Value;
 
     public KeyValuePair<TKey, TValue> Get(int index) => _index[index];

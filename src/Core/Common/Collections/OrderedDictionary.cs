@@ -1,6 +1,6 @@
 /// <summary>
-/// The library's, but forgiving: an absent key reads as nothing, and <see cref="Values"/> leaves out what is null.
-/// In no namespace, so that its name goes before the library's wherever both are seen.
+/// An ordered dictionary in which a missing key reads as <c>default</c> and <see cref="Values"/> omits nulls.
+/// It is in the global namespace so that it takes precedence over the .NET class.
 /// </summary>
 public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue>
     where TKey : notnull
@@ -45,7 +45,7 @@ public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.Ordere
         return this;
     }
 
-    /// <summary>Drops the entries without a value.</summary>
+    /// <summary>Removes the entries whose value is <c>null</c>.</summary>
     public OrderedDictionary<TKey, TValue> Cleanup()
     {
         for (var i = Count - 1; i >= 0; i--)

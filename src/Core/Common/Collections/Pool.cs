@@ -1,6 +1,6 @@
 namespace Core.Common.Collections;
 
-/// <summary>Idle items, handed out again in the order in which they came back. It makes none itself.</summary>
+/// <summary>A first-in, first-out store of idle items. It does not create items.</summary>
 public sealed class Pool<T> : LinkedList<T>
     where T : class
 {

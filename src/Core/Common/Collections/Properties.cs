@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Core.Common.Collections;
 
-/// <summary>The named fields of one analytics event: every value is kept as text that reads the same in all languages.</summary>
+/// <summary>The fields of an analytics event, stored as culture-invariant text.</summary>
 public sealed class Properties(bool ignoreNullValues) : OrderedDictionary<string, string>
 {
     public Properties()
@@ -18,7 +18,9 @@ public sealed class Properties(bool ignoreNullValues) : OrderedDictionary<string
         return properties;
     }
 
-    /// <summary>Numbers with a point, at most 7 (single) or 15 digits (double); names of enumeration values; nothing is empty.</summary>
+    /// <summary>
+    /// Formats a value invariantly: 7 digits for a float, 15 for a double, an empty string for <c>null</c>.
+    /// </summary>
     public static string TextOf(object? value) =>
         value switch
         {
@@ -31,7 +33,7 @@ public sealed class Properties(bool ignoreNullValues) : OrderedDictionary<string
 
     public void Set(string key, object? value) => this[key] = TextOf(value);
 
-    /// <summary>Skips what has no key, and what has no value if <see cref="IgnoreNullValues"/> says so.</summary>
+    /// <summary>Adds a field. Skips null keys, and null values if <see cref="IgnoreNullValues"/> is set.</summary>
     public void Add(string? key, object? value)
     {
         if (key != null && (value != null || !IgnoreNullValues))

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Core.Common.Collections;
 
-/// <summary>All values between two ends, both included. Nobody checks that the first end is the lower one.</summary>
+/// <summary>An inclusive range. The order of the bounds is not validated.</summary>
 public abstract class Range<T>(T from, T to)
     where T : struct, INumber<T>
 {
     public T From { get; set; } = from;
     public T To { get; set; } = to;
 
-    /// <summary>Where between the ends a value lies, from 0 to 1.</summary>
+    /// <summary>Returns the position of a value in the range, from 0 to 1.</summary>
     public float Ratio(T value) =>
         value <= From ? 0
         : value >= To ? 1
@@ -17,7 +17,7 @@ public abstract class Range<T>(T from, T to)
 
     public abstract T Lerp(float ratio);
 
-    /// <summary>Draws one of the values that lie whole steps from the lower end.</summary>
+    /// <summary>Returns a random value that is a whole number of steps from the lower bound.</summary>
     public abstract T Random(T step);
 
     public T Random() => Random(T.One);
@@ -26,10 +26,10 @@ public abstract class Range<T>(T from, T to)
 
     public T Length() => To - From;
 
-    /// <summary>Whole numbers can be asked for fractions as well: 5.5 is not within 0 to 5.</summary>
+    /// <summary>Whether the range contains a value, which is not rounded: 5.5 is outside 0 to 5.</summary>
     public bool Contains(double value) => double.CreateChecked(From) <= value && value <= double.CreateChecked(To);
 
-    /// <summary>Ends that only touch do not count.</summary>
+    /// <summary>Whether two ranges overlap. Ranges that only touch do not.</summary>
     public bool IsIntersects(Range<T>? range) => range != null && range.From < To && From < range.To;
 
     public override string ToString() => $"[{From}:{To}]";
@@ -37,7 +37,7 @@ public abstract class Range<T>(T from, T to)
 
 public sealed class RangeInt(int from = 0, int to = 0) : Range<int>(from, to)
 {
-    /// <summary>Beyond 1 it goes beyond the upper end.</summary>
+    /// <summary>Interpolates between the bounds. Ratios above 1 extrapolate.</summary>
     public override int Lerp(float ratio) => ratio <= 0 ? From : (int)Math.Round(From + ratio * (double)(To - From));
 
     public override int Random(int step) => step == 0 ? From : From + Chance.Range(0, (To - From) / step + 1) * step;
@@ -66,7 +66,7 @@ public sealed class RangeFloat(float from = 0, float to = 0) : Range<float>(from
 {
     public override float Lerp(float ratio) => From + Math.Clamp(ratio, 0, 1) * (To - From);
 
-    /// <summary>Step 1 means no steps at all: any value between the ends.</summary>
+    /// <summary>Returns a random value. A step of 1 means any value between the bounds.</summary>
     public override float Random(float step) =>
         step switch
         {
@@ -79,7 +79,7 @@ public sealed class RangeFloat(float from = 0, float to = 0) : Range<float>(from
         IsIntersects(range) ? new(Math.Max(From, range!.From), Math.Min(To, range.To)) : null;
 }
 
-/// <summary>What an editor lets a person enter.</summary>
+/// <summary>Limits the values that an editor accepts.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class RangeLimitAttribute(float min, float max) : Attribute
 {

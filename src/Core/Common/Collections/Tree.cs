@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Core.Common.Collections;
 
-/// <summary>Values found by a path of keys, one for each level.</summary>
+/// <summary>A tree of values, each addressed by a path of keys.</summary>
 public sealed class TreeRoot<TKey, TValue> : IEnumerable<TreeNode<TKey, TValue>>
     where TKey : notnull
 {
@@ -10,11 +10,11 @@ public sealed class TreeRoot<TKey, TValue> : IEnumerable<TreeNode<TKey, TValue>>
 
     public TreeNode<TKey, TValue>? Get(TKey key) => Root.Get(key);
 
-    /// <summary>Makes what is missing on the way.</summary>
+    /// <summary>Sets the value at a path, creating missing nodes.</summary>
     public void Add(IEnumerable<TKey> keys, TValue value) =>
         keys.Aggregate(Root, (node, key) => node.Fetch(key)).Value = value;
 
-    /// <summary>Every node with a value and the path to it, parents first.</summary>
+    /// <summary>Returns every value with its path, parents first.</summary>
     public List<(List<TKey> Path, TValue Value)> Flatten()
     {
         var entries = new List<(List<TKey>, TValue)>();
@@ -43,7 +43,7 @@ public sealed class TreeNode<TKey, TValue>(TKey key, TValue value) : IEnumerable
 
     public TreeNode<TKey, TValue> Add(TKey key, TValue value) => Add(new(key, value));
 
-    /// <summary>Moves the node here. It stays where it was if its key is taken.</summary>
+    /// <summary>Reparents a node. Throws and leaves it in place if its key is taken.</summary>
     public TreeNode<TKey, TValue> Add(TreeNode<TKey, TValue> node)
     {
         _children.Add(node.Key, node);

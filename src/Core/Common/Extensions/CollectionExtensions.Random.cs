@@ -2,10 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Core.Common;
 
-/// <summary>
-/// Chance over collections. With a <see cref="System.Random"/> of one's own the number and order of draws never changes: leaderboards
-/// and shelves are made anew from a stored seed.
-/// </summary>
+// With a supplied Random, the number and order of draws must never change: leaderboards and shelves are recreated
+// from stored seeds.
 public static partial class CollectionExtensions
 {
     public static T Random<T>(this T[] array) => array[Chance.Range(0, array.Length)];
@@ -19,7 +17,7 @@ public static partial class CollectionExtensions
     public static T? Random<T>(this IReadOnlyList<T>? list, Random random) =>
         list.IsNullOrEmpty() ? default : list[random.Next(list.Count)];
 
-    /// <summary>Tells which one it was.</summary>
+    /// <summary>Returns a random element and its index.</summary>
     public static T? Random<T>(this IReadOnlyList<T>? list, ref int index)
     {
         index = list.IsNullOrEmpty() ? 0 : Chance.Range(0, list.Count);
@@ -27,7 +25,8 @@ public static partial class CollectionExtensions
     }
 
     /// <summary>
-    /// Each different element is as likely as the others, however often it occurs. Without a list to exclude, each place is.
+    /// Returns a random element that is not excluded. Duplicates count once, unless <paramref name="exclude"/> is
+    /// null.
     /// </summary>
     public static T? Random<T>(this IReadOnlyList<T>? list, IEnumerable<T>? exclude) =>
         exclude == null || list == null ? list.Random() : list.Except(exclude).ToList().Random();
@@ -38,7 +37,7 @@ public static partial class CollectionExtensions
     public static T? Random<T>(this IReadOnlyList<T>? list, Func<T, float> weight, Random random) =>
         list.IsNullOrEmpty() ? default : list.ByWeight(weight, (float)random.NextDouble() * list.Total(weight));
 
-    /// <summary>Unlike in a list, a draw on the border goes to the earlier element.</summary>
+    /// <summary>Returns a weighted random element. Unlike with lists, a tie goes to the earlier one.</summary>
     public static T? Random<T>(this HashSet<T>? set, Func<T, float> weight)
     {
         if (set.IsNullOrEmpty())
@@ -46,8 +45,11 @@ public static partial class CollectionExtensions
         var drawn = Chance.Range(0, set.Total(weight));
         var sum = 0f;
         foreach (var item in set)
-            if ((sum += weight(item)) >= drawn)
+        {
+            sum += weight(item);
+            if (sum >= drawn)
                 return item;
+        }
         return default;
     }
 
@@ -65,7 +67,7 @@ public static partial class CollectionExtensions
         return list;
     }
 
-    /// <summary>Only the first <paramref name="length"/> elements; negative means all.</summary>
+    /// <summary>Shuffles the first <paramref name="length"/> elements, or all if it is negative.</summary>
     public static T[] Shuffle<T>(this T[] array, int length = -1) => array.Shuffle(Chance.Source, length);
 
     public static T[] Shuffle<T>(this T[] array, Random random, int count = -1)
@@ -80,7 +82,7 @@ public static partial class CollectionExtensions
         return array;
     }
 
-    /// <summary>Every draw goes over the whole range: stored seeds count on it.</summary>
+    // Every draw covers the whole range. Stored seeds depend on this.
     static void ShuffleRange<T>(Span<T> items, Random random, int from, int count)
     {
         for (var i = from; i < from + count - 1; i++)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core.Common;
 
-/// <summary>Tolerant access, searching and reshaping. What the language's own collections say as shortly is not repeated here.</summary>
+/// <summary>Helpers for accessing, searching and reshaping collections.</summary>
 public static partial class CollectionExtensions
 {
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IReadOnlyCollection<T>? list) =>
@@ -17,7 +17,7 @@ public static partial class CollectionExtensions
         TValue? defaultValue = default
     ) => dictionary.TryGetValue(key, out var value) ? value : defaultValue;
 
-    /// <summary>What the provider gives is not stored.</summary>
+    /// <summary>Returns the key's value, or else the provider's result, which is not stored.</summary>
     public static TValue Get<TKey, TValue>(
         this IDictionary<TKey, TValue> dictionary,
         TKey key,
@@ -26,7 +26,9 @@ public static partial class CollectionExtensions
 
     public static T? Peek<T>(this IReadOnlyList<T> list) => list.Count > 0 ? list[^1] : default;
 
-    /// <summary>Takes one out, the last unless told otherwise; nothing from an empty list.</summary>
+    /// <summary>
+    /// Removes and returns an element, by default the last; <c>default</c> if the list is empty.
+    /// </summary>
     public static T? Pop<T>(this IList<T> list, int index = -1)
     {
         if (list.Count == 0)
@@ -60,7 +62,7 @@ public static partial class CollectionExtensions
     public static List<int> FindAllIndexes<T>(this IEnumerable<T> list, Func<T, bool> predicate) =>
         [.. list.Index().Where(i => predicate(i.Item)).Select(i => i.Index)];
 
-    /// <summary>A new array, one longer.</summary>
+    /// <summary>Returns a copy of the array with the item appended.</summary>
     public static T[] Add<T>(this T[]? target, T item) => [.. target ?? [], item];
 
     public static void AddRange<T>(this HashSet<T> self, IEnumerable<T> targets) => self.UnionWith(targets);
@@ -76,7 +78,7 @@ public static partial class CollectionExtensions
             self[key] = value;
     }
 
-    /// <summary>Cuts the list at its end, or fills it up with one call of <paramref name="value"/> for each new place.</summary>
+    /// <summary>Truncates the list, or extends it with results of <paramref name="value"/>.</summary>
     public static void Resize<T>(this List<T> list, int size, Func<T> value)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(size);
@@ -90,7 +92,7 @@ public static partial class CollectionExtensions
     public static void Resize<T>(this List<T> list, int size)
         where T : new() => list.Resize(size, () => new T());
 
-    /// <summary>Those between slide by one place. A place outside the list moves nothing.</summary>
+    /// <summary>Moves an element, shifting those in between. Does nothing if an index is out of range.</summary>
     public static void Move<T>(this IList<T> list, int from, int to)
     {
         if (from < 0 || to < 0 || from == to || from >= list.Count || to >= list.Count)
@@ -111,10 +113,12 @@ public static partial class CollectionExtensions
 
     public static IEnumerable<T> FilterCast<T>(this System.Collections.IEnumerable source) => source.OfType<T>();
 
-    /// <summary>The last index runs fastest.</summary>
+    /// <summary>Enumerates all elements in row-major order.</summary>
     public static IEnumerable<T> GetAllValues<T>(this T[,,] self) => self.Cast<T>();
 
-    /// <summary>One from each in turn until all have run out: (1, 2, 3), (4), (5, 6) give 1, 4, 5, 2, 6, 3.</summary>
+    /// <summary>
+    /// Takes one element from each sequence in turn: (1, 2, 3), (4), (5, 6) give 1, 4, 5, 2, 6, 3.
+    /// </summary>
     public static IEnumerable<T> Interleave<T>(this IEnumerable<IEnumerable<T>?> linq)
     {
         var sources = new List<IEnumerator<T>>();
@@ -174,7 +178,7 @@ public static partial class CollectionExtensions
     public static Dictionary<int, T?> Clone<T>(this Dictionary<int, T> dictionary)
         where T : class, ICloneable => dictionary.ToDictionary(pair => pair.Key, pair => pair.Value?.Clone() as T);
 
-    /// <summary>Disposes what the list holds, then empties it.</summary>
+    /// <summary>Disposes all elements and clears the list.</summary>
     public static void Dispose<T>(this IList<T> list)
         where T : IDisposable?
     {

@@ -10,11 +10,11 @@ public static class TypeExtensions
 
 public static class RangeExtensions
 {
-    /// <summary>Both ends included.</summary>
+    /// <summary>Returns a random number, with both bounds inclusive.</summary>
     public static int Random(this RangeInt range, Random random) => random.Next(range.From, range.To + 1);
 }
 
-/// <summary>Hands an object to whoever looks for a fault: as JSON on the clipboard.</summary>
+/// <summary>Copies objects to the clipboard as JSON, for debugging.</summary>
 public static class EngineExtensions
 {
     public static void SerializeToClipboard(this object value, Formatting formatting = Formatting.None) =>

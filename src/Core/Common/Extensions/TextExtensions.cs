@@ -6,20 +6,20 @@ namespace Core.Common;
 
 public static partial class TextExtensions
 {
-    /// <summary>Everything but these: letters of the languages we speak, digits and plain punctuation.</summary>
+    /// <summary>Matches everything except digits, basic punctuation and letters of supported languages.</summary>
     public const string EMOJI_PATTERN =
         "[^ -0-9a-zA-Zа-яёА-ЯЁ._,!''?àèìòùÀÈÌÒÙáéíóúýÁÉÍÓÚÝðÐâêîôûÂÊÎÔÛãñõÃÑÕäëïöüÿÄËÏÖÜŸåÅæÆœŒßçÇøØ¢一-龠ぁ-ゔァ-ヴーa-zA-Z0-9ａ-ｚＡ-Ｚ０-９々〆〤。，、！？一-龥가-힣]";
 
     static readonly NumberFormatInfo Grouped = new() { NumberGroupSeparator = " " };
 
-    /// <summary>playerNameText: player name text.</summary>
+    /// <summary>Converts "playerNameText" to "player name text".</summary>
     public static string ToSentenceCase(this string text) =>
         CaseChange().Replace(text, m => $"{m.Value[0]} {char.ToLowerInvariant(m.Value[1])}");
 
-    /// <summary>LevelStart: level_start.</summary>
+    /// <summary>Converts "LevelStart" to "level_start".</summary>
     public static string ToSnakeCase(this string text) => BeforeCapital().Replace(text, "$1_$2").ToLowerInvariant();
 
-    /// <summary>1234567: 1 234 567.</summary>
+    /// <summary>Formats 1234567 as "1 234 567".</summary>
     public static string ToNumberGroups(this int number) => number.ToString("#,0", Grouped);
 
     /// <inheritdoc cref="ToNumberGroups(int)"/>
@@ -27,10 +27,10 @@ public static partial class TextExtensions
 
     public static XDocument? ToXML(this string? text) => string.IsNullOrEmpty(text) ? null : XDocument.Parse(text);
 
-    /// <summary>Rich text whose end, from the index on, takes its room but is not seen.</summary>
+    /// <summary>Returns rich text that is transparent from the index on but keeps its layout.</summary>
     public static string ToOpacity(this string text, int index) => text.Insert(index, "<color=#00000000>") + "</color>";
 
-    /// <summary>Marks for translators: a place where a line may break, and one where it may not.</summary>
+    /// <summary>Replaces the translators' markers with zero-width spaces and word joiners.</summary>
     public static string ReplaceZWSP(this string text) => text.Replace("&zwsp;", "\u200B").Replace("&wj;", "\u2060");
 
     public static string RemoveEmoji(this string text) => Emoji().Replace(text, "");
@@ -45,13 +45,13 @@ public static partial class TextExtensions
             ? throw new ArgumentException("String parameter is null or empty!", nameof(input))
             : char.ToUpper(input[0]) + input[1..];
 
-    /// <summary>Any line breaks become the two characters \n.</summary>
+    /// <summary>Replaces every line break with the two characters \n.</summary>
     public static string EncodeNewLines(this string text) =>
         text.Replace("\r\n", "\n").Replace("\n\r", "\n").Replace("\r", "\n").Replace("\n", "\\n");
 
     public static string DecodeNewLines(this string text) => text.Replace("\\n", Environment.NewLine);
 
-    /// <summary>Cuts off the text up to the delimiter, several times over: a_b_c_d with 2 gives c_d.</summary>
+    /// <summary>Removes leading parts: "a_b_c_d" with an amount of 2 gives "c_d".</summary>
     public static string? EscapePrefix(this string? text, char delimiter, int amount)
     {
         for (; text != null && amount > 0; amount--)
@@ -59,7 +59,9 @@ public static partial class TextExtensions
         return text;
     }
 
-    /// <summary>Numbers inside the texts count by their value: item2 goes before item10. Blank texts go first.</summary>
+    /// <summary>
+    /// Compares embedded numbers by value, so "item2" precedes "item10". Blank texts come first.
+    /// </summary>
     public static int NaturalCompare(string? a, string? b)
     {
         if (string.IsNullOrWhiteSpace(a) || string.IsNullOrWhiteSpace(b))

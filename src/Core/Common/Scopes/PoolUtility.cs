@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>Idle instances of one type, the last returned on top. For the main loop only.</summary>
+/// <summary>A stack of idle instances of one type. Not thread-safe.</summary>
 public static class PoolUtility<T>
     where T : class, new()
 {
@@ -11,7 +11,7 @@ public static class PoolUtility<T>
     public static void Push(T value) => Values.Push(value);
 }
 
-/// <summary>Lends one instance until the end of a block. Never copied, disposed once.</summary>
+/// <summary>Rents a pooled instance until disposed. Do not copy it or dispose it twice.</summary>
 public readonly struct PoolScope<T> : IDisposable
     where T : class, new()
 {

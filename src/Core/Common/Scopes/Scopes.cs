@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Core.Common;
 
-// One for each kind of thing that is lent: using var _ = ListScope<int>.Create(out var list);
+// Usage: using var _ = ListScope<int>.Create(out var list);
 
 public static class ListScope<T>
 {

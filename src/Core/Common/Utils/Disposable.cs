@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>Runs a callback at the end of a block, once. One that fails is not forgotten.</summary>
+/// <summary>Runs a callback once on disposal. If it throws, the next disposal runs it again.</summary>
 public sealed class Disposable(Action callback) : IDisposable
 {
     Action? _callback = callback;

@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>Ends the source that a field holds.</summary>
+/// <summary>Helpers for fields that hold a cancellation source.</summary>
 public static class CancellationUtil
 {
     public static void CancelAndDispose(ref CancellationTokenSource? source)
@@ -17,7 +17,10 @@ public static class CancellationUtil
     }
 }
 
-/// <summary>Ends the source that a field holds. The field is empty by then: what goes on at once may put a new source there.</summary>
+/// <summary>
+/// Helpers for fields that hold a completion source. The field is cleared first, so continuations may set it
+/// again.
+/// </summary>
 public static class CompletionSourceUtil
 {
     public static void SafeSetResult(ref TaskCompletionSource? source) =>

@@ -6,7 +6,7 @@ public static class MathAlgorithms
 {
     public static long Max(IEnumerable<long> values) => values.DefaultIfEmpty().Max();
 
-    /// <summary>Any value at all, negative ones included.</summary>
+    /// <summary>Returns any 64-bit value, including negative ones.</summary>
     public static long NextInt64(Random random)
     {
         Span<byte> bytes = stackalloc byte[8];
@@ -14,7 +14,7 @@ public static class MathAlgorithms
         return System.Buffers.Binary.BinaryPrimitives.ReadInt64LittleEndian(bytes);
     }
 
-    /// <summary>From 0 at one bound to 1 at the other, level at both.</summary>
+    /// <summary>Interpolates from 0 to 1 between the bounds, with zero slope at both.</summary>
     public static float SmoothStep(float min, float max, float value)
     {
         var t = Math.Clamp((value - min) / (max - min), 0, 1);
@@ -27,8 +27,10 @@ public static class MathAlgorithms
         return v < 0.5f ? 4 * v * v * v : 1 + MathF.Pow(2 * v - 2, 3) / 2;
     }
 
-    /// <summary>How something that points upwards is turned at the middle one of three points of a path, seen from the front.</summary>
-    /// <param name="weight">The first stretch's share of the way.</param>
+    /// <summary>
+    /// Returns the rotation about Z that aligns an object's up axis with a path at its middle point.
+    /// </summary>
+    /// <param name="weight">The first segment's share of the path's length.</param>
     public static Quaternion GetMiddleRotation(Vector3 a, Vector3 b, Vector3 c, out float weight)
     {
         Vector2 first = new(b.X - a.X, b.Y - a.Y),

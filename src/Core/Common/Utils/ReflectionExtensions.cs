@@ -6,7 +6,9 @@ public static class ReflectionExtensions
 {
     public static bool IsNullable(this Type type) => Nullable.GetUnderlyingType(type) != null;
 
-    /// <summary>This module and whatever the running program names that builds on it; each comes after those it needs.</summary>
+    /// <summary>
+    /// Returns the assembly and all of the program's assemblies that depend on it, dependencies first.
+    /// </summary>
     public static List<Assembly> GetAllReferencedAssemblies(this Assembly module)
     {
         var found = new List<Assembly> { module };
@@ -29,7 +31,7 @@ public static class ReflectionExtensions
         }
     }
 
-    /// <summary>The standard library lies elsewhere.</summary>
+    // Filters out the .NET libraries, which are installed elsewhere.
     static bool IsBesideProgram(AssemblyName name) =>
         File.Exists(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll"));
 }

@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-/// <summary>All classes of the game, from the framework up to the program that runs.</summary>
+/// <summary>Finds types in all of the game's assemblies.</summary>
 public static class ReflectionUtils
 {
     static readonly Lazy<Type[]> All = new(() =>
@@ -9,10 +9,12 @@ public static class ReflectionUtils
 
     public static IReadOnlyList<Type> GetAllTypes() => All.Value;
 
-    /// <summary>Those that can stand where <typeparamref name="T"/> is wanted, abstract ones and itself included.</summary>
+    /// <summary>
+    /// Returns the types assignable to <typeparamref name="T"/>, including abstract ones and itself.
+    /// </summary>
     public static IReadOnlyList<Type> GetAllTypesOf<T>() => Kinds<T>.Types;
 
-    /// <summary>What a base class has comes again for each base class.</summary>
+    /// <summary>Returns the interfaces of a type and of each base class, with duplicates.</summary>
     public static IEnumerable<Type> GetTypeInterfaces(Type? type) =>
         type == null ? [] : type.GetInterfaces().Concat(GetTypeInterfaces(type.BaseType));
 

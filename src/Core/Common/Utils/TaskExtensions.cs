@@ -2,7 +2,7 @@ namespace Core.Common;
 
 public static class TaskExtensions
 {
-    /// <summary>Brings a callback of some other thread to the main loop; at once if it is there already.</summary>
+    /// <summary>Runs a callback on the main thread, immediately if called from there.</summary>
     public static Task RunOnMainThread(this Action? callback)
     {
         var context = Running<Loop>.Service.Context;

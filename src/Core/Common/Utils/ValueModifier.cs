@@ -7,7 +7,7 @@ public interface IValueModifier
     float Multiplier { get; }
 }
 
-/// <summary>Of those that are equal only the first in order counts.</summary>
+/// <summary>A modifier that does not stack: of equal modifiers, only the first in order applies.</summary>
 public interface IComplexValueModifier
     : IValueModifier,
         IComparable<IComplexValueModifier>,
@@ -15,7 +15,7 @@ public interface IComplexValueModifier
 
 public static class ValueModifierUtil
 {
-    /// <summary>All sums before all products.</summary>
+    /// <summary>Applies all additions, then all multiplications.</summary>
     public static float ApplyModifiers(float value, IEnumerable<IValueModifier> modifiers)
     {
         var product = 1f;

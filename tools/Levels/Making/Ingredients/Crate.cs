@@ -1,6 +1,6 @@
 namespace Levels.Making.Ingredients;
 
-/// <summary>A tray that wants nothing: it has to be emptied.</summary>
+/// <summary>Adds a container that accepts no blocks and has to be emptied.</summary>
 sealed class Crate : Ingredient
 {
     public override void Season(Draft draft)

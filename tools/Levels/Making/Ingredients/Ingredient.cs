@@ -1,8 +1,8 @@
 namespace Levels.Making.Ingredients;
 
 /// <summary>
-/// A mechanic as the workshop uses it. A new one is a class with its name in <see cref="All"/>; the search must know its rules too
-/// (<see cref="Search.Board"/>).
+/// Adds a mechanic to a generated level. List new ones in <see cref="All"/>, and implement their rules in
+/// <see cref="Search.Board"/>.
 /// </summary>
 abstract class Ingredient
 {
@@ -15,9 +15,9 @@ abstract class Ingredient
             ["seats"] = new Seats(),
         };
 
-    /// <summary>Once every tray knows what it wants, and before blocks are handed out.</summary>
+    /// <summary>Called after the containers' targets are assigned and before blocks are distributed.</summary>
     public virtual void Season(Draft draft) { }
 
-    /// <summary>When everything else is in the level file.</summary>
+    /// <summary>Called after everything else has been written to the level.</summary>
     public virtual void Finish(Draft draft) { }
 }

@@ -1,6 +1,6 @@
 namespace Levels.Making.Ingredients;
 
-/// <summary>The largest trays want a picture of two colours.</summary>
+/// <summary>Gives the largest containers a two-colour picture as their target.</summary>
 sealed class Pictures : Ingredient
 {
     public override void Season(Draft draft)
@@ -9,7 +9,7 @@ sealed class Pictures : Ingredient
         var trays = draft.Trays.Where(tray => tray.Size == size).ToList();
         var picture = Pattern.Pictures.Where(pattern => pattern.Size == size).Random(draft.Chance)!;
 
-        // Neighbours share their colours: what one tray frees is the background of the next.
+        // Neighbours share colours: one container's foreground is the next one's background.
         var colours = trays.ConvertAll(tray => tray.Wants[0]);
         if (colours.Count == 1)
             colours.Add(draft.NextKind());

@@ -2,7 +2,7 @@ using Kernel.Blocks;
 
 namespace Levels.Making.Ingredients;
 
-/// <summary>Two places on the conveyor are kept for a colour each.</summary>
+/// <summary>Reserves two conveyor slots for one colour each.</summary>
 sealed class Seats : Ingredient
 {
     public override void Finish(Draft draft)

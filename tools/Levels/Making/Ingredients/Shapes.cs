@@ -2,7 +2,7 @@ using Kernel.Blocks;
 
 namespace Levels.Making.Ingredients;
 
-/// <summary>Two trays want the same colour, but not the same shape.</summary>
+/// <summary>Gives pairs of containers the same colour but different shapes.</summary>
 sealed class Shapes : Ingredient
 {
     static readonly BlockShape[][] Pairs =
