@@ -8,7 +8,7 @@ public static class CoreInstaller
     public static GameStateConfig State =>
         new(nameof(CoreState), "Core", () => new CoreScene(), Install) { AudioConfigs = [new("audio/Level")] };
 
-    /// <summary>What lives as long as a level's scene.</summary>
+    /// <summary>Binds the services of the level scene.</summary>
     static void Install(Container state)
     {
         state

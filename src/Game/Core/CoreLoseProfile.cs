@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Game.Core;
 
-/// <summary>What the player has seen of losing.</summary>
+/// <summary>Stores which one-time parts of the loss flow the player has seen.</summary>
 [JsonPolymorph]
 public sealed class CoreLoseProfile : ProfileRecord
 {
@@ -12,14 +12,14 @@ public sealed class CoreLoseProfile : ProfileRecord
     [JsonProperty("TutorialArrowShown")]
     bool _tutorialArrowShown;
 
-    /// <summary>A level was lost before: the free revive is used up.</summary>
+    /// <summary>Whether a level was lost before, which uses up the free revive.</summary>
     public bool LoseForFreeRevive
     {
         get => _loseForFreeRevive;
         set => Set(ref _loseForFreeRevive, value);
     }
 
-    /// <summary>The arrow that points at it was shown.</summary>
+    /// <summary>Whether the arrow that points at the free revive was shown.</summary>
     public bool TutorialArrowShown
     {
         get => _tutorialArrowShown;

@@ -3,7 +3,7 @@ using Kernel.View;
 
 namespace Game.Core;
 
-/// <summary>The ground, the level on it, and the canvases above.</summary>
+/// <summary>The level scene: the backdrop, the level and the canvases above it.</summary>
 public sealed class CoreScene : Element
 {
     readonly Backdrop _ground = new();
@@ -16,7 +16,7 @@ public sealed class CoreScene : Element
         Add(new UIPool());
     }
 
-    /// <summary>The ground tells how hard the level is.</summary>
+    /// <summary>Shows the level on the backdrop of its difficulty.</summary>
     public void Show(ViewManager views)
     {
         _ground.Mood = views.Level.Difficulty switch

@@ -2,7 +2,7 @@ using Game.Core.UI;
 
 namespace Game.Core;
 
-/// <summary>A level of the progression is played.</summary>
+/// <summary>The game state in which a level of the progression is played.</summary>
 public sealed class CoreState : GameState<CoreStateContext, CoreStateController, CoreHUD>;
 
 public sealed class CoreStateParams(GameParams? gameParams) : IGameplayStateParams

@@ -4,7 +4,7 @@ using Kernel.View;
 
 namespace Game.Core;
 
-/// <summary>Brings the level into its state, and the player's wish to leave it to whoever ends levels.</summary>
+/// <summary>Loads the level of the core state and forwards exit and retry requests.</summary>
 public sealed class CoreStateController(
     CoreStateContext context,
     CoreScene scene,
@@ -31,9 +31,9 @@ public sealed class CoreStateController(
 
     public void Dispose() => winLose.OnExit();
 
-    async Task LeaveBroken(string why)
+    async Task LeaveBroken(string error)
     {
-        await windows.Ask(new LevelLostWindowModel("level.broken.name", "level.broken.text", why));
+        await windows.Ask(new LevelLostWindowModel("level.broken.name", "level.broken.text", error));
         await gateway.Enter(LevelStatus.Exit, "broken_level");
     }
 
@@ -44,7 +44,7 @@ public sealed class CoreStateController(
     void Retry() => winLose.Retry("settings_retry").Forget();
 }
 
-/// <summary>What the player chose in the settings of a level.</summary>
+/// <summary>The choices in a level's settings window.</summary>
 public static class SettingsEvent
 {
     public const string EXIT = "SettingsEvent.EXIT";

@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Game.Core;
 
-/// <summary>The way out of a level of the progression.</summary>
+/// <summary>Chooses the next game state after a level of the progression.</summary>
 public sealed class GameplayGateway(IProgressionManager progression, LevelModel level) : BaseGameplayGateway
 {
     protected override Task Win(bool nextLevel, string source) =>

@@ -5,7 +5,7 @@ using Kernel.Session;
 namespace Game.Core;
 
 /// <summary>
-/// Tells the player's progression how the level goes. Who leaves the program in mid-level has lost it, unless he comes back to it.
+/// Reports a level's outcome to the progression. Leaving the application counts as a loss unless the player returns.
 /// </summary>
 public sealed class GameplayProgression(
     IProgressionManager progression,

@@ -5,16 +5,16 @@ using Kernel.View;
 
 namespace Game.Core;
 
-/// <summary>Ends a level with one plain window, until there are real screens for it.</summary>
+/// <summary>Ends a level with a simple win or loss window.</summary>
 public sealed class PlainWinLoseManager : IGameplayWinLoseManager
 {
-    /// <summary>Seconds without a move after which a player who cannot win any more has lost.</summary>
+    /// <summary>Seconds without a move after which a soft loss ends the level.</summary>
     const float Patience = 3;
 
-    /// <summary>Seconds to take in what has happened, before a window covers it.</summary>
+    /// <summary>Seconds between the last movement and the result window.</summary>
     const float Beat = 0.5f;
 
-    /// <summary>Seconds after which a window comes, whatever still moves.</summary>
+    /// <summary>Seconds after which the loss window opens even if blocks are still moving.</summary>
     const float LongestJam = 5;
 
     [Inject]
@@ -50,7 +50,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     CancellationTokenSource _ending = new();
     bool _isOver;
 
-    /// <summary>Nothing is in the air, and the next one in line finds no seat.</summary>
+    /// <summary>Whether no animation is playing and the next queued block has no free slot.</summary>
     bool IsStill =>
         !_views.Animations.AnimationsGraph.IsLockedAny
         && !(
@@ -58,7 +58,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
             && _level.Conveyor.Slots.Any(slot => slot.IsEmpty && slot.IsMatch(next))
         );
 
-    /// <summary>Something else took the player out of the level while the window closed.</summary>
+    /// <summary>Whether another state change began while the window was closing.</summary>
     bool IsLedAway => _states.IsSwitching;
 
     public Task Initialize()
@@ -82,7 +82,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
 
     public Task Lose(string source) => TryEnd() ? ShowLoss(source) : Task.CompletedTask;
 
-    /// <summary>What the level's state led to before does not come any more.</summary>
+    /// <summary>Cancels the pending ending and starts the one for the level's new state.</summary>
     void Follow()
     {
         _ending.Cancel();
@@ -93,11 +93,11 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
             FollowLoss(_level.Locked, _ending.Token).Forget();
     }
 
-    /// <summary>The win counts at once, whatever the player does while the last tray says goodbye.</summary>
+    /// <summary>Records the win immediately and shows the window once the animations have ended.</summary>
     async Task ShowWin(string? source, CancellationToken ct)
     {
         _stopWatch.Crown();
-        await _loop.NextFrame(ct); // the winning move is still being counted
+        await _loop.NextFrame(ct); // The winning move is still being counted.
         Track("win", source);
         _progression.LevelWin();
         await _loop.Until(() => IsStill, ct);
@@ -107,7 +107,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
             _gateway.Win(nextLevel: true, "win_screen").Forget();
     }
 
-    /// <summary>The player sees it coming: what waits in line rushes on to the conveyor, until nothing moves any more.</summary>
+    /// <summary>Fast-forwards until nothing moves, then shows the loss.</summary>
     async Task FollowLoss(LockedValue how, CancellationToken ct)
     {
         try
@@ -164,11 +164,12 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     void Track(string eventPart, string? source) =>
         _tracker.Track(eventPart, tricksInfo: true, source, _stopWatch.Elapsed, movesInfo: true);
 
-    /// <summary>A level ends once, whatever arrives twice.</summary>
+    /// <summary>Returns true only for the first request to end the level.</summary>
     bool TryEnd()
     {
         if (_isOver)
             return false;
-        return _isOver = true;
+        _isOver = true;
+        return true;
     }
 }

@@ -2,19 +2,22 @@ using Newtonsoft.Json;
 
 namespace Game.Core;
 
-/// <summary>How often each level was begun, by its number.</summary>
+/// <summary>Stores the number of attempts for each level number.</summary>
 [JsonPolymorph]
 public sealed class StatisticsProfile : ProfileRecord
 {
     [JsonProperty("Levels")]
     readonly List<StatisticsRecord> _records = [];
 
-    /// <returns>How often that makes.</returns>
+    /// <returns>The number of attempts, including this one.</returns>
     public int StartLevel(int levelNumber)
     {
         var record = Find(levelNumber);
         if (record == null)
-            _records.Add(record = new() { LevelNumber = levelNumber });
+        {
+            record = new() { LevelNumber = levelNumber };
+            _records.Add(record);
+        }
         record.Attempts++;
         SetDirty();
         return record.Attempts;
@@ -22,7 +25,7 @@ public sealed class StatisticsProfile : ProfileRecord
 
     public int GetAttempts(int levelNumber) => Find(levelNumber)?.Attempts ?? 0;
 
-    /// <summary>Wins in each attempt. Every level but the last one begun was won.</summary>
+    /// <summary>Returns wins per attempt. Every started level except the last counts as won.</summary>
     public float? GetWinRate()
     {
         var (wins, attempts) = (Math.Max(0, _records.Count - 1), _records.Sum(static record => record.Attempts));

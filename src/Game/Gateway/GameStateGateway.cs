@@ -23,7 +23,7 @@ public sealed class GameStateGateway(
         return EnterGameplay(parameters, options);
     }
 
-    /// <summary>There is no home screen yet: the player goes on with the level that is next.</summary>
+    /// <summary>Continues with the next level, since there is no home screen yet.</summary>
     public Task EnterMeta(IGameStateParams? parameters = null) =>
         EnterGameplay(
             new CoreStateParams(new GameParams(progression.ActiveLevelID, "meta")),

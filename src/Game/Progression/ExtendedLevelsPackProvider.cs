@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Game.Progression;
 
-/// <summary>Levels of campaigns that stand in for some of the progression's own.</summary>
+/// <summary>Supplies campaign levels that replace some of the progression's own.</summary>
 public sealed class ExtendedLevelsPackProvider
 {
     readonly List<IExtendedProgressionLevelsPackConfig> _packs = [];
@@ -19,11 +19,11 @@ public sealed class ExtendedLevelsPackProvider
         _packs.Remove(pack);
     }
 
-    /// <summary>Of the pack that came first, when several have that level.</summary>
+    /// <summary>Finds a replacement level. The first registered pack that has it wins.</summary>
     public bool TryGetLevelInfo(int activeLevelID, [NotNullWhen(true)] out ILevelInfo? info) =>
         TryGetLevelInfo(_packs.Select(pack => (pack, (ILevelsPack)pack)), activeLevelID, out info);
 
-    /// <summary>The same among the parts of the packs.</summary>
+    /// <summary>Finds a replacement level in the sub-packs of the registered packs.</summary>
     public bool TryGetLevelInfoRange(int activeLevelID, [NotNullWhen(true)] out ILevelInfo? info) =>
         TryGetLevelInfo(
             _packs.SelectMany(pack => pack.LevelsPacks.Select(part => (pack, part))),
@@ -31,7 +31,7 @@ public sealed class ExtendedLevelsPackProvider
             out info
         );
 
-    /// <summary>The level that has the same layout.</summary>
+    /// <summary>Finds the replacement level that has the same layout id.</summary>
     public bool TryGetLevelInfo(ILevelInfo? info, [NotNullWhen(true)] out ILevelInfo? extended)
     {
         extended = null;

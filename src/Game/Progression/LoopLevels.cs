@@ -1,11 +1,11 @@
 namespace Game.Progression;
 
-/// <summary>Draws levels once all are done: hard ones in their turn, and none that was played lately.</summary>
+/// <summary>Picks levels to replay once all are won, keeping the hard rhythm and avoiding recent ones.</summary>
 public sealed class LoopLevels(IProgressionConfig config)
 {
     const int Draws = 100;
 
-    /// <summary>Hard levels stand at every fifth place of the sequence.</summary>
+    /// <summary>Every fifth level of the sequence is hard.</summary>
     const int HardPlaces = 5;
 
     public bool IsHard(int globalLevelID)
@@ -15,8 +15,8 @@ public sealed class LoopLevels(IProgressionConfig config)
             && (config.HardLevelStep == 0 ? number == 0 : number % config.HardLevelStep == 0);
     }
 
-    /// <summary>The same player always gets the same level.</summary>
-    /// <param name="played">If there is nothing else, one of these comes again, or at last the current one.</param>
+    /// <summary>Picks the next level. The result depends only on the arguments.</summary>
+    /// <param name="played">Recent levels, used only as a fallback. The last resort is the current level.</param>
     public (int Level, int Steps) Choose(
         int current,
         int globalLevelID,
@@ -26,7 +26,9 @@ public sealed class LoopLevels(IProgressionConfig config)
     )
     {
         var chance = new Random(globalLevelID);
-        var (from, wantsHard, fallback) = (config.LoopStart + 1, IsHard(globalLevelID), current);
+        var from = config.LoopStart + 1;
+        var wantsHard = IsHard(globalLevelID);
+        var fallback = current;
         for (var draw = 0; draw < Draws; draw++)
         {
             var level = Candidate(chance.Next(from, Math.Max(from, total)), from, wantsHard);

@@ -2,7 +2,7 @@ using Game.Core;
 
 namespace Game.Progression;
 
-/// <summary>Debug controls: to any level at once, and many wins in a row.</summary>
+/// <summary>Debug controls to jump to a level and to simulate wins.</summary>
 public sealed class ProgressionCheats(
     ProgressionManager progression,
     IProfileManager profiles,
@@ -68,20 +68,22 @@ public sealed class ProgressionCheats(
     void Forget()
     {
         var profile = profiles.Get<ProgressionProfile>();
-        (profile.LoseStreak, profile.LevelGlobalID, profile.LevelActiveID) = (0, 0, 0);
-        (profile.LevelLoopID, profile.LoopStep, profile.Loop) = (0, 0, false);
+        profile.LoseStreak = 0;
+        profile.LevelGlobalID = 0;
+        profile.LevelActiveID = 0;
+        profile.LevelLoopID = 0;
+        profile.LoopStep = 0;
+        profile.Loop = false;
     }
 
-    /// <summary>Writes down which levels a player with so many wins would meet.</summary>
+    /// <summary>Simulates a number of wins and logs the levels that the player would get.</summary>
     async Task DebugProgress(int count)
     {
         for (var i = 0; i < Math.Max(1, count); i++)
         {
-            var (number, index, wasLooping) = (
-                progression.GlobalLevelID + 1,
-                progression.ActiveLevelID,
-                progression.IsLoopActive()
-            );
+            var number = progression.GlobalLevelID + 1;
+            var index = progression.ActiveLevelID;
+            var wasLooping = progression.IsLoopActive();
             var difficulty = progression.GetLevelDifficulty(progression.GlobalLevelID);
             var info = progression.GetLevelInfo(index);
             progression.LevelWin(difficulty == Difficulty.Hard);

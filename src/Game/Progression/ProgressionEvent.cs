@@ -1,12 +1,12 @@
 namespace Game.Progression;
 
-/// <summary>The player begins a level, or his progress has changed.</summary>
+/// <summary>Raised when a level starts or the player's progress changes.</summary>
 public sealed class ProgressionEvent(string type, int levelGlobalID, bool isLevelHard, int winStreak, int loseStreak)
     : Event(type)
 {
     public const string START = "ProgressionEvent.START";
 
-    /// <summary>A win streak of 1 or more tells of a win, 0 of a loss.</summary>
+    /// <summary>Progress changed. A win streak of 1 or more means a win, 0 a loss.</summary>
     public const string PUBLISH = "ProgressionEvent.PUBLISH";
 
     public int LevelGlobalID => levelGlobalID;

@@ -98,10 +98,11 @@ public sealed class ProgressionManager(
         Profile.DeferredLose = lose;
     }
 
-    /// <summary>Puts the player before a level, by its number, as if he had won all levels before it.</summary>
+    /// <summary>Moves the player to a level number, as if all earlier levels had been won.</summary>
     internal void ForceChangeCurrentLevel(int number)
     {
-        var (profile, id) = (Profile, Math.Max(0, number - 1));
+        var profile = Profile;
+        var id = Math.Max(0, number - 1);
         profile.LevelActiveID = Math.Min(profile.TotalLevels, id);
         profile.LevelLoopID = Math.Max(0, id - profile.TotalLevels) % Math.Max(1, profile.TotalLevels);
         profile.LevelGlobalID = id;

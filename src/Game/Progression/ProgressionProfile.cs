@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Game.Progression;
 
-/// <summary>The player's place among the levels. Ids count from 0.</summary>
+/// <summary>The player's saved progress through the levels. Ids start at 0.</summary>
 [JsonPolymorph]
 public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvider
 {
@@ -41,14 +41,14 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
     [JsonProperty("LoopHistory")]
     readonly List<int> _loopHistory = [];
 
-    /// <summary>The next level, as long as they are played in their order.</summary>
+    /// <summary>The next level while levels are played in order.</summary>
     public int LevelActiveID
     {
         get => _levelActiveID;
         set => Set(ref _levelActiveID, value);
     }
 
-    /// <summary>Wins in the present round of the loop.</summary>
+    /// <summary>Wins in the current round of the loop.</summary>
     public int LevelLoopID
     {
         get => _levelLoopID;
@@ -61,7 +61,7 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
         set => Set(ref _totalLevels, value);
     }
 
-    /// <summary>All levels are done: the next one is drawn from those that may come again.</summary>
+    /// <summary>Whether all levels are won, so that the next is picked from those that can be looped.</summary>
     public bool Loop
     {
         get => _loop;
@@ -75,7 +75,7 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
         set => Set(ref _loopStep, value);
     }
 
-    /// <summary>Levels won in all.</summary>
+    /// <summary>The total number of levels won.</summary>
     public int LevelGlobalID
     {
         get => _levelGlobalID;
@@ -88,7 +88,7 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
         set => Set(ref _loseStreak, value);
     }
 
-    /// <summary>The last level was left unfinished.</summary>
+    /// <summary>Whether the last level was left unfinished.</summary>
     public bool DeferredLose
     {
         get => _deferredLose;
@@ -108,10 +108,10 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
         set => Set(ref _lastWinTimestamp, value);
     }
 
-    /// <summary>Levels played lately, the newest last.</summary>
+    /// <summary>Recently played levels, the newest last.</summary>
     public IReadOnlyList<int> LoopHistory => _loopHistory;
 
-    /// <summary>The level that the loop has drawn.</summary>
+    /// <summary>The level that the loop has picked.</summary>
     public int LevelLoopCurrentID => _loopHistory.Count > 0 ? _loopHistory[^1] : TotalLevels;
 
     public IEnumerable<(string Name, object? Value)> Parameters => [("level", LevelGlobalID + 1), ("core_loop", Loop)];

@@ -11,7 +11,7 @@ public abstract partial class GraphAnim
             yield return null;
     }
 
-    /// <summary>Calls back with every value between the two, and at last with exactly <paramref name="to"/>.</summary>
+    /// <summary>Reports an interpolated value every frame, ending with exactly <paramref name="to"/>.</summary>
     protected IEnumerator Interpolate<T>(T from, T to, float seconds, Action<T> set, Func<float, float>? ease = null) =>
         Loop.Interpolate(from, to, seconds, set, ease);
 
@@ -21,7 +21,7 @@ public abstract partial class GraphAnim
             yield return null;
     }
 
-    /// <summary>Until the animator's state was shown to its end (once more, if it loops), or is left.</summary>
+    /// <summary>Waits until the animator leaves its state or reaches the state's end (the next, if it loops).</summary>
     protected static IEnumerator WaitForAnimator(StateAnimator? animator)
     {
         if (animator is not { IsActive: true })
@@ -39,14 +39,14 @@ public abstract partial class GraphAnim
         }
     }
 
-    /// <summary>Plays a routine, but not beyond a time counted from this call.</summary>
+    /// <summary>Plays a routine for at most the given time, measured from this call.</summary>
     protected IEnumerator Limit(IEnumerator? routine, float seconds)
     {
         var end = Loop.Frame.Time + seconds;
         return Limit(routine, () => Loop.Frame.Time >= end);
     }
 
-    /// <summary>Plays a routine until it ends or the condition holds, asked between its own steps.</summary>
+    /// <summary>Plays a routine until it ends or the condition, checked between its steps, is true.</summary>
     protected static IEnumerator Limit(IEnumerator? routine, Func<bool> until)
     {
         while (routine != null && !until() && routine.MoveNext())
@@ -54,8 +54,8 @@ public abstract partial class GraphAnim
     }
 
     /// <summary>
-    /// Plays routines side by side until all have ended. A routine that one of them yields begins a frame later, and so does what
-    /// follows it; nobody can wait for a task in here.
+    /// Plays routines in parallel until all have ended. Entering and leaving a nested routine each take a frame.
+    /// Yielding a task is not supported.
     /// </summary>
     protected static IEnumerator Parallel(params IEnumerator?[]? routines)
     {

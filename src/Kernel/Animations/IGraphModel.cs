@@ -1,15 +1,15 @@
 namespace Kernel.Animations;
 
-/// <summary>Something that has a view, filed under its id.</summary>
+/// <summary>A model whose view is looked up by id.</summary>
 public interface IGraphModel
 {
     int ID { get; }
 }
 
-/// <summary>The data that the graph's animations follow.</summary>
+/// <summary>The data that a graph's animations present.</summary>
 public interface IGraphDataContext;
 
-/// <summary>Extra text that a view shows while a level is edited.</summary>
+/// <summary>Supplies the extra text that a view shows in the level editor.</summary>
 public interface IGraphViewFormat
 {
     string Format(IGraphModel model);

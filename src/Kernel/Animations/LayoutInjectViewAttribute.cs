@@ -3,24 +3,24 @@ namespace Kernel.Animations;
 [Flags]
 public enum LayoutInjectViewFlags
 {
-    /// <summary>A missing view is made.</summary>
+    /// <summary>A missing view is created.</summary>
     CreateIfNotExist = 1,
 
-    /// <summary>The field stays empty without a model or view.</summary>
+    /// <summary>The field stays null if the model or view is missing.</summary>
     AllowNull = 2,
 
-    /// <summary>The animation is left out without a model or view. Goes before the other two.</summary>
+    /// <summary>The animation is skipped if the model or view is missing. Overrides the other flags.</summary>
     SkipAnimationIfNotExist = 4,
 
-    /// <summary>A view made here stays hidden until the animation shows it.</summary>
+    /// <summary>A newly created view stays inactive until the animation shows it.</summary>
     DeactivateCreatedView = 16,
 
     CreateAndDeactivateIfNotExist = CreateIfNotExist | DeactivateCreatedView,
 }
 
 /// <summary>
-/// Right before the animation starts, this field receives the view of the model in another field (or, for arrays, the views of all
-/// its models). That field must be a <see cref="LayoutRefAttribute">reference</see>.
+/// Injects the view of the model (or the views of the models) in another field just before the animation starts.
+/// That field must have a <see cref="LayoutRefAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LayoutInjectViewAttribute(

@@ -5,20 +5,20 @@ public enum LayoutRefFlags
 {
     Default = 0,
 
-    /// <summary>An empty field is no error.</summary>
+    /// <summary>The field may be null.</summary>
     AllowNull = 1,
 
-    /// <summary>Waits only until the animation before it on this object has begun.</summary>
+    /// <summary>Waits only until the previous animation of this object has started.</summary>
     WaitForAnimationStart = 2,
 
-    /// <summary>Plays together with its neighbours on this object that allow it too.</summary>
+    /// <summary>Plays in parallel with adjacent animations of this object that also have this flag.</summary>
     AllowConcurrent = 4,
 
-    /// <summary>The player may go on using the object.</summary>
+    /// <summary>The object keeps accepting input.</summary>
     DontBlockInteractivity = 8,
 }
 
-/// <summary>The animation touches the object in this field, or every object of the array in it.</summary>
+/// <summary>Declares that the animation uses the object, or every object of the array, in this field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LayoutRefAttribute(LayoutRefFlags flags, float delay = 0) : Attribute
 {
@@ -30,6 +30,6 @@ public sealed class LayoutRefAttribute(LayoutRefFlags flags, float delay = 0) : 
 
     public LayoutRefFlags Flags => flags;
 
-    /// <summary>Seconds to wait after the animation before it on this object.</summary>
+    /// <summary>Seconds to wait after the previous animation of this object.</summary>
     public float Delay => Math.Max(0, delay);
 }

@@ -12,14 +12,14 @@ public sealed class ContainerData : ObjectData, IFlippable
     [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
     public Vector2Int Size { get; set; }
 
-    /// <summary>The middle of the container. Layer n lies at z = -n.</summary>
+    /// <summary>The centre of the container. Layer n lies at z = -n.</summary>
     [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector3))]
     public Vector3 Position { get; set; }
 
     [JsonProperty("Rotation")]
     public float Rotation { get; set; }
 
-    /// <summary>The objects this container lies on.</summary>
+    /// <summary>The ids of the objects this container covers.</summary>
     [JsonProperty("CoveredIds")]
     public List<int> CoveredIds { get; } = [];
 
@@ -33,7 +33,7 @@ public sealed class ContainerData : ObjectData, IFlippable
     [JsonProperty("Mystery")]
     public bool Mystery { get; set; }
 
-    /// <summary>Waits inside a generator, off the field.</summary>
+    /// <summary>Whether the container starts in a generator's queue instead of on the field.</summary>
     [JsonProperty("Generator")]
     public bool Generator { get; set; }
 

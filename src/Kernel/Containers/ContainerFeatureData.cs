@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Containers;
 
-/// <summary>Something that a container carries, and nothing else could.</summary>
+/// <summary>The record of a feature whose owner must be a container.</summary>
 public abstract class ContainerFeatureData : FeatureOwnerData
 {
     public override void Check(LevelCheck check) => check.Refers<ContainerData>(OwnerID);

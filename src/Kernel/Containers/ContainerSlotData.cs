@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Containers;
 
-/// <summary>One cell. Its place follows from its rank among its container's cells: row by row from the top left.</summary>
+/// <summary>One container slot. A container's slots are listed row by row from the top left.</summary>
 public sealed class ContainerSlotData : ColorSlotData
 {
     [JsonProperty("CellBlockId")]

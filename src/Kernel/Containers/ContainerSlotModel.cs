@@ -6,7 +6,7 @@ using Kernel.Processes;
 
 namespace Kernel.Containers;
 
-/// <summary>One cell of a container.</summary>
+/// <summary>One slot of a container.</summary>
 public sealed class ContainerSlotModel(ContainerSlotData data)
     : ObjectDataModel<ContainerSlotData>(data),
         IExtractSlot,
@@ -23,23 +23,23 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
     /// <summary>Column and row, from the top left.</summary>
     public Vector2Int LayoutPosition { get; internal set; }
 
-    /// <summary>The middle of the cell, seen from the middle of its container.</summary>
+    /// <summary>The centre of the slot relative to the centre of its container.</summary>
     public Vector2 Position { get; internal set; }
 
     public IGridContainer GridContainer => OwnerModel;
     public int Layer => OwnerModel.Layer;
 
-    // Asked some thousand times a frame, so it is remembered.
+    // Cached, because it is read thousands of times per frame.
     public IBlock? Block { get; private set; }
     public bool IsEmpty => Block == null;
     public bool IsAvailable => _blockers == 0;
 
-    /// <summary>Open, or closed only by something that goes away when blocks near it are taken.</summary>
+    /// <summary>Whether the slot is available, or blocked by something that taking nearby blocks removes.</summary>
     public bool IsReachable => _blockers == 0 || _blockersThatGiveWay > 0;
 
     public bool HasInstalledBlock => Block is IBlockColorFeature block && block.Key == SlotKey;
 
-    /// <summary>A hidden block fits by the colour that was set aside for it.</summary>
+    /// <summary>Returns whether the block is the required one. A hidden block uses its precalculated colour.</summary>
     public bool IsMatch(IBlock block) =>
         SlotKey
         == (
@@ -48,7 +48,7 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
                 : block.Key
         );
 
-    /// <summary>Whether such a block may go in; unlike a match, a cell that wants anything takes anything.</summary>
+    /// <summary>Returns whether such a block may be inserted. Unlike a match, this honours wildcard slots.</summary>
     public bool Accepts(BlockKey key) =>
         (SlotKey.Color < 0 || SlotKey.Color == key.Color)
         && (SlotKey.Shape == BlockShape.Count || SlotKey.Shape == key.Shape);

@@ -14,13 +14,13 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
     public override int ID => id;
     public override LevelObjectType ObjectType => LevelObjectType.Storages;
 
-    /// <summary>The middle of the row.</summary>
+    /// <summary>The centre of the row.</summary>
     public Vector3 Position => position;
 
-    /// <summary>Between the middles of neighbours.</summary>
+    /// <summary>The distance between the centres of adjacent containers.</summary>
     public float Spacing => spacing;
 
-    /// <summary>Those in use, in the order in which they were opened.</summary>
+    /// <summary>The containers in use, in the order they were opened.</summary>
     public IReadOnlyList<ContainerModel> Storage => _storage;
 
     public bool CanActivateStorage => TryGetStorageContainer(out _) || GetFreeSlots().Any();
@@ -31,9 +31,12 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
     public IEnumerable<ContainerSlotModel> GetFreeSlots() =>
         _storage.SelectMany(static container => container.GetFreeSlots());
 
-    /// <summary>The next one to open.</summary>
-    public bool TryGetStorageContainer([NotNullWhen(true)] out ContainerModel? container) =>
-        (container = _containers.Find(static container => !container.IsActive)) != null;
+    /// <summary>Finds the next container to open.</summary>
+    public bool TryGetStorageContainer([NotNullWhen(true)] out ContainerModel? container)
+    {
+        container = _containers.Find(static container => !container.IsActive);
+        return container != null;
+    }
 
     public void Use(ContainerModel container)
     {
@@ -47,7 +50,7 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
         _storage.Remove(container);
     }
 
-    /// <summary>Where the containers in use stand: side by side about the middle.</summary>
+    /// <summary>Returns the positions of the containers in use, centred in the row.</summary>
     public Vector3[] CalculatePositions()
     {
         var positions = new Vector3[_storage.Count];

@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Kernel.Containers;
 
-/// <summary>The spare containers below the field. They wait closed until a booster opens them.</summary>
+/// <summary>Creates the spare containers below the field, which stay inactive until a booster opens them.</summary>
 public sealed class StorageMechanic : IMechanic
 {
     const int Containers = 3;

@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-/// <summary>Joins a level's segments to a conveyor, and puts on it what rides there.</summary>
+/// <summary>Joins a level's segments into a conveyor and creates its slots, arrows and unloader.</summary>
 sealed class ConveyorBuilder(LevelModel level)
 {
     public static void Build(LevelModel level) => new ConveyorBuilder(level).Build();
@@ -31,7 +31,7 @@ sealed class ConveyorBuilder(LevelModel level)
         return model;
     }
 
-    /// <summary>Gives each segment its paths; the nearest to the start come first.</summary>
+    /// <summary>Creates each segment's paths and returns the segments in breadth-first order.</summary>
     List<ConveyorSegmentModel> Join(ConveyorSegmentModel start)
     {
         var found = new List<ConveyorSegmentModel> { start };
@@ -73,9 +73,9 @@ sealed class ConveyorBuilder(LevelModel level)
     ConveyorSegmentModel Segment(int id) =>
         level.TryGetObject<ConveyorSegmentModel>(id, out var segment)
             ? segment
-            : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is no segment");
+            : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is not a segment");
 
-    /// <summary>The other end of a portal. Pairs are coloured in the order in which they are met.</summary>
+    /// <summary>Returns the other end of a portal. Pairs get their colours in the order they are found.</summary>
     ConveyorSegmentModel? FindPartner(ConveyorSegmentModel segment, ref int portalPairs)
     {
         if (!segment.TryGetFeature<ConveyorPortalModel>(out var portal))
@@ -99,7 +99,7 @@ sealed class ConveyorBuilder(LevelModel level)
             var next = segment.GetNextSegment(flipped: false);
             if (next.GetNextPath(segment.ID) == null)
                 throw new InvalidDataException(
-                    $"[LevelModel] No way leads from segment {segment.ID} through segment {next.ID}"
+                    $"[LevelModel] No path leads from segment {segment.ID} through segment {next.ID}"
                 );
             segment = next;
         } while (segment != conveyor.StartSegment && conveyor.Loop.Count < conveyor.Segments.Count);
@@ -107,7 +107,7 @@ sealed class ConveyorBuilder(LevelModel level)
             Log.Error("[LevelModel] Incorrect Segment Sequence");
     }
 
-    /// <summary>In a level file their owners are numbers of slots.</summary>
+    /// <summary>Attaches the slot features, whose owner in the level file is a slot index.</summary>
     void AddSlotFeatures(ConveyorContainer conveyor)
     {
         foreach (var record in level.LevelData.GetAllConveyorSlotsFeatures())

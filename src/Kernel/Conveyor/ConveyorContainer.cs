@@ -2,14 +2,14 @@ using Kernel.Animations;
 
 namespace Kernel.Conveyor;
 
-/// <summary>The conveyor of a level and all that rides on it.</summary>
+/// <summary>A level's conveyor with its segments, slots, arrows and unloader.</summary>
 public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment, List<ConveyorSegmentModel> segments)
     : IGraphModel
 {
     public int ID => id;
     public ConveyorSegmentModel StartSegment => startSegment;
 
-    /// <summary>As a walk from the start reaches them.</summary>
+    /// <summary>All segments, in breadth-first order from the start.</summary>
     public List<ConveyorSegmentModel> Segments => segments;
 
     /// <summary>One lap from the start segment, along the paths of the segments.</summary>
@@ -19,14 +19,14 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     public List<ConveyorArrowModel> Arrows { get; } = [];
     public ConveyorUnloaderModel Unloader { get; internal set; } = null!;
 
-    /// <summary>The lap as blocks travel it.</summary>
+    /// <summary>Enumerates one lap in the direction of travel.</summary>
     public IEnumerable<ConveyorSegmentModel> GetLap(bool flipped)
     {
         for (var i = 0; i < Loop.Count; i++)
             yield return Loop[flipped ? (Loop.Count - i) % Loop.Count : i];
     }
 
-    /// <summary>How far along the lap a segment lies.</summary>
+    /// <summary>Returns a segment's index in the lap, in the direction of travel.</summary>
     public int PositionOf(ConveyorSegmentModel segment, bool flipped) =>
         flipped ? (Loop.Count - segment.Order) % Loop.Count : segment.Order;
 }

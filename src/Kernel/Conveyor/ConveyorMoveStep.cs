@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kernel.Conveyor;
 
-/// <summary>A place along the conveyor.</summary>
+/// <summary>A position along the conveyor.</summary>
 public sealed class ConveyorMoveStep
 {
     public SegmentPath Path { get; set; } = null!;
@@ -12,6 +12,10 @@ public sealed class ConveyorMoveStep
 
     public Vector3 Position { get; set; }
 
-    public void CopyFrom(ConveyorMoveStep other) =>
-        (Path, Progress, Position) = (other.Path, other.Progress, other.Position);
+    public void CopyFrom(ConveyorMoveStep other)
+    {
+        Path = other.Path;
+        Progress = other.Progress;
+        Position = other.Position;
+    }
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Kernel.Conveyor;
 
-/// <summary>The segment leads on at the other portal of its pair.</summary>
+/// <summary>A portal: the conveyor continues at the linked segment.</summary>
 public sealed class ConveyorPortalData : FeatureOwnerData
 {
     [JsonProperty("LinkedSegment")]

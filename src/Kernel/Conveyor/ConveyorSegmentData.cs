@@ -46,7 +46,7 @@ public sealed record SegmentLink
 
 public sealed class ConveyorSegmentData : ObjectData, IFlippable
 {
-    /// <summary>In the order of the type's links.</summary>
+    /// <summary>The links, in the order that the segment type defines.</summary>
     [JsonProperty("Links")]
     public List<SegmentLink> Links { get; } = [];
 
@@ -57,7 +57,7 @@ public sealed class ConveyorSegmentData : ObjectData, IFlippable
     [JsonProperty("Rotation")]
     public int Rotation { get; set; }
 
-    /// <summary>Blocks come onto the conveyor here.</summary>
+    /// <summary>Whether blocks enter the conveyor on this segment.</summary>
     [JsonProperty("IsStart")]
     public bool IsStart { get; set; }
 
@@ -99,7 +99,7 @@ public sealed class ConveyorSegmentData : ObjectData, IFlippable
         Mirror(turnsStraight: !IsEven, turnsCorner: IsEven);
     }
 
-    /// <summary>Blocks then travel it the other way. For a conveyor being edited.</summary>
+    /// <summary>Reverses the segment's direction of travel. Used by the editor.</summary>
     public void ReverseDirection()
     {
         if (Type == SegmentType.Line)

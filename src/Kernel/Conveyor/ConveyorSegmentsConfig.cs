@@ -2,12 +2,12 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-/// <summary>One side of a kind of segment: how riders travel through it while the segment is not turned.</summary>
+/// <summary>One side of a segment type, with the direction of travel through it before rotation.</summary>
 public readonly record struct SegmentLinkSettings(SegmentLinkType LinkType, Direction Direction);
 
 /// <param name="Links">In the order of the links in a level file.</param>
-/// <param name="Groups">The ways through the segment: the link a rider enters by and the one it leaves by.</param>
-/// <param name="PathSwitcher">Riders take the ways in turn.</param>
+/// <param name="Groups">The paths through the segment, each as the indices of its entry and exit links.</param>
+/// <param name="PathSwitcher">Whether riders alternate between the paths.</param>
 public sealed record ConveyorSegmentSettings(
     SegmentType Type,
     SegmentLinkSettings[] Links,
@@ -19,13 +19,13 @@ public sealed record ConveyorSegmentSettings(
         SegmentCurve.Between(Links[group.X].Direction, Links[group.Y].Direction, rotation);
 }
 
-/// <summary>What the conveyor is made of, and how fast it runs.</summary>
+/// <summary>The conveyor's segment types and speeds.</summary>
 public sealed record ConveyorSegmentsConfig
 {
-    /// <summary>Segments a second at speed 1.</summary>
+    /// <summary>Segments per second at speed 1.</summary>
     public float BlockSpeed { get; init; } = 1;
 
-    /// <summary>Seconds to turn round.</summary>
+    /// <summary>Seconds to reverse the direction.</summary>
     public float SpeedReverse { get; init; } = 1;
 
     /// <summary>Seconds to stop or start smoothly.</summary>

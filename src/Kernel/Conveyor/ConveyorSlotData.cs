@@ -4,17 +4,17 @@ using Newtonsoft.Json;
 
 namespace Kernel.Conveyor;
 
-/// <summary>A carrier on the conveyor. Old files may hold some; a level makes its own.</summary>
+/// <summary>A conveyor slot. Old level files may contain some, but a level creates its own.</summary>
 public sealed class ConveyorSlotData : ObjectData
 {
     [JsonProperty("OwnerID")]
     public int OwnerID { get; set; }
 }
 
-/// <summary>The carrier takes only these blocks.</summary>
+/// <summary>Restricts a conveyor slot to one colour or shape.</summary>
 public sealed class ConveyorColorSlotData : FeatureOwnerData
 {
-    /// <summary>Negative: any colour.</summary>
+    /// <summary>The accepted colour; a negative value accepts any.</summary>
     [JsonProperty("_color")]
     public int Color { get; set; }
 
@@ -23,11 +23,11 @@ public sealed class ConveyorColorSlotData : FeatureOwnerData
 
     public override ConveyorColorSlotModel ToModel() => new(this);
 
-    // Slots are counted from the start; numbers beyond the last are passed over.
+    // The owner is a slot index, and indices past the last slot are ignored.
     public override void Check(LevelCheck check) { }
 }
 
-/// <summary>The carrier is a button, pressed while it holds a block.</summary>
+/// <summary>Makes a conveyor slot a button that is pressed while it holds a block.</summary>
 public sealed class ConveyorSlotButtonData : FeatureOwnerData
 {
     public override ConveyorSlotButtonModel ToModel() => new(this);

@@ -4,7 +4,7 @@ using Kernel.Processes;
 
 namespace Kernel.Conveyor;
 
-/// <summary>The line at the start of the conveyor. Blocks belong to it as soon as they take off, and queue up when they land.</summary>
+/// <summary>The queue at the conveyor's start. It owns blocks from take-off and queues them when they land.</summary>
 public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegment) : ObjectWithFeaturesModel
 {
     readonly List<IBlockColorFeature> _queue = [];
@@ -15,7 +15,7 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     public ConveyorSegmentModel StartSegment => startSegment;
     public int OwnerID => startSegment.ID;
 
-    /// <summary>The blocks in line, the next one first.</summary>
+    /// <summary>The queued blocks, the next one first.</summary>
     public IReadOnlyList<IBlockColorFeature> Queue => _queue;
 
     public bool Any => _queue.Count > 0;
@@ -24,17 +24,17 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     public bool HasFlyBlocks => _flying.Count > 0;
     public IBlockColorFeature? Candidate => _queue.Count > 0 ? _queue[0] : null;
 
-    /// <summary>Blocks that have gone on to the conveyor.</summary>
+    /// <summary>The number of blocks that have moved on to the conveyor.</summary>
     public int UnloadedCount { get; private set; }
 
-    /// <summary>Takes a block that is still on its way.</summary>
+    /// <summary>Takes ownership of a block that is still in flight.</summary>
     public void LoadBlock(IBlockColorFeature block)
     {
         _flying.Add(block);
         AddFeature(block);
     }
 
-    /// <summary>The block has landed. Answers its place in the line, or -1 for a block that was not on its way.</summary>
+    /// <summary>Queues a block that has landed. Returns its index, or -1 if it was not in flight.</summary>
     public int AddToQueue(IBlockColorFeature block)
     {
         if (!_flying.Remove(block))
@@ -43,7 +43,7 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
         return _queue.Count - 1;
     }
 
-    /// <summary>The line, then what is still on its way.</summary>
+    /// <summary>Adds the queued blocks to a list, followed by those in flight.</summary>
     public void CollectSortedQueue(List<IBlockColorFeature> into)
     {
         into.AddRange(_queue);

@@ -5,6 +5,6 @@ namespace Kernel.Conveyor;
 /// <summary>Gives hidden blocks that pass its segment their colours.</summary>
 public interface IConveyorPainter : IFeatureSlave
 {
-    /// <summary>Those it still has, the next one first.</summary>
+    /// <summary>The remaining colours, the next one first.</summary>
     IReadOnlyList<int> Colors { get; }
 }

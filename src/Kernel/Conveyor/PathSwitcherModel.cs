@@ -2,10 +2,10 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-/// <summary>Sends each rider down the ways of a branching segment in turn.</summary>
+/// <summary>Alternates each rider between the paths of a branching segment.</summary>
 public sealed class PathSwitcherModel(int id, ConveyorSegmentModel segment) : IFeatureSlave, INonView
 {
-    // What each rider chose last, in either direction of travel.
+    // The segment that each rider chose last, in either direction of travel.
     readonly Dictionary<int, int> _chosen = [];
 
     public int ID => id;

@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-/// <summary>From the middle of one side of a cell to the middle of another: straight across, or a quarter arc round the corner.</summary>
+/// <summary>A straight line or quarter arc between the midpoints of two sides of a segment.</summary>
 public readonly struct SegmentCurve
 {
     const float Half = LevelModel.SEGMENT_SIZE / 2;

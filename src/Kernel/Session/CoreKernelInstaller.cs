@@ -5,10 +5,10 @@ using Kernel.View;
 
 namespace Kernel.Session;
 
-/// <summary>Everything that a level in play consists of.</summary>
+/// <summary>Binds the services that a level in play needs.</summary>
 public static class CoreKernelInstaller
 {
-    /// <summary>What is made once and serves all levels.</summary>
+    /// <summary>Binds the services shared by all levels.</summary>
     public static void InstallShared(Container project, ViewConfig? view = null, SoundsConfig? sounds = null)
     {
         project.Bind(KernelMechanics.Plan);
@@ -18,7 +18,7 @@ public static class CoreKernelInstaller
         project.Bind<ViewPool>();
     }
 
-    /// <summary>What lives as long as the scene of the level. The game adds the player's progression, and who ends the level.</summary>
+    /// <summary>Binds the services of one level scene. The game adds progression and win and loss handling.</summary>
     public static void Install(Container scene)
     {
         scene.Bind<LevelModel>();

@@ -1,6 +1,6 @@
 namespace Kernel.Session;
 
-/// <summary>How long a level is played. What keeps the player from playing doesn't count.</summary>
+/// <summary>Measures a level's playing time, excluding windows and other interruptions.</summary>
 public sealed class GamePlayStopWatch(Loop loop)
 {
     static readonly object Absence = new();
@@ -21,7 +21,7 @@ public sealed class GamePlayStopWatch(Loop loop)
         _begin = _end = Now;
     }
 
-    /// <summary>The level is won: the time stands for good.</summary>
+    /// <summary>Freezes the elapsed time when the level is won.</summary>
     public void Crown()
     {
         if (!Paused)
@@ -29,7 +29,7 @@ public sealed class GamePlayStopWatch(Loop loop)
         _isCrowned = true;
     }
 
-    /// <summary>Until the same object resumes it.</summary>
+    /// <summary>Pauses until <see cref="Resume"/> is called with the same object.</summary>
     public void Pause(object who)
     {
         if (!Paused && !_isCrowned)
@@ -37,7 +37,7 @@ public sealed class GamePlayStopWatch(Loop loop)
         _interruptions.Add(who);
     }
 
-    /// <summary>A frame later: when one window makes room for another, the time between them doesn't count either.</summary>
+    /// <summary>Resumes a frame later, so that the gap between two consecutive windows is not counted.</summary>
     public async Task Resume(object who)
     {
         await loop.NextFrame();

@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Kernel.Session;
 
-/// <summary>The player's speed button, and the speed of a level that can only be won.</summary>
+/// <summary>Applies the speed the player chose, or the fast mode of a level that can no longer be lost.</summary>
 public sealed class GameSpeedManager(
     LevelModel level,
     BalanceConfig balance,
@@ -23,7 +23,7 @@ public sealed class GameSpeedManager(
     [Inject(Optional = true)]
     readonly QMX? _qmx = null;
 
-    /// <summary>With the index to show.</summary>
+    /// <summary>Raised with the speed index to display.</summary>
     public event Action<int>? OnGameSpeedChanged;
 
     public int SpeedIdx { get; private set; }
@@ -33,7 +33,7 @@ public sealed class GameSpeedManager(
     float[] Speeds => progression.GlobalLevelID < balance.FtueSpeedLevels ? ForBeginners : Usual;
     StorageProfile Storage => profile.Get<StorageProfile>();
 
-    /// <summary>The next speed; after the last one the first.</summary>
+    /// <summary>Switches to the next speed, wrapping around after the last.</summary>
     public void ChangeSpeed()
     {
         if (level.FastMode)
@@ -59,7 +59,7 @@ public static class GameSpeedEvent
     public const string SPEED_CHANGED = "GameSpeedEvent.SPEED_CHANGED";
 }
 
-/// <summary>How fast the level itself wants to run.</summary>
+/// <summary>Applies the conveyor speed set in the level file.</summary>
 public sealed class GameplayConveyorSpeedModifier(LevelModel level) : IGameplaySpeedModifier
 {
     public bool IsActive => true;

@@ -4,11 +4,11 @@ namespace Kernel.Session;
 
 public interface IGameplayInitializer
 {
-    /// <summary>Builds the level that is asked for. Fails with one readable line when it cannot be played.</summary>
+    /// <summary>Builds the requested level. Throws with a one-line message if it cannot be played.</summary>
     Task Initialize(GameParams? gameParams);
 }
 
-/// <summary>Builds a level of the player's progression. Those played again look different.</summary>
+/// <summary>Builds a level of the player's progression, varying the look of looped levels.</summary>
 public sealed class GameplayInitializer(LevelModel level, IProgressionManager progression) : IGameplayInitializer
 {
     public Task Initialize(GameParams? gameParams)
@@ -28,8 +28,8 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
         return Task.CompletedTask;
     }
 
-    /// <summary>A level played again often wears other colours, and may be mirrored: the same on every attempt.</summary>
-    /// <returns>How far the colours are turned on.</returns>
+    /// <summary>Picks a looped level's colour shift and mirroring, the same on every attempt.</summary>
+    /// <returns>The colour shift.</returns>
     int Vary(LevelData data, ILevelInfo info)
     {
         if (!level.Loop)

@@ -6,17 +6,17 @@ using Kernel.View;
 
 namespace Kernel.Session;
 
-/// <summary>The one gate through which a level changes.</summary>
+/// <summary>Applies moves to a level. Every change to a level in play goes through it.</summary>
 public interface IFeatureProcessor
 {
-    /// <summary>Something has moved since the level began.</summary>
+    /// <summary>Whether any move has been made since the level began.</summary>
     bool UserStarted { get; }
 
-    /// <summary>Makes one whole move. False when it cannot be made now: then nothing has changed.</summary>
+    /// <summary>Applies one move. Returns false, with nothing changed, if it cannot be made now.</summary>
     bool Process(ILevelObject request);
 }
 
-/// <summary>One level in play, from its loading to its end.</summary>
+/// <summary>Runs one level from loading to its end.</summary>
 public sealed class GameplayManager
     : IFeatureProcessor,
         ISeamlessTransitionHandler,
@@ -72,7 +72,7 @@ public sealed class GameplayManager
 
     public bool UserStarted => _level.UserProcesses > 0;
 
-    /// <summary>Loads the level and puts it on the screen. It begins when the game state is ready.</summary>
+    /// <summary>Loads and shows the level. Play starts when the game state is ready.</summary>
     public async Task Initialize(GameParams? gameParams)
     {
         _diagnostics?.AddContext(new GameplayScopeContext(_level));
@@ -84,7 +84,7 @@ public sealed class GameplayManager
             StartLevelSession();
     }
 
-    /// <summary>Without a loading screen, the level comes up before the player's eyes and only then begins.</summary>
+    /// <summary>After a seamless transition, plays the level's appearance and then starts it.</summary>
     public async Task OnGameStateEnterCompletion()
     {
         if (!_seamlessEntryPending)
@@ -99,7 +99,7 @@ public sealed class GameplayManager
         if (request is not HelperObjectModel || _processor == null || _level.Locked == LockedValue.None)
             return TryProcess(request);
 
-        // A booster can save the level. One that does nothing leaves it as lost as before.
+        // A booster can rescue a lost level. If it has no effect, the previous lock is restored.
         var (locked, isBlocked) = (_level.Locked, _level.IsBlockedUserInput);
         _level.IsBlockedUserInput = false;
         _level.ChangeLockedState(LockedValue.None, withNotifier: true);
@@ -174,7 +174,7 @@ public sealed class GameplayManager
     void StartControllers()
     {
         if (_processor == null)
-            return; // the level could not be loaded
+            return; // The level could not be loaded.
         _level.ChangeLockedState(LockedValue.None, withNotifier: false);
         _stopWatch.Begin();
         _clock.Start();
@@ -184,7 +184,7 @@ public sealed class GameplayManager
             Log.Guard(() => handler.OnGameplayReady(_level.GameParams));
     }
 
-    /// <summary>Once everything has appeared.</summary>
+    /// <summary>Starts the conveyor once the opening animations have ended.</summary>
     async Task StartConveyor()
     {
         var session = _processor;
@@ -194,7 +194,7 @@ public sealed class GameplayManager
             await _motor.SmoothStart();
     }
 
-    /// <summary>When a level is over, the conveyor may still finish what is under way.</summary>
+    /// <summary>Returns whether the level's lock refuses a move. The conveyor's own moves still pass.</summary>
     bool IsBlocked(ILevelObject request) =>
         _level is { IsBlockedUserInput: true, Locked: not LockedValue.None }
         && request is not (InsertContainerModel or UnloadBlockModel)

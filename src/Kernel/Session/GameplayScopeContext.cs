@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Session;
 
-/// <summary>Goes with every crash report: the level in play.</summary>
+/// <summary>Adds the current level to crash reports.</summary>
 public sealed class GameplayScopeContext(LevelModel level) : IScopeContext
 {
     public string Level => level.LevelInfo?.LayoutId ?? "";

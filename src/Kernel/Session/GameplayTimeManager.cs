@@ -7,20 +7,20 @@ public interface IGameplaySpeedModifier
     float SpeedModifier { get; }
 }
 
-/// <summary>The clock of the level. It stands still until the level begins, and while a window is open.</summary>
+/// <summary>The level's clock. It is stopped until the level begins and while a window is open.</summary>
 public sealed class GameplayTimeManager : ITick
 {
     [Inject]
     readonly List<IGameplaySpeedModifier> _modifiers = [];
     readonly HashSet<object> _windows = [];
 
-    /// <summary>Seconds of the level's time.</summary>
+    /// <summary>Raised every frame with the elapsed seconds, scaled by all speed modifiers.</summary>
     public event Action<float>? OnGameTick;
 
-    /// <summary>The same moment in seconds that no speed-up changes.</summary>
+    /// <summary>Raised every frame with the elapsed seconds, unaffected by speed modifiers.</summary>
     public event Action<float>? OnGameUnscaledTick;
 
-    /// <summary>How much faster than usual the level ran in the last tick.</summary>
+    /// <summary>The product of the speed modifiers in the last tick.</summary>
     public float LastModifier { get; private set; } = 1;
 
     public bool IsStarted { get; private set; }

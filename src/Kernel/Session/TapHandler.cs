@@ -9,7 +9,7 @@ using Kernel.View;
 
 namespace Kernel.Session;
 
-/// <summary>Makes moves of what the player presses. A press that moves nothing gets an answer too.</summary>
+/// <summary>Turns the player's taps into moves, and gives feedback for taps that are refused.</summary>
 public sealed class TapHandler(
     LevelModel level,
     ViewManager views,
@@ -19,10 +19,10 @@ public sealed class TapHandler(
 {
     AnimationsGraph Graph => views.Animations.AnimationsGraph;
 
-    /// <summary>Whether the level would take a press there now.</summary>
+    /// <summary>Returns whether a tap on the slot would be accepted now.</summary>
     public bool CanTap(IExtractSlot slot) => slot.CanExtract && !level.FastMode && !IsBusy(slot);
 
-    /// <summary>False when nothing moves. While its container is busy, a cell doesn't react at all.</summary>
+    /// <summary>Returns false if nothing moves. A slot in a busy container gives no feedback.</summary>
     public bool Tap(IExtractSlot slot, Vector3 hitPoint)
     {
         if (IsBusy(slot))
@@ -52,7 +52,7 @@ public sealed class TapHandler(
         restrictions.IsAvailable(new SlotRestrictionModel(slot))
         && restrictions.IsAvailable(new BlockRestrictionModel((IBlockColorFeature)slot.Block!));
 
-    /// <summary>All blocks shake their heads.</summary>
+    /// <summary>Shakes the container's blocks.</summary>
     void Refuse(IGridContainer container)
     {
         if (container is ContainerModel { IsActive: false } or IInsertContainer { IsReady: true })

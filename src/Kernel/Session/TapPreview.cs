@@ -8,7 +8,7 @@ using Kernel.View;
 
 namespace Kernel.Session;
 
-/// <summary>What a press would send off stands up under the mouse.</summary>
+/// <summary>Raises the blocks that a click at the mouse position would extract.</summary>
 public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Canvas canvas, Loop loop)
     : ITick,
         IDisposable
@@ -23,7 +23,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
     bool _isStale,
         _isOpen;
 
-    /// <param name="Generation">The view may have gone to another block meanwhile.</param>
+    /// <param name="Generation">Detects that the view has been reused for another block.</param>
     readonly record struct Raised(GraphObjectView View, int Generation, float Height, bool IsMeant);
 
     public void Tick(float dt)
@@ -56,7 +56,8 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
 
     void Look()
     {
-        (_isStale, _moves) = (false, level.UserProcesses);
+        _isStale = false;
+        _moves = level.UserProcesses;
         _slot = FindSlot();
         _isOpen = _slot != null && taps.CanTap(_slot);
         for (var i = 0; i < _raised.Count; i++)
@@ -68,7 +69,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
             if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView)
                 continue;
             if (views.Animations.AnimationsGraph.IsLocked(block))
-                continue; // still on its way to this container
+                continue; // Still flying to this container.
             var known = _raised.FindIndex(raised => raised.View == view);
             if (known >= 0)
                 _raised[known] = _raised[known] with { IsMeant = true };

@@ -6,7 +6,7 @@ using Kernel.View;
 
 namespace Kernel.Session;
 
-/// <summary>Counts down what runs out in real time, from the player's first move on. A speed-up doesn't shorten it.</summary>
+/// <summary>Counts down timed features in unscaled time, starting with the player's first move.</summary>
 public sealed class TickingFeatureProcessor(
     LevelModel level,
     ViewManager views,
@@ -24,7 +24,9 @@ public sealed class TickingFeatureProcessor(
     {
         if (level.TickableFeatures.Count == 0 || !processor.UserStarted || motor.IsActive)
             return;
-        var (hasStarted, hasEnded, isAlert) = (false, false, false);
+        var hasStarted = false;
+        var hasEnded = false;
+        var isAlert = false;
         foreach (var feature in level.TickableFeatures)
         {
             var wasTicking = feature.Ticking;

@@ -7,7 +7,7 @@ public class AnimationsGraphTests
     readonly object _a = "A",
         _b = "B";
 
-    /// <summary>Each animation says how many frames it takes and what it touches; the diary says from when to when it played.</summary>
+    /// <summary>Each case lists animations (frames, objects) and the frames in which they should play.</summary>
     public static TheoryData<string, Action<GraphAnimationBuilder, object, object>, string> Orders =>
         new()
         {
@@ -222,7 +222,7 @@ public class AnimationsGraphTests
         screen.Commit(g => g.Add("new", new Count(20, model)));
         screen.Step(12);
 
-        Assert.True(screen.TryGetView(model, out var view) && ((TestView)view).Value == 12); // by the new one alone
+        Assert.True(screen.TryGetView(model, out var view) && ((TestView)view).Value == 12); // Set by the new one only.
         Assert.True(screen.Graph.IsLocked(model));
         Assert.False(next.HasStarted);
     }
@@ -240,7 +240,7 @@ public class AnimationsGraphTests
         Assert.False(screen.Graph.IsLocked(animation.Object));
     }
 
-    /// <summary>Yields what it is given, step by step.</summary>
+    /// <summary>An animation that yields the given values one by one.</summary>
     sealed class Steps(params Func<object?>[] steps) : GraphAnim
     {
         [LayoutRef]

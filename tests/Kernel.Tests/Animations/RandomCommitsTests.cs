@@ -4,7 +4,7 @@ namespace Kernel.Tests.Animations;
 
 public class RandomCommitsTests
 {
-    /// <summary>Whatever goes wrong in a move, the player gets the level back.</summary>
+    /// <summary>Input is unlocked again whatever fails during a move.</summary>
     [Fact]
     public void Ten_thousand_random_moves_always_end_unlocked()
     {
@@ -29,7 +29,7 @@ public class RandomCommitsTests
             screen.Host.Until(() => screen.Graph.Describe() == "", 2000);
             Assert.False(screen.Graph.IsLockedAny || screen.Graph.IsGlobalLocked || models.Any(screen.Graph.IsLocked));
         }
-        Assert.Throws<InvalidOperationException>(screen.Dispose); // for the errors in the log: plenty went wrong
+        Assert.Throws<InvalidOperationException>(screen.Dispose); // Dispose reports the logged errors.
     }
 
     static void Fill(GraphNodeList list, Random random, TestModel[] models, int depth)

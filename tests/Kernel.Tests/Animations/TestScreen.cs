@@ -4,7 +4,7 @@ using Engine.Testing;
 
 namespace Kernel.Tests.Animations;
 
-/// <summary>A screen with nothing but views, and a diary of what played from which frame to which.</summary>
+/// <summary>A minimal view context that records the frames in which each animation played.</summary>
 sealed class TestScreen : IGraphViewContext, IDisposable
 {
     readonly Dictionary<int, GraphObjectView> _views = [];
@@ -38,7 +38,7 @@ sealed class TestScreen : IGraphViewContext, IDisposable
         fill(builder);
     }
 
-    /// <summary>Plays to the end, and gives the diary in one line.</summary>
+    /// <summary>Plays the animations to their end and returns the timeline as one line.</summary>
     public string Play(Action<GraphAnimationBuilder> fill)
     {
         Commit(fill);
@@ -90,7 +90,7 @@ sealed class TestView : ObjectView<TestModel>
     protected override void OnInitialize() => Value = 0;
 }
 
-/// <summary>Takes some frames and writes itself into the screen's diary.</summary>
+/// <summary>An animation that lasts some frames and records itself in the screen's timeline.</summary>
 abstract class DiaryAnim(int frames) : GraphAnim
 {
     long _start;
@@ -148,7 +148,7 @@ sealed class TouchLater(int frames, object one) : DiaryAnim(frames)
     readonly object _object = one;
 }
 
-/// <summary>Counts in its model's view.</summary>
+/// <summary>Writes the number of frames played into its model's view.</summary>
 sealed class Count(int frames, TestModel? model) : DiaryAnim(frames)
 {
     [LayoutRef]

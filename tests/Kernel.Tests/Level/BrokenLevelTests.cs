@@ -23,7 +23,7 @@ public class BrokenLevelTests
     )]
     [InlineData("\"IsStart\": true", "\"IsStart\": false", "[LevelModel] Can't find start of conveyor")]
     [InlineData("\"AmountSlots\": 12", "\"AmountSlots\": 2000000000", "[LevelData] AmountSlots")]
-    [InlineData("\"LinkedId\": 5", "\"LinkedId\": 7", "[LevelModel] No way leads from segment 4 through segment 7")]
+    [InlineData("\"LinkedId\": 5", "\"LinkedId\": 7", "[LevelModel] No path leads from segment 4 through segment 7")]
     [InlineData(
         "\"Size\": \"3;3\"",
         "\"Size\": \"3;1\"",

@@ -30,7 +30,7 @@ public sealed class GameplayManagerTests
     [Fact]
     public void A_jam_ends_the_level_but_not_what_is_under_way()
     {
-        // Of the five blocks two fit on the conveyor, and the container wants neither.
+        // Two of the five blocks fit on the conveyor, and the container accepts neither.
         var container = _level.Container("0:1 0:1 0:2 0:2 0:2");
         _level.Data.AmountSlots = 2;
         using var session = new TestSession(_level.Data).Begin();
@@ -42,7 +42,7 @@ public sealed class GameplayManagerTests
         session.Host.Until(() => session.Level.Conveyor.Slots.TrueForAll(slot => !slot.IsEmpty));
         Assert.Equal("_ _ 2 2 2", session.Cells(container));
 
-        // A booster that can do nothing opens nothing.
+        // A booster without effect leaves the level locked.
         Assert.False(session.Get<GameplayManager>().Process(new UselessHelper()));
         Assert.True(session.Level is { Locked: LockedValue.LoseHard, IsBlockedUserInput: true });
     }

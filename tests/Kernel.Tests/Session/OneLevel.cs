@@ -3,7 +3,7 @@ using Kernel.Session;
 
 namespace Kernel.Tests.Session;
 
-/// <summary>A game that has one level, and nothing else but what a level needs.</summary>
+/// <summary>A progression with a single level, and the minimal services to play it.</summary>
 sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILevelReward
 {
     const string Asset = "the-level";

@@ -4,8 +4,8 @@ using Kernel.Moves;
 namespace Kernel.Tests.Session;
 
 /// <summary>
-/// Somebody taps without thinking. No game may log an error, or come to a point where it neither ends nor moves. What went wrong is told
-/// as a replay. LOOPLINE_GAMES sets how many games are played.
+/// Plays levels with random taps. No game may log an error or reach a state where it neither ends nor moves.
+/// A failure is reported as a replay. LOOPLINE_GAMES sets the number of games.
 /// </summary>
 public class RandomTapperTests
 {
@@ -41,7 +41,7 @@ public class RandomTapperTests
                     (moves, lastMove) = (session.Level.UserProcesses, step);
                 if (step - lastMove > LongestRest)
                 {
-                    // A soft loss is an end too: the game only waits whether the player finds a way out.
+                    // A soft loss counts as an end: the game is only waiting for the player.
                     var state = $"{Replay.Describe(session.Level)}; {session.Graph.Describe()}";
                     Assert.True(session.Level.Locked == LockedValue.LoseSoft, $"Nothing moves any more: {state}");
                     return;
@@ -55,7 +55,7 @@ public class RandomTapperTests
         }
     }
 
-    /// <summary>Any block that lies wrong, or else any at all.</summary>
+    /// <summary>Picks a random misplaced block, or any block if none is misplaced.</summary>
     static IExtractSlot? Choose(LevelModel level, Random random)
     {
         var open = level.AllContainers.SelectMany(container => container.Slots).Where(slot => slot.CanExtract).ToList();

@@ -4,27 +4,27 @@ using Kernel.Session;
 
 namespace Kernel.Tests.Session;
 
-/// <summary>Something the player did: a tap on a cell or, without one, a press of the speed button.</summary>
+/// <summary>One player input: a tap on a slot or, if the slot is null, a press of the speed button.</summary>
 sealed record ReplayInput(int Step, int? Slot = null);
 
 /// <summary>
-/// A game as it was played, on a clock of 60 steps a second. A file of this form in the folder Replays is a test:
-/// the same inputs lead to the same end.
+/// A recorded game at 60 steps per second. Every file in the Replays folder is a test that the same inputs lead
+/// to the same end.
 /// </summary>
 /// <param name="Level">The file of the level.</param>
-/// <param name="Seed">Of all chance in the game.</param>
-/// <param name="End">What <see cref="Describe"/> says at the end.</param>
+/// <param name="Seed">The seed of the game's random numbers.</param>
+/// <param name="End">The result of <see cref="Describe"/> at the end.</param>
 sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string End)
 {
-    /// <summary>A game without an end is watched for two minutes after the last input.</summary>
+    /// <summary>A game that does not end runs for two minutes after the last input.</summary>
     const int Patience = 2 * 60 * 60;
 
     public static Replay Read(string file) => Json.Deserialize<Replay>(File.ReadAllText(file))!;
 
     public string ToText() => Json.Serialize(this);
 
-    /// <summary>Does what the player did at this step, counted from the moment when the level was ready.</summary>
-    /// <returns>False when there is nothing left to see.</returns>
+    /// <summary>Applies the inputs of a step, counted from the moment the level was ready.</summary>
+    /// <returns>False when the replay is over.</returns>
     public bool Play(int step, LevelModel level, TapHandler taps, GameSpeedManager speed)
     {
         if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + Patience)
@@ -37,7 +37,7 @@ sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string En
         return true;
     }
 
-    /// <summary>How the level stands, and what is where.</summary>
+    /// <summary>Describes the level's state and the contents of its containers.</summary>
     public static string Describe(LevelModel level)
     {
         var containers = level.AllContainers.Select(container =>

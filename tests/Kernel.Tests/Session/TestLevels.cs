@@ -1,6 +1,6 @@
 namespace Kernel.Tests.Session;
 
-/// <summary>The level files beside the tests.</summary>
+/// <summary>The level files that ship with the tests.</summary>
 static class TestLevels
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Level", "Data");

@@ -8,7 +8,7 @@ using Kernel.View;
 
 namespace Kernel.Tests.Session;
 
-/// <summary>A level in play as in the game, with a progression that has one level.</summary>
+/// <summary>Runs one level with the same services as the game.</summary>
 sealed class TestSession : IDisposable
 {
     readonly Container _scene;
@@ -17,7 +17,7 @@ sealed class TestSession : IDisposable
     public TestSession(LevelData data, Action<TestSession>? prepare = null)
         : this(data.ToText(), prepare) { }
 
-    /// <param name="prepare">Changes what the session will find: the profile, the progression, the clock.</param>
+    /// <param name="prepare">Adjusts the profile, progression or clock before the level loads.</param>
     public TestSession(string levelText, Action<TestSession>? prepare = null, int seed = 1)
     {
         _device = new() { Chance = new(seed) };
@@ -43,14 +43,14 @@ sealed class TestSession : IDisposable
     public void SayReady() =>
         Host.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
 
-    /// <summary>Lets the containers appear and the conveyor gather speed.</summary>
+    /// <summary>Steps until the containers have appeared and the conveyor is at full speed.</summary>
     public TestSession Begin()
     {
         Host.Until(() => !Motor.IsActive);
         return this;
     }
 
-    /// <summary>Lets the containers appear, but nothing else.</summary>
+    /// <summary>Steps until the containers have appeared, with the conveyor stopped.</summary>
     public TestSession BeginStill()
     {
         Motor.HardStop();
@@ -61,7 +61,7 @@ sealed class TestSession : IDisposable
     public bool Tap(int slotId) =>
         Level.TryGetObject<ContainerSlotModel>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
 
-    /// <summary>The colours in the cells of a container, in the order of the level file.</summary>
+    /// <summary>Returns the block colours in a container's slots, in level file order.</summary>
     public string Cells(ContainerData container) =>
         Level.TryGetObject<ContainerModel>(container.ID, out var model)
             ? string.Join(' ', model.Slots.Select(slot => slot.Block?.Color.ToString() ?? "_"))

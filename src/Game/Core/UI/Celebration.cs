@@ -6,7 +6,7 @@ using Kernel.Blocks;
 
 namespace Game.Core.UI;
 
-/// <summary>A full tray in a fan of light: blocks jump up around it, and paper rains in their colours.</summary>
+/// <summary>The win animation: a full container in rays of light, with jumping blocks and confetti.</summary>
 public sealed class Celebration : Element
 {
     const float PopSeconds = 0.35f,
@@ -50,7 +50,8 @@ public sealed class Celebration : Element
 
     public void Begin()
     {
-        (_age, Alpha) = (0, 1);
+        _age = 0;
+        Alpha = 1;
         for (var i = 0; i < Strips; i++)
         {
             var tone = Guests[i % Guests.Length].Colour.Tone;

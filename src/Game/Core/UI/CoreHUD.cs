@@ -4,7 +4,7 @@ using Game.Shell;
 namespace Game.Core.UI;
 
 /// <summary>
-/// What stands around a level in play, in every game mode: its name, the speed, the way to the settings, and what the mode brings.
+/// The HUD of a level in every game mode: its title, the speed and settings buttons, and the mode's widgets.
 /// </summary>
 public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 {
@@ -15,7 +15,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     const float Edge = 40,
         HeaderHeight = 210;
 
-    /// <summary>The free area reaches below the view: spare containers would stand there, but nothing brings any yet.</summary>
+    /// <summary>Negative, so that the unused storage row lies below the visible area.</summary>
     const float FooterHeight = -240;
 
     [Inject]
@@ -66,7 +66,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     void ShowSettings() => _windows.Show(new PlainSettingsModel { IsInLevel = true });
 
-    /// <summary>The HUD stands even when a widget fails.</summary>
+    /// <summary>Injects the providers' widgets. A failing widget is logged and does not break the HUD.</summary>
     async Task InjectLevelWidgets()
     {
         try
@@ -82,7 +82,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     }
 }
 
-/// <summary>Any feature may put a widget into the HUD of a level in play.</summary>
+/// <summary>Asks the HUD of the current level to add a widget.</summary>
 public sealed class CoreAdditionalWidgetEvent(string type, UIModuleInjection injection) : Event(type)
 {
     public const string ADDED = "CoreAdditionalWidgetEvent.ADDED";

@@ -4,7 +4,7 @@ using Kernel.View;
 
 namespace Game.Core.UI;
 
-/// <summary>The free area between the parts of the HUD: the level's camera shows the whole level in it, as large as it fits.</summary>
+/// <summary>The area that the HUD leaves free. Fits the level's camera so that the whole level fills it.</summary>
 public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 {
     [Inject]
@@ -13,8 +13,8 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     [Inject(Optional = true)]
     readonly ISeamlessTransitionRegistry? _transitions = null;
 
-    /// <param name="from">The lower left of the free area, in parts of the view.</param>
-    /// <param name="to">Its upper right.</param>
+    /// <param name="from">The lower left corner of the free area, as a fraction of the view.</param>
+    /// <param name="to">The upper right corner.</param>
     public static void Fit(Camera camera, Vector2 center, Vector2 size, Vector2 from, Vector2 to)
     {
         var (free, aspect) = (to - from, camera.Aspect);

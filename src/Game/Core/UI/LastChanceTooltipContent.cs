@@ -3,7 +3,7 @@ using Kernel.Session;
 
 namespace Game.Core.UI;
 
-/// <summary>Says how a level can still be saved, and counts the seconds that are left for it. They begin anew after every pause.</summary>
+/// <summary>Explains how to rescue the level and shows a countdown, which restarts after every pause.</summary>
 public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContentInjection>
 {
     [Inject]
@@ -61,10 +61,10 @@ public sealed class LastChanceTooltipContentInjection(
     int order = int.MaxValue
 ) : UIModuleInjection(key, Tooltip.Root, instanceID, order)
 {
-    /// <summary>True: the time has run out. Whoever closes the tooltip before sets it to false.</summary>
+    /// <summary>Completes with true when time runs out. Code that closes the tooltip earlier sets false.</summary>
     public TaskCompletionSource<bool> CompletionSource { get; } = new();
 
-    /// <summary>The tooltip stays, and time doesn't matter any more.</summary>
+    /// <summary>Stops the countdown and leaves the tooltip open.</summary>
     public Completion AbortTimer { get; } = new();
 
     public TooltipModel Owner => owner;

@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Game.Core.UI;
 
-/// <summary>The number of the level, on a plate that tells how hard it is.</summary>
+/// <summary>Shows the level number on a plate coloured by difficulty.</summary>
 public sealed class LevelInfoView : UIModule<LevelInfoInjection>
 {
     readonly Plate _plate = new();
@@ -23,7 +23,7 @@ public sealed class LevelInfoView : UIModule<LevelInfoInjection>
     }
 }
 
-/// <param name="levelNumber">As the player counts: from 1.</param>
+/// <param name="levelNumber">The level number shown to the player, starting at 1.</param>
 public sealed class LevelInfoInjection(int levelNumber, Difficulty difficulty)
     : UIModuleInjection(nameof(LevelInfoView), CoreHUD.HeaderRoot, nameof(LevelInfoView), int.MaxValue)
 {

@@ -3,9 +3,9 @@ using Game.Art;
 
 namespace Game.Core.UI;
 
-/// <param name="name">Key of what happened.</param>
-/// <param name="text">Key of what may help the next time.</param>
-/// <param name="trouble">What is wrong with a level that cannot be played.</param>
+/// <param name="name">The text key of the title.</param>
+/// <param name="text">The text key of the advice.</param>
+/// <param name="trouble">The error message of a level that cannot be played.</param>
 public sealed class LevelLostWindowModel(string name, string text, string trouble = "") : WindowModel
 {
     public string Name => name;
@@ -13,7 +13,7 @@ public sealed class LevelLostWindowModel(string name, string text, string troubl
     public string Trouble => trouble;
 }
 
-/// <summary>Says why, and invites to another try.</summary>
+/// <summary>Explains a loss and offers a retry.</summary>
 public sealed class LevelLostWindow : Window<LevelLostWindowModel>
 {
     static readonly AudioReference Tune = new("sounds/lose");

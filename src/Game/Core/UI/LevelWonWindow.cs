@@ -2,13 +2,13 @@ using Engine.Graphics;
 
 namespace Game.Core.UI;
 
-/// <param name="levelNumber">As the player counts: from 1.</param>
+/// <param name="levelNumber">The level number shown to the player, starting at 1.</param>
 public sealed class LevelWonWindowModel(int levelNumber) : WindowModel
 {
     public int LevelNumber => levelNumber;
 }
 
-/// <summary>A moment of joy, and the way on.</summary>
+/// <summary>Celebrates a win and offers the next level.</summary>
 public sealed class LevelWonWindow : Window<LevelWonWindowModel>
 {
     const float FadeSeconds = 0.16f;

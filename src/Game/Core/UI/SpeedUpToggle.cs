@@ -3,7 +3,7 @@ using Kernel.Session;
 
 namespace Game.Core.UI;
 
-/// <summary>Goes through the speeds of the game.</summary>
+/// <summary>The button that cycles through the game speeds.</summary>
 public sealed class SpeedUpToggle : SquareButton
 {
     static readonly string[] Names =

@@ -5,16 +5,16 @@ public enum GraphAnimBuilderOptions
 {
     None = 0,
 
-    /// <summary>The later of the two waits for the end of the other. Else they only keep their order on objects that both touch.</summary>
+    /// <summary>The later node waits for the earlier one's end, even if they share no object.</summary>
     SequentialPlaying = 1,
 
-    /// <summary>The node to stand beside is still to come.</summary>
+    /// <summary>The anchor node has not been added yet.</summary>
     LateInsertion = 2,
 }
 
 /// <summary>
-/// Collects the animations of one move, from everybody who has a part in it; disposing it hands them to the graph. Nodes have names, so
-/// that whoever comes later can put something before, behind or in place of them.
+/// Collects the animations of one move and commits them to the graph when disposed. Nodes are named, so that later
+/// processes can insert before, after or in place of them.
 /// </summary>
 public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList(""), IDisposable
 {
@@ -40,22 +40,22 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
     private protected override List<GraphNode> Here => _nodes;
     private protected override GraphAnimationBuilder Builder => this;
 
-    /// <summary>From here on nothing begins until everything before has ended, and the player has to wait as well.</summary>
+    /// <summary>Blocks input and all later animations until all earlier ones have ended.</summary>
     public override void AddBarrier()
     {
         if (!_isClosed && (_nodes.Count == 0 || _nodes[^1] is not BarrierNode))
             _nodes.Add(new BarrierNode());
     }
 
-    /// <summary>An empty group in place of the latest node of that name; nothing when there is none.</summary>
+    /// <summary>Replaces the latest node of that name with an empty group. Returns null if there is none.</summary>
     public GraphGroup? ReplaceWithGroup(string name) =>
         Insert(name, new GraphGroup(this, name), InsertMode.Replace, default);
 
-    /// <summary>A group in front of the latest node of that name; nothing when there is none.</summary>
+    /// <summary>Inserts a group before the latest node of that name. Returns null if there is none.</summary>
     public GraphGroup? AddGroupBefore(string nextName, string groupName, GraphAnimBuilderOptions options = default) =>
         Insert(nextName, new GraphGroup(this, groupName), InsertMode.Before, options);
 
-    /// <summary>A group behind the latest node of that name; nothing when there is none.</summary>
+    /// <summary>Inserts a group after the latest node of that name. Returns null if there is none.</summary>
     public GraphGroup? AddGroupAfter(
         string previousName,
         string groupName,
@@ -79,7 +79,7 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         GraphAnimBuilderOptions options = default
     ) => Insert(previousName, Leaf(name, animation), InsertMode.After, options) != null;
 
-    /// <summary>Hands everything to the graph, which begins at once with what it can.</summary>
+    /// <summary>Commits all nodes to the graph, which immediately starts those that can play.</summary>
     public void Dispose()
     {
         if (_isClosed)
@@ -116,7 +116,7 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
             node.Commit(graph);
     }
 
-    /// <summary>The end of every way to add something. What comes after the commit is dropped.</summary>
+    /// <summary>Adds a node and resolves late insertions anchored on it. Does nothing after the commit.</summary>
     internal void Put(List<GraphNode> list, GraphNode node)
     {
         if (_isClosed)
@@ -143,7 +143,7 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
     {
         ArgumentException.ThrowIfNullOrEmpty(anchor);
         if (mode != InsertMode.Replace && anchor == node.Name)
-            throw new ArgumentException($"'{anchor}' cannot stand beside itself");
+            throw new ArgumentException($"'{anchor}' cannot be its own anchor");
         if (_isClosed)
             return null;
 

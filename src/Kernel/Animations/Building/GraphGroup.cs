@@ -1,7 +1,7 @@
 namespace Kernel.Animations;
 
 /// <summary>
-/// Steps that play one after another; the members of a step start together. Add puts a member into the last step, Enqueue opens a new one.
+/// A sequence of steps whose members start together. Add puts a member into the last step; Enqueue opens a new one.
 /// </summary>
 public sealed class GraphGroup : GraphNodeList
 {

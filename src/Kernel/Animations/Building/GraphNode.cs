@@ -1,18 +1,18 @@
 namespace Kernel.Animations;
 
-/// <summary>Something with a name in the tree of a <see cref="GraphAnimationBuilder"/>.</summary>
+/// <summary>A named node in the tree of a <see cref="GraphAnimationBuilder"/>.</summary>
 public abstract class GraphNode(string name)
 {
     public string Name => name;
 
-    /// <summary>What has to wait for this node, and what this node waits for.</summary>
+    /// <summary>The sync points that this node sets when it ends.</summary>
     internal List<SyncPoint> Sets { get; } = new(0);
     internal List<SyncPoint> Waits { get; } = new(0);
 
-    /// <summary>Forgets what was never filled.</summary>
+    /// <summary>Removes empty groups and steps.</summary>
     internal virtual void Tidy() { }
 
-    /// <summary>Hands down what the node sets and waits for to the animations in it.</summary>
+    /// <summary>Passes the node's sync points on to the animations it contains.</summary>
     internal virtual void PassOrderDown() { }
 
     internal abstract void Commit(AnimationsGraph graph);

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Kernel.Animations;
 
-/// <summary>One scheduled animation: what it waits for, what waits for it, and the frame routine that plays it.</summary>
+/// <summary>One scheduled animation, with its dependencies and the frame routine that plays it.</summary>
 sealed class GraphAnimationNode(AnimationsGraph graph)
 {
     readonly Stack<IEnumerator> _routines = new();
     readonly List<Delay> _delays = new(0);
 
-    // Those that go on when this one starts or ends, and those whose start or end it still waits for itself.
+    // The nodes that wait for this one's start or end, and the nodes whose start this one waits for.
     readonly List<GraphAnimationNode> _onStart = [],
         _onEnd = [],
         _startsAwaited = [];
@@ -32,13 +32,13 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     public List<ObjectReference> References { get; } = [];
     public List<SyncPoint> Sets { get; } = [];
 
-    /// <summary>The views it works on, with their generation at its start.</summary>
+    /// <summary>The views the animation uses, with the generation each had when it started.</summary>
     public List<(GraphObjectView View, int Generation)> Views { get; } = [];
 
     public bool IsStarted => _status == Status.Started;
     public bool CanStart => _status == Status.Waiting && _startsAwaited.Count + _endsAwaited == 0;
 
-    /// <summary>It ended in a frame before this one, so nobody can still be busy with it.</summary>
+    /// <summary>Returns whether the node ended in an earlier frame and can be reused.</summary>
     public bool IsFree(long frame) => _status == Status.Completed && _endFrame < frame;
 
     double Now => graph.Loop.Frame.Time;
@@ -54,7 +54,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
         return false;
     }
 
-    /// <summary>Called once the references are known.</summary>
+    /// <summary>Creates the per-object delays. Call it once the references are known.</summary>
     public void PrepareDelays()
     {
         foreach (var reference in References)
@@ -62,14 +62,14 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
                 _delays.Add(new(reference.Object, reference.Delay));
     }
 
-    /// <summary>Stands right before another node on an object.</summary>
+    /// <summary>Makes this node the direct predecessor of another node on an object.</summary>
     public void Precede(GraphAnimationNode next, object reference, bool onlyStart)
     {
         next.WaitFor(this, onlyStart);
         if (onlyStart)
             return;
 
-        // Whoever waits for the end of this one also waits for the end of those it only waited to start.
+        // A node that waits for this one's end also waits for the end of the nodes whose start this one waits for.
         foreach (var own in References)
         {
             if (own.Object != reference || !own.Has(LayoutRefFlags.WaitForAnimationStart))
@@ -85,7 +85,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
         if (other.Stage != Stage || other._status == Status.Completed || onlyStart && other.IsStarted)
             return;
         var followers = onlyStart ? other._onStart : other._onEnd;
-        // Nodes are tied one at a time, so that a second tie of the same two comes right after the first.
+        // Nodes are linked one at a time, so a duplicate link can only be the last entry.
         if (followers.Count > 0 && followers[^1] == this)
             return;
         followers.Add(this);
@@ -104,7 +104,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
             delay.Start(Now);
     }
 
-    /// <summary>Begins, unless it still waits for something.</summary>
+    /// <summary>Starts the animation unless it still has a dependency.</summary>
     public void Play()
     {
         if (!CanStart || !graph.IsCurrent(Stage))
@@ -116,14 +116,14 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
                 graph.Run(this);
                 break;
             case SetupResult.Interrupted:
-                break; // stays in the way until the graph is cleared
+                break; // Keeps its locks until the graph is cleared.
             default:
                 Complete();
                 break;
         }
     }
 
-    /// <summary>Goes on by one frame. False when there is nothing left to do.</summary>
+    /// <summary>Advances by one frame. Returns false when the animation has ended.</summary>
     public bool Step(long frame)
     {
         if (frame == _lastFrame)
@@ -190,7 +190,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
         }
     }
 
-    /// <summary>One step of the innermost routine. True when the animation goes on in another frame.</summary>
+    /// <summary>Steps the innermost routine. Returns true when the animation continues in a later frame.</summary>
     bool Advance()
     {
         try
@@ -280,7 +280,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
         Play();
     }
 
-    /// <summary>Counts from the moment when the last node before this one on the object lets it go.</summary>
+    /// <summary>A delay that starts when the last predecessor on the object releases this node.</summary>
     sealed class Delay(object reference, float seconds)
     {
         public object Reference => reference;

@@ -1,18 +1,18 @@
 namespace Kernel.Animations;
 
-/// <summary>What lies between two barriers. Stages play strictly one after another.</summary>
+/// <summary>The animations between two barriers. Stages play strictly one after another.</summary>
 sealed class GraphStage
 {
-    /// <summary>In the order in which they came; those that have ended are gone.</summary>
+    /// <summary>The nodes that have not ended, in the order they were added.</summary>
     public List<GraphAnimationNode> Nodes { get; } = [];
 
-    /// <summary>Nothing is removed before the stage plays, so that until then the queues stand in the order of their first use.</summary>
+    /// <summary>The queue of each object. Until the stage plays, they enumerate in order of first use.</summary>
     public Dictionary<object, ObjectQueue> Queues { get; } = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>How many of the nodes keep the player from doing anything.</summary>
+    /// <summary>The number of nodes that block all input.</summary>
     public int Blockers { get; set; }
 
-    /// <summary>The graph was cleared while it played or waited: nothing in it starts any more, or frees anything.</summary>
+    /// <summary>Whether the graph was cleared, after which no node of this stage starts or releases a lock.</summary>
     public bool IsCleared { get; set; }
 }
 
@@ -25,10 +25,10 @@ sealed class ObjectQueue
 
     public bool IsEmpty => _entries.Count == 0;
 
-    /// <summary>How many of them the player has to wait for.</summary>
+    /// <summary>The number of queued animations that block input on the object.</summary>
     public int Blockers { get; set; }
 
-    /// <summary>Puts the node last, and tells every node of the step before that it is followed.</summary>
+    /// <summary>Appends the node and makes it wait for every node of the previous step.</summary>
     public void Add(GraphAnimationNode node, in ObjectReference reference)
     {
         var concurrent = reference.Has(LayoutRefFlags.AllowConcurrent);
@@ -56,7 +56,7 @@ sealed class ObjectQueue
         }
     }
 
-    /// <summary>The nodes of the first step, latest first.</summary>
+    /// <summary>Adds the nodes of the first step to a list, latest first.</summary>
     public void CollectFirst(List<GraphAnimationNode> into)
     {
         var end = 1;
