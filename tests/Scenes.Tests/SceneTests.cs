@@ -11,7 +11,7 @@ public class SceneTests
     public static IEnumerable<TheoryDataRow<string>> Names =>
         Exhibit.All().Select(exhibit => new TheoryDataRow<string>(exhibit.Name));
 
-    /// <summary>Whatever a scene shows can be drawn, stepped and worked without an error in the log.</summary>
+    /// <summary>Every scene can be drawn, stepped and used without logging an error.</summary>
     [Theory, MemberData(nameof(Names))]
     public void Every_scene_plays(string name)
     {
@@ -22,14 +22,14 @@ public class SceneTests
         exhibit.Play(host, _ =>
         {
             pictures++;
-            Assert.True(host.Pixels().Distinct().Count() > 100, $"{name} shows next to nothing");
+            Assert.True(host.Pixels().Distinct().Count() > 100, $"{name} is almost blank");
         });
 
         Assert.True(pictures > 0);
     }
 
     [Fact]
-    public void A_running_belt_leaves_nothing_for_the_collector()
+    public void A_running_conveyor_does_not_allocate()
     {
         using var host = new HeadlessHost(new BusyLevelExhibit().Open);
         using var recorder = new SKPictureRecorder();
@@ -46,9 +46,9 @@ public class SceneTests
         }
     }
 
-    /// <summary>Painting over the last frame only what is new gives the same picture as painting all of it.</summary>
+    /// <summary>Repainting only the changed regions gives the same picture as a full repaint.</summary>
     [Theory, InlineData("busylevel"), InlineData("veil"), InlineData("parts"), InlineData("windows", 480, 270)]
-    public void What_is_not_painted_again_has_not_changed(string name, int width = 270, int height = 480)
+    public void Partial_repaints_match_a_full_repaint(string name, int width = 270, int height = 480)
     {
         using var host = new HeadlessHost(Exhibit.All().Single(e => e.Name == name).Open);
         using var memory = new SKBitmap(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);

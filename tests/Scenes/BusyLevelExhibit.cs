@@ -6,11 +6,11 @@ using Kernel.Blocks;
 
 namespace Scenes;
 
-/// <summary>As much as a level ever shows at once: what the game's speed is measured on.</summary>
+/// <summary>The most a level ever shows at once. Used to measure frame times.</summary>
 public sealed class BusyLevelExhibit : Exhibit
 {
     public override string About =>
-        "40 trays, 360 blocks, 120 riders on a belt of 76 segments, 200 sparks, 12 texts and a window";
+        "40 containers, 360 blocks, 120 blocks on a conveyor of 76 segments, 200 sparks, 12 texts and a window";
 
     const int Columns = 5,
         Rows = 8,
@@ -187,7 +187,7 @@ public sealed class BusyLevelExhibit : Exhibit
             }
         }
 
-        /// <summary>Clockwise from the upper left corner's end.</summary>
+        /// <summary>Returns the point at a distance along the path, clockwise from the upper left corner.</summary>
         static Vector2 At(float way, float wide, float high)
         {
             var (corner, along, down) = (
@@ -215,7 +215,7 @@ public sealed class BusyLevelExhibit : Exhibit
         }
     }
 
-    /// <summary>Keeps all its sparks flying.</summary>
+    /// <summary>Emits sparks continuously to keep their number constant.</summary>
     sealed class Fountain(Random random) : Component
     {
         readonly Particles _sparks = new(ParticleArt.Spark, Sparks);

@@ -3,34 +3,34 @@ using Engine.Testing;
 namespace Scenes;
 
 /// <summary>
-/// Something a person opens and clicks through, and a machine steps through. A new one is a new class in this project, nothing more.
+/// A demonstration that a person can click through and a test can step through. Subclasses are found automatically.
 /// </summary>
 public abstract class Exhibit
 {
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (540, 960), (1280, 800)];
 
-    public string Name => GetType().Name.Replace("Exhibit", "").ToLowerInvariant();
+    public string Name => GetType().Name.Replace("Exhibit", "").Replace("TestScene", "").ToLowerInvariant();
 
-    /// <summary>What there is to see, in one line.</summary>
+    /// <summary>A one-line description.</summary>
     public abstract string About { get; }
 
-    /// <summary>In a window, when time does not simply pass there.</summary>
+    /// <summary>The clock to use in a window, or <c>null</c> for real time.</summary>
     public virtual IClock? Clock => null;
 
-    /// <summary>Binds services it needs beside the engine's own.</summary>
+    /// <summary>Binds the services the scene needs beyond the engine's.</summary>
     public virtual void Install(Container services) { }
 
-    /// <summary>Puts it on the canvas; runs once the services have started.</summary>
+    /// <summary>Builds the scene on the canvas. Runs after the services have started.</summary>
     public abstract void Build(Container services);
 
-    /// <summary>What a machine does with it; pictures go through <paramref name="shoot"/>, with a name each.</summary>
+    /// <summary>Runs the scripted steps, calling <paramref name="shoot"/> with a name for each screenshot.</summary>
     public virtual void Play(HeadlessHost host, Action<string> shoot)
     {
         host.Step(60);
         shoot("");
     }
 
-    /// <summary>Steps through it without a window and puts its pictures into a folder, in three sizes of the window.</summary>
+    /// <summary>Plays the scene headless and saves its screenshots at three window sizes.</summary>
     public void Photograph(string folder)
     {
         using var host = new HeadlessHost(Open);
@@ -41,7 +41,7 @@ public abstract class Exhibit
         });
     }
 
-    /// <summary>Everything of it, for whoever runs it.</summary>
+    /// <summary>Installs the scene and builds it on start-up.</summary>
     public void Open(Container services)
     {
         Install(services);

@@ -6,7 +6,7 @@ namespace Scenes;
 public sealed class LanguagesExhibit : Exhibit
 {
     public override string About =>
-        "all languages: a click on one changes every word, the numbers and the reading side";
+        "all languages: clicking one changes every text, the number format and the reading direction";
 
     LocalizationManager _texts = null!;
 

@@ -19,7 +19,7 @@ public sealed class ResultsExhibit : Exhibit
         ("Hard", static () => new HardLevelIntroWindowModel(1)),
     ];
 
-    /// <summary>The whole game, with the demo states that its start-up check asks for.</summary>
+    /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
     public override void Install(Container services) => new StatesExhibit().Install(services);
 
     public override void Build(Container services)

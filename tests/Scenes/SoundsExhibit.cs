@@ -77,7 +77,7 @@ public sealed class SoundsExhibit : Exhibit
         host.Click("Level");
         host.Step(2);
         if (_mixer.PlayingCount < 3)
-            throw new InvalidOperationException("The music does not change over");
+            throw new InvalidOperationException("The music did not cross-fade");
         shoot("");
     }
 

@@ -81,7 +81,7 @@ public sealed class StatesExhibit : Exhibit
     void Enter<TState>()
         where TState : class, IGameState => _states.Enter<TState, DefaultTransition>(new EmptyStateParams()).Forget();
 
-    /// <summary>They come in the order of the game's table, and the offer is one too many.</summary>
+    /// <summary>Queues five windows. They open in priority order, and the offer exceeds the limit.</summary>
     void QueueFive()
     {
         foreach (

@@ -8,7 +8,7 @@ namespace Scenes;
 public sealed class WindowsExhibit : Exhibit
 {
     public override string About =>
-        "windows in their turn and beside each other, widgets above and below them, modules, alerts, notices, a time-out";
+        "queued and stacked windows, widgets above and below them, modules, alerts, notices, a timeout";
 
     static readonly Dictionary<string, (string English, string Arabic)> Words = new()
     {
@@ -276,7 +276,7 @@ public sealed class WindowsExhibit : Exhibit
 
         void Remove() => Modules.Reject(Part(_parts, -_parts--));
 
-        /// <summary>The newest goes from the top to the end.</summary>
+        /// <summary>Moves the newest module from the top to the end.</summary>
         void Sort()
         {
             Modules.Reject(Part(_parts, 0));

@@ -3,14 +3,14 @@ using static Sounds.Voices;
 namespace Sounds;
 
 /// <summary>
-/// The short sounds. All notes are of one scale (D, E, F#, A, B), so that whatever sounds together sounds good together.
+/// The sound effects. All notes come from one scale (D, E, F#, A, B), so overlapping effects harmonize.
 /// </summary>
 static class Effects
 {
-    /// <summary>Heard for every single block, and therefore a little softer.</summary>
+    /// <summary>Effects that play for every block and are therefore mixed more quietly.</summary>
     public static readonly string[] Frequent = ["belt", "injected"];
 
-    /// <summary>With their length in seconds and what is in them.</summary>
+    /// <summary>Every effect by name, with its length in seconds and its notes.</summary>
     public static readonly Dictionary<string, (double Seconds, Action<Take> Play)> All = new()
     {
         // The interface.
@@ -24,7 +24,7 @@ static class Effects
         ["notice"] = (0.8, s => s.Add(0, Tongue("F#4", 0.7)).Add(0.12, Tongue("A4", 0.8))),
         ["coin"] = (0.6, s => s.Add(0, Tongue("A4", 0.4)).Add(0.07, Tongue("D5", 0.8)).Add(0, Knock(1600, 0.006), 0.6)),
 
-        // The way of a block.
+        // Moving blocks.
         ["tap"] = (0.2, s => s.Add(0, Wood("D5", 0.7)).Add(0, Knock(700, 0.01), 1.2).Add(0.03, Wood("A4", 0.5), 0.5)),
         ["refused"] = (0.3, s =>
             s.Add(0, Wood("A3", 0.5))
@@ -59,7 +59,7 @@ static class Effects
         ),
         ["lose"] = (2.2, s => Tune(s, 0.2, "A4 - F#4 - E4 - B3").Add(1.2, Tongue("E3", 1.2), 0.6).Room(1.2, 0.12)),
 
-        // Helpers.
+        // Boosters.
         ["helper"] = (0.8, s =>
             s.Add(0, Swish(500, 1500, 0.3), 0.6)
                 .Add(0.05, Tongue("E4", 0.6))
@@ -67,7 +67,7 @@ static class Effects
                 .Add(0.17, Tongue("E5", 0.6), 0.6)
         ),
 
-        // What stands in the way.
+        // Obstacles.
         ["unpack"] = (0.45, s =>
             s.Add(0, Knock(600, 0.012), 1.3)
                 .Add(0.05, Knock(900, 0.012))
@@ -124,7 +124,7 @@ static class Effects
         ),
     };
 
-    /// <summary>One note a step; a dash lets the last one ring.</summary>
+    /// <summary>Adds one note per step. A dash lets the previous note ring.</summary>
     static Take Tune(Take take, double step, string notes)
     {
         foreach (var (i, note) in notes.Split(' ').Index())

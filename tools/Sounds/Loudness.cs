@@ -1,14 +1,14 @@
 namespace Sounds;
 
-/// <summary>How loud something seems, in decibels below full scale: what the ear hears badly counts less.</summary>
+/// <summary>Measures perceived loudness in decibels relative to full scale.</summary>
 static class Loudness
 {
     const double Window = 0.125;
 
-    /// <summary>At its loudest moment, for short sounds.</summary>
+    /// <summary>Returns the loudness of the loudest moment. Used for effects.</summary>
     public static double Peak(IReadOnlyList<double[]> channels, int rate) => Decibels(Moments(channels, rate).Max());
 
-    /// <summary>On the whole, for music.</summary>
+    /// <summary>Returns the average loudness. Used for music.</summary>
     public static double Mean(IReadOnlyList<double[]> channels, int rate) =>
         Decibels(Moments(channels, rate).Average());
 
@@ -23,7 +23,7 @@ static class Loudness
             yield return heard.Sum(channel => channel.Skip(start).Take(length).Sum(sample => sample * sample)) / length;
     }
 
-    /// <summary>As ITU-R BS.1770 weighs it: a little more above 1.5 kHz, next to nothing below 40 Hz.</summary>
+    /// <summary>Applies ITU-R BS.1770 weighting: a boost above 1.5 kHz and a cut below 40 Hz.</summary>
     static double[] Hear(double[] samples, int rate)
     {
         var shelf = Filter(samples, Shelf(rate));

@@ -2,13 +2,13 @@ using static Sounds.Voices;
 
 namespace Sounds;
 
-/// <summary>Two calm pieces in the key of the other sounds. Both can go round for as long as somebody plays.</summary>
+/// <summary>Two calm looping pieces in the key of the sound effects.</summary>
 static class Music
 {
     const int Rate = 32000,
         BeatsPerBar = 4;
 
-    /// <summary>Chords as their bass and what lies above it.</summary>
+    /// <summary>Each chord's bass note and upper notes.</summary>
     static readonly Dictionary<string, (string Bass, string Notes)> Chords = new()
     {
         ["D"] = ("D2", "A3 D4 E4 F#4 A4"),
@@ -23,7 +23,7 @@ static class Music
         ["C"] = ("C3", "G3 B3 D4 E4 G4"),
     };
 
-    /// <summary>Morning light: a thumb piano and a piano under felt take turns with the tune.</summary>
+    /// <summary>The home theme: a thumb piano and a felt piano alternate on the melody.</summary>
     public static Take Home()
     {
         const string first = "D Bm G Asus D/F# Em G Asus",
@@ -89,7 +89,7 @@ static class Music
         );
     }
 
-    /// <summary>The belt runs: strings that are plucked without hurry, and a tune that leaves room to think.</summary>
+    /// <summary>The level theme: slow plucked strings under a sparse melody.</summary>
     public static Take Level()
     {
         const string first = "D D/F# G G Bm F#m G Asus",
@@ -172,17 +172,17 @@ static class Music
         return take.Room(2, 0.11);
     }
 
-    /// <summary>Without the note that would rub against its neighbours when it is held.</summary>
+    /// <summary>Drops the chord note that would clash with its neighbours when sustained.</summary>
     static string[] Open(string chord) => chord.Split(' ') is [var a, var b, _, var c, ..] ? [a, b, c] : [];
 
-    /// <summary>One chord a bar, a tune above them, and the piano's answers to it.</summary>
+    /// <summary>A section: one chord per bar, a melody, and the piano's counter-melody.</summary>
     sealed record Part(string Chords, string Tune = "", string Answer = "")
     {
         public string[] Bars => Chords.Split(' ');
         public Func<string, Wave> Lead { get; init; } = note => Tongue(note, 1.3);
         public double Strings { get; init; } = 0.5;
 
-        /// <summary>Of the accompaniment, where it differs from the usual.</summary>
+        /// <summary>Overrides the arpeggio pattern of the accompaniment.</summary>
         public string? Steps { get; init; }
     }
 

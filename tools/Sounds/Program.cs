@@ -4,7 +4,7 @@ using Engine;
 using Engine.Sound;
 using Sounds;
 
-// Makes every sound of the game. Only this needs oggenc (Debian: vorbis-tools); what it writes is part of the game's content.
+// Generates the game's sound files, which are committed as content. Requires oggenc (Debian: vorbis-tools).
 
 const double EffectLoudness = -20,
     FrequentLoudness = -22.5,
@@ -13,7 +13,7 @@ const double EffectLoudness = -20,
 if (args is not [var folder, .. var wanted])
 {
     Console.Error.WriteLine(
-        "sounds FOLDER [NAME ...]   writes all sounds, or those, and says how loud and how bright each is"
+        "sounds FOLDER [NAME ...]   writes all or the named sounds and prints their loudness and brightness"
     );
     return 2;
 }
@@ -51,7 +51,7 @@ void Write(string name, Take take, Func<IReadOnlyList<double[]>, int, double> me
     Report(name, Ogg.Read(ogg), measure);
 }
 
-// As it will be heard, with what the encoder made of it.
+// Measures the encoded file, since that is what the player hears.
 static void Report(string name, SoundClip clip, Func<IReadOnlyList<double[]>, int, double> measure)
 {
     var channels = Enumerable

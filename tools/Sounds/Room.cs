@@ -1,6 +1,6 @@
 namespace Sounds;
 
-/// <summary>Eight echoes that feed each other and lose their brightness on the way.</summary>
+/// <summary>A reverb of eight cross-fed, low-pass filtered delay lines.</summary>
 sealed class Room
 {
     static readonly double[] Lengths = [0.0297, 0.0371, 0.0411, 0.0437, 0.0531, 0.0591, 0.0671, 0.0733];

@@ -1,6 +1,6 @@
 namespace Sounds;
 
-/// <summary>Writes music into a take. Nobody plays a note exactly on its beat or twice as loud, so neither does this.</summary>
+/// <summary>Writes music into a take, with slight random variation in timing and volume.</summary>
 sealed class Score(Take take, double beatsPerMinute)
 {
     const double Late = 0.007,
@@ -18,7 +18,7 @@ sealed class Score(Take take, double beatsPerMinute)
             side
         );
 
-    /// <param name="notes">"F#5:1.5 -:0.5" is a note of one and a half beats and half a beat of rest; bars are only there to be read.</param>
+    /// <param name="notes">"F#5:1.5 -:0.5" is a note of 1.5 beats and a rest of 0.5. Bar lines are ignored.</param>
     public void Melody(double beat, string notes, Func<string, Wave> voice, double gain, double side = 0)
     {
         foreach (var part in notes.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
@@ -33,7 +33,7 @@ sealed class Score(Take take, double beatsPerMinute)
         }
     }
 
-    /// <param name="steps">For each half beat a note of the chord, counted from below; a dash is a rest.</param>
+    /// <param name="steps">The chord note for each half beat, counted from the lowest; a dash is a rest.</param>
     public void Arpeggio(double beat, string chord, string steps, Func<string, Wave> voice, double gain)
     {
         var notes = chord.Split(' ');

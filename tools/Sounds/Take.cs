@@ -1,13 +1,13 @@
 namespace Sounds;
 
-/// <summary>What one strike, breath or string sounds like from its start on.</summary>
+/// <summary>The waveform of one note as a function of time.</summary>
 sealed record Wave(double Seconds, Func<double, double> At)
 {
     public Wave With(Wave other, double gain) =>
         new(Math.Max(Seconds, other.Seconds), t => At(t) + (t < other.Seconds ? gain * other.At(t) : 0));
 }
 
-/// <summary>A recording in the making. What rings beyond the end of a loop goes on at its start, so that it has no seam.</summary>
+/// <summary>A stereo mix buffer. In a loop, sound past the end wraps to the start to hide the seam.</summary>
 sealed class Take(double seconds, int rate = 44100, bool loops = false)
 {
     public int Rate => rate;
@@ -33,8 +33,8 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
         return this;
     }
 
-    /// <summary>A small room around it.</summary>
-    /// <param name="decay">Seconds until nothing is left of a clap.</param>
+    /// <summary>Adds reverb.</summary>
+    /// <param name="decay">The reverb time in seconds.</param>
     public Take Room(double decay, double share)
     {
         var room = new Room(rate, decay);
@@ -43,7 +43,7 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
         {
             var (left, right) = room.Answer(Left[i], Right[i]);
             if (round == 0)
-                continue; // only fills the room with what rings over from the loop's end
+                continue; // The first pass only primes the reverb with the loop's tail.
             Left[i] += left * share;
             Right[i] += right * share;
         }
@@ -59,7 +59,7 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
         }
     }
 
-    /// <summary>Ends in silence, however long it would still ring.</summary>
+    /// <summary>Fades the last seconds to silence.</summary>
     public Take FadeOut(double last)
     {
         var count = (int)(last * rate);

@@ -1,9 +1,9 @@
 namespace Sounds;
 
-/// <summary>The instruments: everything is a toy of wood, felt or thin metal.</summary>
+/// <summary>Synthesized toy instruments of wood, felt and thin metal.</summary>
 static class Voices
 {
-    /// <summary>Hertz of a note such as "F#4".</summary>
+    /// <summary>Returns the frequency in hertz of a note such as "F#4".</summary>
     public static double Pitch(string note)
     {
         var step = "C D EF G A B".IndexOf(note[0]) + (note[1] == '#' ? 1 : 0);
@@ -30,7 +30,7 @@ static class Voices
             )
             .With(Knock(1900, 0.004), 0.8);
 
-    /// <summary>A string under a felt hammer, and its neighbour that is tuned a hair higher.</summary>
+    /// <summary>A pair of slightly detuned strings under a felt hammer.</summary>
     public static Wave Felt(string note) =>
         Struck(
                 note,
@@ -69,7 +69,7 @@ static class Voices
     public static Wave Bass(string note) =>
         Struck(note, 0.33, 0.01, 700, (1, 1, 1), (2, 0.5, 0.7), (3, 0.2, 0.5), (4, 0.07, 0.3));
 
-    /// <summary>Something like distant strings: comes slowly, and goes as slowly after its time.</summary>
+    /// <summary>A string pad with a slow attack and release.</summary>
     public static Wave Air(string note, double seconds)
     {
         const double swell = 1.6;
@@ -83,7 +83,7 @@ static class Voices
         });
     }
 
-    /// <summary>A tone that glides, as a thing that jumps or sinks does.</summary>
+    /// <summary>A tone that glides from one pitch to another.</summary>
     public static Wave Glide(string from, string to, double seconds, double decay)
     {
         var (low, high) = (Pitch(from), Pitch(to));
@@ -97,15 +97,15 @@ static class Voices
         });
     }
 
-    /// <summary>Two pieces of wood that meet.</summary>
+    /// <summary>A knock of wood on wood.</summary>
     public static Wave Knock(double hertz, double decay = 0.02) =>
         Rustle(hertz, hertz, decay * 6, t => Math.Exp(-t / decay), 0.25);
 
-    /// <summary>Air or sand that moves, brighter or duller on its way.</summary>
+    /// <summary>A swish of noise that sweeps from one frequency to another.</summary>
     public static Wave Swish(double from, double to, double seconds) =>
         Rustle(from, to, seconds, t => Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / seconds)), 2), 0.9);
 
-    /// <summary>Noise of which only what lies around one pitch is left, equally strong at every pitch.</summary>
+    /// <summary>Band-pass filtered noise with the same level at every centre frequency.</summary>
     /// <param name="width">Small values ring, large ones hiss.</param>
     static Wave Rustle(double from, double to, double seconds, Func<double, double> gain, double width)
     {
@@ -122,10 +122,10 @@ static class Voices
         });
     }
 
-    /// <param name="decay">Seconds in which the note A4 falls to a third; lower notes ring longer.</param>
-    /// <param name="rise">Seconds the blow takes: soft ones take longer.</param>
-    /// <param name="soft">Hertz above which the blow wakes little, so that high notes are no shriller than low ones.</param>
-    /// <param name="parts">Of the sound: how many times the pitch, how strong, and for which share of the time.</param>
+    /// <param name="decay">Seconds for A4 to fall to a third of its level; lower notes ring longer.</param>
+    /// <param name="rise">The attack time in seconds.</param>
+    /// <param name="soft">The frequency above which partials are damped, so that high notes are not shrill.</param>
+    /// <param name="parts">The partials: frequency ratio, gain and relative decay time.</param>
     static Wave Struck(
         string note,
         double decay,

@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace Core.Audio;
 
-/// <summary>The sounds that belong together: of a game state, or of a campaign.</summary>
+/// <summary>The music and sounds of one game state or campaign.</summary>
 public interface IAudioConfig
 {
-    /// <summary>Outlives the game state in which it came.</summary>
+    /// <summary>Whether the configuration stays active when the game state changes.</summary>
     bool Global { get; set; }
 
-    /// <summary>What is not in use is let go when the next sounds are loaded.</summary>
+    /// <summary>Whether the configuration is in use. Assets of inactive ones are released at the next load.</summary>
     bool Active { get; set; }
 
     IEnumerable<AudioReference> Assets => [.. Musics, .. Sounds];
@@ -23,7 +23,7 @@ public sealed class AudioConfig : IAudioConfig
     public bool Global { get; set; }
     public bool Active { get; set; }
 
-    /// <summary>Played as soon as the state is entered.</summary>
+    /// <summary>The music that starts when the state is entered.</summary>
     [JsonProperty]
     public IReadOnlyList<AudioReference> Musics { get; init; } = [];
 

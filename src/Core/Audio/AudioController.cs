@@ -1,6 +1,6 @@
 namespace Core.Audio;
 
-/// <summary>Lets sounds come, go and fade on the mixer.</summary>
+/// <summary>Starts, stops and fades audio assets on the mixer.</summary>
 public sealed class AudioController(Mixer mixer, Loop loop)
 {
     readonly Dictionary<AudioAsset, AudioTrack> _musics = [];
@@ -12,7 +12,7 @@ public sealed class AudioController(Mixer mixer, Loop loop)
         _musics.TryGetValue(asset, out var music) && music.IsPlaying
         || _sounds.TryGetValue(asset, out var sounds) && sounds.Count > 0;
 
-    /// <summary>Goes on with music that already plays, also when it was about to end.</summary>
+    /// <summary>Starts music, or keeps it playing if it is already playing or fading out.</summary>
     public async Task PlayMusic(AudioAsset? asset, float volume = 1, CancellationToken ct = default)
     {
         if (asset?.Clip == null)
@@ -39,7 +39,7 @@ public sealed class AudioController(Mixer mixer, Loop loop)
             _oneShots.PlayOnce(clip, volume);
     }
 
-    /// <summary>Ends with the sound; at once when it is not played because it has just begun.</summary>
+    /// <summary>Plays a sound and completes when it ends, or at once if it is skipped as a rapid repeat.</summary>
     public async Task PlaySound(
         AudioAsset? asset,
         float volume,

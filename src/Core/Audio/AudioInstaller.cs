@@ -13,8 +13,8 @@ public static class AudioInstaller
     }
 
     /// <summary>
-    /// Each file is a sound by its name, "sounds/tap". How it is played, where that matters, and which sounds belong to a game state
-    /// stand in the configuration.
+    /// Registers each sound file under its name, such as "sounds/tap". Playback settings and the sounds of each game
+    /// state are defined in the audio configuration.
     /// </summary>
     static void Register(AssetRegistry registry, Content content)
     {

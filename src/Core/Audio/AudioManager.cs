@@ -24,7 +24,8 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         {
             if (_profile != null)
                 _profile.Get<AudioProfile>().Music = value;
-            controller.SetMusicMute(!(_music = value));
+            _music = value;
+            controller.SetMusicMute(!value);
         }
     }
 
@@ -35,7 +36,8 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         {
             if (_profile != null)
                 _profile.Get<AudioProfile>().Sound = value;
-            controller.SetSoundMute(!(_sound = value));
+            _sound = value;
+            controller.SetSoundMute(!value);
         }
     }
 
@@ -97,7 +99,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         {
             var unused = config.Assets.Except(used).ToArray();
             if (unused.Any(IsPlaying))
-                continue; // it may be wanted again before it has faded: its turn comes next time
+                continue; // Still fading out and may be needed again; the next load releases it.
             foreach (var reference in unused)
                 _assets.Remove(reference);
             _configs.Remove(key);
@@ -105,7 +107,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         return Load(used, ct);
     }
 
-    /// <summary>The game state is left. What it had stays until the next one has said what it needs.</summary>
+    /// <summary>Deactivates the state's configurations. Their assets stay until the next state has loaded.</summary>
     public void Clear()
     {
         foreach (var config in _configs.Values)
@@ -166,7 +168,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         return _assets.TryGetValue(reference!, out var known) ? known : _assets[reference!] = Read(reference!);
     }
 
-    /// <summary>A sound that is missing is not heard, and nothing else happens.</summary>
+    /// <summary>Loads an asset. Logs an error and returns <c>null</c> if that fails.</summary>
     async Task<AudioAsset?> Read(AudioReference reference)
     {
         try

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Audio;
 
-/// <summary>What the player wants to hear.</summary>
+/// <summary>The player's saved music and sound switches.</summary>
 [JsonPolymorph]
 public sealed class AudioProfile : ProfileRecord
 {

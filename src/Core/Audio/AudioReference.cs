@@ -2,6 +2,6 @@ using Newtonsoft.Json;
 
 namespace Core.Audio;
 
-/// <summary>Names a sound or a piece of music.</summary>
+/// <summary>A reference to a sound or a piece of music.</summary>
 [JsonConverter(typeof(JsonConverterAssetReference))]
 public sealed class AudioReference(string? guid) : AssetReference<AudioAsset>(guid);

@@ -1,6 +1,6 @@
 namespace Core.Audio;
 
-/// <summary>One run of a sound, from its fade-in to its fade-out.</summary>
+/// <summary>One playback of a sound, from its fade-in to its fade-out.</summary>
 sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
 {
     readonly SoundVoice _voice = new(group);
@@ -8,10 +8,10 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
 
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>It fades out.</summary>
+    /// <summary>Whether the track is fading out.</summary>
     public bool IsEnding { get; private set; }
 
-    /// <summary>Up to its fade-out; of a sound that loops, one round. What just ends has all the time it needs.</summary>
+    /// <summary>Seconds until the fade-out of this cycle; infinite if the clip neither loops nor fades.</summary>
     public float SecondsLeft =>
         asset.Loop || asset.FadeOut.HasFade
             ? (asset.Clip!.Seconds - _voice.Position) / _voice.Pitch - asset.FadeOut.Duration
@@ -27,7 +27,7 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
         return Fade(asset.FadeIn, volume, ct);
     }
 
-    /// <summary>Back to full volume from wherever its fade-out had brought it.</summary>
+    /// <summary>Cancels the fade-out and returns to full volume.</summary>
     public Task Return(float volume, CancellationToken ct)
     {
         IsEnding = false;
@@ -36,7 +36,7 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
         return Fade(asset.FadeIn, volume, ct);
     }
 
-    /// <returns>False when it was called back meanwhile, or ends already.</returns>
+    /// <returns><c>false</c> if the track was already stopping or was resumed during the fade.</returns>
     public async Task<bool> Stop(float volume, CancellationToken ct)
     {
         if (IsEnding)
@@ -50,7 +50,7 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
 
     public void Cut() => _voice.Stop();
 
-    /// <summary>A newer fade takes over from where this one is.</summary>
+    /// <summary>Fades from the current volume, replacing any running fade.</summary>
     async Task Fade(FadeSettings settings, float volume, CancellationToken ct)
     {
         _fade?.Kill();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Core.Haptics;
 
-/// <summary>Debug controls: every kind of touch, and patterns to try out.</summary>
+/// <summary>Debug controls that play each haptic type and custom patterns.</summary>
 public sealed partial class HapticManager : ICheatProvider
 {
     int _templateID;

@@ -1,6 +1,6 @@
 namespace Core.Haptics;
 
-/// <summary>What a touch can feel like. How it is done is up to the device.</summary>
+/// <summary>The kinds of haptic feedback. The device decides how each one feels.</summary>
 public enum HapticType
 {
     None = -1,

@@ -1,12 +1,12 @@
 namespace Core.Haptics;
 
-/// <summary>Lets the player feel what happens, on devices that can. Elsewhere every request does nothing.</summary>
+/// <summary>Plays haptic feedback. Does nothing on devices that cannot vibrate.</summary>
 public interface IHapticManager
 {
-    /// <summary>Without it there is no setting to offer.</summary>
+    /// <summary>Whether the device supports haptics. If not, the setting is hidden.</summary>
     bool IsAvailable { get; }
 
-    /// <summary>The player's choice, kept in the profile.</summary>
+    /// <summary>The player's setting, stored in the profile.</summary>
     bool Enabled { get; set; }
     void Play(HapticType hapticType);
     void Play(float amplitude, float frequency, float duration);

@@ -1,6 +1,6 @@
 namespace Core.Haptics;
 
-/// <summary>A device that can vibrate. A desktop has none.</summary>
+/// <summary>A device that can vibrate. Not bound on the desktop.</summary>
 public interface IHapticPlayer
 {
     bool IsAvailable { get; }
@@ -9,8 +9,8 @@ public interface IHapticPlayer
     void Play(HapticType hapticType);
     void Play(float amplitude, float frequency, float duration);
 
-    /// <param name="timings">Milliseconds.</param>
-    /// <param name="amplitudes">One for each of them.</param>
+    /// <param name="timings">The duration of each pulse in milliseconds.</param>
+    /// <param name="amplitudes">The amplitude of each pulse.</param>
     void Play(long[] timings, int[] amplitudes);
     void Stop();
     void Debug();

@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>Keeps balances in a record of the player's profile, and lets its items grow back.</summary>
+/// <summary>Stores item balances in a profile record and registers the rechargeable items.</summary>
 public abstract class AbstractItemProvider : IItemProvider, IDisposable
 {
     [Inject]
@@ -17,7 +17,7 @@ public abstract class AbstractItemProvider : IItemProvider, IDisposable
 
     protected virtual IEnumerable<RechargeableConfig> Rechargeables => [];
 
-    /// <summary>To be read each time: another profile may have taken its place.</summary>
+    /// <summary>The record with the balances. Do not cache it: the profile can be replaced.</summary>
     protected virtual ItemProfile Profile => ProfileManager.Get<ItemProfile>();
 
     public T Get<T>(ItemReference item)

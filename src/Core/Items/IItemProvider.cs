@@ -1,20 +1,20 @@
 namespace Core.Items;
 
-/// <summary>Keeps the balances of some items. A kind is the class of a pack.</summary>
+/// <summary>Stores the balances of a set of items. A "kind" is the type of a pack.</summary>
 public interface IItemProvider
 {
     IEnumerable<ItemReference> Items { get; }
 
-    /// <summary>Those that testers may change as counts.</summary>
+    /// <summary>The items whose count the debug controls can change.</summary>
     IEnumerable<ItemReference> Consumable { get; }
 
-    /// <summary>Those that testers may grant for a time.</summary>
+    /// <summary>The items for which the debug controls can grant unlimited time.</summary>
     IEnumerable<ItemReference> Unlimited { get; }
 
-    /// <summary>Those that testers may own or not.</summary>
+    /// <summary>The items whose ownership the debug controls can change.</summary>
     IEnumerable<ItemReference> Permanent { get; }
 
-    /// <summary>Those whose changes nobody wants reported.</summary>
+    /// <summary>The items whose changes are not reported to analytics.</summary>
     IEnumerable<ItemReference> Untracked { get; }
 
     T Get<T>(ItemReference item)
@@ -22,6 +22,6 @@ public interface IItemProvider
     bool Check(IPack pack, bool negate);
     bool Apply(IPack pack);
 
-    /// <summary>The record itself, made when there is none.</summary>
+    /// <summary>Returns the item's record, creating it if needed.</summary>
     ItemRecord Fetch(Type kind, ItemReference item);
 }

@@ -2,16 +2,16 @@ using Engine.Graphics;
 
 namespace Core.Items;
 
-/// <summary>Everything a player can own is an item: a currency, a booster, lives, an avatar.</summary>
-/// <param name="guid">Stands in every saved game. It never changes.</param>
-/// <param name="sprites">Other pictures of it, by their ids.</param>
+/// <summary>Something a player can own: a currency, a booster, lives, an avatar.</summary>
+/// <param name="guid">The id used in saved games. It must never change.</param>
+/// <param name="sprites">The sprite variants, by id.</param>
 public sealed class Item(string guid, string name, Sprite? sprite, params IReadOnlyList<SpriteData> sprites)
 {
     public ItemReference Reference { get; } = new(guid);
     public string Name => name;
     public Sprite? Sprite => sprite;
 
-    /// <summary>The picture with this id. The main one stands in for a picture that is missing.</summary>
+    /// <summary>Returns the sprite variant with this id, or the main sprite if there is none.</summary>
     public SpriteData GetSpriteData(string id)
     {
         if (sprites.FirstOrDefault(data => data.ID == id) is not { } found)
@@ -25,7 +25,7 @@ public sealed class Item(string guid, string name, Sprite? sprite, params IReadO
 
 public static class ItemExtensions
 {
-    /// <summary>None when the game has no such item.</summary>
+    /// <summary>Returns the item's main sprite, or <c>null</c> if the item does not exist.</summary>
     public static Sprite? LoadItemIcon(this ItemReference reference) =>
         reference.IsReferenceExist<Item>() ? reference.Load().Sprite : null;
 

@@ -1,14 +1,14 @@
 namespace Core.Items;
 
-/// <summary>The player has more or less of an item than before.</summary>
+/// <summary>Raised when the balance of an item changes.</summary>
 public sealed class ItemEvent(IPack origin, IPack result) : Event(CHANGED)
 {
     public const string CHANGED = "ItemEvent.CHANGED";
 
-    /// <summary>What it was.</summary>
+    /// <summary>The balance before the change.</summary>
     public IPack Origin => origin;
 
-    /// <summary>What it is.</summary>
+    /// <summary>The balance after the change.</summary>
     public IPack Result => result;
 
     public ItemReference Item =>
@@ -17,7 +17,7 @@ public sealed class ItemEvent(IPack origin, IPack result) : Event(CHANGED)
             : throw new ArgumentException($"Item references do not match: {origin} vs {result}");
 }
 
-/// <summary>Every pack of a transaction is applied.</summary>
+/// <summary>Raised after every pack of a transaction has been applied.</summary>
 public sealed class TransactionEvent(Transaction transaction) : Event(COMPLETE)
 {
     public const string COMPLETE = "TransactionEvent.COMPLETE";

@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>Gives a new player what the modules' configurations say.</summary>
+/// <summary>Grants a new player the initial items of all item configurations.</summary>
 public sealed class ItemInitializer(ItemManager items, List<AbstractItemConfig> configs) : IProfileInitializer
 {
     public Type Record => typeof(ItemProfile);

@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>Debug controls: what the player has, provider by provider.</summary>
+/// <summary>Debug controls for the balances of each provider.</summary>
 public sealed partial class ItemManager : ICheatProvider
 {
     public int Priority => 4;
@@ -57,7 +57,7 @@ public sealed partial class ItemManager : ICheatProvider
         return [new CheatItem.GroupV(rows)];
     }
 
-    /// <summary>What cannot be is not applied, and the old amount is shown again.</summary>
+    /// <summary>Sets the amount if it is valid and returns the resulting balance.</summary>
     int ChangeConsumable(ItemReference item, int value)
     {
         Change(new ConsumablePack(item, value - Get<ConsumablePack>(item).Amount));
@@ -72,7 +72,7 @@ public sealed partial class ItemManager : ICheatProvider
 
     void Change(IPack pack) => Apply(new(TransactionType.Game, pack, TransactionSource.ADMIN));
 
-    /// <summary>Can take away too, which no pack can.</summary>
+    /// <summary>Builds controls that set the status directly, since a pack cannot revoke ownership.</summary>
     CheatItem.GroupH PermanentRow(ItemReference item)
     {
         var before = Get<PermanentPack>(item);

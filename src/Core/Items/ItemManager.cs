@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core.Items;
 
-/// <summary>The one way to ask what the player has, to grant and to spend. Knows who keeps each item; keeps nothing itself.</summary>
+/// <summary>Reads balances and applies transactions by routing each pack to its item's provider.</summary>
 public sealed partial class ItemManager(EventDispatcher dispatcher)
 {
     readonly List<IItemProvider> _providers = [];
@@ -10,7 +10,7 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
 
     public IReadOnlyList<IItemProvider> Providers => _providers;
 
-    /// <summary>An item stays with the provider that named it first.</summary>
+    /// <summary>Adds a provider. An item belongs to the first provider that lists it.</summary>
     public void Register(IItemProvider provider)
     {
         _providers.Add(provider);
@@ -31,7 +31,7 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
     public T Get<T>(ItemReference item)
         where T : Pack, new() => ProviderOf(item).Get<T>(item);
 
-    /// <summary>What is at hand and what is at stake together. Makes no packs: for those who ask in every frame.</summary>
+    /// <summary>Returns the consumable plus the transient amount, without allocating.</summary>
     public int CountOf(ItemReference item)
     {
         var provider = ProviderOf(item);
@@ -39,7 +39,7 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
             + ((TransientRecord)provider.Fetch(typeof(TransientPack), item)).Amount;
     }
 
-    /// <summary>Whether the player has at least as much.</summary>
+    /// <summary>Returns whether the player has at least the pack's quantity.</summary>
     public bool Has(IPack pack) =>
         IsRegistered(pack.Reference)
         && pack switch
@@ -56,14 +56,14 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
     /// <summary>Whether <see cref="Apply"/> would succeed.</summary>
     public bool Check(Transaction transaction) => Check(transaction.Packs, negate: false);
 
-    /// <param name="negate">Whether the opposite could be applied.</param>
+    /// <param name="negate">Whether to check the negated packs instead.</param>
     public bool Check(IEnumerable<IPack> packs, bool negate) => packs.All(pack => Check(pack, negate));
 
     /// <inheritdoc cref="Check(IEnumerable{IPack}, bool)"/>
     public bool Check(IPack pack, bool negate) =>
         TryFind(pack.Reference, out var provider) && provider.Check(pack, negate);
 
-    /// <summary>Applies every pack, or none and answers false.</summary>
+    /// <summary>Applies all packs, or applies none and returns <c>false</c>.</summary>
     public bool Apply(Transaction transaction)
     {
         if (!Check(transaction))
@@ -73,7 +73,7 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
         return true;
     }
 
-    /// <summary>Applies without a check. Whoever hears of a change may apply further transactions, which end inside this one.</summary>
+    /// <summary>Applies without checking. Transactions applied by listeners complete before this one.</summary>
     public void Process(Transaction transaction)
     {
         foreach (var pack in transaction.Packs)
@@ -88,14 +88,14 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
         dispatcher.Dispatch(new TransactionEvent(transaction));
     }
 
-    /// <summary>Whether changes of this item are reported.</summary>
+    /// <summary>Returns whether changes of the pack's item are reported to analytics.</summary>
     public bool Track(IPack pack) =>
         TryFind(pack.Reference, out var provider) && !provider.Untracked.Contains(pack.Reference);
 
-    /// <summary>A name that people can read; none when the item is not known.</summary>
+    /// <summary>Returns the item's readable name, or <c>null</c> if it is unknown.</summary>
     public string? Transcribe(ItemReference item) => item.AssetName;
 
-    /// <summary>Takes away as well as it gives, and tells nobody. False when nothing changed.</summary>
+    /// <summary>Overwrites a permanent status without raising events. Returns whether it changed.</summary>
     public bool ForceSetStatus(ItemReference item, PermanentStatus status)
     {
         if (
@@ -121,5 +121,5 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
     IItemProvider ProviderOf(ItemReference item) =>
         TryFind(item, out var provider)
             ? provider
-            : throw new KeyNotFoundException($"Nobody keeps the item {item.AssetName} {item}");
+            : throw new KeyNotFoundException($"No provider is registered for item {item.AssetName} {item}");
 }

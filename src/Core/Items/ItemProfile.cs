@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>All that the player has.</summary>
+/// <summary>The player's saved item balances.</summary>
 [JsonPolymorph]
 public sealed class ItemProfile : ProfileRecord
 {
@@ -18,16 +18,16 @@ public sealed class ItemProfile : ProfileRecord
     [JsonProperty("Permanent"), JsonConverter(typeof(JsonConverterMappedList<PermanentRecord>))]
     readonly ItemRecords<PermanentRecord> _permanent = [];
 
-    /// <param name="kind">The class of the packs that change the record.</param>
+    /// <param name="kind">The type of the packs that change the record.</param>
     public ItemRecord? Get(Type kind, ItemReference item) => Records(kind).Find(item);
 
-    /// <summary>Made when there is none.</summary>
+    /// <summary>Returns the item's record, creating it if needed.</summary>
     public ItemRecord Fetch(Type kind, ItemReference item) => Records(kind).Fetch(item);
 
     public T Get<T>(ItemReference item)
         where T : Pack, new() => (T?)Get(typeof(T), item)?.ToPack() ?? new T { Reference = item };
 
-    /// <summary>When unlimited use ends or ended, in Unix seconds; 0 when there never was any.</summary>
+    /// <summary>Returns the end of unlimited use in Unix seconds, or 0 if there never was any.</summary>
     public long GetUnlimitedTimestamp(ItemReference item) => _unlimited.Find(item)?.Timestamp ?? 0;
 
     IItemRecords Records(Type kind) =>
@@ -35,5 +35,5 @@ public sealed class ItemProfile : ProfileRecord
         : kind == typeof(TransientPack) ? _transient
         : kind == typeof(UnlimitedPack) ? _unlimited
         : kind == typeof(PermanentPack) ? _permanent
-        : throw new ArgumentOutOfRangeException(nameof(kind), kind, "Nothing of this kind is kept here");
+        : throw new ArgumentOutOfRangeException(nameof(kind), kind, "Unsupported pack type");
 }

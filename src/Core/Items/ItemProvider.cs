@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>Serves the items that belong to the game itself.</summary>
+/// <summary>Provides the base game's items.</summary>
 public sealed class ItemProvider(List<ItemConfig> configs) : AbstractItemProvider
 {
     public override IEnumerable<ItemReference> Items => configs.SelectMany(config => config.Items);

@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>Items are found from the start: a new profile gets its first ones before this step could add them.</summary>
+/// <summary>Grants the items set-up step. Items are registered at install time, as a new profile needs them.</summary>
 [Setup(Grant = [SetupID.Items])]
 public sealed class ItemSetupable : ISetupable
 {

@@ -1,12 +1,12 @@
 namespace Core.Items;
 
-/// <summary>Tells analytics of everything that is granted or spent.</summary>
+/// <summary>Reports granted and spent items to analytics.</summary>
 public sealed class ItemTracker(ItemManager items, ItemConfig config)
 {
     [Inject(Optional = true)]
     readonly QMX? _qmx = null;
 
-    /// <summary>An item was used without being spent.</summary>
+    /// <summary>Reports that an item was used without being spent.</summary>
     public void TrackFree(ItemReference item, string source) =>
         Send("free_item_spend", PayloadGenerator.Generate(), TransactionType.Free, item, source, ("amount", 1));
 
@@ -49,7 +49,7 @@ public sealed class ItemTracker(ItemManager items, ItemConfig config)
                 Send("recharged", ("parameter", boost.Type), ("amount", boost.Amount), ("period", boost.Period));
                 break;
             default:
-                throw new ArgumentOutOfRangeException(nameof(pack), pack, "Nobody knows how to report it");
+                throw new ArgumentOutOfRangeException(nameof(pack), pack, "Unsupported pack type");
         }
 
         void Send(string name, params ReadOnlySpan<(string, object)> own) =>

@@ -2,7 +2,7 @@ namespace Core.Items;
 
 public static class ItemsInstaller
 {
-    /// <param name="items">Every item of the game, whoever keeps its balance.</param>
+    /// <param name="items">Every item of the game, from all providers.</param>
     public static void Install(Container project, ItemConfig config, IEnumerable<Item> items)
     {
         var assets = project.Get<AssetRegistry>();
@@ -19,7 +19,7 @@ public static class ItemsInstaller
         project.BindSetup<ItemSetupable>();
     }
 
-    /// <summary>A new player gets what it says, whichever module it belongs to.</summary>
+    /// <summary>Binds a module's item configuration, so that new players get its initial items.</summary>
     public static void BindItemConfig(this Container project, AbstractItemConfig config) =>
         project.Bind(config, config.GetType(), typeof(AbstractItemConfig));
 }

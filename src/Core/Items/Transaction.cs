@@ -1,6 +1,6 @@
 namespace Core.Items;
 
-/// <summary>Where a change came from.</summary>
+/// <summary>The category under which a transaction is reported.</summary>
 public enum TransactionType
 {
     /// <summary>Ordinary play.</summary>
@@ -11,11 +11,11 @@ public enum TransactionType
     Soft = 4,
     Hard = 5,
 
-    /// <summary>Bookkeeping that nobody wants reported.</summary>
+    /// <summary>Bookkeeping that is not reported.</summary>
     Void = 6,
 }
 
-/// <summary>The sources that several features share; others name their own.</summary>
+/// <summary>Transaction sources shared by several features.</summary>
 public static class TransactionSource
 {
     public const string ADMIN = "admin";
@@ -56,9 +56,16 @@ public sealed class Transaction
         IEnumerable<IPack> packs,
         string source,
         TransactionContext? context = null
-    ) => (Payload, Type, Packs, Source, Context) = (payload, type, Merge(packs), source, context ?? new());
+    )
+    {
+        Payload = payload;
+        Type = type;
+        Packs = Merge(packs);
+        Source = source;
+        Context = context ?? new();
+    }
 
-    /// <summary>No other change has the same.</summary>
+    /// <summary>The unique id of the transaction.</summary>
     public string Payload { get; }
     public TransactionType Type { get; }
     public IReadOnlyList<IPack> Packs { get; }
@@ -66,7 +73,7 @@ public sealed class Transaction
     public TransactionContext Context { get; }
     public bool Empty => Packs.All(pack => pack.Empty);
 
-    /// <summary>At most one pack for each item and kind, in the order in which they first come.</summary>
+    /// <summary>Merges packs by item and kind, in order of first appearance.</summary>
     public static List<IPack> Merge(IEnumerable<IPack?> packs)
     {
         var merged = new List<IPack>();

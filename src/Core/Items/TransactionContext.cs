@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Core.Items;
 
-/// <summary>What the pictures of a change share: who grants tells where items fly from, balances wait until they have landed.</summary>
-/// <param name="animationSource">Nothing flies before this.</param>
+/// <summary>Presentation state of a transaction: where its items fly from and when they have landed.</summary>
+/// <param name="animationSource">Flights wait for this completion before they start.</param>
 public class TransactionContext(Completion? animationSource = null)
 {
     readonly Dictionary<ItemReference, List<Completion>> _packSources = [];
@@ -11,7 +11,7 @@ public class TransactionContext(Completion? animationSource = null)
 
     public Completion? AnimationSource => animationSource;
 
-    /// <summary>One more thing to wait for before the item's balance changes on the screen.</summary>
+    /// <summary>Adds a completion that counters of the item wait for before they update.</summary>
     public void AddAnimationSource(ItemReference item, Completion completion)
     {
         if (!_packSources.TryGetValue(item, out var sources))
@@ -19,20 +19,20 @@ public class TransactionContext(Completion? animationSource = null)
         sources.Add(completion);
     }
 
-    /// <summary>None when the item has nothing to wait for.</summary>
+    /// <summary>Returns the item's pending animations, or <c>null</c> if none was added.</summary>
     public IEnumerable<Task>? GetAnimationSources(ItemReference item) =>
         _packSources.GetValueOrDefault(item)?.Select(source => source.AsTask());
 
-    /// <summary>Ends when everything of the item has landed.</summary>
+    /// <summary>Completes when all animations of the item have ended.</summary>
     public Task GetAnimationSource(ItemReference item) => Task.WhenAll(GetAnimationSources(item) ?? []);
 
-    /// <summary>Where the item lands.</summary>
+    /// <summary>Sets the point at which the item lands.</summary>
     public void AddTarget(ItemReference item, Vector3 point) => _packTargets[item] = point;
 
     public bool TryGetTarget(ItemReference item, out Vector3 point) => _packTargets.TryGetValue(item, out point);
 }
 
-/// <summary>Items fly from named places of the screen.</summary>
+/// <summary>A context whose items fly from named anchors.</summary>
 public sealed class AnchorContext(Completion? animationSource = null) : TransactionContext(animationSource)
 {
     readonly Dictionary<object, string> _anchors = [];
@@ -52,7 +52,7 @@ public sealed class AnchorContext(Completion? animationSource = null) : Transact
         return this;
     }
 
-    /// <summary>From where the pack itself is shown. Only what is granted flies.</summary>
+    /// <summary>Makes a granted pack fly from the view that shows it. Costs are ignored.</summary>
     public AnchorContext AddPack(IPack? pack) =>
         pack is CountPack { Amount: > 0 } or UnlimitedPack { Period: > 0 } or PermanentPack
             ? AddAnchor(pack.Reference, $"pack_{pack.Reference}")
@@ -66,14 +66,14 @@ public sealed class AnchorContext(Completion? animationSource = null) : Transact
     }
 }
 
-/// <summary>Items fly from one point of the interface.</summary>
+/// <summary>A context whose items fly from a point in the interface.</summary>
 public sealed class PositionTransactionContext(Vector3 position, Completion? animationSource = null)
     : TransactionContext(animationSource)
 {
     public Vector3 Position => position;
 }
 
-/// <summary>Items fly from one point of the level.</summary>
+/// <summary>A context whose items fly from a point in the level.</summary>
 public sealed class WorldPositionTransactionContext(Vector3 position, Completion? animationSource = null)
     : TransactionContext(animationSource)
 {

@@ -1,18 +1,18 @@
 namespace Core.Requirements;
 
 /// <summary>
-/// A condition in a configuration: plain data, judged by the checker of its class. Every class of condition is a [JsonPolymorph], named
-/// "Requirement…": by that name configurations ask for it.
+/// A condition in a configuration: plain data, evaluated by the checker registered for its type. Each requirement
+/// class is a [JsonPolymorph] named "Requirement…", and configurations refer to it by that name.
 /// </summary>
 public interface IRequirement;
 
-/// <summary>A condition that compares something of the player's with a value.</summary>
+/// <summary>A requirement that compares a value of the player's with a target.</summary>
 public interface IRequirementT : IRequirement
 {
-    /// <summary>What is compared: "CoreLevel".</summary>
+    /// <summary>The name of the compared value, such as "CoreLevel".</summary>
     string Parameter { get; }
     Operator Operator { get; }
 
-    /// <summary>With what it is compared, as text.</summary>
+    /// <summary>The target as text.</summary>
     string Value { get; }
 }

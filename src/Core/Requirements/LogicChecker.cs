@@ -1,6 +1,6 @@
 namespace Core.Requirements;
 
-/// <summary>Joins other conditions.</summary>
+/// <summary>Evaluates the logical combinations of requirements.</summary>
 public sealed class LogicChecker()
     : RequirementCheckerBase(
         typeof(RequirementAND),

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Requirements;
 
-/// <summary>All of them hold.</summary>
+/// <summary>Met when all nested requirements are met.</summary>
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 public sealed class RequirementAND : IRequirement
 {
@@ -10,7 +10,7 @@ public sealed class RequirementAND : IRequirement
     public IReadOnlyList<IRequirement> AND { get; init; } = [];
 }
 
-/// <summary>One of them holds.</summary>
+/// <summary>Met when any nested requirement is met.</summary>
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 public sealed class RequirementOR : IRequirement
 {
@@ -25,6 +25,6 @@ public sealed class RequirementNOT : IRequirement
     public IRequirement? NOT { get; init; }
 }
 
-/// <summary>Never holds: switches off what it stands at.</summary>
+/// <summary>Never met. Disables whatever it guards.</summary>
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 public sealed class RequirementDISABLED : IRequirement;

@@ -12,11 +12,11 @@ public enum Operator
     GT = 4,
     GE = 5,
 
-    /// <summary>A multiple of.</summary>
+    /// <summary>The value is a multiple of the target.</summary>
     MOD = 6,
 }
 
-/// <summary>Operators as people write them. A text that is none of them gives an operator that nothing passes.</summary>
+/// <summary>Converts operators to and from symbols. An unknown symbol gives an operator that always fails.</summary>
 sealed class JsonConverterOperator : JsonConverter<Operator>
 {
     static readonly string[] Texts = ["==", "!=", "<", "<=", ">", ">=", "MOD"];

@@ -1,14 +1,14 @@
 namespace Core.Requirements;
 
-/// <summary>Judges any condition, through the checker of its class. What cannot be judged fails: a gate in doubt stays shut.</summary>
+/// <summary>Evaluates any requirement through its checker. One that cannot be evaluated is not met.</summary>
 public sealed class RequirementChecker
 {
     readonly Dictionary<Type, IRequirementChecker> _checkers = [];
 
-    /// <summary>A number from whoever asks, for conditions that need one; only while he asks.</summary>
+    /// <summary>An extra value supplied by the caller, available only during its check.</summary>
     public int? Target { get; private set; }
 
-    /// <summary>The latest checker of a class counts.</summary>
+    /// <summary>Registers a checker, replacing earlier ones for the same types.</summary>
     public void Install(IRequirementChecker checker, params IEnumerable<Type> requirements)
     {
         foreach (var type in requirements)
@@ -22,7 +22,7 @@ public sealed class RequirementChecker
                 _checkers.Remove(type);
     }
 
-    /// <summary>No condition at all is met.</summary>
+    /// <summary>Returns whether the requirement is met. <c>null</c> is always met.</summary>
     public bool Check(IRequirement? requirement)
     {
         if (requirement == null)
@@ -60,7 +60,7 @@ public sealed class RequirementChecker
     /// <summary>Whether all are met.</summary>
     public bool Check(IReadOnlyList<IRequirement>? requirements) => Test(requirements) == null;
 
-    /// <summary>The first that is not met; none when all are.</summary>
+    /// <summary>Returns the first unmet requirement, or <c>null</c> if all are met.</summary>
     public IRequirement? Test(IReadOnlyList<IRequirement>? requirements) =>
         requirements?.FirstOrDefault(requirement => !Check(requirement));
 

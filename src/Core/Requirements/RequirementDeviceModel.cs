@@ -1,6 +1,6 @@
 namespace Core.Requirements;
 
-/// <summary>The player's device is one of these. The operator does not count.</summary>
+/// <summary>Met when the device model is in the list. The operator is ignored.</summary>
 [JsonPolymorph]
 public sealed class RequirementDeviceModel : Requirement<IReadOnlyList<string>>;
 

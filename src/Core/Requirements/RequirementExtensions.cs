@@ -1,9 +1,9 @@
 namespace Core.Requirements;
 
-/// <summary>How the player's present value compares with the one a condition names.</summary>
+/// <summary>Compares a current value with a requirement's target, using its operator.</summary>
 public static class RequirementExtensions
 {
-    /// <summary>Singles are compared as whole numbers of this fraction.</summary>
+    /// <summary>Floats are multiplied by this factor and compared as integers.</summary>
     public const int PRECISION = 100_000_000;
 
     public static bool Check(this Requirement<bool> requirement, bool value) =>
@@ -25,7 +25,7 @@ public static class RequirementExtensions
     public static bool Check(this Requirement<float> requirement, float value) =>
         Compare(requirement.Operator, (long)(value * PRECISION), (long)(requirement.Value * PRECISION));
 
-    /// <summary>The condition names a version. What is none fails.</summary>
+    /// <summary>Compares versions. Fails if the target is not a valid version.</summary>
     public static bool Check(this Requirement<string> requirement, Version value) =>
         Version.TryParse(requirement.Value, out var target)
         && requirement.Operator != Operator.MOD
@@ -42,7 +42,7 @@ public static class RequirementExtensions
             Operator.LE => value <= target,
             Operator.GT => value > target,
             Operator.GE => value >= target,
-            Operator.MOD when target is 0 or -1 => target != 0 || value == 0, // the processor would fault
+            Operator.MOD when target is 0 or -1 => target != 0 || value == 0, // The remainder could throw.
             Operator.MOD => value % target == 0,
             _ => false,
         };

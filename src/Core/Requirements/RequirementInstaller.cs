@@ -2,23 +2,23 @@ using System.Reflection;
 
 namespace Core.Requirements;
 
-/// <summary>Finds every checker of the program: a new condition is a class with its checker, and nothing else.</summary>
+/// <summary>Discovers and binds all requirement checkers.</summary>
 public static class RequirementInstaller
 {
-    /// <summary>Those that are there for the whole run.</summary>
+    /// <summary>Binds the checkers that live as long as the project.</summary>
     public static void Install(Container project)
     {
         project.Bind<RequirementChecker>().Eager();
         Install(project, scope => scope.Length == 0);
         if (Constants.Admin)
             foreach (var name in Unwritable())
-                Log.Error($"[Requirements] {name} is no [JsonPolymorph]: configurations cannot ask for it");
+                Log.Error($"[Requirements] {name} lacks [JsonPolymorph], so configurations cannot use it");
     }
 
-    /// <summary>Those that are there in one game state.</summary>
+    /// <summary>Binds the checkers scoped to one game state.</summary>
     public static void Install(Container scene, Type state) => Install(scene, scope => scope.Contains(state));
 
-    /// <summary>Classes of conditions that would vanish when they are written.</summary>
+    /// <summary>Returns the requirement classes that cannot be serialized.</summary>
     public static IEnumerable<string> Unwritable() =>
         from type in ReflectionUtils.GetAllTypesOf<IRequirement>()
         where !type.IsAbstract && JsonPolymorphBuilder.GetTarget(type) == null

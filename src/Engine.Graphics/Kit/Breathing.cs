@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>On a button that asks to be pressed: it swells and shrinks a little.</summary>
+/// <summary>Gently pulses the scale of a button to draw attention to it.</summary>
 public sealed class Breathing : Component
 {
     const float Depth = 0.03f,
@@ -24,7 +24,7 @@ public sealed class Breathing : Component
         }
     } = true;
 
-    /// <summary>A press has its own movement.</summary>
+    // Pauses while the button is held, since the press animates the scale too.
     protected override void Update(float dt)
     {
         if (!IsOn || Object.Get<Pressable>() is { IsHeld: true })

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A wide button with words, and a sign before or a picture after them.</summary>
+/// <summary>A text button with an optional leading sign or trailing icon.</summary>
 public class Button : Pressable, IDrawn, IGround
 {
     const float Lip = KitArt.ButtonLip,
@@ -14,7 +14,7 @@ public class Button : Pressable, IDrawn, IGround
     Stand _shown = (Stand)(-1);
     SignPicture? _sign;
 
-    /// <param name="group">Buttons that stand together share the size of their words.</param>
+    /// <param name="group">A group whose buttons share one font size.</param>
     public Button(string key = "", Action? clicked = null, Tone? tone = null, RichTextGroup? group = null)
     {
         Clicked = clicked;
@@ -41,7 +41,7 @@ public class Button : Pressable, IDrawn, IGround
         }
     }
 
-    /// <summary>A sign before the words.</summary>
+    /// <summary>A sign shown before the text.</summary>
     public Sign? Sign
     {
         get => _sign?.Sign;
@@ -53,7 +53,7 @@ public class Button : Pressable, IDrawn, IGround
         }
     }
 
-    /// <summary>A picture after the words, such as the coin of a price.</summary>
+    /// <summary>An icon shown after the text, such as the coin of a price.</summary>
     public Sprite Icon
     {
         init => _content.Add(new Picture(value, 66));
@@ -84,7 +84,7 @@ public class Button : Pressable, IDrawn, IGround
             _shown = stand;
             _face = new(theme => KitArt.Button(theme, Tone, stand));
         }
-        // A low button is a small one: with less than its own height, the light on it would break off halfway down.
+        // Scale a low button down as a whole; slicing it would cut its highlight off.
         var scale = Math.Min(1, Size.Y / KitArt.ButtonHeight);
         painter.At = Matrix3x2.CreateScale(scale) * painter.At;
         painter.Nine(_face, Size / scale);

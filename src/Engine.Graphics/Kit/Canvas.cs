@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>The whole view: everything of the interface hangs below it. It always has the design's size, whatever the window has.</summary>
+/// <summary>The root of the interface. It has the design size regardless of the window size.</summary>
 public sealed class Canvas : Element, IGround
 {
     public static readonly Vector2 Design = new(1080, 1920);
@@ -15,7 +15,7 @@ public sealed class Canvas : Element, IGround
 
     public Theme Theme { get; set; } = Theme.Light;
 
-    /// <summary>A tag as "en" or "pt-BR". Decides fonts and the reading side.</summary>
+    /// <summary>A language tag such as "en" or "pt-BR". Selects the fonts and the reading direction.</summary>
     public string Language
     {
         get;
@@ -26,7 +26,7 @@ public sealed class Canvas : Element, IGround
         }
     } = "en";
 
-    /// <summary>Turns a key and its arguments into words.</summary>
+    /// <summary>Resolves a key and its arguments to localized text.</summary>
     public Func<string, object[], string> Translate
     {
         get;
@@ -37,28 +37,28 @@ public sealed class Canvas : Element, IGround
         }
     } = static (key, arguments) => arguments.Length == 0 ? key : string.Format(key, arguments);
 
-    /// <summary>How numbers are written in the player's language.</summary>
+    /// <summary>The number format of the player's language.</summary>
     public NumberFormatInfo Numbers { get; set; } = NumberFormatInfo.InvariantInfo;
 
     public bool IsRightToLeft => Fonts.IsRightToLeft(Language);
 
-    /// <summary>What the keyboard works on; marked by a ring only while the keyboard is in use.</summary>
+    /// <summary>The element with keyboard focus. Its ring shows only while the keyboard is in use.</summary>
     public Element? Focused { get; private set; }
 
-    /// <summary>Somebody used a button or a switch: the moment for a click's sound.</summary>
+    /// <summary>Raised when a button or toggle is activated.</summary>
     public event Action<Element>? Pressed;
 
-    /// <summary>The system's clipboard, for text fields.</summary>
+    /// <summary>Gives text fields access to the clipboard.</summary>
     internal IPlatform? Platform { get; set; }
 
     internal bool ShowsFocus { get; set; }
 
-    /// <summary>Moves on when all words must be asked for again.</summary>
+    /// <summary>Incremented whenever all texts must be resolved again.</summary>
     internal int TextVersion { get; private set; }
 
     public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSky(isQuiet);
 
-    /// <summary>For tables that were filled or changed after the first texts were shown.</summary>
+    /// <summary>Makes all labels resolve their texts again, for example after a table has loaded.</summary>
     public void RefreshTexts()
     {
         TextVersion++;
@@ -75,7 +75,7 @@ public sealed class Canvas : Element, IGround
         (Focused as IKeyTarget)?.OnFocus(true);
     }
 
-    /// <summary>The topmost element under a point of the view that takes the pointer.</summary>
+    /// <summary>Returns the topmost element at a view point that receives pointer input.</summary>
     public Element? PickAt(Vector2 point)
     {
         for (var i = _layers.Count - 1; i >= 0; i--)
@@ -93,13 +93,13 @@ public sealed class Canvas : Element, IGround
         return Pick(point);
     }
 
-    /// <summary>Nothing covers its middle.</summary>
+    /// <summary>Returns whether the element's centre is not covered.</summary>
     internal bool IsReachable(Element element) =>
         PickAt(Vector2.Transform(element.Size / 2, element.ToView)) == element;
 
     internal void ReportPress(Element element) => Pressed?.Invoke(element);
 
-    /// <summary>Lays everything out again if a size or place has changed. Each frame does; call it to know sizes before.</summary>
+    /// <summary>Updates the layout if it is stale. Runs every frame; call it to read sizes earlier.</summary>
     public void Refresh()
     {
         if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion)
@@ -172,14 +172,14 @@ public sealed class Canvas : Element, IGround
             }
             catch (Exception why)
             {
-                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn, and is switched off: {why.Message}", why);
+                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn and was disabled: {why.Message}", why);
                 element.Object.IsActiveSelf = false;
             }
             painter.At = at;
         }
     }
 
-    /// <summary>Layout has y upwards, drawing downwards: turned round here and nowhere else.</summary>
+    /// <summary>Converts from layout space (y up) to drawing space (y down). The only place that flips y.</summary>
     static Matrix3x2 ToDrawing(Element element, in Matrix3x2 toView) =>
         new Matrix3x2(1, 0, 0, -1, 0, element.Size.Y) * toView * new Matrix3x2(1, 0, 0, -1, 0, Design.Y);
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>What a player owns of something: its icon, the number, and a plus that leads to more. The number runs up by itself.</summary>
+/// <summary>Shows a balance: an icon, an animated number and an optional plus button.</summary>
 public sealed class Counter : Element, IDrawn, IGround
 {
     const float Height = 68;
 
-    /// <summary>So far the icon stands out of the pill, and the plus on the other side.</summary>
+    /// <summary>How far the icon and the plus button extend beyond the pill.</summary>
     const float IconRoom = 38,
         PlusRoom = 14;
 
@@ -31,7 +31,7 @@ public sealed class Counter : Element, IDrawn, IGround
         set => _number.Value = value;
     }
 
-    /// <summary>The shown number runs to a new value.</summary>
+    /// <summary>Counts the displayed number to a new value.</summary>
     public Task RunTo(long value, CancellationToken ct = default) => _number.RunTo(value, ct: ct);
 
     public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSheet(isQuiet);

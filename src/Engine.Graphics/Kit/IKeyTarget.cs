@@ -1,9 +1,9 @@
 namespace Engine.Graphics;
 
-/// <summary>An element that does something with the keyboard while it is focused.</summary>
+/// <summary>An element that handles keyboard input while it has focus.</summary>
 public interface IKeyTarget
 {
-    /// <returns>False leaves the key to moving the focus on.</returns>
+    /// <returns><c>false</c> to leave the key to focus navigation.</returns>
     bool OnKey(Key key);
 
     void OnTyped(string text) { }

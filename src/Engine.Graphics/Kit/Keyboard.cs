@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Moves the focus over everything a click could reach, and works what is focused.</summary>
+/// <summary>Moves the keyboard focus among clickable elements and activates the focused one.</summary>
 sealed class Keyboard
 {
     readonly Canvas _canvas;
@@ -56,7 +56,7 @@ sealed class Keyboard
         Take(_reachable.Count == 0 ? null : _reachable[(now + steps + _reachable.Count) % _reachable.Count]);
     }
 
-    /// <summary>The nearest one in that direction; what lies aside counts as further away.</summary>
+    /// <summary>Focuses the nearest element in a direction. Sideways distance counts triple.</summary>
     void Go(Vector2 way)
     {
         FindReachable();
@@ -81,7 +81,7 @@ sealed class Keyboard
     {
         _canvas.ShowsFocus = element != null;
         _canvas.Focus(element);
-        // So that the next one can be reached as well.
+        // Centring the element keeps its neighbours reachable.
         element?.Object.Above<ScrollArea>()?.ScrollTo(element);
     }
 

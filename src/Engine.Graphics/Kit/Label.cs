@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A text by its key. Where it does not fit it gets smaller, down to 60 %, before it is cut.</summary>
+/// <summary>Shows localized text. Text that does not fit shrinks to 60 % before it is truncated.</summary>
 public class Label : Element, IDrawn
 {
     const float Smallest = 0.6f,
@@ -41,14 +41,14 @@ public class Label : Element, IDrawn
         set => ChangeText(ref field, value);
     } = 1000;
 
-    /// <summary>Instead of the player's: for a name that is always written in its own.</summary>
+    /// <summary>Overrides the canvas language, for text that is always in one language.</summary>
     public string? Language
     {
         get;
         set => ChangeText(ref field, value);
     }
 
-    /// <summary>With whom it shares its size.</summary>
+    /// <summary>The group of labels that share a font size with this one.</summary>
     public RichTextGroup? Group
     {
         get;
@@ -59,7 +59,7 @@ public class Label : Element, IDrawn
         }
     }
 
-    /// <summary>Instead of what its ground asks for.</summary>
+    /// <summary>Overrides the ink chosen by the background.</summary>
     public Ink? Ink { get; set; }
 
     public string Key
@@ -68,7 +68,7 @@ public class Label : Element, IDrawn
         set => Set(value);
     }
 
-    /// <summary>What can be read, in the player's language.</summary>
+    /// <summary>The resolved text in the player's language.</summary>
     public string Words
     {
         get
@@ -85,7 +85,7 @@ public class Label : Element, IDrawn
         }
     }
 
-    /// <summary>As it was last laid out.</summary>
+    /// <summary>The shaped text from the last layout.</summary>
     internal Text? Text => _placed.Text;
 
     protected override bool Yields => true;
@@ -122,7 +122,7 @@ public class Label : Element, IDrawn
 
     protected override Vector2 MeasureContent(float width)
     {
-        // A row asks twice: what the text would like, then what it needs in the width it gets.
+        // A row measures twice: for the preferred width, then for the width it assigns. Cache both results.
         var room = new Vector2(width, float.PositiveInfinity);
         if (!_measured.Serves(room, Style))
             (_measured, _measuredBefore) = (_measuredBefore, _measured);
@@ -137,7 +137,7 @@ public class Label : Element, IDrawn
         _placed = _measured.Serves(Size, Style) ? _measured : Fit(known, Size);
     }
 
-    /// <summary>A text that still fits is not set again: only what changed costs time.</summary>
+    /// <summary>Shapes the text for the available size, reusing the previous result if it still fits.</summary>
     Fitted Fit(in Fitted known, Vector2 room)
     {
         if (Object.Above<Canvas>() is not { } canvas)
@@ -167,7 +167,7 @@ public class Label : Element, IDrawn
         Text Set(float scale, float width) =>
             new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
 
-        // Centred lines of nearly the same length, instead of a last one with a single word.
+        // Evens out centred lines, so that the last one is not a single word.
         Text Balance(Text text, float scale, float most)
         {
             var least = most / 2;
@@ -184,7 +184,7 @@ public class Label : Element, IDrawn
         }
     }
 
-    /// <summary>Its group has another size. Until then it is seen as it is.</summary>
+    /// <summary>Refits the text to its group's new size. The old text is drawn until the next layout.</summary>
     internal void Refit()
     {
         (_measured, _isStale) = (default, true);
@@ -199,10 +199,10 @@ public class Label : Element, IDrawn
 
     void Forget() => _measured = _measuredBefore = _placed = default;
 
-    /// <summary>A text with the room it was set for.</summary>
+    /// <summary>Shaped text and the available size it was shaped for.</summary>
     readonly record struct Fitted(Text? Text, Vector2 Room)
     {
-        /// <summary>It is as large as it may be there, and fits.</summary>
+        /// <summary>Returns whether the text fits the given size without being shaped again.</summary>
         public bool Serves(Vector2 room, TextStyle style)
         {
             if (room == Room)

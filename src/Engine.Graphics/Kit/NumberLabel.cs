@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A number that may change every frame: its digits are baked one by one, and keep their places while it counts.</summary>
+/// <summary>Shows a number that can change every frame, using cached fixed-width digits.</summary>
 public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDrawn
 {
     readonly TextStyle _style = TextStyle.Of(kind);
     long _value;
 
-    /// <summary>Setting it ends a count.</summary>
+    /// <summary>The displayed value. Setting it stops a running count.</summary>
     public long Value
     {
         get => _value;
@@ -20,10 +20,10 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
         }
     }
 
-    /// <summary>Before the digits, such as "+" or "x".</summary>
+    /// <summary>Text shown before the digits, such as "+" or "x".</summary>
     public string Prefix { get; set; } = "";
 
-    /// <summary>Counts up or down to a new value. The newest wish wins.</summary>
+    /// <summary>Counts to a new value, replacing any running count.</summary>
     public Task RunTo(long value, float seconds = 0.5f, CancellationToken ct = default)
     {
         var from = _value;

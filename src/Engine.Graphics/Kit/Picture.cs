@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A picture drawn by a recipe. Without a width it has its own size; it never changes its shape.</summary>
+/// <summary>Shows a sprite, keeping its aspect ratio. Without a width it has the sprite's size.</summary>
 public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, IDrawn
 {
     public Sprite? Sprite

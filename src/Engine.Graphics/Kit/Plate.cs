@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A raised plate with a name: of a window, of a level.</summary>
+/// <summary>A raised title plate, for example of a window or a level.</summary>
 public sealed class Plate : Element, IDrawn, IGround
 {
     readonly Label _label;
@@ -34,7 +34,7 @@ public sealed class Plate : Element, IDrawn, IGround
         new(Math.Clamp(_label.Measure(width).X + 120, 420, 640), 116);
 }
 
-/// <summary>A small pill or disc on the edge of something: a number, a time left.</summary>
+/// <summary>A small pill with a short text, such as a count or the time left.</summary>
 public sealed class Badge : Element, IDrawn, IGround
 {
     readonly Label _label;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Brings the pointer to whom it concerns: a press stays where it began until something that scrolls takes it over.</summary>
+/// <summary>Routes pointer events. The pressed element keeps the pointer until a scroll area takes over.</summary>
 sealed class Pointing
 {
-    /// <summary>So far a finger may slip on a button before it drags the list below.</summary>
+    /// <summary>How far a press can move before it starts dragging the enclosing scroll area.</summary>
     const float Slip = 20;
 
     readonly Canvas _canvas;
@@ -33,7 +33,9 @@ sealed class Pointing
                 _canvas.Focus(hit is IKeyTarget && hit.IsUsable ? hit : null);
                 if (hit is not { IsUsable: true })
                     return;
-                (_held, _start, _isDragging) = (hit, e.At, hit.TakesDrag);
+                _held = hit;
+                _start = e.At;
+                _isDragging = hit.TakesDrag;
                 hit.OnPointer(e, inside: true);
                 break;
 

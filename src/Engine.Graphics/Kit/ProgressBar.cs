@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>How much of something is done, 0 to 1.</summary>
+/// <summary>A bar that shows progress from 0 to 1.</summary>
 public sealed class ProgressBar : Element, IDrawn
 {
     internal const float Height = 48;
@@ -15,7 +15,7 @@ public sealed class ProgressBar : Element, IDrawn
 
     public ProgressBar(Tone? tone = null) => _fill = KitArt.BarFill(tone ?? Theme.Gold);
 
-    /// <summary>Setting it ends a movement.</summary>
+    /// <summary>The displayed progress. Setting it stops a running animation.</summary>
     public float Value
     {
         get => _value;
@@ -26,10 +26,10 @@ public sealed class ProgressBar : Element, IDrawn
         }
     }
 
-    /// <summary>Shares a second, in place of a fixed time.</summary>
+    /// <summary>Progress per second. If set, it replaces the fixed duration.</summary>
     public float Speed { get; init; }
 
-    /// <summary>The newest wish wins.</summary>
+    /// <summary>Animates to a new value, replacing any running animation.</summary>
     public Task RunTo(float value, float seconds = 0.5f, CancellationToken ct = default)
     {
         var from = _value;
@@ -49,7 +49,7 @@ public sealed class ProgressBar : Element, IDrawn
 
     protected override Vector2 MeasureContent(float width) => new(width, Height);
 
-    /// <summary>The fill begins on the reading side and is never narrower than it is high.</summary>
+    /// <summary>Draws a bar. The fill starts on the reading side and is at least as wide as it is high.</summary>
     internal static void Draw(Painter painter, Sprite fill, Vector2 size, float value, bool isMirrored)
     {
         painter.Nine(Track, size);

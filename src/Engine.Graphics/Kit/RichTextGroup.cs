@@ -1,12 +1,12 @@
 namespace Engine.Graphics;
 
-/// <summary>Labels that stand together and are all written in one size: that of the one with the least room.</summary>
+/// <summary>Labels that share one font size: the smallest that any of them needs.</summary>
 public sealed class RichTextGroup
 {
     readonly List<Label> _labels = [];
     int _textVersion;
 
-    /// <summary>Of the sizes that the labels would have alone.</summary>
+    /// <summary>The shared factor applied to each label's font size.</summary>
     internal float Scale { get; private set; } = 1;
 
     internal void Add(Label label) => _labels.Add(label);
@@ -17,14 +17,14 @@ public sealed class RichTextGroup
             Change(scale);
     }
 
-    /// <summary>The words of a label have changed.</summary>
+    /// <summary>Restores the full size after a label's text has changed.</summary>
     internal void Reset()
     {
         if (Scale < 1)
             Change(1);
     }
 
-    /// <summary>All words have changed: the first label to notice says so for all.</summary>
+    /// <summary>Restores the full size once per text version of the canvas.</summary>
     internal void Reset(int textVersion)
     {
         if (_textVersion == textVersion)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A window that takes the whole view. What is added stands below its name, one below the other, down to the lower edge.</summary>
+/// <summary>The frame of a full-screen window. Children are stacked below the title.</summary>
 public sealed class ScreenFrame : UIContainer
 {
     const float Edge = 40,
@@ -10,7 +10,7 @@ public sealed class ScreenFrame : UIContainer
         FoldSeconds = 0.16f,
         Rise = 60;
 
-    /// <param name="name">Key of the name; without one there is no plate until it is set.</param>
+    /// <param name="name">The title's text key. If empty, the plate is hidden.</param>
     public ScreenFrame(string name = "", Mood mood = Mood.Normal)
     {
         Name = new Plate(name) { Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 1), new(0, -Edge), default) };

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A flat sign in the ink of what it stands on.</summary>
+/// <summary>A flat symbol drawn in the ink of its background.</summary>
 public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
 {
     Sprite? _sprite;
@@ -18,10 +18,10 @@ public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
         }
     } = sign;
 
-    /// <summary>Less loud than a sign that says what its row is about.</summary>
+    /// <summary>Whether to use the background's muted ink.</summary>
     public bool IsQuiet { get; init; }
 
-    /// <summary>Points along the reading way; the question mark is turned round in Arabic as well.</summary>
+    /// <summary>Whether the sign is mirrored in right-to-left languages.</summary>
     bool HasSide => Sign is Sign.Next or Sign.Help;
 
     public void Draw(Painter painter)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Sets a value from 0 to 1 by a knob on a bar.</summary>
+/// <summary>A draggable knob on a bar that selects a value from 0 to 1.</summary>
 public sealed class Slider(Action<float>? changed = null) : Element, IDrawn, IKeyTarget
 {
     const float KeyStep = 0.1f,

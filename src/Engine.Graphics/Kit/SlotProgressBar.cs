@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A few steps to do, of which some are done: one slot each.</summary>
+/// <summary>A progress bar with one slot per step.</summary>
 public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, IDrawn
 {
     const float Gap = 8;
@@ -12,7 +12,7 @@ public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, 
 
     public int Capacity { get; set; } = capacity;
 
-    /// <summary>Slots that are full. Setting it ends a movement.</summary>
+    /// <summary>The number of filled slots. Setting it stops a running animation.</summary>
     public int Value
     {
         get;
@@ -23,7 +23,7 @@ public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, 
         }
     }
 
-    /// <summary>Fills or empties one slot after the other. The newest wish wins.</summary>
+    /// <summary>Fills or empties the slots one by one, replacing any running animation.</summary>
     public Task RunTo(int value, float seconds = 0.5f, CancellationToken ct = default)
     {
         var from = _shown;

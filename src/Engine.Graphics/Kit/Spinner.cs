@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>A bead runs round a small golden belt for as long as the player has to wait.</summary>
+/// <summary>A busy indicator: a bead that circles a golden ring.</summary>
 public sealed class Spinner : Element, IDrawn
 {
     const float Side = 200,
@@ -26,7 +26,7 @@ public sealed class Spinner : Element, IDrawn
         painter.Draw(Bead, middle + new Vector2((float)cos, (float)sin) * Radius - Bead.Size / 2, Bead.Size);
     }
 
-    /// <summary>The golden loop of the game's name, in any size.</summary>
+    /// <summary>Draws the golden ring of the game's logo at any size.</summary>
     public static void Belt(Painter painter, Vector2 middle, float inner, float width)
     {
         painter.Ring(middle, inner, width, Theme.Gold.Outline.ToColour());

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Pages to choose from: the chosen one stands up, the others lie in the hollow.</summary>
+/// <summary>A row of tabs, one of which is selected.</summary>
 public sealed class Tabs : Inlay
 {
     readonly List<Tab> _tabs = [];

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine.Graphics;
 
-/// <summary>One line to type in.</summary>
+/// <summary>A single-line text input.</summary>
 public sealed class TextField : Element, IDrawn, IKeyTarget
 {
     const float Margin = 36,
@@ -33,12 +33,12 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         );
     }
 
-    /// <summary>Characters that fit in.</summary>
+    /// <summary>The maximum number of characters.</summary>
     public int Most { get; init; }
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Called when Enter is pressed.</summary>
     public Action? Submitted { get; set; }
 
     public string Value
@@ -153,7 +153,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     (int From, int Count) Selected => (Math.Min(_anchor, _caret), Math.Abs(_anchor - _caret));
     double Now => Object.Scene?.Loop.Frame.UnscaledTime ?? 0;
 
-    /// <summary>A text longer than the field slides along with the caret.</summary>
+    /// <summary>Scrolls text that is wider than the field to keep the caret visible.</summary>
     void Follow(float caret)
     {
         var room = Size.X - 2 * Margin;
@@ -169,7 +169,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         Touch();
     }
 
-    /// <summary>In place of what is selected.</summary>
+    /// <summary>Replaces the selection with the given text.</summary>
     void Insert(string text)
     {
         var (from, count) = Selected;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A switch.</summary>
+/// <summary>An on/off switch.</summary>
 public sealed class Toggle(Action<bool>? changed = null) : Pressable, IDrawn
 {
     static readonly Sprite On = new(theme => KitArt.Toggle(theme, true));

@@ -1,14 +1,14 @@
 namespace Engine.Graphics;
 
-/// <summary>What a window stands in: its veil and cross, if it has them, and the way it comes and goes.</summary>
+/// <summary>The frame of a window: an optional veil and close button, and its animations.</summary>
 public abstract class UIContainer : Element
 {
     public virtual Veil? Veil => null;
     public virtual Pressable? Close => null;
 
-    /// <summary>Comes up. Whoever shows it fades the veil.</summary>
+    /// <summary>Plays the opening animation. The caller fades the veil.</summary>
     public virtual Task Pop(CancellationToken ct = default) => Task.CompletedTask;
 
-    /// <summary>Goes away.</summary>
+    /// <summary>Plays the closing animation.</summary>
     public virtual Task Fold(CancellationToken ct = default) => Task.CompletedTask;
 }

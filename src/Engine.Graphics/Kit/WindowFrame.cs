@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>
-/// The look of every window: a veil, a panel with its name on a plate and a cross at its corner. What is added stands on the panel,
-/// one below the other.
+/// The standard window frame: a veil and a panel with a title plate and a close button. Children are stacked on
+/// the panel.
 /// </summary>
 public sealed class WindowFrame : UIContainer, IGround
 {
@@ -13,7 +13,7 @@ public sealed class WindowFrame : UIContainer, IGround
         FoldSeconds = 0.16f,
         Folded = 0.85f;
 
-    /// <param name="name">Key of the name; without one there is no plate until <see cref="Name"/> is set.</param>
+    /// <param name="name">The title's text key. If empty, the plate is hidden.</param>
     public WindowFrame(string name = "", Tone? tone = null)
     {
         Name = new Plate(name, tone)
@@ -39,14 +39,14 @@ public sealed class WindowFrame : UIContainer, IGround
     public override Veil Veil { get; } = new();
     public Panel Root { get; }
 
-    /// <summary>What was added, on the panel.</summary>
+    /// <summary>The column that holds the added children.</summary>
     public Column Body { get; }
     public Plate Name { get; }
     public override CloseCross Close { get; }
 
     protected override Element Room => Body;
 
-    /// <summary>What stands beside the panel lies on the veil.</summary>
+    /// <summary>Returns the ink for text outside the panel, which lies on the veil.</summary>
     public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White.Fade(isQuiet ? 0.8f : 1));
 
     public void SetName(string key, params object[] arguments)
@@ -58,7 +58,6 @@ public sealed class WindowFrame : UIContainer, IGround
     public override Task Pop(CancellationToken ct = default) =>
         Object.Scene!.Loop.Play(PopSeconds, t => Show(Math.Clamp(t * 2, 0, 1), t), Ease.OutBack, ct);
 
-    /// <summary>Faster than it came.</summary>
     public override Task Fold(CancellationToken ct = default) =>
         Object.Scene!.Loop.Play(FoldSeconds, t => Show(1 - t, 1 - t), Ease.InQuad, ct);
 

@@ -50,7 +50,7 @@ public sealed class AudioTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void Music_of_the_old_and_the_new_state_goes_on()
+    public void Music_shared_by_two_states_keeps_playing()
     {
         Enter("home");
         Hear(60);
@@ -62,7 +62,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Other_music_takes_over_and_what_nobody_needs_is_let_go()
+    public void New_music_takes_over_and_unused_assets_are_released()
     {
         Enter("home");
         Hear(60);
@@ -98,7 +98,7 @@ public sealed class AudioTests : IDisposable
     [InlineData(0, 2, 1, 1)]
     [InlineData(0, 2, 2, 2)]
     [InlineData(0, 0, 0, 2)]
-    public void Repeats_that_come_too_fast_are_dropped(float part, int frames, int later, int heard)
+    public void Rapid_repeats_are_dropped(float part, int frames, int later, int heard)
     {
         _audio.PlaySound(new("pop"), default, part, frames);
         _host.Step(later);
@@ -110,7 +110,7 @@ public sealed class AudioTests : IDisposable
     [InlineData("pop", 30)]
     [InlineData("slow", 60)]
     [InlineData("round", 30)]
-    public void Sounds_end_in_their_own_time(string name, int frames)
+    public void Sounds_end_after_their_duration(string name, int frames)
     {
         _audio.PlaySound(new(name));
         Hear(frames - 2);
@@ -120,7 +120,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_can_be_stopped_before_its_end_and_come_again_at_once()
+    public void A_stopped_sound_can_restart_immediately()
     {
         _audio.StopSound(new("pop"));
         Assert.Empty(_loads);
@@ -134,7 +134,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void What_is_switched_off_is_silent_and_the_choice_is_kept()
+    public void Disabled_audio_is_silent_and_the_setting_is_saved()
     {
         Enter("home");
         _audio.PlaySound(new("pop"));
@@ -153,7 +153,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_sound_is_reported_and_keeps_no_state_from_being_entered()
+    public void A_missing_sound_is_logged_and_does_not_block_the_state()
     {
         Config("torn", "nowhere", "lively");
         _host.Expect("[Audio] nowhere");
@@ -163,7 +163,7 @@ public sealed class AudioTests : IDisposable
         Enter("nothing");
     }
 
-    /// <summary>As game states do it.</summary>
+    /// <summary>Makes the same calls as a game state does on entry.</summary>
     void Enter(string state)
     {
         _audio.Clear();
@@ -173,7 +173,7 @@ public sealed class AudioTests : IDisposable
         _audio.PlayMusic();
     }
 
-    /// <summary>The loudest moment of the next frames.</summary>
+    /// <summary>Renders the next frames and returns the peak amplitude.</summary>
     float Hear(int frames)
     {
         var buffer = new float[FramesPerStep * 2];
@@ -187,7 +187,7 @@ public sealed class AudioTests : IDisposable
         return loudest;
     }
 
-    /// <summary>A sound that is equally loud from start to end.</summary>
+    /// <summary>Registers a sound of constant amplitude.</summary>
     void Asset(string name, float seconds, AudioAsset asset) =>
         _host
             .Get<AssetRegistry>()

@@ -26,7 +26,7 @@ public class SoundFileTests
     }
 
     [Fact]
-    public void Music_goes_round_without_a_click()
+    public void Music_loops_without_a_click()
     {
         foreach (var name in Music)
         {
@@ -37,7 +37,7 @@ public class SoundFileTests
     }
 
     [Fact]
-    public void Every_sound_the_configuration_names_is_there()
+    public void Every_configured_sound_exists()
     {
         using var host = new HeadlessHost(project =>
         {

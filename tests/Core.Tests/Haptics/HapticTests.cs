@@ -9,7 +9,7 @@ public class HapticTests
     [InlineData(null, false, "Initialize True|Play Click|Play BoxComplete|Stop")]
     [InlineData(false, false, "Initialize False|Stop")]
     [InlineData(null, true, "Initialize True|Stop")]
-    public void What_is_felt_depends_on_the_players_choice_and_on_the_system(bool? chosen, bool isMuted, string felt)
+    public void Feedback_depends_on_the_player_and_system_settings(bool? chosen, bool isMuted, string felt)
     {
         var player = new Player { IsMutedBySystem = isMuted };
         using var host = Start(player, out var haptics);
@@ -33,7 +33,7 @@ public class HapticTests
     }
 
     [Fact]
-    public void Patterns_can_be_tried_out_whatever_the_system_says()
+    public void Debug_patterns_ignore_the_system_mute()
     {
         var player = new Player { IsMutedBySystem = true };
         using var host = Start(player, out var haptics);

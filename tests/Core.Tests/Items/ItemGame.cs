@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Tests.Items;
 
-/// <summary>A game that has nothing but items: coins, hearts that grow back every 1,800 s up to 5, and a hat.</summary>
+/// <summary>A fixture with only items: coins, hearts that recharge every 1,800 s up to 5, and a hat.</summary>
 sealed class ItemGame : IDisposable
 {
     public static readonly Item Coins = new("coins-guid", "Coins", null);
@@ -34,7 +34,7 @@ sealed class ItemGame : IDisposable
 
     public JToken Saved(string record) => Json.Parse(Host.Get<ProfileManager>().DebugJson)["Records"]![record]!;
 
-    /// <param name="expected">Errors that its log may have.</param>
+    /// <param name="expected">Errors that the log is expected to contain.</param>
     public void Start(params string[] expected)
     {
         Host?.Dispose();
@@ -72,7 +72,7 @@ sealed class ItemGame : IDisposable
 
     public int Count(ItemReference item) => Items.Get<ConsumablePack>(item).Amount;
 
-    /// <summary>Closes nothing: time passes while the game runs.</summary>
+    /// <summary>Advances the clock while the game keeps running.</summary>
     public void Pass(double seconds)
     {
         Device.Clock.UtcNow = Device.Clock.UtcNow.AddSeconds(seconds);
@@ -86,7 +86,7 @@ sealed class ItemGame : IDisposable
     }
 }
 
-/// <summary>What can be worn, and of which nobody wants reports.</summary>
+/// <summary>A provider of permanent, untracked items.</summary>
 sealed class Wardrobe : AbstractItemProvider
 {
     public override IEnumerable<ItemReference> Items => [ItemGame.Hat, ItemGame.Coins];
@@ -94,7 +94,7 @@ sealed class Wardrobe : AbstractItemProvider
     public override IEnumerable<ItemReference> Untracked => [ItemGame.Hat];
 }
 
-/// <summary>Writes down what is told of items, and may answer.</summary>
+/// <summary>Records item events and can react to the next one.</summary>
 sealed class Witness
 {
     public List<string> Heard { get; } = [];

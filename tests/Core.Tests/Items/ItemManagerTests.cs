@@ -10,7 +10,7 @@ public sealed class ItemManagerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_transaction_happens_as_a_whole_or_not_at_all()
+    public void A_transaction_is_atomic()
     {
         Assert.False(_game.Apply(new ConsumablePack(Hearts, -1), new ConsumablePack(Coins, -101)));
         Assert.False(_game.Apply(new ConsumablePack(Coins, 1), new ConsumablePack(new ItemReference("unknown"), 1)));
@@ -24,7 +24,7 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_transaction_that_answers_a_change_ends_inside_the_first()
+    public void A_nested_transaction_completes_before_the_outer_one()
     {
         _game.Witness.Answer = _ =>
             _game.Items.Apply(new(TransactionType.Game, new ConsumablePack(Coins, 1), "answer"));
@@ -36,7 +36,7 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
-    public void Unlimited_use_goes_on_from_its_end()
+    public void Unlimited_time_extends_from_its_end()
     {
         _game.Apply(new UnlimitedPack(Coins, 100));
         _game.Apply(new UnlimitedPack(Coins, 600));
@@ -49,7 +49,7 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_owned_stays_owned()
+    public void Permanent_flags_accumulate()
     {
         _game.Apply(new PermanentPack(Hat, PermanentStatus.Acquired));
         _game.Apply(new PermanentPack(Hat, PermanentStatus.Obtained));
@@ -58,7 +58,7 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
-    public void An_item_stays_with_whoever_named_it_first()
+    public void An_item_belongs_to_its_first_provider()
     {
         var wardrobe = _game.Items.Providers.OfType<Wardrobe>().Single();
         _game.Items.Unregister(wardrobe);
@@ -89,7 +89,7 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
-    public void Analytics_hears_of_every_pack_but_bookkeeping()
+    public void Analytics_receives_every_tracked_pack()
     {
         _game.Apply(
             new ConsumablePack(Coins, -5),
@@ -114,7 +114,7 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
-    public void Testers_set_what_the_player_has()
+    public void Debug_controls_set_balances()
     {
         var section = Assert.Single(_game.Items.Cheats);
         var choice = (CheatItem.Dropdown)section.Cheats[0];

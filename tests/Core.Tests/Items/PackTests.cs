@@ -24,7 +24,7 @@ public class PackTests
     }
 
     [Fact]
-    public void Boosts_join_by_type_and_ownership_by_question()
+    public void Boosts_merge_by_type_and_ownership_by_flag()
     {
         var more = new RechargedPack(Coins, RechargeType.Capacity, 1, 60);
         Assert.False(more.Merge(new RechargedPack(Coins, RechargeType.Interval, 1, 60), out _));

@@ -7,11 +7,11 @@ namespace Core.Tests.Items;
 public class RechargeableTests
 {
     [Theory]
-    [InlineData(2, 4000, 4, 1400)] // two grew, 400 s carry over
+    [InlineData(2, 4000, 4, 1400)] // two recharged, 400 s carry over
     [InlineData(2, 1799, 2, 1)]
     [InlineData(4, 36_000, 5, -1)] // never beyond the maximum
     [InlineData(4, -36_000, 4, 1800)] // the clock was set back
-    public void Hearts_grow_back_while_the_game_is_closed(int hearts, double seconds, int then, long next)
+    public void Hearts_recharge_while_the_game_is_closed(int hearts, double seconds, int then, long next)
     {
         using var game = new ItemGame();
         game.Apply(new ConsumablePack(Hearts, hearts - 5));
@@ -23,7 +23,7 @@ public class RechargeableTests
     }
 
     [Fact]
-    public void After_the_clock_was_set_back_they_grow_on()
+    public void Recharging_continues_after_the_clock_is_set_back()
     {
         using var game = new ItemGame();
         game.Apply(new ConsumablePack(Hearts, -3));
@@ -62,10 +62,10 @@ public class RechargeableTests
     [InlineData(0, 7, 5)]
     [InlineData(2, 9, 7)] // what was bought stays
     [InlineData(-1, 6, 5)]
-    public void A_higher_maximum_arrives_filled_and_takes_its_hearts_along(int bought, int during, int after)
+    public void A_capacity_boost_grants_hearts_and_removes_them_on_expiry(int bought, int during, int after)
     {
         using var game = new ItemGame();
-        game.Apply(new RechargedPack(Hearts, RechargeType.Interval, 600, 7200)); // more in number, but of another kind
+        game.Apply(new RechargedPack(Hearts, RechargeType.Interval, 600, 7200)); // a larger boost of another type
         game.Apply(new RechargedPack(Hearts, RechargeType.Capacity, 2, 600));
         game.Apply(new ConsumablePack(Hearts, bought));
         Assert.Equal((7, 1200, during), (game.Rechargeable.Maximum, game.Rechargeable.Interval, game.Count(Hearts)));
@@ -86,7 +86,7 @@ public class RechargeableTests
     }
 
     [Fact]
-    public void Some_players_have_a_rule_of_their_own()
+    public void An_experience_overrides_the_recharge_rules()
     {
         using var game = new ItemGame();
         var rules = new RechargeablesConfig

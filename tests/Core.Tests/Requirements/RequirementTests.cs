@@ -48,7 +48,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void Conditions_come_back_as_they_were_written()
+    public void Requirements_survive_a_round_trip()
     {
         var text = """
             [{"__type":"RequirementNOT","NOT":{"$type":"Core.Requirements.RequirementAND, Core.Requirements",
@@ -59,21 +59,21 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void A_class_that_is_no_condition_is_not_built()
+    public void A_type_that_is_not_a_requirement_is_rejected()
     {
         const string text = """[{"__type":"RequirementNOT","NOT":{"$type":"Core.Items.ConsumablePack, Core.Items"}}]""";
         Assert.ThrowsAny<JsonException>(() => Read(text));
     }
 
     [Fact]
-    public void An_unknown_condition_is_left_out_and_named()
+    public void An_unknown_requirement_is_skipped_and_logged()
     {
         _host.Expect("unknown class 'RequirementMoon'");
         Assert.Single(Read("""[{"__type":"RequirementMoon"},{"__type":"RequirementDISABLED"}]"""));
     }
 
     [Fact]
-    public void What_cannot_be_judged_fails()
+    public void A_requirement_that_cannot_be_evaluated_fails()
     {
         _host.Expect("(Orphan) / Core.Tests.Requirements.RequirementTests+Orphan check failed: Checker not found!");
         _host.Expect("(RequirementCoins) / Coins check failed: No purse");
@@ -85,7 +85,7 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
-    public void A_number_given_by_the_caller_holds_while_he_asks()
+    public void The_target_is_scoped_to_its_check()
     {
         var seen = new List<int?>();
         Coins.Asked = () =>

@@ -12,7 +12,7 @@ public sealed class KeyboardTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void The_focus_goes_over_what_can_be_reached()
+    public void Focus_visits_only_reachable_elements()
     {
         _host.Canvas.Add(Named("Below"));
         _host.Canvas.Add(
@@ -47,7 +47,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void A_text_field_is_written_in()
+    public void A_text_field_supports_editing()
     {
         var field = new TextField(most: 12);
         _host.Canvas.Add(field);
@@ -56,7 +56,7 @@ public sealed class KeyboardTests : IDisposable
         Assert.True(_host.Loop.Input.WantsText);
 
         _host.Type("Ana 🙂Лев");
-        Assert.Equal("Ana Лев", field.Value); // no font has that face
+        Assert.Equal("Ana Лев", field.Value); // no font has the emoji
 
         foreach (var key in new[] { Key.Home, Key.Delete, Key.End, Key.Backspace })
             _host.Press(key);

@@ -53,7 +53,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void A_word_is_not_torn_apart_while_it_can_shrink() =>
+    public void Text_shrinks_before_a_word_is_broken() =>
         Assert.False(Fit("Donaudampfschiff", width: 270, maxLines: 9).BreaksWords);
 
     [Theory]
@@ -76,7 +76,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void Words_follow_the_language()
+    public void Text_follows_the_language()
     {
         var label = new Label("hello");
         label.Set("hello", "Ana");
@@ -94,7 +94,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void A_text_without_its_arguments_is_reported_and_stops_nothing()
+    public void A_format_error_is_logged_and_the_label_still_shows()
     {
         _host.Expect("'{0} coins' with 1 arguments");
         _host.Canvas.Translate = (key, _) => string.Format(key);

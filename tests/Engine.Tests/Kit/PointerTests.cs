@@ -30,7 +30,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_patient_button_takes_a_double_click_for_one()
+    public void A_click_timeout_ignores_a_double_click()
     {
         Show(new Button("Buy", () => _clicks++) { Place = Place.Centre(300, 126), Patience = 0.5f });
         _host.Click("Buy");
@@ -42,7 +42,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_movements_of_one_bar_the_newest_wins()
+    public void A_new_bar_animation_replaces_the_running_one()
     {
         var bar = Show(new ProgressBar { Speed = 2 });
         var first = bar.RunTo(1);
@@ -60,7 +60,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_press_is_let_go_when_input_is_blocked()
+    public void A_press_is_cancelled_when_input_is_blocked()
     {
         var button = Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
         _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, Canvas.Design / 2));
@@ -101,7 +101,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_covers_blocks_except_through_its_hole()
+    public void A_veil_blocks_clicks_except_through_its_hole()
     {
         Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
         var veil = Show(new Veil());

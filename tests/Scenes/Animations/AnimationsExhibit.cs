@@ -34,7 +34,9 @@ public sealed class AnimationsExhibit : Exhibit
                 new Button("Clear", _timeline.Clear, Theme.Stop),
             },
         };
-        (column.Place, column.Align, column.Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 40);
+        column.Place = Place.Fill(40, 50, 40, 40);
+        column.Align = Align.Stretch;
+        column.Gap = 40;
         canvas.Add(column);
         Move();
     }
@@ -51,7 +53,7 @@ public sealed class AnimationsExhibit : Exhibit
         shoot("-failed");
     }
 
-    /// <summary>Two blocks hop out of their tray into the line, one rides on, and the tray says goodbye.</summary>
+    /// <summary>Two blocks leave their container for the unloader, one moves on, and the container leaves.</summary>
     void Move() =>
         _timeline.Play(graph =>
         {

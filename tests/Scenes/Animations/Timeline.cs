@@ -6,7 +6,7 @@ using Kernel.Animations;
 
 namespace Scenes.Animations;
 
-/// <summary>One row per object, one bar per animation that touches it; what waits stands in line at the right.</summary>
+/// <summary>Shows one row per object and one bar per animation. Waiting animations queue on the right.</summary>
 sealed class Timeline : Element, IDrawn, IGraphViewContext
 {
     const float RowHeight = 190,
@@ -44,7 +44,7 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
 
     double Now => Object.Scene!.Loop.Frame.Time - _start;
 
-    /// <summary>An animation that touches the objects of some rows.</summary>
+    /// <summary>Creates an animation that locks the objects of the given rows.</summary>
     public GraphAnim Work(float seconds, params int[] rows) => Work(seconds, false, rows);
 
     public GraphAnim Work(float seconds, bool fails, params int[] rows)

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Scenes.Cheats;
 
-/// <summary>Makes debug controls visible, each kind in the plainest way.</summary>
+/// <summary>Builds plain views for debug controls.</summary>
 static class CheatControls
 {
     const float Height = 88;
@@ -43,7 +43,7 @@ static class CheatControls
             _ => new Label(control.GetType().Name),
         };
 
-    /// <summary>In several rows when there are many.</summary>
+    /// <summary>Lays a group out horizontally, wrapping into several rows.</summary>
     static Column SideBySide(CheatItem.Group group)
     {
         var rows = new Column { Align = Align.Stretch, Gap = 12 };
@@ -107,7 +107,7 @@ static class CheatControls
         }
     }
 
-    /// <summary>Each click takes the next option.</summary>
+    /// <summary>Builds a button that cycles through the options.</summary>
     static Button Choice(CheatItem.Dropdown choice)
     {
         var button = Small(choice.Value, null);

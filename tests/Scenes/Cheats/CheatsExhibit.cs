@@ -9,12 +9,12 @@ namespace Scenes.Cheats;
 public sealed class CheatsExhibit : Exhibit
 {
     public override string About =>
-        "the debug controls of the whole game: balances, lives that grow back, a clock that can be moved";
+        "the debug controls of the whole game: balances, recharging lives, an adjustable clock";
 
     Container _services = null!;
     Column _sections = null!;
 
-    /// <summary>The whole game, with the demo states that its start-up check asks for.</summary>
+    /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
     public override void Install(Container services) => new StatesExhibit().Install(services);
 
     public override void Build(Container services)
@@ -73,7 +73,7 @@ public sealed class CheatsExhibit : Exhibit
         }
     }
 
-    /// <summary>As things stand now.</summary>
+    /// <summary>Rebuilds the controls from the current state.</summary>
     void List()
     {
         _sections.Object.DestroyChildren();
@@ -86,7 +86,7 @@ public sealed class CheatsExhibit : Exhibit
         }
     }
 
-    /// <summary>What the controls change.</summary>
+    /// <summary>Shows the balances that the controls change.</summary>
     sealed class Purse : Row
     {
         readonly Counter _lives = new(IconArt.Heart),

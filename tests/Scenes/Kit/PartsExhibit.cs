@@ -64,7 +64,9 @@ public sealed class PartsExhibit : Exhibit
             },
             main,
         };
-        (column.Place, column.Align, column.Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 26);
+        column.Place = Place.Fill(40, 50, 40, 40);
+        column.Align = Align.Stretch;
+        column.Gap = 26;
         _canvas.Add(column);
     }
 

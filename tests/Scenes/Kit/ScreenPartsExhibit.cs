@@ -11,7 +11,7 @@ namespace Scenes.Kit;
 public sealed class ScreenPartsExhibit : Exhibit
 {
     public override string About =>
-        "what features build their screens of: hints on all sides, lists, looks by name, slots, countdowns";
+        "building blocks of feature screens: tooltips on all sides, lists, state views, slots, countdowns";
 
     Canvas _canvas = null!;
 
@@ -94,7 +94,9 @@ public sealed class ScreenPartsExhibit : Exhibit
 
         public Screen(Action changeTheme, Action changeLanguage)
         {
-            (Place, Align, Gap) = (Place.Fill(40, 50, 40, 40), Align.Stretch, 30);
+            Place = Place.Fill(40, 50, 40, 40);
+            Align = Align.Stretch;
+            Gap = 30;
             _look = new()
             {
                 new StateView<string>(key => _plate.Set(key!, 12), "level") { ["Hard"] = "player" },

@@ -5,7 +5,7 @@ namespace Scenes.Kit;
 
 public sealed class SettingsExhibit : Exhibit
 {
-    public override string About => "a settings window: rows, sliders, switches; the help button goes through all five";
+    public override string About => "a settings window: rows, sliders, toggles; Help cycles through five languages";
 
     Canvas _canvas = null!;
 

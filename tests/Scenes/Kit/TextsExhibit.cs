@@ -4,8 +4,7 @@ namespace Scenes.Kit;
 
 public sealed class TextsExhibit : Exhibit
 {
-    public override string About =>
-        "texts: all sizes, colours inside, too long for their room, several scripts side by side";
+    public override string About => "texts: all sizes, inline colours, overflow, several scripts side by side";
 
     public override void Build(Container services)
     {

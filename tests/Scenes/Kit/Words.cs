@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Scenes.Kit;
 
-/// <summary>The kit's demonstration texts: five languages with four scripts and both reading sides.</summary>
+/// <summary>The kit's demonstration texts: five languages, four scripts, both reading directions.</summary>
 static class Words
 {
     public static readonly string[] Languages = ["en", "ja", "ko", "zh", "ar"];

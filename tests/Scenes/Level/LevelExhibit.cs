@@ -9,12 +9,12 @@ using Kernel.View;
 
 namespace Scenes.Level;
 
-/// <summary>The scene of a mechanic derives from this and brings a level of its own.</summary>
+/// <summary>Shows a playable level. The scene of a mechanic derives from it and supplies its own level.</summary>
 public class LevelExhibit : Exhibit
 {
     Canvas _canvas = null!;
 
-    public override string About => "a level to play: click blocks until every tray has its own";
+    public override string About => "a playable level: click blocks until every container is complete";
 
     protected virtual LevelData Level =>
         LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
@@ -22,7 +22,7 @@ public class LevelExhibit : Exhibit
     /// <summary>The services of the level.</summary>
     protected Container Scene { get; private set; } = null!;
 
-    /// <summary>The level stands, and its containers appear.</summary>
+    /// <summary>Completes when the level has loaded and its containers start to appear.</summary>
     protected Task Ready { get; private set; } = null!;
 
     public override void Install(Container services) => new OneLevel(Level.ToText()).Install(services);
@@ -41,7 +41,9 @@ public class LevelExhibit : Exhibit
             new Button("Again", () => Begin(Restart()).Forget()),
             new Button("Faster", Scene.Get<GameSpeedManager>().ChangeSpeed),
         };
-        (bar.Place, bar.Gap, bar.Pack) = (Place.Bottom(126, 90), 40, Align.Centre);
+        bar.Place = Place.Bottom(126, 90);
+        bar.Gap = 40;
+        bar.Pack = Align.Centre;
         _canvas.Add(bar);
     }
 
@@ -83,7 +85,7 @@ public class LevelExhibit : Exhibit
         await Scene.Get<GameplayManager>().OnSeamlessTransitionEnd(next);
     }
 
-    /// <summary>On what shows the first such model, if there is any.</summary>
+    /// <summary>Clicks the view of the first matching model, if there is one.</summary>
     protected void Click<TModel>(HeadlessHost host, Func<TModel, bool>? which = null)
         where TModel : class, IGraphModel
     {
@@ -93,7 +95,7 @@ public class LevelExhibit : Exhibit
             host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
     }
 
-    /// <summary>On one that lies wrong.</summary>
+    /// <summary>Clicks a misplaced block.</summary>
     void ClickBlock(HeadlessHost host) =>
         Click<ContainerSlotModel>(host, slot => slot is { CanExtract: true, HasInstalledBlock: false });
 }

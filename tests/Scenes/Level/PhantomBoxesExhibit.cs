@@ -5,7 +5,7 @@ namespace Scenes.Level;
 
 public sealed class PhantomBoxesExhibit : LevelExhibit
 {
-    public override string About => "a crate wants nothing, and leaves when it is empty";
+    public override string About => "a phantom box accepts no blocks and leaves when it is empty";
 
     protected override LevelData Level
     {

@@ -11,7 +11,7 @@ public sealed class ReplayExhibit : LevelExhibit
     readonly Label _result = new();
     bool _isOver;
 
-    public override string About => "a recorded game plays by itself, step by step, and must end as it did";
+    public override string About => "a replay runs step by step and must reach its recorded result";
     public override IClock Clock => new FixedClock();
 
     public override void Build(Container services)
@@ -38,9 +38,9 @@ public sealed class ReplayExhibit : LevelExhibit
 
         var end = Replay.Describe(level);
         if (end == replay.End)
-            Log.Info($"[Replay] It ended as it did: {end}");
+            Log.Info($"[Replay] Reached the recorded result: {end}");
         else
-            Log.Error($"[Replay] It ended otherwise: {end}, not {replay.End}");
+            Log.Error($"[Replay] Expected {replay.End} but reached {end}");
         _result.Set(end);
         _isOver = true;
     }

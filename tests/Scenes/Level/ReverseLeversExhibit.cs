@@ -7,7 +7,7 @@ namespace Scenes.Level;
 
 public sealed class ReverseLeversExhibit : LevelExhibit
 {
-    public override string About => "a lever turns the belt round";
+    public override string About => "a lever reverses the conveyor";
 
     protected override LevelData Level
     {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>So many of an item.</summary>
+/// <summary>A pack that holds a number of items.</summary>
 public abstract class CountPack : Pack
 {
     [JsonProperty("Amount")]
@@ -15,7 +15,7 @@ public abstract class CountPack : Pack
     }
     public override bool Empty => Amount == 0;
 
-    /// <summary>The same item and kind with another amount.</summary>
+    /// <summary>Returns a copy with another amount.</summary>
     public CountPack With(int amount)
     {
         var pack = (CountPack)Clone();
@@ -28,7 +28,7 @@ public abstract class CountPack : Pack
     protected override Pack Plus(Pack other) => With(Amount + ((CountPack)other).Amount);
 }
 
-/// <summary>What the player has.</summary>
+/// <summary>A number of items that the player can spend.</summary>
 [JsonPolymorph]
 public sealed class ConsumablePack : CountPack
 {
@@ -41,7 +41,7 @@ public sealed class ConsumablePack : CountPack
     public static implicit operator ItemReference(ConsumablePack pack) => pack.Reference;
 }
 
-/// <summary>What the player has put at stake, such as the life of a running level: counted apart.</summary>
+/// <summary>Items at stake, such as the life of a running level. Counted apart from consumables.</summary>
 [JsonPolymorph]
 public sealed class TransientPack : CountPack
 {

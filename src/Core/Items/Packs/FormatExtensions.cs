@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Core.Items;
 
-/// <summary>How an amount is shown.</summary>
+/// <summary>Options for formatting the quantity of a pack.</summary>
 [Flags]
 public enum Format
 {
@@ -14,16 +14,16 @@ public enum Format
     /// <summary>"1.5k"</summary>
     ShortLiteral = 2,
 
-    /// <summary>"+1 500"; both of the above together mean this.</summary>
+    /// <summary>"+1 500". Equal to the combination of the two flags above.</summary>
     PrefixPlus = 3,
 
-    /// <summary>A single piece is shown without its number.</summary>
+    /// <summary>An amount of 1 gives an empty text.</summary>
     ExcludeOne = 4,
 }
 
 public static class FormatExtensions
 {
-    /// <summary>What is owned for good has no number.</summary>
+    /// <summary>Formats the pack's quantity. Permanent packs have none.</summary>
     public static string Format(this IPack? pack, Format format)
     {
         if (format.HasFlag(Items.Format.ExcludeOne) && pack is CountPack { Amount: 1 })

@@ -3,15 +3,15 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>A quantity of one item. What is positive is granted, what is negative is spent.</summary>
+/// <summary>A quantity of one item. Positive quantities are granted, negative ones are spent.</summary>
 public interface IPack
 {
     ItemReference Reference { get; }
 
-    /// <summary>Changes nothing when it is applied.</summary>
+    /// <summary>Whether applying the pack changes nothing.</summary>
     bool Empty { get; }
 
-    /// <summary>Both together, as a new pack; false for packs of different kinds or items.</summary>
+    /// <summary>Adds two packs into a new one. Returns <c>false</c> if their kinds or items differ.</summary>
     bool Merge(IPack? pack, [NotNullWhen(true)] out IPack? result);
 
     IPack Clone();
@@ -37,6 +37,6 @@ public abstract class Pack : IPack
 
     public override string ToString() => Reference.AssetName ?? "";
 
-    /// <param name="other">Of the same class and item.</param>
+    /// <param name="other">A pack of the same type and item.</param>
     protected abstract Pack? Plus(Pack other);
 }

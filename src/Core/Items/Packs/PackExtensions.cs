@@ -2,7 +2,7 @@ namespace Core.Items;
 
 public static class PackExtensions
 {
-    /// <summary>Turns a grant into a spend. What is owned for good stays so.</summary>
+    /// <summary>Turns a grant into a cost. Permanent packs are unchanged.</summary>
     public static IPack Negate(this IPack pack) => Times(pack, -1);
 
     public static IEnumerable<IPack> Negate(this IEnumerable<IPack> packs) => packs.Select(Negate);
@@ -12,17 +12,17 @@ public static class PackExtensions
     public static IEnumerable<IPack> Multiply(this IEnumerable<IPack> packs, int factor) =>
         packs.Select(pack => pack.Multiply(factor));
 
-    /// <summary>Rounds up.</summary>
+    /// <summary>Multiplies the quantity, rounding up.</summary>
     public static IPack Multiply(this IPack pack, float factor) => Times(pack, (decimal)factor);
 
     public static IEnumerable<IPack> Multiply(this IEnumerable<IPack> packs, float factor) =>
         packs.Select(pack => pack.Multiply(factor));
 
-    /// <summary>Counts as single pieces, everything else as it is.</summary>
+    /// <summary>Splits count packs into packs of 1 and keeps all others.</summary>
     public static List<IPack> Split(this IEnumerable<IPack> packs) =>
         [.. packs.SelectMany<IPack, IPack>(pack => pack is CountPack count ? Pieces(count) : [pack])];
 
-    /// <summary>One pack for each item and kind: counts first, then times, then what is owned for good.</summary>
+    /// <summary>Merges packs by item and kind, ordered as counts, unlimited time, permanent items.</summary>
     public static List<IPack> Group(this IEnumerable<IPack> packs)
     {
         var all = packs.ToList();
@@ -35,7 +35,7 @@ public static class PackExtensions
         ];
     }
 
-    /// <summary>Which of an item's pictures shows this pack: "unlimited_big".</summary>
+    /// <summary>Returns the id of the sprite variant for this kind of pack, such as "unlimited_big".</summary>
     public static string FormatSpriteData(this IPack? pack, string spriteID)
     {
         var kind = pack switch
@@ -53,7 +53,7 @@ public static class PackExtensions
     static IEnumerable<IPack> Pieces(CountPack count) =>
         Enumerable.Range(0, Math.Max(0, count.Amount)).Select(_ => count.With(1));
 
-    /// <summary>In decimals: 50 × 1.2 is 60, not a little more.</summary>
+    /// <summary>Multiplies in decimal arithmetic, so that 50 × 1.2 rounds up to 60 and not 61.</summary>
     static IPack Times(IPack pack, decimal factor) =>
         pack switch
         {

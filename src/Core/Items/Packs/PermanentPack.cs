@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>Two answers in one: does the player own it, and has he noticed it?</summary>
+/// <summary>Whether the player owns an item (acquired) and has seen it (obtained).</summary>
 [Flags]
 public enum PermanentStatus
 {
@@ -12,7 +12,7 @@ public enum PermanentStatus
     Obtained = 8,
 }
 
-/// <summary>Something that is the player's for good.</summary>
+/// <summary>Permanent ownership of an item.</summary>
 [JsonPolymorph]
 public sealed class PermanentPack : Pack
 {
@@ -28,7 +28,7 @@ public sealed class PermanentPack : Pack
 
     public override bool Empty => Status == Nothing;
 
-    /// <summary>What either has; exactly one flag for each question.</summary>
+    /// <summary>Combines two statuses. The result has exactly one flag of each pair.</summary>
     public static PermanentStatus Join(PermanentStatus a, PermanentStatus b) =>
         Join((a | b).HasFlag(PermanentStatus.Acquired), (a | b).HasFlag(PermanentStatus.Obtained));
 

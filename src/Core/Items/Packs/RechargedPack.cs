@@ -4,14 +4,14 @@ namespace Core.Items;
 
 public enum RechargeType
 {
-    /// <summary>More of it grow back.</summary>
+    /// <summary>Raises the maximum.</summary>
     Capacity = 0,
 
-    /// <summary>They grow back faster, by so many seconds.</summary>
+    /// <summary>Shortens the recharge interval by a number of seconds.</summary>
     Interval = 1,
 }
 
-/// <summary>Lets an item that grows back do so better, for a time.</summary>
+/// <summary>A temporary boost to a rechargeable item.</summary>
 [JsonPolymorph]
 public sealed class RechargedPack : Pack
 {
@@ -22,7 +22,13 @@ public sealed class RechargedPack : Pack
         RechargeType type = RechargeType.Capacity,
         int amount = 0,
         long period = 0
-    ) => (Reference, Type, Amount, Period) = (reference, type, amount, period);
+    )
+    {
+        Reference = reference;
+        Type = type;
+        Amount = amount;
+        Period = period;
+    }
 
     [JsonProperty("Type")]
     public RechargeType Type { get; init; }
@@ -30,7 +36,7 @@ public sealed class RechargedPack : Pack
     [JsonProperty("Amount")]
     public int Amount { get; init; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     [JsonProperty("Period")]
     public long Period { get; init; }
 

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>As many of an item as the player likes, for a time.</summary>
+/// <summary>Unlimited use of an item for a period.</summary>
 [JsonPolymorph]
 public sealed class UnlimitedPack : Pack
 {
@@ -10,7 +10,7 @@ public sealed class UnlimitedPack : Pack
 
     public UnlimitedPack(ItemReference reference, long period = 0) => (Reference, Period) = (reference, period);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     [JsonProperty("Period")]
     public long Period { get; init; }
 

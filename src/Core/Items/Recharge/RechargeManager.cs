@@ -1,12 +1,12 @@
 namespace Core.Items;
 
-/// <summary>Lets items grow back while time goes on.</summary>
+/// <summary>Recharges items over time.</summary>
 public sealed class RechargeManager(Container container) : ITick
 {
     readonly Dictionary<ItemReference, Rechargeable> _rechargeables = [];
     Rechargeable[] _ticking = [];
 
-    /// <summary>None when the item does not grow back.</summary>
+    /// <summary>Returns the item's recharge state, or <c>null</c> if it does not recharge.</summary>
     public Rechargeable? Get(ItemReference item) => _rechargeables.GetValueOrDefault(item);
 
     public void Register(IEnumerable<RechargeableConfig> configs)

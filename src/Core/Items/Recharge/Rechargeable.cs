@@ -1,8 +1,8 @@
 namespace Core.Items;
 
 /// <summary>
-/// An item that grows back by itself, such as lives: one each interval, up to a maximum. It keeps nothing: configuration, record and
-/// balance are looked up at each use, because any of them may be replaced while the game runs.
+/// An item that recharges by one per interval up to a maximum, such as lives. Configuration, record and balance are
+/// looked up on each use, because any of them can be replaced at run time.
 /// </summary>
 public sealed class Rechargeable(
     RechargeableConfig source,
@@ -12,7 +12,7 @@ public sealed class Rechargeable(
     EventDispatcher dispatcher
 )
 {
-    /// <summary>What it was registered with.</summary>
+    /// <summary>The configuration it was registered with.</summary>
     internal RechargeableConfig Source => source;
     public ItemReference Item => source.Item;
 
@@ -20,19 +20,19 @@ public sealed class Rechargeable(
     public int Maximum => Config.Maximum + Record.GetCapacityIncrease();
     public int Missing => Math.Max(0, Maximum - Current);
 
-    /// <summary>Seconds for one.</summary>
+    /// <summary>Seconds to recharge one item.</summary>
     public int Interval => Math.Max(1, Config.Interval - Record.GetIntervalDecrease());
 
-    /// <summary>How full it is, from 0 to 1 and above.</summary>
+    /// <summary>The current amount as a fraction of the maximum. Can exceed 1.</summary>
     public float Balance => (float)Current / Maximum;
 
     RechargeableConfig Config => settings.Get(source);
     RechargeableRecord Record => profile.Get<RechargeableProfile>().Get(Item);
 
-    /// <summary>Seconds since the next one began to grow. A clock that was set back costs no more than what had grown.</summary>
+    /// <summary>Seconds since the current interval began; 0 if the clock was set back.</summary>
     long Elapsed => Math.Max(0, TimeMachine.NowUnixSeconds() - Record.Timestamp);
 
-    /// <summary>Seconds until the next one, or until it is <paramref name="full"/>; -1 when it is.</summary>
+    /// <summary>Returns the seconds until the next item or until <paramref name="full"/>; -1 if full.</summary>
     public long GetRechargeTime(bool full)
     {
         var missing = Missing;
@@ -46,7 +46,7 @@ public sealed class Rechargeable(
         Restore();
     }
 
-    /// <summary>What others did to the item.</summary>
+    /// <summary>Reacts to a change of the item's balance.</summary>
     internal void OnItemChange(IPack origin, IPack result)
     {
         switch (origin, result)

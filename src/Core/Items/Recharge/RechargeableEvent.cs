@@ -1,10 +1,10 @@
 namespace Core.Items;
 
-/// <summary>An item grows back otherwise than before.</summary>
+/// <summary>Raised when an item's maximum or recharge interval changes.</summary>
 public sealed class RechargeableEvent(RechargedPack pack) : Event(MODIFIED)
 {
     public const string MODIFIED = "RechargeableEvent.MODIFIED";
 
-    /// <summary>What changed.</summary>
+    /// <summary>The change.</summary>
     public RechargedPack Pack => pack;
 }

@@ -2,13 +2,13 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>How far the player's items have grown back.</summary>
+/// <summary>The saved recharge state of all items.</summary>
 [JsonPolymorph]
 public sealed class RechargeableProfile : ProfileRecord
 {
     [JsonProperty("Rechargeables"), JsonConverter(typeof(JsonConverterMappedList<RechargeableRecord>))]
     readonly ItemRecords<RechargeableRecord> _rechargeables = [];
 
-    /// <summary>Made when there is none.</summary>
+    /// <summary>Returns the item's record, creating it if needed.</summary>
     public RechargeableRecord Get(ItemReference item) => _rechargeables.Fetch(item);
 }

@@ -2,14 +2,14 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>How items grow back for some players; the game's own rule holds for items that are not in it.</summary>
+/// <summary>Remote overrides of the recharge rules. Items not listed keep their defaults.</summary>
 [JsonPolymorph]
 public sealed class RechargeablesConfig : RemoteConfig<RechargeablesConfig>
 {
     [JsonProperty("Rechargeables")]
     public IReadOnlyList<RechargeableConfig> Rechargeables { get; init; } = [];
 
-    /// <summary>The last one for the item; none when there is none.</summary>
+    /// <summary>Returns the last override for the item, or <c>null</c>.</summary>
     public RechargeableConfig? Get(ItemReference item)
     {
         for (var i = Rechargeables.Count - 1; i >= 0; i--)

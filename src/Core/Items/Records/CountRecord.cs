@@ -16,7 +16,7 @@ public abstract class CountRecord<TPack> : ItemRecord<TPack>
 
     public sealed override IPack ToPack() => new TPack { Reference = Reference, Amount = Amount };
 
-    /// <summary>Nobody spends what he has not, and nothing grows past what can be counted.</summary>
+    /// <summary>Rejects a change that would make the balance negative or overflow.</summary>
     protected sealed override bool Allows(TPack pack, bool negate) =>
         Amount + (negate ? -(long)pack.Amount : pack.Amount) is >= 0 and <= int.MaxValue;
 

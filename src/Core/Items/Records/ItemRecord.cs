@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>What the player has of one item, in one kind of pack.</summary>
+/// <summary>The saved balance of one item for one kind of pack.</summary>
 public abstract class ItemRecord : ProfileRecord, IMappedListEntry
 {
     [JsonProperty("Reference", Order = -2)]
@@ -10,15 +10,15 @@ public abstract class ItemRecord : ProfileRecord, IMappedListEntry
 
     public string Key => Reference.ToString();
 
-    /// <summary>Whether a pack, or its opposite, may be applied.</summary>
+    /// <summary>Returns whether the pack, or its negation, can be applied.</summary>
     public abstract bool Check(IPack pack, bool negate);
 
-    /// <summary>False when the pack is not meant for this record.</summary>
+    /// <summary>Applies the pack. Returns <c>false</c> if its kind or item does not match.</summary>
     public abstract bool Apply(IPack pack);
 
     public abstract IPack ToPack();
 
-    /// <summary>To be compared with that pack: some records hold several things.</summary>
+    /// <summary>Returns the part of the balance that is comparable with the given pack.</summary>
     public virtual IPack ToPack(IPack like) => ToPack();
 }
 

@@ -12,7 +12,7 @@ sealed class ItemRecords<T> : Dictionary<string, T>, IItemRecords
 {
     public T? Find(ItemReference item) => this.GetValueOrDefault(item.ToString());
 
-    /// <summary>Made when there is none.</summary>
+    /// <summary>Returns the item's record, creating it if needed.</summary>
     public T Fetch(ItemReference item) => Find(item) ?? (this[item.ToString()] = new T { Reference = item });
 
     ItemRecord? IItemRecords.Find(ItemReference item) => Find(item);

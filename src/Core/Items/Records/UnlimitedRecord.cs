@@ -7,7 +7,7 @@ public sealed class UnlimitedRecord : ItemRecord<UnlimitedPack>
     [JsonProperty("Timestamp")]
     long _timestamp;
 
-    /// <summary>When it ends, in Unix seconds.</summary>
+    /// <summary>The end of unlimited use in Unix seconds.</summary>
     public long Timestamp => _timestamp;
 
     /// <summary>Seconds left.</summary>
