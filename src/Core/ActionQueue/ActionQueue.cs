@@ -59,10 +59,10 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         _limit = config.GetLimit(initial: states.PrevState == typeof(InitState));
     }
 
-    /// <summary>Only opens the queue: a window shown now would be there before the state is ready.</summary>
+    /// <summary>Unpauses the queue without starting it, so that no window opens before the state is ready.</summary>
     void IActionQueueExecutor.Execute() => _isPaused = false;
 
-    /// <summary>Lets go of an action that runs: one that does not heed its cancellation holds up nobody in the next state.</summary>
+    /// <summary>Detaches the running action, so that it cannot block the next state by ignoring cancellation.</summary>
     void IActionQueueExecutor.Terminate()
     {
         Log.Info($"[ActionQueue] Terminate at {Scope}");
@@ -115,7 +115,7 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
             var executor = _executor = new();
             await executor.Run(next.Action);
             if (_executor != executor)
-                return; // a state switch came in between; the queue serves the next state now
+                return; // The game state changed meanwhile, and the queue now belongs to the new one.
             _executor = null;
             if (next.Entry.Countable && !executor.HasFailed)
                 _executed++;

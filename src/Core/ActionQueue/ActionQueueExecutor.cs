@@ -1,16 +1,16 @@
 namespace Core.ActionQueue;
 
-/// <summary>One action that runs, and those that joined it.</summary>
+/// <summary>Runs one queued action together with the actions that join it.</summary>
 sealed class ActionQueueExecutor
 {
     readonly CancellationTokenSource _cancellation = new();
     readonly List<IQueueAction> _actions = [];
     readonly Completion _completion = new();
 
-    /// <summary>An action failed or was cancelled.</summary>
+    /// <summary>Whether any action failed or was cancelled.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>Ends when all are over, and with them what a failed one has left running. Never fails.</summary>
+    /// <summary>Completes when all actions have ended, then cancels any work left by a failed one. Never throws.</summary>
     public async Task Run(IQueueAction first)
     {
         Join(first).Forget();

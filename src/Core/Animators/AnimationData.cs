@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Core.Animators;
 
-/// <summary>One moment of a move.</summary>
+/// <summary>The pose and opacity of an object at one moment of an animation.</summary>
 /// <param name="Rotation">In degrees.</param>
 public readonly record struct AnimationData(Vector3 Position, Vector3 Rotation, Vector3 Scale, float Alpha = 1)
 {
-    /// <param name="local">Within its parent.</param>
+    /// <param name="local">Whether to use the parent's space instead of world space.</param>
     public static AnimationData Of(SceneObject transform, bool local)
     {
         var pose = local ? transform.LocalPose() : transform.WorldPose();
@@ -33,7 +33,7 @@ public readonly record struct AnimationData(Vector3 Position, Vector3 Rotation, 
     }
 }
 
-/// <summary>Fades together with the object it is on.</summary>
+/// <summary>A component that receives the opacity of the animated object.</summary>
 public interface ILerpAnimatorAlpha
 {
     void SetAlpha(float value);

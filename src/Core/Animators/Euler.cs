@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core.Animators;
 
-/// <summary>Turns about the three axes, in degrees: first about z, then x, then y.</summary>
+/// <summary>Converts between quaternions and Euler angles in degrees, applied about z, then x, then y.</summary>
 static class Euler
 {
     const float Degrees = 180 / MathF.PI;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core.Animators;
 
-/// <summary>A place to move from or to. Angles are in degrees.</summary>
+/// <summary>The start or end pose of an animation. Angles are in degrees.</summary>
 public interface IAnimationTarget
 {
     Vector2 LocalPosition { get; }
@@ -12,7 +12,7 @@ public interface IAnimationTarget
     Vector3 LocalScale { get; }
 }
 
-/// <summary>Wherever the callback says at the moment.</summary>
+/// <summary>A target whose position is read from a callback on every access.</summary>
 public sealed class AnimationTargetFunc(Func<Vector3> position) : IAnimationTarget
 {
     public Vector2 LocalPosition => Position;
@@ -31,7 +31,7 @@ public sealed class AnimationTargetFunc(Func<Vector3> position) : IAnimationTarg
     public Vector3 LocalScale => Vector3.One;
 }
 
-/// <summary>One place for good.</summary>
+/// <summary>A target with a fixed pose.</summary>
 public sealed class AnimationTargetPoint : IAnimationTarget
 {
     public AnimationTargetPoint(Vector3 position)
@@ -44,7 +44,7 @@ public sealed class AnimationTargetPoint : IAnimationTarget
         LocalScale = scale;
     }
 
-    /// <summary>Where the object is now.</summary>
+    /// <summary>Captures the object's current pose.</summary>
     public AnimationTargetPoint(SceneObject transform)
         : this(transform.Position, Euler.Of(transform.Rotation), transform.Scale)
     {
@@ -60,8 +60,8 @@ public sealed class AnimationTargetPoint : IAnimationTarget
     public Vector3 LocalScale { get; }
 }
 
-/// <summary>An object.</summary>
-/// <param name="realPosition">Follows it for as long as it exists. Otherwise, the place where it was at the start counts.</param>
+/// <summary>A target that takes its pose from a scene object.</summary>
+/// <param name="realPosition">Whether to follow the object instead of using its initial pose.</param>
 public sealed class AnimationTargetTransform(SceneObject transform, bool realPosition = false) : IAnimationTarget
 {
     readonly AnimationTargetPoint _start = new(transform);

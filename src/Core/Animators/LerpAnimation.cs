@@ -10,14 +10,14 @@ public enum TimeSource
 
 public enum MotionMode
 {
-    /// <summary>The curves lead away from the straight way.</summary>
+    /// <summary>The position curves are offsets from the straight path.</summary>
     Relative = 0,
 
-    /// <summary>The curves are the way.</summary>
+    /// <summary>The position curves define the whole path.</summary>
     Absolute = 1,
 }
 
-/// <summary>The shape of a move, whatever moves and wherever to. Curves run over its eased progress, which may leave 0 to 1.</summary>
+/// <summary>Describes a movement independently of its end points. Curves are sampled at the eased progress.</summary>
 public sealed class LerpAnimation
 {
     static readonly Curve None = new(new CurveKey(0, 0)),
@@ -25,14 +25,14 @@ public sealed class LerpAnimation
 
     public TimeSource TimeSource { get; init; }
 
-    /// <summary>Seconds, unless the distance decides.</summary>
+    /// <summary>The duration in seconds, for <see cref="TimeSource.Time"/>.</summary>
     public float Time { get; init; } = 1;
 
-    /// <summary>Units a second, if it does.</summary>
+    /// <summary>The speed in units per second, for <see cref="TimeSource.Distance"/>.</summary>
     public float Speed { get; init; } = 1;
     public Func<float, float> Easing { get; init; } = Ease.Linear;
 
-    /// <summary>At most, in seconds.</summary>
+    /// <summary>The upper bound of the random addition, in seconds.</summary>
     public float RandomDelay { get; init; }
 
     /// <inheritdoc cref="RandomDelay"/>
@@ -40,21 +40,21 @@ public sealed class LerpAnimation
 
     public MotionMode MotionMode { get; init; }
 
-    /// <summary>Along the way, in parts of its length.</summary>
+    /// <summary>The offset along the path, as a fraction of its length.</summary>
     public Curve PositionCurveX { get; init; } = None;
 
-    /// <summary>Across it, to the left.</summary>
+    /// <summary>The offset to the left of the path, as a fraction of its length.</summary>
     public Curve PositionCurveY { get; init; } = None;
     public Curve PositionCurveZ { get; init; } = None;
 
     public bool DisableRotation { get; init; }
 
-    /// <summary>In degrees, on top of the turn from start to end.</summary>
+    /// <summary>Degrees added to the interpolated rotation.</summary>
     public Curve RotationCurveX { get; init; } = None;
     public Curve RotationCurveY { get; init; } = None;
     public Curve RotationCurveZ { get; init; } = None;
 
-    /// <summary>From 350 to 10 degrees by way of 0.</summary>
+    /// <summary>Whether to rotate the shorter way, such as from 350 to 10 degrees through 0.</summary>
     public bool UseNearestRotationX { get; init; }
     public bool UseNearestRotationY { get; init; }
     public bool UseNearestRotationZ { get; init; }
@@ -63,10 +63,10 @@ public sealed class LerpAnimation
     public Curve ScaleCurveXY { get; init; } = Full;
     public Curve AlphaCurve { get; init; } = Full;
 
-    /// <summary>A way down bends to the other side.</summary>
+    /// <summary>Whether a downward path bends to the opposite side.</summary>
     public bool MirrorHorizontal { get; init; } = true;
 
-    /// <summary>A way to the left bends to the other side.</summary>
+    /// <summary>Whether a leftward path bends to the opposite side.</summary>
     public bool MirrorVertical { get; init; } = true;
 
     internal AnimationData Sample(in AnimationData from, in AnimationData to, float value)
@@ -91,7 +91,7 @@ public sealed class LerpAnimation
             start + straight * (isNearest ? MathF.IEEERemainder(end - start, 360) : end - start);
     }
 
-    /// <summary>How far the curves lead away, turned into the direction of the way.</summary>
+    /// <summary>Returns the offset given by the position curves, rotated into the direction of the path.</summary>
     Vector3 Bend(Vector3 way, float value)
     {
         var side = (way.X < 0 && MirrorVertical) != (way.Y < 0 && MirrorHorizontal) ? -1 : 1;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Core.Animators;
 
-/// <summary>Moves one thing along a way whose start and end may move as well.</summary>
+/// <summary>Moves one object along a path whose start and end may also move.</summary>
 public class LerpAnimator : IDisposable
 {
     Tween? _animator;
 
     public LerpAnimation? Animation { get; set; }
 
-    /// <summary>A new move ends the one that still runs.</summary>
+    /// <summary>Whether starting an animation completes the one still running.</summary>
     public bool StopPrevious { get; set; } = true;
 
-    /// <param name="complete">Brings it to its end first.</param>
+    /// <param name="complete">Whether to jump to the end first.</param>
     public virtual void Stop(bool complete = true) => _animator?.Kill(complete);
 
     public void Kill() => Stop(complete: false);
@@ -23,7 +23,7 @@ public class LerpAnimator : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Ends with the move. Cancelling brings it to its end at once.</summary>
+    /// <summary>Plays the animation. Cancellation jumps to its end.</summary>
     public virtual Task Play(LerpAnimatorData data, bool local = false, CancellationToken ct = default)
     {
         if (!CanPlay())
@@ -40,7 +40,7 @@ public class LerpAnimator : IDisposable
         return Run(_animator = move, data, ct);
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Returns the duration in seconds, without the random addition.</summary>
     public float GetDuration(SceneObject source, IAnimationTarget target) =>
         Animation!.TimeSource == TimeSource.Distance
             ? (source.WorldPosition() - new Vector3(target.Position, 0)).Length() / Animation.Speed

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.Animators;
 
-/// <summary>Fades a part of the interface, and pictures that are no part of it.</summary>
+/// <summary>Applies the animated opacity to an interface element and to level sprites.</summary>
 public sealed class LerpAnimatorAlphaComponent(Element? group = null, params IReadOnlyList<SpriteView> sprites)
     : Component,
         ILerpAnimatorAlpha

@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Core.Animators;
 
-/// <summary>One thing that moves.</summary>
-/// <param name="source">What moves.</param>
-/// <param name="sourceLerp">Where its way begins, asked for all the time.</param>
+/// <summary>An object to animate, with its start and end.</summary>
+/// <param name="source">The object that moves.</param>
+/// <param name="sourceLerp">The start of the path, read on every frame.</param>
 public sealed class LerpAnimatorData(
     SceneObject source,
     IAnimationTarget sourceLerp,
@@ -15,7 +15,7 @@ public sealed class LerpAnimatorData(
 {
     Vector3? _targetRotation;
 
-    /// <summary>From where it is.</summary>
+    /// <summary>Starts from the object's current pose.</summary>
     public LerpAnimatorData(SceneObject source, IAnimationTarget target, float delay = 0, Action? callback = null)
         : this(source, new AnimationTargetPoint(source), target, delay, callback) { }
 
@@ -26,7 +26,7 @@ public sealed class LerpAnimatorData(
     /// <summary>In seconds.</summary>
     public float Delay => delay;
 
-    /// <summary>Called when it has arrived.</summary>
+    /// <summary>Called when the object arrives.</summary>
     public Action? Callback => callback;
 
     public void OverrideTargetRotation(Vector3 rotation) => _targetRotation = rotation;

@@ -1,6 +1,6 @@
 namespace Core.Animators;
 
-/// <summary>Moves several things at the same time, each from where it was at the start.</summary>
+/// <summary>Moves several objects at once, each from its initial pose.</summary>
 public sealed class SequenceAnimator : LerpAnimator
 {
     readonly List<Tween> _sequences = [];

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.GameStates;
 
-/// <summary>A state with a scene, services of its own, a controller and a HUD. What it has more to load goes into the two hooks.</summary>
+/// <summary>A game state with its own scene, service container, controller and HUD.</summary>
 public abstract class GameState<TContext, TController, THUD> : IConfiguredGameState
     where TContext : class, IGameStateContext
     where TController : class, IGameStateController
@@ -83,7 +83,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
             );
     }
 
-    /// <summary>Takes down whatever stands, also after an entry that failed halfway.</summary>
+    /// <summary>Tears the state down. Also safe after an entry that failed halfway.</summary>
     public virtual async Task Exit(IScope? scope)
     {
         Log.Info($"[GameState] {Name}: Exit");
@@ -119,7 +119,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
         Config = configs.Find(c => c.StateName == Name)
             ?? throw new InvalidOperationException($"[GameState({Name})] config not found");
 
-    /// <summary>In place of the last one and of all that was hung beside it.</summary>
+    /// <summary>Replaces the previous scene and everything else on the canvas.</summary>
     Element LoadScene()
     {
         _loop.Scene.Clear();
@@ -168,7 +168,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
         _hudManager.RemoveHUD();
     }
 
-    /// <summary>A balance on a kept HUD counts on. What belongs to nobody ends by itself, unless it would run for ever.</summary>
+    /// <summary>Tweens on surviving objects continue, and so do finite tweens without a target.</summary>
     bool EndsWithState(Tween tween) =>
         tween.Target switch
         {

@@ -2,16 +2,16 @@ using System.Reflection;
 
 namespace Core.GameStates;
 
-/// <summary>What a state is made of.</summary>
+/// <summary>Describes the scene and services of a game state.</summary>
 /// <param name="StateName">The class name of the state.</param>
-/// <param name="Scene">Names what <paramref name="Build"/> makes: states that share a scene may hand it on.</param>
-/// <param name="Build">Makes the scene: the ground, the interface's layers, a level's view. It is bound under its own class.</param>
+/// <param name="Scene">The scene's name. States with the same name can retain the scene across a switch.</param>
+/// <param name="Build">Creates the scene's root element, which is bound under its own class.</param>
 /// <param name="Install">Binds the services that live as long as the state.</param>
 public sealed record GameStateConfig(string StateName, string Scene, Func<Element> Build, Action<Container> Install)
 {
     public IReadOnlyList<AssetReference> AudioConfigs { get; init; } = [];
 
-    /// <summary>States of the game without a configuration: they could never be entered. The program itself only starts the game.</summary>
+    /// <summary>Returns the names of states that have no configuration, ignoring the entry assembly.</summary>
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>
         ReflectionUtils
             .GetAllTypesOf<IConfiguredGameState>()

@@ -1,6 +1,6 @@
 namespace Core.GameStates;
 
-/// <summary>What a state's services know of how it was entered.</summary>
+/// <summary>Gives a state's services the parameters with which it was entered.</summary>
 public interface IGameStateContext
 {
     IGameStateParams? Params { get; }
@@ -17,7 +17,7 @@ public abstract class GameStateContext<TParams>(TParams parameters) : IGameState
 /// <summary>Extra data that a context may carry.</summary>
 public interface IStateContextData;
 
-/// <summary>Begins and ends what happens in a state.</summary>
+/// <summary>Starts and stops the logic of a game state.</summary>
 public interface IGameStateController
 {
     Task Initialize();

@@ -1,23 +1,23 @@
 namespace Core.GameStates;
 
-/// <summary>The steps of a switch, in this order.</summary>
+/// <summary>Reports the steps of a state switch, in the order declared here.</summary>
 public sealed class GameStateEvent(string type, Type? prevState, Type? currState) : Event(type)
 {
-    /// <summary>The old state still stands and still has its windows.</summary>
+    /// <summary>The old state and its windows still exist.</summary>
     public const string CHANGE = "GameStateEvent.CHANGE";
 
-    /// <summary>The new state stands behind the loading screen: the moment to enqueue windows.</summary>
+    /// <summary>The new state is ready behind the loading screen. Enqueue windows here.</summary>
     public const string CHANGED = "GameStateEvent.CHANGED";
     public const string QUEUE_EXECUTE = "GameStateEvent.QUEUE_EXECUTE";
 
-    /// <summary>The loading screen is gone; the queue begins right after.</summary>
+    /// <summary>The loading screen is gone and the queue is about to start.</summary>
     public const string READY = "GameStateEvent.READY";
 
     public Type? PrevState => prevState;
     public Type? CurrState => currState;
 }
 
-/// <summary>The loading screen comes and goes.</summary>
+/// <summary>Reports that the loading screen is being shown or hidden.</summary>
 public sealed class TransitionEvent(string type, Type? prevState, Type? currState) : Event(type)
 {
     public const string SHOW_INITIATION = "TransitionEvent.SHOW_INITIATION";

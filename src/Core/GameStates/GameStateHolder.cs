@@ -2,15 +2,15 @@ namespace Core.GameStates;
 
 public interface IGameStateHolder
 {
-    /// <summary>Those of the present state.</summary>
+    /// <summary>The parameters of the current state.</summary>
     IGameStateParams? Params { get; }
 
-    /// <summary>The class of the state that was left last.</summary>
+    /// <summary>The class of the previous state.</summary>
     Type? PrevState { get; }
     Type? CurrState { get; }
 }
 
-/// <summary>Where the game is, and what a switch that runs wants to keep.</summary>
+/// <summary>Holds the current game state and what the running switch retains.</summary>
 public sealed class GameStateHolder : IGameStateHolder
 {
     public IGameStateParams? Params { get; internal set; }
@@ -20,7 +20,7 @@ public sealed class GameStateHolder : IGameStateHolder
     public bool RetainAudio { get; internal set; }
     public bool RetainScene { get; internal set; }
 
-    /// <summary>The scene that stands.</summary>
+    /// <summary>The name of the current scene.</summary>
     public string? SceneAssetGUID { get; internal set; }
     internal Element? Scene { get; set; }
 }

@@ -1,19 +1,19 @@
 namespace Core.UI;
 
-/// <summary>What stays on the screen during a whole game state.</summary>
+/// <summary>The interface shown throughout a game state.</summary>
 public interface IHUD : IUIComponent;
 
-/// <summary>There is one HUD at a time.</summary>
+/// <summary>Creates, shows and hides the single HUD.</summary>
 public interface IHUDManager
 {
     Task CreateHUD<T>()
         where T : class, IHUD;
 
-    /// <summary>Visible until every show has been matched by a hide.</summary>
+    /// <summary>Shows the HUD until every call has been matched by a call to <see cref="Hide"/>.</summary>
     Task Show();
     Task Hide();
 
-    /// <summary>A visible HUD goes over into the next game state as it is.</summary>
+    /// <summary>Keeps a visible HUD unchanged for the next game state.</summary>
     void RetainForNextState();
     void RemoveHUD();
 }

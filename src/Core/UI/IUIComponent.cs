@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>A part of the screen that comes and goes.</summary>
+/// <summary>A part of the interface that can be shown and hidden.</summary>
 public interface IUIComponent
 {
     Task Show();

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>The four points of a showing. Awaiting one that was cancelled throws.</summary>
+/// <summary>The four awaitable stages of showing and hiding. Awaiting a cancelled stage throws.</summary>
 public interface IUILifecycle
 {
     Completion ShowInitiation { get; }
@@ -9,7 +9,7 @@ public interface IUILifecycle
     Completion HideCompletion { get; }
 }
 
-/// <summary>What a controller hears of a showing. The last comes exactly once for each first, whichever way the showing ends.</summary>
+/// <summary>The stages reported to a controller. Every first stage is followed by exactly one last stage.</summary>
 public enum UIStage
 {
     ShowPreparation,

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Needs no model to be shown. The newer wish wins: a hide stops a running show, a show a running hide.</summary>
+/// <summary>A component without a model. Hiding cancels a running show, and vice versa.</summary>
 public abstract class UIComponent : UITransient, IUIComponent
 {
     CancellationTokenSource? _wish;

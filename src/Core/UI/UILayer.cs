@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>The canvases of a scene, by which a model says where it wants to be shown.</summary>
+/// <summary>The canvas of a scene on which a model is shown.</summary>
 public enum UILayer
 {
     Gameplay = 3,
@@ -10,7 +10,7 @@ public enum UILayer
     Overlay = 10,
 }
 
-/// <summary>What is drawn and picked above what, whatever the tree says: values of <see cref="Element.Sorting"/>.</summary>
+/// <summary>Values for <see cref="Element.Sorting"/>, which overrides tree order for drawing and picking.</summary>
 public static class UISortingLayer
 {
     public const int Default = 0,

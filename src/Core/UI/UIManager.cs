@@ -1,9 +1,9 @@
 namespace Core.UI;
 
-/// <summary>Makes parts of the interface on the canvases of the present scene, and takes them back.</summary>
+/// <summary>Creates interface components on the canvases of the current scene and returns them to the pool.</summary>
 public sealed class UIManager(UITemplates templates) : IGameStateContainer, IInitialize
 {
-    /// <summary>Of the scene that stands. There is none while one follows another.</summary>
+    /// <summary>The pool of the current scene, or <c>null</c> between scenes.</summary>
     public UIPool? Pool
     {
         get => field is { IsDestroyed: false } ? field : null;
@@ -15,17 +15,17 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
         if (!Constants.Admin)
             return;
         foreach (var model in templates.Missing())
-            Log.Error($"[UI Manager] nothing is made to show a {model}");
+            Log.Error($"[UI Manager] No component is defined for {model}");
     }
 
     public Element? GetCanvasTransform(UILayer layer) => Pool?.GetCanvas(layer);
 
-    /// <summary>Out of sight, above what its layer shows already.</summary>
+    /// <summary>Creates an inactive component on top of the layer.</summary>
     public T? CreateUI<T>(UILayer layer)
         where T : UIBase => CreateUI<T>(typeof(T).Name, layer);
 
     /// <inheritdoc cref="CreateUI{T}(UILayer)"/>
-    /// <returns>Nothing when it cannot be made; the log says why.</returns>
+    /// <returns>The component, or <c>null</c> after logging why it could not be created.</returns>
     public T? CreateUI<T>(string? template, UILayer layer)
         where T : class
     {
@@ -48,7 +48,7 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
         return null;
     }
 
-    /// <summary>Back to the pool it came from.</summary>
+    /// <summary>Returns the component to its pool.</summary>
     public void RemoveUI(UIBase ui)
     {
         if (!ui.IsDestroyed)

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>The canvases of one scene, one above the other, with what is shown on them. Every scene that shows windows has one.</summary>
+/// <summary>The canvases of a scene and the pool of components on them. Every scene with windows has one.</summary>
 public sealed class UIPool : Element
 {
     [Inject]

@@ -46,7 +46,7 @@ public sealed class ActionQueueTests : IDisposable
         Assert.Empty(_done);
 
         Executor.Execute();
-        Assert.Empty(_done); // not before the frame ends
+        Assert.Empty(_done); // The queue starts at the end of the frame.
         _host.Step(30);
         Assert.Equal(["click", "early", "late 1", "late 2"], _done);
         Assert.True(skipped.Initiation.IsDone && !skipped.Initiation.Succeeded);
@@ -58,7 +58,7 @@ public sealed class ActionQueueTests : IDisposable
     }
 
     [Fact]
-    public void Execute_joins_what_runs_and_waits_its_turn_otherwise()
+    public void Execute_joins_the_running_action_or_else_enqueues()
     {
         Queue.Execute("Click", new Demo("waits", _done));
         Assert.Empty(_done);
@@ -71,7 +71,7 @@ public sealed class ActionQueueTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_place_in_the_table_an_action_ends_at_once()
+    public void An_action_without_a_defined_priority_is_terminated()
     {
         Assert.True(Put("Home", "home").Completion.IsDone);
         Assert.True(Put("Nobody", "nobody").Completion.IsDone);
@@ -80,7 +80,7 @@ public sealed class ActionQueueTests : IDisposable
     }
 
     [Fact]
-    public void A_single_one_takes_the_place_of_its_like()
+    public void A_singleton_action_replaces_a_queued_one_of_its_class()
     {
         var (first, second) = (new Single("first", _done), new Single("second", _done));
         Queue.Enqueue("Late", first);
@@ -90,12 +90,12 @@ public sealed class ActionQueueTests : IDisposable
     }
 
     [Fact]
-    public void An_action_that_fails_or_outlives_its_state_holds_up_nobody()
+    public void An_action_that_fails_or_outlives_its_state_does_not_block_the_queue()
     {
         _host.Expect("Executor exception: fails");
         var fails = new Demo("fails", _done) { Work = _ => throw new InvalidOperationException("on purpose") };
         Queue.Enqueue("Click", fails);
-        var stuck = new Demo("stuck", _done) { Work = _ => new TaskCompletionSource().Task }; // never looks at its cancellation
+        var stuck = new Demo("stuck", _done) { Work = _ => new TaskCompletionSource().Task }; // Ignores cancellation.
         Queue.Enqueue("Click", stuck);
         var waiting = Put("Click", "waiting");
         Executor.Execute();

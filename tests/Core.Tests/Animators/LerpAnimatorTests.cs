@@ -16,7 +16,7 @@ public sealed class LerpAnimatorTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>Half way along, a bend to the left of half the way's length.</summary>
+    /// <summary>At the midpoint, the path is offset by half its length.</summary>
     [Theory]
     [InlineData(10, 0, 5, 5)]
     [InlineData(-10, 0, -5, 5)]
@@ -25,7 +25,7 @@ public sealed class LerpAnimatorTests : IDisposable
     [InlineData(-10, -10, 0, -10)]
     [InlineData(10, 0, 0, 5, MotionMode.Absolute)]
     [InlineData(0, 0, 0, 0)]
-    public void The_way_bends_upwards_on_both_sides(
+    public void The_path_bends_upwards_in_both_directions(
         float x,
         float y,
         float middleX,
@@ -43,7 +43,7 @@ public sealed class LerpAnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Start_and_end_may_move_and_the_delay_holds_on_to_the_start()
+    public void Start_and_end_may_move_and_the_object_follows_the_start_during_the_delay()
     {
         var (from, to, landed) = (new Vector3(100, 0, 0), Vector3.Zero, 0);
         var animator = new LerpAnimator { Animation = new() };
@@ -66,7 +66,7 @@ public sealed class LerpAnimatorTests : IDisposable
     [Theory]
     [InlineData(false, 180)]
     [InlineData(true, 0)]
-    public void A_turn_may_take_the_shorter_way(bool isNearest, float middle)
+    public void Rotation_can_take_the_shorter_direction(bool isNearest, float middle)
     {
         var target = new AnimationTargetPoint(Vector3.Zero, new(0, 0, 10), Vector3.One);
         var start = new AnimationTargetPoint(Vector3.Zero, new(0, 0, 350), Vector3.One);
@@ -77,7 +77,7 @@ public sealed class LerpAnimatorTests : IDisposable
     }
 
     [Fact]
-    public void The_distance_may_decide_how_long_it_takes()
+    public void Duration_can_depend_on_distance()
     {
         _source.Position = new(100, 0, 0);
         var animator = new LerpAnimator
@@ -88,7 +88,7 @@ public sealed class LerpAnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Cancelling_and_a_new_move_bring_it_to_its_end()
+    public void Cancelling_or_restarting_completes_the_animation()
     {
         using var cancellation = new CancellationTokenSource();
         var landed = 0;
@@ -106,7 +106,7 @@ public sealed class LerpAnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Several_things_move_at_the_same_time()
+    public void A_sequence_moves_several_objects_at_once()
     {
         var other = _host.Loop.Scene.Root.AddChild("Other");
         var target = new AnimationTargetPoint(new Vector3(60, 0, 0));

@@ -28,7 +28,7 @@ public sealed class GameStateManagerTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void A_switch_goes_its_fixed_way()
+    public void A_switch_runs_its_steps_in_order()
     {
         _host.Until(States.Enter<InitState, Cover>());
         _host.Until(States.Enter<Home, Cover>());
@@ -60,7 +60,7 @@ public sealed class GameStateManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_player_can_do_nothing_until_the_new_state_is_in_sight()
+    public void Input_is_blocked_until_the_new_state_is_visible()
     {
         var switching = States.Enter<Home, Cover>();
         _host.Until(() =>
@@ -85,7 +85,7 @@ public sealed class GameStateManagerTests : IDisposable
     [InlineData("Level enters")]
     [InlineData("Home exits")]
     [InlineData("cover")]
-    public void Whatever_fails_the_game_falls_back_and_can_switch_again(string step)
+    public void A_failed_step_enters_the_fallback_and_later_switches_work(string step)
     {
         _host.Until(States.Enter<Home, Cover>());
         _host.Get<Recorder>().FailsAt = step;
@@ -101,12 +101,12 @@ public sealed class GameStateManagerTests : IDisposable
     }
 
     [Fact]
-    public void When_nothing_can_be_entered_the_player_is_told_all_the_same()
+    public void The_player_is_informed_even_if_the_fallback_fails()
     {
         _host.Get<Fallback>().IsBroken = true;
         _host.Get<Recorder>().FailsAt = "Level enters";
         _host.Expect("Level could not be entered");
-        _host.Expect("Nor could the state to fall back on");
+        _host.Expect("The fallback state could not be entered");
 
         var entry = States.Enter<Level, Cover>();
         _host.Until(() => entry.IsCompleted);
@@ -115,7 +115,7 @@ public sealed class GameStateManagerTests : IDisposable
     }
 
     [Fact]
-    public void Triggers_tell_the_start_from_later_switches()
+    public void Triggers_distinguish_startup_from_later_switches()
     {
         foreach (var id in (string[])["ApplicationStartedTrigger", "GameStateChangedTrigger", "GameStateChangeTrigger"])
             _host.Get<TriggerManager>().Bind(id, this, () => Steps.Add(id));
@@ -194,7 +194,7 @@ public sealed class GameStateManagerTests : IDisposable
         public void ShowAlone() => Steps.Add("told");
     }
 
-    /// <summary>Runs what triggers hand it at once.</summary>
+    /// <summary>Runs every action immediately.</summary>
     sealed class Queue : IActionQueue, IActionQueueExecutor
     {
         public void Enqueue(string priority, QueueAction action) => ((IQueueAction)action).Execute(default).Forget();

@@ -21,7 +21,7 @@ public sealed class AlertTests : IDisposable
     [InlineData("veil", false, null)]
     [InlineData("later", false, null)]
     [InlineData("again", false, AlertResult.Success)]
-    public void An_alert_tells_how_it_was_answered(string answer, bool canDismiss, AlertResult? result)
+    public void An_alert_reports_how_it_was_answered(string answer, bool canDismiss, AlertResult? result)
     {
         var alert = new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())
         {
@@ -47,7 +47,7 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
-    public void A_text_is_let_through_only_when_it_fits()
+    public void A_prompt_accepts_only_valid_text()
     {
         var prompt = new ConfirmWindowModel("name") { Validator = name => name.Length >= 3, InitialValue = "Al" };
         var asked = _ui.Open(prompt);
@@ -69,7 +69,7 @@ public sealed class AlertTests : IDisposable
     [InlineData("player gives up")]
     [InlineData("work is done")]
     [InlineData("work is done at once")]
-    public void A_time_out_screen_can_be_left_only_after_its_time(string end)
+    public void A_timeout_screen_can_be_closed_only_after_its_timeout(string end)
     {
         var model = new TimeoutScreenModel(2) { AwaitText = "wait", AbortText = "abort" };
         ITimeoutLifecycle wait = model;
@@ -80,7 +80,7 @@ public sealed class AlertTests : IDisposable
         Host.Until(() => model.ShowCompletion.Succeeded);
         if (end != "work is done at once")
         {
-            Host.Loop.TimeScale = 0; // the wait is the player's, not the game's
+            Host.Loop.TimeScale = 0; // The timeout runs in unscaled time.
             Host.Step(100);
             Host.Press(Key.Escape);
             Host.Step(10);
@@ -98,7 +98,7 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
-    public void A_notice_gives_way_to_the_next_only_when_asked()
+    public void Only_ShowNext_replaces_a_visible_notice()
     {
         var notices = Host.Get<NoticeController>();
         var first = notices.Show(new TextNoticeModel("first"));
@@ -121,7 +121,7 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
-    public void A_tutorial_keeps_the_player_to_its_targets_and_says_why()
+    public void A_tutorial_lock_allows_only_its_targets_and_shows_the_reason()
     {
         var locker = Host.Get<UITutorialLocker>();
         Assert.False(locker.Check("shop"));

@@ -38,13 +38,13 @@ public sealed class AnimationTests : IDisposable
         _animator.Object.IsActiveSelf = false;
         _host.Step();
         Assert.True(lost.IsCanceled);
-        Assert.True(proxy.SetTrigger("Show", "half").IsCompleted); // nobody would ever end it
+        Assert.True(proxy.SetTrigger("Show", "half").IsCompleted); // An inactive animator raises no events.
     }
 
     [Theory]
     [InlineData("shown", 5, 1)]
-    [InlineData("idle", 0.5f, 30)] // there already: only a change into it would count
-    public void A_wait_for_a_state_ends_with_it_or_with_its_time(string state, float seconds, int frames)
+    [InlineData("idle", 0.5f, 30)] // Already in this state; only a change into it counts.
+    public void Waiting_for_a_state_ends_on_entry_or_timeout(string state, float seconds, int frames)
     {
         var waiter = _animator.Object.Add(new AnimatorWaiter(_animator));
         var wait = waiter.WaitState(state, seconds);
@@ -56,7 +56,7 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
-    public void Show_and_hide_last_as_long_as_their_clips_even_while_the_game_stands_still()
+    public void Show_and_hide_last_as_long_as_their_clips_even_while_paused()
     {
         _host.Loop.TimeScale = 0;
         var screen = _animator.Object.Add(new UIAnimator(_animator) { HideDuration = 0.2f });

@@ -14,7 +14,7 @@ public sealed class HUDTests : IDisposable
     public void Dispose() => _ui.Dispose();
 
     [Fact]
-    public void It_is_seen_for_as_long_as_anybody_wants_it()
+    public void The_HUD_is_visible_until_every_show_is_matched_by_a_hide()
     {
         ShowHUD<ProbeHUD>();
         Host.Until(Manager.Show());
@@ -32,7 +32,7 @@ public sealed class HUDTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_kept_HUD_goes_over_into_the_next_state_as_it_is(bool isWantedThere)
+    public void A_retained_HUD_is_reused_by_the_next_state(bool isWantedThere)
     {
         ShowHUD<ProbeHUD>();
         var kept = Host.Find<ProbeHUD>();
@@ -40,7 +40,7 @@ public sealed class HUDTests : IDisposable
         Host.Until(Manager.Hide());
         Manager.RemoveHUD();
         _ui.NewScene();
-        Host.Loop.Input.Reset(); // as every state does when it is entered
+        Host.Loop.Input.Reset(); // Every state does this on entry.
         Assert.True(kept.IsActive);
 
         if (isWantedThere)
@@ -60,9 +60,9 @@ public sealed class HUDTests : IDisposable
         Assert.Equal(0, Host.Loop.Input.BackListenerCount);
     }
 
-    /// <summary>A show that comes while it goes away, as when one full-screen window follows another.</summary>
+    /// <summary>This happens when one full-screen window follows another.</summary>
     [Fact]
-    public void It_can_turn_round_on_its_way()
+    public void Showing_interrupts_a_running_hide()
     {
         ShowHUD<ProbeHUD>();
         Manager.Hide().Forget();
@@ -73,7 +73,7 @@ public sealed class HUDTests : IDisposable
     }
 
     [Fact]
-    public void The_newest_window_with_a_wish_decides_how_a_widget_looks()
+    public void The_newest_window_that_lists_a_widget_sets_its_state()
     {
         ShowHUD<ProbeHUD>();
         Assert.Equal("BackgroundFull BackgroundFull", Looks());
@@ -90,8 +90,8 @@ public sealed class HUDTests : IDisposable
         Assert.Same(lives.Object, Host.Get<AnchorManager>().GetAnchor("lives"));
         Host.Canvas.Add(new ProbeWidget("coins"));
         Host.Services.InjectTree(Host.Canvas.Object);
-        Host.Canvas.Last().Object.Destroy(); // the other one with that name is still known
-        lives.Object.IsActiveSelf = false; // away while the window closes
+        Host.Canvas.Last().Object.Destroy(); // The first widget with this id stays registered.
+        lives.Object.IsActiveSelf = false; // Inactive while the window closes.
         _ui.Windows.Hide(below);
         Host.Until(() => below.IsDestroyed);
         lives.Object.IsActiveSelf = true;
@@ -99,7 +99,7 @@ public sealed class HUDTests : IDisposable
     }
 
     [Fact]
-    public void A_part_of_a_screen_may_decide_how_widgets_look()
+    public void A_widget_controller_sets_states_while_it_is_active()
     {
         ShowHUD<ProbeHUD>();
         var part = new Element();
@@ -112,7 +112,7 @@ public sealed class HUDTests : IDisposable
     }
 
     [Fact]
-    public void What_features_bring_comes_and_goes_with_it()
+    public void Modules_appear_and_hide_with_the_HUD()
     {
         ShowHUD<ProbeHUD>();
         var hud = Host.Find<ProbeHUD>();

@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Core.Tests.UI;
 
-/// <summary>A scene that shows windows, with the queue open, and a record of what they tell.</summary>
+/// <summary>A scene that can show windows, with a running queue and a record of window events.</summary>
 sealed class Interface : IDisposable
 {
     static readonly ActionPriorityConfig Priorities = new(new ActionPriorityGroup("Windows", Limitless: true))
@@ -34,7 +34,7 @@ sealed class Interface : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    /// <summary>As a game state does it: the old one goes with all that is shown on it.</summary>
+    /// <summary>Replaces the scene and everything shown on it, as a game state does.</summary>
     public UIPool NewScene()
     {
         Pool?.Object.Destroy();
@@ -44,7 +44,7 @@ sealed class Interface : IDisposable
         return Pool;
     }
 
-    /// <summary>Until it stands. What comes back ends with the window.</summary>
+    /// <summary>Steps until the window is open. The returned task completes when it closes.</summary>
     public Task Open(WindowModel model)
     {
         var asked = Windows.Ask(model);

@@ -27,7 +27,7 @@ public sealed class ListViewTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void Views_are_used_again_and_stand_in_the_order_of_the_list()
+    public void Views_are_reused_and_follow_the_order_of_the_list()
     {
         Spawn("pear 1", "apple 2");
         Assert.Equal("Pear1:pear 1 Apple1:apple 2", Shown);
@@ -68,7 +68,7 @@ public sealed class ListViewTests : IDisposable
     {
         public static Task Ripening { get; set; } = Task.CompletedTask;
 
-        /// <summary>Which of its kind it is.</summary>
+        /// <summary>The creation order among views of the same class, from 1.</summary>
         public int Number { get; private set; }
 
         protected override Element Build()

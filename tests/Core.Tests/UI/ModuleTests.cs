@@ -27,7 +27,7 @@ public sealed class ModuleTests : IDisposable
     public void Dispose() => _ui.Dispose();
 
     [Fact]
-    public void Modules_stand_in_their_order_and_the_same_id_again_only_fills_anew()
+    public void Modules_are_ordered_and_a_repeated_id_reinitializes_in_place()
     {
         foreach (var (id, order) in new[] { ("a", 10), ("b", 20), ("c", 15), ("d", 20) })
             Inject(id, order, "1");
@@ -50,7 +50,7 @@ public sealed class ModuleTests : IDisposable
     [InlineData("rejected")]
     [InlineData("host closed")]
     [InlineData("replaced")]
-    public void One_still_being_filled_never_lands_when_nobody_wants_it_any_more(string why)
+    public void A_pending_module_is_dropped_when_its_request_ends(string why)
     {
         var wish = new PartInjection("slow", 0, "1") { Seconds = 1 };
         var pending = _window.Modules.Inject(wish);
@@ -71,7 +71,7 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_to_a_closed_host_is_not_there_when_it_opens_again()
+    public void A_module_injected_into_a_closed_host_is_gone_when_it_reopens()
     {
         Host.Until(_window.Hide());
         Inject("late", 0, "1");
@@ -81,7 +81,7 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
-    public void A_feature_can_wait_until_its_module_has_come_and_gone()
+    public void A_feature_can_await_the_show_and_hide_of_its_module()
     {
         var wish = new GuestInjection();
         var guest = (Guest)Result(_window.Modules.Inject(wish))!;
@@ -100,7 +100,7 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
-    public void A_part_can_be_shown_over_every_screen()
+    public void A_module_can_be_shown_in_the_overlay()
     {
         var wish = new PartInjection("wish", 0, "1", Overlay.Root);
         Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.INJECT, wish));
@@ -110,7 +110,7 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
-    public void What_a_feature_is_configured_to_show_is_found_by_its_host()
+    public void Injection_settings_return_the_first_valid_entry_of_a_context()
     {
         var settings = Json.Deserialize<InjectionSettings>(
             """{"Injections":[{"Context":"win","Priority":1,"View":""},{"Context":"win","Priority":2,"View":"Part"}]}"""

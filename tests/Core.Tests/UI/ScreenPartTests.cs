@@ -17,7 +17,7 @@ public sealed class ScreenPartTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void A_countdown_ends_once_each_time_it_comes_to_zero()
+    public void A_countdown_completes_once_each_time_it_reaches_zero()
     {
         var (left, ends) = (2L, 0);
         var timer = Show(new Timer { OverText = "over" })
@@ -35,7 +35,7 @@ public sealed class ScreenPartTests : IDisposable
     }
 
     [Fact]
-    public void Places_with_one_name_are_told_apart()
+    public void Anchors_with_the_same_id_are_numbered()
     {
         var anchors = _host.Get<AnchorManager>();
         Element[] places = [Place("default"), Place("gift"), Place("gift"), Place("gift")];
@@ -58,7 +58,7 @@ public sealed class ScreenPartTests : IDisposable
     }
 
     [Fact]
-    public void A_look_is_chosen_by_name()
+    public void State_views_apply_the_named_state()
     {
         var (text, isLocked) = ("", false);
         var look = new StateViewContainer
@@ -87,7 +87,7 @@ public sealed class ScreenPartTests : IDisposable
                 new FullScreen { ground },
             }
         );
-        area.Object.Scale = new(0.8f); // a window that is just coming up
+        area.Object.Scale = new(0.8f); // Like a window that is still opening.
         _host.Step();
         area.Object.Scale = new(1);
         Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));
@@ -98,7 +98,7 @@ public sealed class ScreenPartTests : IDisposable
     }
 
     [Fact]
-    public void Places_are_found_for_any_number_of_things()
+    public void Layouts_adapt_to_the_number_of_elements()
     {
         Element first = new Row(),
             second = new Row(),
@@ -136,7 +136,7 @@ public sealed class ScreenPartTests : IDisposable
     }
 
     [Fact]
-    public void Things_come_and_go_together_or_in_turns()
+    public void Dependent_elements_follow_or_invert_the_active_state()
     {
         Element leader = new(),
             with = Show(new Element()),
@@ -150,7 +150,7 @@ public sealed class ScreenPartTests : IDisposable
     }
 
     [Fact]
-    public void Parts_of_a_screen_come_with_their_conditions()
+    public void Elements_are_shown_only_if_their_requirements_hold()
     {
         Element always = new(),
             never = new();

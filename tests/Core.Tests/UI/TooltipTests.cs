@@ -23,7 +23,7 @@ public sealed class TooltipTests : IDisposable
     public void Dispose() => _interface.Dispose();
 
     [Fact]
-    public void The_same_hint_again_closes_it_and_another_takes_its_place()
+    public void Repeating_a_tooltip_closes_it_and_a_different_one_replaces_it()
     {
         var closed = 0;
         var first = Show(_left);
@@ -47,7 +47,7 @@ public sealed class TooltipTests : IDisposable
     [InlineData("owner", false)]
     [InlineData("window", false)]
     [InlineData("target gone", false)]
-    public void A_hint_goes_away_by_itself(string why, bool stays)
+    public void A_tooltip_closes_by_itself(string why, bool stays)
     {
         var model = Show(_left);
         var clicks = 0;
@@ -83,8 +83,8 @@ public sealed class TooltipTests : IDisposable
     [Theory]
     [InlineData(TooltipPosition.Auto, 1)]
     [InlineData(TooltipPosition.Above, 0)]
-    [InlineData(TooltipPosition.Left, 0)] // where there is no room it is pushed back onto the screen
-    public void A_hint_stands_beside_its_target_and_on_the_screen(TooltipPosition position, int isRightOfTarget)
+    [InlineData(TooltipPosition.Left, 0)] // Without room it is pushed back onto the screen.
+    public void A_tooltip_stays_next_to_its_target_and_on_the_screen(TooltipPosition position, int isRightOfTarget)
     {
         Show(_left, position);
         var (min, max) = Seen[0].ViewBox;
@@ -95,8 +95,8 @@ public sealed class TooltipTests : IDisposable
 
     [Theory]
     [InlineData(700, true)]
-    [InlineData(150, false)] // the screen is its boundary then
-    public void A_hint_stays_within_its_boundary_if_there_is_room(float width, bool isInside)
+    [InlineData(150, false)] // Too narrow, so the screen is the boundary.
+    public void A_tooltip_stays_within_its_boundary_if_it_fits(float width, bool isInside)
     {
         var boundary = new Element { Place = Place.At(1, 0.5f, width, 900) };
         _interface.Host.Canvas.Add(boundary);

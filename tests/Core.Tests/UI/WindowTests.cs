@@ -13,14 +13,14 @@ public sealed class WindowTests : IDisposable
 
     public void Dispose() => _ui.Dispose();
 
-    /// <summary>Creation, the wait of its initialisation, the way in, the middle, and one it does not reach.</summary>
+    /// <summary>The frames cover creation, initialization, the opening animation and the open window.</summary>
     public static IEnumerable<TheoryDataRow<string, int>> Ends =>
         from how in (string[])["hide", "hide twice", "destroy", "hide, then destroy", "close the scene"]
         from frame in (int[])[0, 1, 2, 3, 4, 8, 15, 20, 30, 60]
         select new TheoryDataRow<string, int>(how, frame);
 
     [Theory, MemberData(nameof(Ends))]
-    public void However_and_whenever_a_window_ends_it_ends_once_and_leaves_nothing_behind(string how, int frame)
+    public void A_window_ends_exactly_once_and_releases_everything_at_any_stage(string how, int frame)
     {
         var handlers = Host.Get<EventDispatcher>().Count;
         var model = new ProbeModel();
@@ -63,11 +63,11 @@ public sealed class WindowTests : IDisposable
         Assert.Single(All<ProbeWindow>());
         Host.Press(Key.Escape);
         Host.Until(() => next.HideCompletion.Succeeded);
-        Assert.InRange(Host.Get<EventDispatcher>().Count, handlers, handlers + 1); // those of the pooled window
+        Assert.InRange(Host.Get<EventDispatcher>().Count, handlers, handlers + 1); // The pooled window keeps its own.
     }
 
     [Fact]
-    public void Queued_windows_open_one_after_another_and_one_opened_from_a_window_stands_beside_it()
+    public void Queued_windows_open_in_turn_and_nested_windows_open_immediately()
     {
         var first = _ui.Windows.Show(new ProbeModel());
         var second = _ui.Windows.Show(new ProbeModel());
@@ -105,14 +105,14 @@ public sealed class WindowTests : IDisposable
         Assert.Single(All<ProbeWindow>());
     }
 
-    /// <summary>The veil, its animation and the window's own count real time: another window may have stopped the game.</summary>
+    /// <summary>The veil and the animations use unscaled time, because another window may have paused the game.</summary>
     [Fact]
-    public void A_window_opens_and_closes_while_the_game_stands_still()
+    public void A_window_opens_and_closes_while_the_game_is_paused()
     {
         Host.Loop.TimeScale = 0;
         var model = new ProbeModel();
         var asked = _ui.Open(model);
-        Host.Click(new System.Numerics.Vector2(500, 50)); // meant for what lay there just before
+        Host.Click(new System.Numerics.Vector2(500, 50)); // Too early: meant for the screen below.
         Assert.False(model.HideInitiation.IsDone);
         Host.Step(20);
         Host.Click(new System.Numerics.Vector2(500, 50));
@@ -120,7 +120,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_a_window_that_cannot_come_is_told()
+    public void Waiting_for_a_window_that_cannot_open_is_cancelled()
     {
         Host.Get<IActionQueueExecutor>().Terminate();
         var refused = _ui.Windows.Ask(new ProbeModel());
@@ -136,7 +136,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_step_that_does_not_heed_its_token_holds_up_nobody()
+    public void A_step_that_ignores_its_token_does_not_block_other_windows()
     {
         var first = _ui.Windows.Show(new StubbornModel());
         Host.Until(() => first.ShowInitiation.Succeeded);
@@ -147,16 +147,16 @@ public sealed class WindowTests : IDisposable
 
         var second = _ui.Windows.Show(new StubbornModel());
         Host.Until(() => second.ShowCompletion.Succeeded);
-        Assert.Equal(2, All<StubbornWindow>().Count); // the first was still at work
+        Assert.Equal(2, All<StubbornWindow>().Count); // The first instance was still busy.
         var third = _ui.Windows.Show(new StubbornModel());
         Host.Until(() => third.ShowCompletion.Succeeded);
         Assert.Equal(2, All<StubbornWindow>().Count);
         Assert.Equal(2, Host.FindAll<StubbornWindow>().Count);
     }
 
-    /// <summary>What a window leaves behind grows with every round, what the runtime takes for itself does not.</summary>
+    /// <summary>A leak grows with every round, whereas the runtime's own allocations level off.</summary>
     [Fact]
-    public void Windows_leave_no_trace()
+    public void Windows_do_not_leak()
     {
         Open(50);
         var (before, growth) = (Left(), long.MaxValue);

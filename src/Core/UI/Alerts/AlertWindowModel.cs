@@ -10,7 +10,7 @@ public enum AlertResult
     Cancel,
 }
 
-/// <summary>The look of a button, whether or not it can be pressed.</summary>
+/// <summary>The appearance of a button. It does not affect whether the button can be pressed.</summary>
 public enum ButtonMode
 {
     Positive,
@@ -18,7 +18,7 @@ public enum ButtonMode
     Disabled,
 }
 
-/// <summary>A question or a message. Read its <see cref="Result"/> when the window is gone.</summary>
+/// <summary>A question or a message. Read <see cref="Result"/> after the window has closed.</summary>
 public abstract class AbstractAlertWindowModel : WindowModel
 {
     protected AbstractAlertWindowModel(LocalizationText title, LocalizationText description, string? template = null)
@@ -33,7 +33,7 @@ public abstract class AbstractAlertWindowModel : WindowModel
     public LocalizationText Description { get; set; }
     public LocalizationText Confirm { get; set; } = "button.ok";
 
-    /// <summary>Without it there is only one button.</summary>
+    /// <summary>The text of the second button, which is hidden if this is not set.</summary>
     public LocalizationText Decline { get; set; }
     public ButtonMode ConfirmState { get; set; } = ButtonMode.Positive;
     public ButtonMode DeclineState { get; set; } = ButtonMode.Negative;
@@ -42,11 +42,11 @@ public abstract class AbstractAlertWindowModel : WindowModel
 
     public AlertResult Result { get; internal set; } = AlertResult.Cancel;
 
-    /// <summary>False: only confirming closes it.</summary>
+    /// <summary>Whether the window can be closed without confirming.</summary>
     public bool CanDismiss { get; set; } = true;
     public Func<bool>? CanConfirm { get; set; }
 
-    /// <summary>A part for the slot "Content", above the text.</summary>
+    /// <summary>A module for the "Content" slot above the text.</summary>
     public UIModuleInjection? Injection { get; protected init; }
 }
 
@@ -60,7 +60,7 @@ public sealed class AlertWindowModel : AbstractAlertWindowModel
         : base(title, description) => Injection = injection;
 }
 
-/// <summary>About the player's saved game.</summary>
+/// <summary>An alert about the player's saved game.</summary>
 public sealed class ProfileAlertWindowModel : AbstractAlertWindowModel
 {
     public ProfileAlertWindowModel(
@@ -74,14 +74,14 @@ public sealed class ProfileAlertWindowModel : AbstractAlertWindowModel
 public class PromptWindowModel(LocalizationText title, LocalizationText description = default, string? template = null)
     : AbstractAlertWindowModel(title, description, template);
 
-/// <summary>Asks for a text, and lets only a fitting one through.</summary>
+/// <summary>Asks for a text and accepts it only if it is valid.</summary>
 public sealed class ConfirmWindowModel(LocalizationText title, LocalizationText description = default)
     : AbstractAlertWindowModel(title, description)
 {
-    /// <summary>Without it the player must write "OK".</summary>
+    /// <summary>Validates the input. If <c>null</c>, the player must type "OK".</summary>
     public Func<string, bool>? Validator { get; set; }
     public string InitialValue { get; set; } = "";
 
-    /// <summary>What was written, without blanks around it.</summary>
+    /// <summary>The trimmed input.</summary>
     public string Value { get; internal set; } = "";
 }

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-/// <summary>Gives an alert the picture of a lost connection.</summary>
+/// <summary>Adds the "no connection" icon to an alert.</summary>
 public sealed class NoConnectionAlertIcon()
     : UIModuleInjection(nameof(NoConnectionIcon), "Content", "icon", int.MaxValue);
 

@@ -1,8 +1,7 @@
 namespace Core.UI;
 
 /// <summary>
-/// Commands an animator and waits until it reports an event: one of a clip, or the entering or leaving of a state that was given a name
-/// for it.
+/// Sends a command to an animator and waits for an event, raised by a clip or by entering or leaving a state.
 /// </summary>
 public sealed class AnimatorAsyncProxy : Component
 {
@@ -19,7 +18,7 @@ public sealed class AnimatorAsyncProxy : Component
 
     public StateAnimator Animator { get; }
 
-    /// <summary>Events by the states that send them.</summary>
+    /// <summary>Maps state names to the events they raise.</summary>
     public Dictionary<string, string> EnterEvents { get; init; } = [];
 
     /// <inheritdoc cref="EnterEvents"/>
@@ -38,7 +37,8 @@ public sealed class AnimatorAsyncProxy : Component
         Run(eventName, () => Animator.Set(name, value), ct);
 
     /// <summary>
-    /// Ends at once when the animator is out of sight, and is cancelled when it gets there. Who waited for the same event goes on.
+    /// Runs the instruction and waits for the event, releasing any earlier waiter for it. Completes immediately if the
+    /// animator is inactive, and is cancelled if it becomes inactive.
     /// </summary>
     public async Task Run(string eventName, Action? instruction = null, CancellationToken ct = default)
     {
@@ -51,7 +51,7 @@ public sealed class AnimatorAsyncProxy : Component
         await reached.AsTask().WaitAsync(either.Token);
     }
 
-    /// <summary>Joins whoever waits for it already.</summary>
+    /// <summary>Waits for the event together with any earlier waiters.</summary>
     public Task WaitEvent(string eventName, CancellationToken ct = default)
     {
         if (!_waiting.TryGetValue(eventName, out var reached))
@@ -59,7 +59,7 @@ public sealed class AnimatorAsyncProxy : Component
         return reached.AsTask().WaitAsync(ct);
     }
 
-    /// <summary>An event that nobody waits for is lost.</summary>
+    /// <summary>Raises the event. It is not remembered if nothing is waiting for it.</summary>
     public void TriggerEvent(string? eventName)
     {
         if (eventName != null && _waiting.Remove(eventName, out var reached))

@@ -1,11 +1,11 @@
 namespace Core.UI;
 
-/// <summary>Waits until an animator has come to a state.</summary>
+/// <summary>Waits for an animator to enter a state.</summary>
 public sealed class AnimatorWaiter(StateAnimator animator) : Component
 {
     public void SetTrigger(string trigger) => animator.SetTrigger(trigger);
 
-    /// <summary>Only a change into the state counts. The time running out is an ordinary end, too.</summary>
+    /// <summary>Completes when the animator changes into the state, or when the duration has passed.</summary>
     public async Task WaitState(string state, float duration, CancellationToken ct = default)
     {
         var loop = animator.Object.Scene!.Loop;

@@ -6,7 +6,7 @@ public sealed class UIAnimator(params IReadOnlyList<StateAnimator> animators) : 
     public const string SHOW = "Show",
         HIDE = "Hide";
 
-    /// <summary>Seconds to wait in place of what the animators take.</summary>
+    /// <summary>Seconds to wait instead of the length of the clips.</summary>
     public float? ShowDuration { get; init; }
 
     /// <inheritdoc cref="ShowDuration"/>
@@ -19,7 +19,7 @@ public sealed class UIAnimator(params IReadOnlyList<StateAnimator> animators) : 
     public Task PlayAnimation(string trigger, float? duration = null, CancellationToken ct = default) =>
         Task.WhenAll(animators.Select(animator => Play(animator, trigger, duration, ct)));
 
-    /// <summary>In real time: a screen may come while the game stands still.</summary>
+    /// <summary>Plays in unscaled time, because a screen can open while the game is paused.</summary>
     static Task Play(StateAnimator animator, string trigger, float? duration, CancellationToken ct)
     {
         animator.IsUnscaled = true;

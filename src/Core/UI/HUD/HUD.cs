@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>What stays on the screen during a whole game state: widgets, and slots for those that features bring.</summary>
+/// <summary>The interface shown throughout a game state: widgets, and slots for modules that features add.</summary>
 public abstract class HUD : UIComponent, IHUD
 {
     const float ShowSeconds = 0.3f,
@@ -22,7 +22,7 @@ public abstract class HUD : UIComponent, IHUD
 
     protected HUD() => Sorting = UISortingLayer.HUD;
 
-    /// <summary>It stood through a change of states: hears Escape again, and everything else through the new state's services.</summary>
+    /// <summary>Reconnects a retained HUD to Escape and to the new state's services.</summary>
     internal Task ReinitializeAfterRetention()
     {
         InjectionContext.InjectSceneObject(Object);
@@ -32,7 +32,7 @@ public abstract class HUD : UIComponent, IHUD
 
     protected virtual Task OnReinitializeAfterRetention() => Task.CompletedTask;
 
-    /// <summary>Escape, when no window wants it.</summary>
+    /// <summary>Called on Escape when no window handles it.</summary>
     protected virtual void OnBackButton() => _quit?.Show(GetType().Name).Forget();
 
     protected override async Task ShowInitiation(CancellationToken ct)
@@ -97,7 +97,7 @@ public abstract class HUD : UIComponent, IHUD
         _back = Loop.Input.OnBack(OnBackButton);
     }
 
-    /// <summary>While states change a loading screen covers it: nobody waits for what nobody sees.</summary>
+    /// <summary>Fades instantly during a state switch, when the loading screen hides the HUD anyway.</summary>
     Task Fade(float to, float seconds, CancellationToken ct)
     {
         var from = Alpha;

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>The HUD comes, goes, or got another part.</summary>
+/// <summary>Reports that the HUD is being shown or hidden, or that its modules changed.</summary>
 public sealed class HUDEvent(string type) : Event(type)
 {
     public const string SHOW_INITIATION = "HUDEvent.SHOW_INITIATION";

@@ -60,7 +60,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
         Log.Info("[HUDManager] Hided");
     }
 
-    /// <summary>Out of the scene, which will go.</summary>
+    /// <summary>Moves the HUD out of the scene, which is about to be destroyed.</summary>
     public void RetainForNextState()
     {
         _isRetained = _hud is { IsDestroyed: false } && _wanted > 0;
@@ -91,7 +91,8 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             Log.Error($"[HUDManager] {why.Message}", why);
             return false;
         }
-        return _isReused = true;
+        _isReused = true;
+        return true;
     }
 
     void Release()

@@ -2,13 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core.UI;
 
-/// <summary>What a feature shows in one host.</summary>
+/// <summary>Describes the module that a feature shows in one host.</summary>
 /// <param name="Context">The host, which is also the id of the slot.</param>
 /// <param name="Priority">The order within the slot.</param>
 /// <param name="View">The module's template.</param>
 public sealed record InjectionData(string Context, int Priority, TemplateReference View);
 
-/// <summary>Part of a feature's configuration: where it shows itself, and by what.</summary>
+/// <summary>The part of a feature's configuration that lists its modules by host.</summary>
 public sealed class InjectionSettings
 {
     public IReadOnlyList<InjectionData> Injections { get; init; } = [];

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Brings a part of a feature over everything but alerts, or takes it away.</summary>
+/// <summary>Adds or removes a module above everything except alerts.</summary>
 public sealed class OverlayEvent(string type, UIModuleInjection injection) : Event(type)
 {
     public const string INJECT = "OverlayEvent.INJECT";
@@ -9,10 +9,10 @@ public sealed class OverlayEvent(string type, UIModuleInjection injection) : Eve
     public UIModuleInjection Injection => injection;
 }
 
-/// <summary>Every scene that shows windows has one.</summary>
+/// <summary>Hosts the modules requested by <see cref="OverlayEvent"/>. Every scene with windows has one.</summary>
 public sealed class Overlay : UIBase
 {
-    /// <summary>The slot, for injections.</summary>
+    /// <summary>The id of the overlay's slot.</summary>
     public const string Root = "overlay";
 
     protected override Element Build() => new UIModuleRoot(Root, new Element());

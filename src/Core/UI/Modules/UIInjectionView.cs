@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>A wish whose module comes and goes with an animation that the feature can await.</summary>
+/// <summary>An injection whose module has show and hide animations that the feature can await.</summary>
 public abstract class UIModuleInjectionExtended(string key, string rootID, string instanceID, int order = 0)
     : UIModuleInjection(key, rootID, instanceID, order)
 {
@@ -10,7 +10,7 @@ public abstract class UIModuleInjectionExtended(string key, string rootID, strin
     public Completion HideCompletion { get; } = new();
     public CancellationToken CancellationToken => _cancellation.Token;
 
-    /// <summary>Who waits is cancelled.</summary>
+    /// <summary>Cancels the token and everything that awaits the injection.</summary>
     public void Destroy()
     {
         if (_cancellation.IsCancellationRequested)
@@ -24,7 +24,7 @@ public abstract class UIModuleInjectionExtended(string key, string rootID, strin
     protected virtual void OnDestroyed() { }
 }
 
-/// <summary>A module that its host shows and hides. The newer wish wins.</summary>
+/// <summary>A module that its host shows and hides. Showing cancels a running hide, and vice versa.</summary>
 public abstract class UIInjectionView : UIModule
 {
     CancellationTokenSource? _showing,
@@ -41,7 +41,7 @@ public abstract class UIInjectionView : UIModule
             _showing = null;
     }
 
-    /// <summary>A second one is left to the first.</summary>
+    /// <summary>Hides the module. Does nothing if it is already hiding.</summary>
     public async Task Hide(bool immediate = false, CancellationToken ct = default)
     {
         if (_hiding != null)
@@ -53,7 +53,7 @@ public abstract class UIInjectionView : UIModule
             _hiding = null;
     }
 
-    /// <param name="immediate">Without animation.</param>
+    /// <param name="immediate">Whether to skip the animation.</param>
     protected virtual Task ShowProcess(bool immediate, CancellationToken ct) => Task.CompletedTask;
 
     /// <inheritdoc cref="ShowProcess"/>
@@ -62,7 +62,7 @@ public abstract class UIInjectionView : UIModule
     internal override Task Initialize(UIModuleInjection injection, CancellationToken ct)
     {
         if (Injected != injection)
-            Wish?.Destroy(); // who waited for the one before would wait for ever
+            Wish?.Destroy(); // Otherwise waiters of the previous injection would never resume.
         return base.Initialize(injection, ct);
     }
 

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>A part of a screen that some feature brings. Lives from its injection until it is rejected or its host closes.</summary>
+/// <summary>A part of a screen supplied by a feature. It lives until it is rejected or its host closes.</summary>
 public abstract class UIModule : UIBase
 {
     CancellationTokenSource? _cancellation;
@@ -8,15 +8,15 @@ public abstract class UIModule : UIBase
     public string InstanceID => Injected.InstanceID;
     public int Order => Injected.Order;
 
-    /// <summary>Cancelled when it is filled anew or taken away.</summary>
+    /// <summary>Cancelled when the module is initialized again or removed.</summary>
     protected CancellationToken DestroyCancellationToken => _cancellation?.Token ?? new(true);
 
     private protected UIModuleInjection Injected { get; private set; } = null!;
 
-    /// <summary>For each injection, before it is seen.</summary>
+    /// <summary>Called for each injection, before the module becomes visible.</summary>
     protected virtual Task OnInitialize(CancellationToken ct) => Task.CompletedTask;
 
-    /// <summary>Taken away.</summary>
+    /// <summary>Called when the module is removed.</summary>
     protected virtual void OnDestroyed() { }
 
     internal virtual Task Initialize(UIModuleInjection injection, CancellationToken ct)

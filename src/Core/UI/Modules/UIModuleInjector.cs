@@ -1,15 +1,14 @@
 namespace Core.UI;
 
-/// <summary>Brings modules into the slots of one host, and takes all of them away when the host closes.</summary>
+/// <summary>Puts modules into the slots of one host, and removes them all when the host closes.</summary>
 public sealed class UIModuleInjector : Component
 {
     readonly Asset.Pool _pool = new();
     readonly List<(UIModuleInjection Injection, CancellationTokenSource Cancellation)> _pending = [];
 
-    /// <summary>Makes the module, or fills the one with the same instance id anew, which keeps its place.</summary>
+    /// <summary>Creates the module, or reinitializes in place the one with the same instance id.</summary>
     /// <returns>
-    /// Nothing when there is no such slot, the same wish is being fulfilled, or the wish was withdrawn; also when it failed, which the log
-    /// tells.
+    /// <c>null</c> if the slot does not exist, an equal request is pending, or the request was rejected or failed.
     /// </returns>
     public async Task<UIModule?> Inject(UIModuleInjection? injection, CancellationToken ct = default)
     {
@@ -50,7 +49,7 @@ public sealed class UIModuleInjector : Component
         }
     }
 
-    /// <summary>Withdraws a wish, whether it is fulfilled already or not.</summary>
+    /// <summary>Cancels a pending request or removes its module.</summary>
     public void Reject(UIModuleInjection? injection)
     {
         if (injection == null || CancelPending(injection))
@@ -79,7 +78,7 @@ public sealed class UIModuleInjector : Component
         if (!_pool.TryGet(injection.Key, out var instance))
             instance = _pool.Spawn(injection.Key, root.Object);
         if (instance?.Get<UIModule>() is not { } module)
-            throw new InvalidOperationException("this is no module");
+            throw new InvalidOperationException("The template is not a module");
         instance.MoveTo(root.Object);
         InjectionContext.InjectSceneObject(instance);
         return module;

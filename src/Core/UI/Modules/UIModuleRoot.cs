@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>A named slot for modules. They lie one after the other in its group.</summary>
+/// <summary>A named slot that lays out modules in order.</summary>
 public sealed class UIModuleRoot : Element
 {
     readonly Element _group;
@@ -14,15 +14,15 @@ public sealed class UIModuleRoot : Element
 
     public string ID { get; }
 
-    /// <summary>The modules, as they are seen.</summary>
+    /// <summary>The modules in display order.</summary>
     public IReadOnlyList<UIModule> Injections => _modules;
 
-    /// <summary>Decides in place of their orders.</summary>
+    /// <summary>Sorts the modules instead of <see cref="UIModule.Order"/>.</summary>
     public IComparer<UIModule>? Comparer { get; init; }
 
     internal UIModule? Find(string instanceID) => _modules.Find(module => module.InstanceID == instanceID);
 
-    /// <summary>After those of the same order.</summary>
+    /// <summary>Inserts the module after those with the same order.</summary>
     internal void Insert(UIModule module)
     {
         var at = _modules.Count;

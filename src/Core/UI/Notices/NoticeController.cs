@@ -12,7 +12,7 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
     bool IsBusy => _current is { IsDestroyed: false, HideCompletion.IsDone: false };
 
     /// <summary>
-    /// In place of the one that is seen, once that is gone. (A plain <see cref="UIController{T}.Show"/> is dropped meanwhile.)
+    /// Hides the current notice, then shows this one. <see cref="UIController{T}.Show"/> would drop it instead.
     /// </summary>
     public async Task<T> ShowNext<T>(T model)
         where T : NoticeModel

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core.UI;
 
-/// <summary>A short message that goes away by itself and keeps nobody from playing.</summary>
+/// <summary>A short message that disappears by itself and does not block input.</summary>
 public abstract class NoticeModel(string? template = null) : UIModel(template);
 
 public abstract class Notice<TModel> : UIComponent<TModel>
@@ -12,7 +12,7 @@ public sealed class TextNoticeModel(LocalizationText text, string? template = nu
 {
     public LocalizationText Text => text;
 
-    /// <summary>Where it arrives, from the middle of the screen.</summary>
+    /// <summary>The resting position, relative to the center of the screen.</summary>
     public Vector2 Position { get; set; }
     public float DurationIn { get; set; } = 2;
     public float DurationOut { get; set; } = 1;

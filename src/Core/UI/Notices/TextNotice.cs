@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-/// <summary>Slides up into its place, and on out of sight.</summary>
+/// <summary>A text notice that slides up into position, then further up while fading out.</summary>
 public sealed class TextNotice : Notice<TextNoticeModel>
 {
     const float StartsAt = -250,

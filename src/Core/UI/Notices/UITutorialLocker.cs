@@ -6,7 +6,7 @@ public sealed class UITutorialEvent(string type) : Event(type)
     public const string UNLOCKED = "UITutorialEvent.UNLOCKED";
 }
 
-/// <summary>Lets a tutorial keep the player to what it explains: whoever is pressed asks here before it acts.</summary>
+/// <summary>Restricts input during a tutorial. Controls call <see cref="Check"/> before they act.</summary>
 public sealed class UITutorialLocker(NoticeController notices, EventDispatcher dispatcher)
 {
     const string DEFAULT_HINT = "alert.locked";
@@ -32,7 +32,7 @@ public sealed class UITutorialLocker(NoticeController notices, EventDispatcher d
     }
 
     /// <param name="reason">The text that the player reads.</param>
-    /// <param name="target">What may be used all the same.</param>
+    /// <param name="target">A control that stays usable.</param>
     public void AddLock(string reason, string? target = null)
     {
         _reasons.Add(reason);
@@ -47,7 +47,7 @@ public sealed class UITutorialLocker(NoticeController notices, EventDispatcher d
             _targets.Remove(target);
     }
 
-    /// <returns>True: the caller must not act. The player has been told why.</returns>
+    /// <returns><c>true</c> if the caller must not act, in which case the player is shown the reason.</returns>
     public bool Check(string? target = null)
     {
         if (!Locked || target != null && _targets.Contains(target))
@@ -56,7 +56,7 @@ public sealed class UITutorialLocker(NoticeController notices, EventDispatcher d
         return true;
     }
 
-    /// <summary>The newest reason goes before the message.</summary>
+    /// <summary>Shows the newest lock reason, or the message if there is none.</summary>
     public void ShowTutorialAlert(string message) =>
         notices.Show(new TextNoticeModel(_reasons.LastOrDefault() ?? message));
 

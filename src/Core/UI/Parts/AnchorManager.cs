@@ -2,15 +2,15 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core.UI;
 
-/// <summary>Named places on the screen: where rewards fly to, where a hint points. Several may share a name.</summary>
+/// <summary>Named positions on the screen, such as targets for flying rewards. Several may share a name.</summary>
 public sealed class AnchorManager
 {
-    /// <summary>Answers for names that nobody has.</summary>
+    /// <summary>The anchor returned for unknown names.</summary>
     public const string DEFAULT = "default";
 
     readonly List<(string ID, SceneObject Place)> _anchors = [];
 
-    /// <returns>The name under which it stands: numbered when another one has it.</returns>
+    /// <returns>The registered name, with a number appended if the id is taken.</returns>
     public string Register(string id, SceneObject place)
     {
         var free = id;
@@ -22,7 +22,7 @@ public sealed class AnchorManager
 
     public void Unregister(SceneObject place) => _anchors.RemoveAll(anchor => anchor.Place == place);
 
-    /// <summary>The newest whose name begins like this, else the default one, if there is any.</summary>
+    /// <summary>Returns the newest anchor whose name starts with the id, or else the default anchor.</summary>
     public SceneObject? GetAnchor(string? id)
     {
         var at = string.IsNullOrEmpty(id)
@@ -35,7 +35,7 @@ public sealed class AnchorManager
     public bool TryGetAnchor(string? id, [NotNullWhen(true)] out SceneObject? place) => (place = GetAnchor(id)) != null;
 }
 
-/// <summary>Gives the place of its object a name, while it is seen.</summary>
+/// <summary>Registers its object as a named anchor while it is active.</summary>
 public sealed class Anchor(string id) : Component
 {
     [Inject]

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Other things are seen together with its object; inverted, in its place.</summary>
+/// <summary>Activates other elements while its own object is active, or while it is inactive if inverted.</summary>
 public sealed class DependentActivity(params IReadOnlyList<Element> targets) : Component
 {
     public bool Invert { get; init; }

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Spreads what it shows over several rows: the next one is begun when the one before is full.</summary>
+/// <summary>Distributes children over several rows, starting a row when the previous one is full.</summary>
 public sealed class DynamicLayout : Column
 {
     readonly IReadOnlyList<Element> _groups;
@@ -12,13 +12,13 @@ public sealed class DynamicLayout : Column
             group.Object.IsActiveSelf = false;
     }
 
-    /// <summary>Places in a row. When all rows are full, they grow evenly.</summary>
+    /// <summary>The number of slots in a row. When all rows are full, they grow evenly.</summary>
     public int GroupSizeLimit { get; init; } = 6;
 
-    /// <summary>Seen while this one is empty.</summary>
+    /// <summary>An element shown while this layout is empty.</summary>
     public Element? ReplaceLayout { get; init; }
 
-    /// <returns>A free place, to hang something into.</returns>
+    /// <returns>A new empty slot.</returns>
     public Element AddChild()
     {
         var group = _groups.FirstOrDefault(group => Count(group) < GroupSizeLimit)
@@ -31,7 +31,7 @@ public sealed class DynamicLayout : Column
         return place;
     }
 
-    /// <summary>Ends all places, with what hangs in them.</summary>
+    /// <summary>Destroys all slots and their contents.</summary>
     public void Destroy()
     {
         foreach (var group in _groups)

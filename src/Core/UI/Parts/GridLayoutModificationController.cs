@@ -3,7 +3,7 @@ using System.Collections;
 namespace Core.UI;
 
 /// <summary>
-/// On a grid that looks different for few things than for many. The first rule that holds for their number counts.
+/// Adapts a grid to its number of elements. The first matching rule applies.
 /// <code>
 /// grid.Object.Add(new GridLayoutModificationController(otherwise: grid => grid.Columns = 4)
 /// {

@@ -1,8 +1,7 @@
 namespace Core.UI;
 
 /// <summary>
-/// Shows one view for each thing of a list, in its order. Views are kept and filled anew; what belongs to the group from the beginning
-/// stays before them.
+/// Shows one view per model, in order, and reuses the views. The group's original children stay in front of them.
 /// </summary>
 public class ListView : Element
 {
@@ -18,8 +17,8 @@ public class ListView : Element
     readonly AssetRegistry _assets = null!;
     CancellationTokenSource? _pass;
 
-    /// <param name="element">The template of the views, mostly the name of their class.</param>
-    /// <param name="group">How they lie; a column without it.</param>
+    /// <param name="element">The template of the views, usually their class name.</param>
+    /// <param name="group">The layout group; a column by default.</param>
     public ListView(string element, Element? group = null)
     {
         _element = element;
@@ -27,13 +26,13 @@ public class ListView : Element
         _orphans = _group.Object.Children.Count;
     }
 
-    /// <summary>Those that are seen, in order.</summary>
+    /// <summary>Returns the visible views in order.</summary>
     public IEnumerable<T> ActiveInstances<T>()
         where T : class =>
         _instances.Where(view => view is { IsDestroyed: false, Object.IsActiveSelf: true }).OfType<T>();
 
-    /// <summary>Ends when all views are filled. A newer call takes over from one that is not yet done, which then ends quietly.</summary>
-    /// <param name="template">For lists with views of several kinds; a thing without one is not shown.</param>
+    /// <summary>Completes when all views are initialized, or without error when a newer call replaces it.</summary>
+    /// <param name="template">Selects a template per model. Models without one are skipped.</param>
     public async Task Spawn<TModel>(
         IReadOnlyList<TModel> models,
         Func<TModel, string?>? template = null,
@@ -86,7 +85,7 @@ public class ListView : Element
         return filling;
     }
 
-    /// <summary>The first one of that kind which has no place yet, or a new one; put in its place.</summary>
+    /// <summary>Moves the first unused view of the template to the index, creating one if needed.</summary>
     ListViewComponent Take(string key, int place)
     {
         var at = _instances.FindIndex(place, view => view.AssetKey == key);

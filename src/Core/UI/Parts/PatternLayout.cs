@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Core.UI;
 
-/// <summary>Fixed places for a few things: its children, in their order.</summary>
+/// <summary>A layout whose children are fixed slots for a small number of elements.</summary>
 public sealed class PatternLayout : Element
 {
-    /// <summary>Hangs each element into its place.</summary>
-    /// <param name="accurately">Leave no place empty.</param>
-    /// <returns>False: their number does not suit, and nothing has moved.</returns>
+    /// <summary>Moves each element into its slot.</summary>
+    /// <param name="accurately">Whether every slot must be filled.</param>
+    /// <returns><c>false</c> if the number of elements does not fit, in which case none is moved.</returns>
     public bool TryApply(IReadOnlyList<Element> elements, bool accurately)
     {
         var places = Object.Children;

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Parts of a screen that are there only while conditions hold. Its screen says when to look again.</summary>
+/// <summary>Shows elements only if their requirements hold. The owner calls <see cref="UpdateView"/>.</summary>
 public sealed class RequirementView(
     params IReadOnlyList<(Element View, IReadOnlyList<IRequirement> Requirements)> parts
 ) : Component

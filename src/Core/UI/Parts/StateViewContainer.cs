@@ -3,7 +3,7 @@ using System.Collections;
 namespace Core.UI;
 
 /// <summary>
-/// Something with several looks, each with a name: whoever shows it only says which. Parts that don't know a name take their default.
+/// Switches several properties together by state name. Views that do not define the state use their default.
 /// <code>
 /// readonly StateViewContainer _look = new()
 /// {
@@ -16,7 +16,7 @@ public class StateViewContainer : Component, IEnumerable<StateView>
 {
     readonly List<StateView> _views = [];
 
-    /// <summary>Writing applies it, also the same again.</summary>
+    /// <summary>The current state. Setting it always applies it, even if it is unchanged.</summary>
     public string State
     {
         get;
@@ -35,14 +35,14 @@ public class StateViewContainer : Component, IEnumerable<StateView>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>One property of one thing, and what it is in which state.</summary>
+/// <summary>Maps state names to the values of one property.</summary>
 public abstract class StateView
 {
     public abstract void Invalidate(string state);
 }
 
 /// <inheritdoc/>
-/// <param name="otherwise">For states that are not named.</param>
+/// <param name="otherwise">The value for undefined states.</param>
 public sealed class StateView<T>(Action<T?> apply, T? otherwise = default) : StateView
 {
     readonly Dictionary<string, T> _values = [];

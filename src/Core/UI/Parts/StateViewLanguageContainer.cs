@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>On a part of a screen that differs by language: its state is the name of the player's, such as "EN".</summary>
+/// <summary>A state container whose state is the name of the current language, such as "EN".</summary>
 public sealed class StateViewLanguageContainer : StateViewContainer, ILocalizable
 {
     [Inject(Optional = true)]

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-/// <summary>Counts down to a moment. Its text is made once a second.</summary>
+/// <summary>A label that counts down. Its text is rebuilt once per second.</summary>
 public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
 {
     Func<long>? _countdown;
@@ -13,46 +13,49 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
     bool _isOver,
         _cleanup;
 
-    /// <summary>Shown in place of zero.</summary>
+    /// <summary>The text shown instead of zero.</summary>
     public LocalizationText OverText { get; set; }
 
-    /// <summary>From now on, on the game's clock.</summary>
+    /// <summary>Counts down from now, on the game's clock.</summary>
     public Timer Countdown(long seconds, Func<long, string>? formatter = null)
     {
         var end = TimeMachine.NowUnixSeconds() + seconds;
         return Countdown(() => end - TimeMachine.NowUnixSeconds(), formatter);
     }
 
-    /// <param name="countdown">The seconds left. They may become more again.</param>
+    /// <param name="countdown">Returns the remaining seconds, which may increase again.</param>
     public Timer Countdown(Func<long> countdown, Func<long, string>? formatter = null)
     {
-        (_countdown, _formatter, _seconds, _isOver) = (countdown, formatter ?? Time.WidgetFormat, -1, false);
+        _countdown = countdown;
+        _formatter = formatter ?? Time.WidgetFormat;
+        _seconds = -1;
+        _isOver = false;
         Tick();
         return this;
     }
 
-    /// <summary>Called whenever another second is shown.</summary>
+    /// <summary>Sets the callback for each change of the displayed second.</summary>
     public Timer OnUpdate(Action? callback)
     {
         _onUpdate = callback;
         return this;
     }
 
-    /// <summary>Called once each time it comes to zero.</summary>
+    /// <summary>Sets the callback for each time the countdown reaches zero.</summary>
     public Timer OnComplete(Action? callback)
     {
         _onComplete = callback;
         return this;
     }
 
-    /// <summary>Whether it forgets both callbacks at zero.</summary>
+    /// <summary>Sets whether both callbacks are cleared at zero.</summary>
     public Timer Cleanup(bool cleanup)
     {
         _cleanup = cleanup;
         return this;
     }
 
-    /// <summary>Stands still with its last text.</summary>
+    /// <summary>Stops counting and keeps the last text.</summary>
     public void Reset() => _countdown = null;
 
     protected override void Update(float dt) => Tick();
@@ -64,7 +67,8 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
         var seconds = Math.Max(0, _countdown());
         if (seconds != _seconds)
         {
-            (_seconds, _isOver) = (seconds, false);
+            _seconds = seconds;
+            _isOver = false;
             if (seconds == 0 && OverText.IsValid)
                 Set(OverText.Key!, OverText.Parameters ?? []);
             else

@@ -3,10 +3,10 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-/// <summary>Stands beside its target and within the screen, and goes away by itself.</summary>
+/// <summary>A bubble next to its target that stays within the screen and closes by itself.</summary>
 public sealed class Tooltip : UIComponent<TooltipModel>
 {
-    /// <summary>The slot for its content.</summary>
+    /// <summary>The id of the content slot.</summary>
     public const string Root = "root";
 
     const float Seconds = 0.35f,
@@ -94,7 +94,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
         if (Parameters.Boundary != null)
             (min, max) = Within(Parameters.Boundary.ViewBox, size, min, max);
 
-        // The middle of the target's edge, and from there outwards.
+        // Start at the center of the target's edge and move outwards.
         var middle =
             (target.Min + target.Max) / 2 + side * ((target.Max - target.Min) / 2 + new Vector2(Bubble.ArrowHeight));
         var corner = middle + side * size / 2 - size / 2;
@@ -107,7 +107,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
             _bubble.Point(-side, Vector2.Dot((aim.Min + aim.Max) / 2 - corner, Vector2.One - Vector2.Abs(side)));
     }
 
-    /// <summary>The boundary as far as it lies on the screen; all of the screen, when there is no room in it.</summary>
+    /// <summary>Returns the boundary clipped to the screen, or the whole screen if the tooltip does not fit.</summary>
     static (Vector2 Min, Vector2 Max) Within(
         (Vector2 Min, Vector2 Max) boundary,
         Vector2 size,
@@ -119,8 +119,8 @@ public sealed class Tooltip : UIComponent<TooltipModel>
         return to.X - from.X >= size.X && to.Y - from.Y >= size.Y ? (from, to) : (min, max);
     }
 
-    /// <summary>From the target to the tooltip.</summary>
-    /// <param name="at">The target's middle, as a share of the screen.</param>
+    /// <summary>Returns the direction from the target to the tooltip.</summary>
+    /// <param name="at">The target's center, as a fraction of the screen.</param>
     Vector2 SideOf(Vector2 at)
     {
         Vector2 vertical = at.Y > 0.5f ? -Vector2.UnitY : Vector2.UnitY,
@@ -140,7 +140,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     void OnPress(PointerEvent e)
     {
         if (e.Kind != PointerKind.Down || Parameters.Target.Covers(e.At))
-            return; // the target answers by itself
+            return; // The target handles its own presses.
         if (_bubble.Covers(e.At))
             Model.ClickCallback?.Invoke();
         else if (Parameters.RemoveOnInput)

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Shows one tooltip at a time. The same one asked for again closes it.</summary>
+/// <summary>Shows one tooltip at a time. Requesting the visible tooltip again closes it.</summary>
 public sealed class TooltipController : UIController<TooltipModel>
 {
     TooltipModel? _current;

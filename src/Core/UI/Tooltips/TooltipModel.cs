@@ -1,20 +1,23 @@
 namespace Core.UI;
 
-/// <summary>A hint that points at something: texts, buttons, whatever a feature has a module for.</summary>
+/// <summary>Describes a tooltip, whose content is a list of modules such as texts and buttons.</summary>
 public sealed class TooltipModel : UIModel
 {
     readonly List<UIModuleInjection> _injections = [];
 
-    public TooltipModel(TooltipParameters parameters, UILayer layer = UILayer.UI) =>
-        (Parameters, Layer) = (parameters, layer);
+    public TooltipModel(TooltipParameters parameters, UILayer layer = UILayer.UI)
+    {
+        Parameters = parameters;
+        Layer = layer;
+    }
 
     public TooltipParameters Parameters { get; }
     public IReadOnlyList<UIModuleInjection> Injections => _injections;
 
-    /// <summary>The player pressed the tooltip itself.</summary>
+    /// <summary>Called when the player presses the tooltip.</summary>
     public Action? ClickCallback { get; set; }
 
-    /// <summary>It is gone, or never came.</summary>
+    /// <summary>Called when the tooltip has closed or will not be shown.</summary>
     public Action? CloseCallback { get; set; }
 
     public static TooltipModel CreateTextTooltip(
@@ -32,7 +35,7 @@ public sealed class TooltipModel : UIModel
         return this;
     }
 
-    /// <summary>The same kind of thing at the same place: asked for again, it closes.</summary>
+    /// <summary>Returns whether both tooltips have the same target, position and content.</summary>
     public bool ContentEquals(TooltipModel other) =>
         (Parameters.Target, Parameters.Position) == (other.Parameters.Target, other.Parameters.Position)
         && _injections.Count == other._injections.Count

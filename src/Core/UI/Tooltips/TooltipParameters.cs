@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>On which side of its target a tooltip stands. The automatic ones take the side with more room.</summary>
+/// <summary>The side of the target on which a tooltip appears. Automatic values pick the side with more room.</summary>
 public enum TooltipPosition
 {
     Auto,
@@ -13,33 +13,33 @@ public enum TooltipPosition
 }
 
 /// <summary>Where and how a tooltip is shown.</summary>
-/// <param name="Target">What it stands beside.</param>
+/// <param name="Target">The element next to which the tooltip appears.</param>
 public sealed record TooltipParameters(Element Target, TooltipPosition Position = TooltipPosition.AutoVertical)
 {
-    /// <summary>What its arrow points at; nothing for no arrow.</summary>
+    /// <summary>What the arrow points at, or <c>null</c> for no arrow.</summary>
     public Element? ArrowTarget { get; init; } = Target;
 
-    /// <summary>Stays within this, if that is large enough.</summary>
+    /// <summary>An element within which the tooltip stays, if it fits.</summary>
     public Element? Boundary { get; init; }
 
     public float MaxWidth { get; init; } = 1200;
 
-    /// <summary>In place of the usual room around its content.</summary>
+    /// <summary>Overrides the default padding around the content.</summary>
     public Padding? ContentPadding { get; init; }
 
-    /// <summary>Seconds of game time; 0 to stay until something else closes it.</summary>
+    /// <summary>The lifetime in seconds of game time, or 0 for no limit.</summary>
     public float Timeout { get; init; } = 3;
 
-    /// <summary>Closes it, when its owner sets it.</summary>
+    /// <summary>The owner completes this to close the tooltip.</summary>
     public Completion TimeoutCompletionSource { get; } = new();
 
-    /// <summary>A press elsewhere closes it.</summary>
+    /// <summary>Whether a press elsewhere closes the tooltip.</summary>
     public bool RemoveOnInput { get; init; } = true;
 
-    /// <summary>A window that opens closes it.</summary>
+    /// <summary>Whether opening a window closes the tooltip.</summary>
     public bool RemoveOnWindow { get; init; } = true;
 
-    /// <summary>Follows a target that moves.</summary>
+    /// <summary>Whether the tooltip follows a moving target.</summary>
     public bool UpdatePosition { get; init; }
 
     public bool PlaySoundOnShow { get; init; } = true;

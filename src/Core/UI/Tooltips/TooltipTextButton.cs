@@ -2,10 +2,10 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-/// <summary>A text, and when it is the right one.</summary>
+/// <summary>A text with the requirements under which it applies.</summary>
 public sealed record RequirementText(LocalizationText Text, params IReadOnlyList<IRequirement> Requirements);
 
-/// <summary>Explains something when it is pressed: by the first text whose conditions hold.</summary>
+/// <summary>A help button that shows the first text whose requirements hold.</summary>
 public sealed class TooltipTextButton : SquareButton
 {
     [Inject]

@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Moves above and below the windows, and between its sizes, as its state says. Its place can be found by its id.</summary>
+/// <summary>A widget whose sorting, size and opacity follow its state. Its id is registered as an anchor.</summary>
 public abstract class AnimatedWidget : Widget
 {
     const float Seconds = 0.2f,

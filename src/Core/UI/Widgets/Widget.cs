@@ -1,23 +1,23 @@
 namespace Core.UI;
 
-/// <summary>How a widget takes part while a window is open.</summary>
+/// <summary>How a widget appears while a window is open.</summary>
 public enum WidgetState
 {
     Hidden,
 
-    /// <summary>In its place below the windows, and to be used.</summary>
+    /// <summary>Below the windows and interactive.</summary>
     BackgroundFull,
     BackgroundPart,
 
-    /// <summary>Above the window's veil, and to be used.</summary>
+    /// <summary>Above the window's veil and interactive.</summary>
     ForegroundFull,
 
-    /// <summary>Above the veil, only to be looked at.</summary>
+    /// <summary>Above the window's veil, but not interactive.</summary>
     ForegroundPart,
     Highlight,
 }
 
-/// <summary>A lasting button or counter of the HUD, whose look the open window decides.</summary>
+/// <summary>A permanent button or counter of the HUD whose state is set by the open window.</summary>
 public abstract class Widget : UIBase
 {
     [Inject(Optional = true)]
@@ -33,7 +33,8 @@ public abstract class Widget : UIBase
         if (State == state && _isApplied)
             return;
         State = state;
-        if (_isApplied = IsActive)
+        _isApplied = IsActive;
+        if (_isApplied)
             OnUpdateState(instant);
     }
 
@@ -41,7 +42,7 @@ public abstract class Widget : UIBase
 
     protected override void Enabled() => _widgets?.Register(this);
 
-    /// <summary>Its state is applied anew when it comes back.</summary>
+    /// <summary>Unregisters the widget. Its state is applied again when it is enabled.</summary>
     protected override void Disabled()
     {
         _widgets?.Unregister(this);

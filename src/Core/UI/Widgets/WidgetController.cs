@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>Decides how widgets look for as long as its object is in sight.</summary>
+/// <summary>Sets the states of widgets while its object is active.</summary>
 public sealed class WidgetController(IReadOnlyDictionary<string, WidgetState> settings) : Component, IWidgetController
 {
     [Inject]

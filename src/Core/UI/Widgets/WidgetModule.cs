@@ -1,6 +1,6 @@
 namespace Core.UI;
 
-/// <summary>A part of the HUD that a feature brings: comes in with a little jump, and goes before the HUD does.</summary>
+/// <summary>A HUD module that pops in when added and shrinks away when the HUD hides.</summary>
 public abstract class WidgetModule<TInjection> : UIModule<TInjection>
     where TInjection : UIModuleInjection
 {
@@ -10,10 +10,10 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection>
     [Inject]
     readonly Loop _loop = null!;
 
-    /// <summary>It has a way of its own to come in.</summary>
+    /// <summary>Whether the module plays its own entrance instead of the default one.</summary>
     protected bool IsAppearing { get; set; }
 
-    /// <summary>Locked, it stays as it is.</summary>
+    /// <summary>Whether the module is locked, which disables its animations.</summary>
     protected bool IsLocked { get; private set; }
 
     protected virtual void SetLock(bool isLocked) => IsLocked = isLocked;

@@ -40,7 +40,7 @@ public sealed class TimeoutScreen : Window<TimeoutScreenModel>
             Close();
     }
 
-    /// <summary>The player waits in real time, even while the game stands still.</summary>
+    /// <summary>Waits in unscaled time, so that the timeout also runs while the game is paused.</summary>
     async Task AllowAfterTimeout(CancellationToken ct)
     {
         if (Model.Timeout > 0)

@@ -1,7 +1,7 @@
 namespace Core.UI;
 
 /// <summary>
-/// Covers the screen while the game waits for somebody else:
+/// Covers the screen while the game waits for an external operation:
 /// <code>
 /// using ITimeoutLifecycle wait = windows.Show(new TimeoutScreenModel(10));
 /// await Buy(wait.CancellationToken);
@@ -9,7 +9,7 @@ namespace Core.UI;
 /// </summary>
 public interface ITimeoutLifecycle : IUILifecycle, IDisposable
 {
-    /// <summary>The player gave up.</summary>
+    /// <summary>Cancelled when the player gives up.</summary>
     CancellationToken CancellationToken { get; }
 }
 
@@ -27,7 +27,7 @@ public sealed class TimeoutScreenModel : WindowModel, ITimeoutLifecycle
     public int Timeout { get; }
     public LocalizationText AwaitText { get; set; }
 
-    /// <summary>Seen as soon as the player may give up.</summary>
+    /// <summary>The text shown once the player may give up.</summary>
     public LocalizationText AbortText { get; set; }
 
     internal Completion Finished { get; } = new();
@@ -36,7 +36,7 @@ public sealed class TimeoutScreenModel : WindowModel, ITimeoutLifecycle
 
     public void Cancel() => _aborted.Cancel();
 
-    /// <summary>The wait is over, whatever came of it: the screen goes.</summary>
+    /// <summary>Ends the wait and closes the screen.</summary>
     void IDisposable.Dispose() => Finished.TrySet();
 
     protected override void OnDispose() => Finished.TryCancel();
