@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Crashes;
 
-// Does progress survive when the program dies while it saves? By hand: dotnet run --project tests/Crashes -- 200
+// Checks that progress survives being killed during a save. Run: dotnet run --project tests/Crashes -- 200
 if (args is ["play", var folder])
 {
     Victim.Play(folder);

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Crashes;
 
-/// <summary>A game that does nothing but win and save until it is killed.</summary>
+/// <summary>A game that only counts wins and saves until it is killed.</summary>
 static class Victim
 {
     public static void Play(string folder)
@@ -46,7 +46,7 @@ static class Victim
     }
 }
 
-/// <summary>As large as the record of a busy player.</summary>
+/// <summary>A record about as large as that of a long-time player.</summary>
 [JsonPolymorph]
 sealed class Wins : ProfileRecord
 {

@@ -1,6 +1,6 @@
 namespace Core.Diagnostics;
 
-/// <summary>For code that no container injects. Does nothing before the first service is there.</summary>
+/// <summary>Static access to diagnostics for code without injection. Does nothing until a service is set.</summary>
 public static class DiagnosticsAPI
 {
     public static IDiagnostics? Diagnostics { get; set; }

@@ -1,6 +1,6 @@
 namespace Core.Diagnostics;
 
-/// <summary>Lets an administrator see that failures of each kind are reported.</summary>
+/// <summary>Debug controls that raise each kind of failure, to check that it is reported.</summary>
 public sealed class DiagnosticsManager(Loop loop) : ICheatProvider
 {
     public int Priority => int.MaxValue;

@@ -1,17 +1,17 @@
 namespace Core.Diagnostics;
 
-/// <summary>Where crash and performance reports go. Whoever opens a span takes that there may be none.</summary>
+/// <summary>Receives crash and performance reports. Callers treat this service as optional.</summary>
 public interface IDiagnostics
 {
-    /// <summary>Begins a measured flow.</summary>
+    /// <summary>Starts measuring an operation.</summary>
     IScope StartScope(string name, string operation, string? description = null);
 
-    /// <summary>Goes with every later report.</summary>
+    /// <summary>Attaches a tag to all later reports.</summary>
     void SetTag(string tag, string value);
     void SetTags(IReadOnlyDictionary<string, string> tags);
     void RemoveTags(IEnumerable<string> tags);
 
-    /// <summary>Something that happened on the way to a later report.</summary>
+    /// <summary>Records an event that is attached to later reports.</summary>
     void AddBreadcrumb(
         string message,
         string? category = null,
@@ -19,12 +19,12 @@ public interface IDiagnostics
         IReadOnlyDictionary<string, string>? data = null
     );
 
-    /// <summary>Goes with every later report, in place of an earlier one with the same id.</summary>
+    /// <summary>Attaches a context to all later reports, replacing any with the same id.</summary>
     void AddContext<T>(T context)
         where T : IScopeContext;
 }
 
-/// <summary>One measured span; disposing it ends it.</summary>
+/// <summary>A measured span that ends when it is disposed.</summary>
 public interface IScope : IDisposable
 {
     IScope StartChild(string operation);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Core.Diagnostics;
 
-/// <summary>Writes to the log what a reporting service would get, so that the lines before an error tell its story.</summary>
+/// <summary>Writes tags, breadcrumbs and spans to the log, where they give context to later errors.</summary>
 public sealed class LogDiagnostics : IDiagnostics
 {
     public static readonly LogDiagnostics INSTANCE = new();
@@ -32,7 +32,7 @@ public sealed class LogDiagnostics : IDiagnostics
 
     static void Write(string text) => Log.Info($"[Diagnostics] {text}");
 
-    /// <summary>The whole tree becomes one line when its root ends.</summary>
+    /// <summary>A span. The whole tree is logged as one line when its root ends.</summary>
     sealed class Span(string name, bool isRoot = false) : IScope
     {
         readonly Stopwatch _time = Stopwatch.StartNew();

@@ -1,6 +1,6 @@
 namespace Core.Injection;
 
-/// <summary>Under what a scene's components are known to the container.</summary>
+/// <summary>Selects the types under which a component is bound.</summary>
 public enum BindType
 {
     Self,
@@ -9,7 +9,7 @@ public enum BindType
     BaseType,
 }
 
-/// <summary>Components of a template that others want injected once it stands in the scene.</summary>
+/// <summary>Lists the components of a template that are bound when it is added to the scene.</summary>
 public sealed class InjectionBinding(BindType type, params Component?[] components) : Component
 {
     public BindType Type => type;

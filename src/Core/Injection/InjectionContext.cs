@@ -1,6 +1,6 @@
 namespace Core.Injection;
 
-/// <summary>The container that injects objects made outside of installers; the newest scene's, held weakly.</summary>
+/// <summary>Holds a weak reference to the newest scene's container, for objects created outside installers.</summary>
 public sealed class InjectionContext
 {
     WeakReference<Container>? _current;
@@ -8,13 +8,13 @@ public sealed class InjectionContext
     public static InjectionContext Instance { get; } = new();
     public static bool IsValid => Instance.Container != null;
 
-    /// <summary>Nothing once the container is torn down.</summary>
+    /// <summary>The current container, or null once it has been disposed.</summary>
     public Container? Container =>
         _current != null && _current.TryGetTarget(out var container) && !container.IsDisposed ? container : null;
 
     public static void Setup(Container container) => Instance._current = new(container);
 
-    /// <summary>Does nothing while there is no container.</summary>
+    /// <summary>Injects the target from the current container, if there is one.</summary>
     public static void Inject(object target) => Instance.Container?.Inject(target);
 
     /// <inheritdoc cref="Inject"/>

@@ -2,7 +2,7 @@ namespace Core.Injection;
 
 public static class InjectionExtensions
 {
-    /// <summary>Every class of the game that can be made and is a <typeparamref name="T"/>: a new one needs no line anywhere.</summary>
+    /// <summary>Binds every concrete class assignable to <typeparamref name="T"/>.</summary>
     public static void BindAll<T>(this Container container)
         where T : class
     {
@@ -11,7 +11,7 @@ public static class InjectionExtensions
                 container.Bind(type, [.. type.GetInterfaces().Union([type, typeof(T)])]);
     }
 
-    /// <summary>For components that are injected already. Not to be called on the container: that would bind the binding itself.</summary>
+    /// <summary>Binds already injected components. Not an extension method, as Container.Bind would hide it.</summary>
     public static void Bind(Container container, InjectionBinding binding)
     {
         if (!binding.IsEnabled)

@@ -1,12 +1,12 @@
 namespace Core.Injection;
 
-/// <summary>Something that binds services and holds what it needs for it.</summary>
+/// <summary>An installer object that carries the data it needs to bind its services.</summary>
 public interface IDynamicInstaller
 {
     void InstallBindings(Container container);
 }
 
-/// <summary>Several as one. The first failure ends it.</summary>
+/// <summary>Runs several installers in order and stops at the first failure.</summary>
 public sealed class BulkInstaller(params IReadOnlyList<IDynamicInstaller> installers) : IDynamicInstaller
 {
     public void InstallBindings(Container container)
@@ -16,7 +16,7 @@ public sealed class BulkInstaller(params IReadOnlyList<IDynamicInstaller> instal
     }
 }
 
-/// <summary>A configuration, known by its class and by the interfaces with these short names.</summary>
+/// <summary>A configuration to bind by its class and by the interfaces with these simple names.</summary>
 public sealed record ConfigData(object Config, params IReadOnlyList<string> Interfaces);
 
 public sealed class GenericConfigInstaller(params IReadOnlyList<ConfigData> configs) : IDynamicInstaller

@@ -1,6 +1,6 @@
 namespace Core.Launcher;
 
-/// <summary>Starts the game once all services stand, and passes on what the system tells the program.</summary>
+/// <summary>Starts the game once all services are created and dispatches application events as signals.</summary>
 public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start, Loop loop, Random chance)
     : IInitialize,
         IDisposable
@@ -33,7 +33,7 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
     async Task Start()
     {
         await start.Run(nameof(Bootstrapper));
-        Log.Info($"[Launcher] In the first state after {loop.Frame.RealTime:0.00} s");
+        Log.Info($"[Launcher] Entered the first state after {loop.Frame.RealTime:0.00} s");
     }
 
     void PassOn(ApplicationEvent what)

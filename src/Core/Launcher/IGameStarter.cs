@@ -1,11 +1,11 @@
 namespace Core.Launcher;
 
-/// <summary>What the game shell does for the start.</summary>
+/// <summary>The steps of start-up that the game shell provides.</summary>
 public interface IGameStarter
 {
-    /// <summary>Into the empty state behind the first screen.</summary>
+    /// <summary>Enters the initial state behind the loading screen.</summary>
     Task Enter(IScope? scope);
 
-    /// <summary>Into the first real state.</summary>
+    /// <summary>Enters the first playable state.</summary>
     Task Start(IScope? scope);
 }

@@ -2,7 +2,7 @@ namespace Core.Launcher;
 
 public static class LauncherInstaller
 {
-    /// <summary>Goes last: the start wants all other services.</summary>
+    /// <summary>Must be installed last, because start-up depends on all other services.</summary>
     public static void Install(Container project)
     {
         project.Bind<StartSequence>();

@@ -1,6 +1,6 @@
 namespace Core.Launcher;
 
-/// <summary>From nothing to the first real game state: at the start of the program, and again for another profile.</summary>
+/// <summary>Runs the steps up to the first playable state, at launch and again when the profile is replaced.</summary>
 public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatcher)
 {
     [Inject]
@@ -11,8 +11,8 @@ public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatche
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>A step that fails ends it there.</summary>
-    /// <param name="name">Of the measured span.</param>
+    /// <summary>Runs the steps in order and stops at the first failure.</summary>
+    /// <param name="name">The name of the diagnostics scope.</param>
     public async Task Run(string name)
     {
         IsRunning = true;

@@ -1,29 +1,29 @@
 namespace Core.Setup;
 
-/// <summary>Prepares services, each as soon as what it depends on is ready.</summary>
+/// <summary>Sets up each service as soon as its dependencies are ready.</summary>
 public interface ISetupManager
 {
-    /// <summary>Starts what can start, and ends when all of these are ready.</summary>
+    /// <summary>Starts all services whose dependencies are met and completes when the given ids are ready.</summary>
     Task Setup(IReadOnlyList<SetupID> ids, IScope? scope = null);
 
     bool IsReady(SetupID id);
     bool IsReady(IReadOnlyList<SetupID>? ids);
 
-    /// <summary>The share that is ready, from 0 to 1.</summary>
+    /// <summary>Returns the fraction of the ids that are ready, from 0 to 1.</summary>
     float Progress(IReadOnlyList<SetupID> ids);
 
     void Register<T>(T setupable)
         where T : class, ISetupable;
 
-    /// <summary>Those that will not come by themselves any more: something failed on the way to them.</summary>
+    /// <summary>Returns the ids that cannot become ready because their service or a dependency failed.</summary>
     IReadOnlyList<SetupID> Lost(IReadOnlyList<SetupID> ids);
 
-    /// <summary>Starts again what failed.</summary>
+    /// <summary>Restarts the services that failed.</summary>
     void Retry();
 
-    /// <summary>A failed service could go on with its defaults.</summary>
+    /// <summary>Whether a failed service can continue with its defaults.</summary>
     bool HasDefaults { get; }
 
-    /// <summary>Lets failed services that can do so go on with their defaults.</summary>
+    /// <summary>Continues with the defaults of all failed services that have them.</summary>
     void UseDefaults();
 }

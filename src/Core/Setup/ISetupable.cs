@@ -1,13 +1,13 @@
 namespace Core.Setup;
 
-/// <summary>A service that has to prepare before others may use it. Its class carries a <see cref="SetupAttribute"/>.</summary>
+/// <summary>A service that must be set up before use. Its class needs a <see cref="SetupAttribute"/>.</summary>
 public interface ISetupable
 {
-    /// <summary>False when it failed. May end on any thread.</summary>
+    /// <summary>Sets up the service and returns whether it succeeded. May complete on any thread.</summary>
     Task<bool> Setup();
 }
 
-/// <summary>A service that can do without its preparation, if the player would rather go on than try again.</summary>
+/// <summary>A service that can use defaults if its set-up fails and the player chooses to continue.</summary>
 public interface ISetupDefaults : ISetupable
 {
     void UseDefaults();
@@ -18,6 +18,6 @@ public sealed class SetupAttribute : Attribute
 {
     public SetupID[] Grant { get; set; } = [];
 
-    /// <summary>All of these must be granted first.</summary>
+    /// <summary>The ids that must be granted before this service is set up.</summary>
     public SetupID[] Dependency { get; set; } = [];
 }

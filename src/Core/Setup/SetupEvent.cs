@@ -1,6 +1,6 @@
 namespace Core.Setup;
 
-/// <summary>A service has ended its preparation.</summary>
+/// <summary>Raised when a service's set-up has ended.</summary>
 public sealed class SetupEvent(string type, IReadOnlyList<SetupID> setupIDs) : Event(type)
 {
     public const string SUCCESS = "SetupEvent.SUCCESS";

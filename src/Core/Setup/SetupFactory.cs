@@ -1,6 +1,6 @@
 namespace Core.Setup;
 
-/// <summary>Has a service made at the start of its container, and enters it into the set-up graph once it has all it asked for.</summary>
+/// <summary>Creates a service when its container starts and registers it for set-up after injection.</summary>
 public sealed class SetupFactory<T>
     where T : class, ISetupable
 {
@@ -9,7 +9,7 @@ public sealed class SetupFactory<T>
 
 public static class SetupExtensions
 {
-    /// <summary>The one way to bind a service with a set-up step.</summary>
+    /// <summary>Binds a service and registers its set-up step.</summary>
     public static Binding BindSetup<T>(this Container container)
         where T : class, ISetupable
     {

@@ -1,6 +1,6 @@
 namespace Core.Setup;
 
-/// <summary>What a service grants once it is ready.</summary>
+/// <summary>A capability that a service grants when its set-up succeeds.</summary>
 public enum SetupID
 {
     Localization = 0,
@@ -42,7 +42,7 @@ public enum SetupStatus
     Success = 3,
 }
 
-/// <summary>What must be ready before the first real game state.</summary>
+/// <summary>The ids that must be ready before the first playable state.</summary>
 public static class RequiredSetup
 {
     public static IReadOnlyList<SetupID> ID_LIST { get; } =

@@ -37,9 +37,7 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
         where T : class, ISetupable
     {
         var mark = typeof(T).GetCustomAttribute<SetupAttribute>()
-            ?? throw new InvalidOperationException(
-                $"{typeof(T).Name} has no [Setup] that says what it grants and needs"
-            );
+            ?? throw new InvalidOperationException($"{typeof(T).Name} has no [Setup] attribute");
         var data = new SetupData(setupable, mark.Grant, mark.Dependency);
         _setupables.Add(data);
         if (_initialized && IsReady(data.Dependencies))
@@ -55,7 +53,7 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
         {
             if (hopes.TryGetValue(id, out var known))
                 return known;
-            hopes[id] = false; // two that wait for each other wait for ever
+            hopes[id] = false; // A dependency cycle never completes.
             return hopes[id] =
                 IsReady(id)
                 || _setupables.Exists(data =>
@@ -88,7 +86,7 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
             if (data is not { Status: SetupStatus.Failure, Service: ISetupDefaults service })
                 continue;
             service.UseDefaults();
-            Log.Warning($"[Loading] {data.Name} goes on with its defaults");
+            Log.Warning($"[Loading] {data.Name} continues with its defaults");
             End(data, true);
         }
     }

@@ -1,6 +1,6 @@
 namespace Game.Cheats;
 
-/// <summary>Debug controls: moves the whole game in time, and lets it run slower or faster.</summary>
+/// <summary>Debug controls for the time lapse and the time scale.</summary>
 public sealed class TimeCheatProvider : ICheatProvider, ITick
 {
     static readonly (string Label, long Seconds, CheatAction After)[] StepSizes =
@@ -26,7 +26,9 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
 
     public TimeCheatProvider(EventDispatcher dispatcher, IProfileManager profileManager, Loop loop)
     {
-        (_dispatcher, _profileManager, _loop) = (dispatcher, profileManager, loop);
+        _dispatcher = dispatcher;
+        _profileManager = profileManager;
+        _loop = loop;
         _panel = new(
             new CheatItem.GroupH(
                 new CheatItem.GroupV(Heading("GameTime"), _gametimeDate, _gametime),
@@ -51,10 +53,13 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
         }
     }
 
-    /// <summary>Once a second, and only while somebody looks.</summary>
+    /// <summary>Refreshes the displayed times once a second while the panel is open.</summary>
     public void Tick(float dt)
     {
-        if (_gametime.OnValueChange == null || (_untilRefresh -= dt) > 0)
+        if (_gametime.OnValueChange == null)
+            return;
+        _untilRefresh -= dt;
+        if (_untilRefresh > 0)
             return;
         _untilRefresh = 1;
         Refresh();
@@ -91,9 +96,9 @@ public sealed class TimeCheatProvider : ICheatProvider, ITick
         _timelapse.Value = (lapse < 0 ? "-" : "+") + Time.Format(Math.Abs(lapse), TimeFormat.dd_hh_mm_ss, ":");
     }
 
-    static void Show(DateTime now, CheatItem.Text date, CheatItem.Text time) =>
-        (date.Value, time.Value) = (
-            FormattableString.Invariant($"{now:yyyy.MM.dd}"),
-            FormattableString.Invariant($"{now:HH:mm:ss}")
-        );
+    static void Show(DateTime now, CheatItem.Text date, CheatItem.Text time)
+    {
+        date.Value = FormattableString.Invariant($"{now:yyyy.MM.dd}");
+        time.Value = FormattableString.Invariant($"{now:HH:mm:ss}");
+    }
 }

@@ -4,7 +4,7 @@ using Game.Shell;
 
 namespace Game.Empty;
 
-/// <summary>The name of the game and the way to the settings.</summary>
+/// <summary>Shows the logo and a settings button.</summary>
 public sealed class EmptyHUD : HUD
 {
     [Inject]

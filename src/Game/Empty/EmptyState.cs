@@ -1,6 +1,6 @@
 namespace Game.Empty;
 
-/// <summary>A bare state: nothing in it can fail.</summary>
+/// <summary>A minimal state with no content that could fail to load.</summary>
 public sealed class EmptyState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>;
 
 public sealed class EmptyStateParams : IGameStateParams;

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Game.Items;
 
-/// <summary>Everything a player can own. The GUIDs stand in saved games and in the configurations: they never change.</summary>
+/// <summary>All items a player can own. The GUIDs are stored in saves and configurations; never change them.</summary>
 public static class GameItems
 {
     public static readonly Item Coins = new("bae6fed5b9d24cd1bf8207ca633cbe8e", "Coins", new(IconArt.Coin));

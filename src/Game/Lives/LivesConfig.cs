@@ -2,21 +2,21 @@ using Newtonsoft.Json;
 
 namespace Game.Lives;
 
-/// <summary>What a level costs, and how that comes back.</summary>
+/// <summary>Configures lives and how they are refilled.</summary>
 public sealed class LivesConfig : AbstractItemConfig
 {
     [JsonProperty("Lives")]
     public ItemReference Lives { get; init; } = ItemReference.None;
 
-    /// <summary>Of one life.</summary>
+    /// <summary>The price of one life.</summary>
     [JsonProperty("Price")]
     public ConsumablePack Price { get; init; } = new();
 
-    /// <summary>Where adverts for lives are shown.</summary>
+    /// <summary>The placement of adverts that grant lives.</summary>
     [JsonProperty("AdPlacementId")]
     public string? AdPlacementId { get; init; }
 
-    /// <summary>Lives for one advert.</summary>
+    /// <summary>The number of lives granted for one advert.</summary>
     [JsonProperty("AdReward")]
     public int AdReward { get; init; } = 1;
 }

@@ -2,7 +2,7 @@ using Core.Analytics;
 
 namespace Game.Offline;
 
-/// <summary>Nobody collects what the game tells about itself: it is written into the log.</summary>
+/// <summary>Writes analytics events to the log instead of sending them.</summary>
 public sealed class OfflineAnalytics : QMX
 {
     readonly Properties _parameters = [];

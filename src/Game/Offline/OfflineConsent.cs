@@ -1,6 +1,6 @@
 namespace Game.Offline;
 
-/// <summary>The player has agreed to nothing yet, and nothing asks for it.</summary>
+/// <summary>Grants the consent step without asking, since no data is sent.</summary>
 [Setup(Grant = [SetupID.GDPR])]
 public sealed class OfflineConsent : ISetupable
 {

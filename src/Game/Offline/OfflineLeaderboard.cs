@@ -1,6 +1,6 @@
 namespace Game.Offline;
 
-/// <summary>Nobody to compete with.</summary>
+/// <summary>Grants the leaderboard step when there is no leaderboard service.</summary>
 [Setup(Grant = [SetupID.Leaderboard])]
 public sealed class OfflineLeaderboard : ISetupable
 {

@@ -1,6 +1,6 @@
 namespace Game.Offline;
 
-/// <summary>There are no campaigns from the server.</summary>
+/// <summary>Grants the manifest step when there is no campaign server.</summary>
 [Setup(Grant = [SetupID.Manifest])]
 public sealed class OfflineManifest : ISetupable
 {

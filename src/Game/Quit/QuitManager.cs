@@ -1,6 +1,6 @@
 namespace Game.Quit;
 
-/// <summary>Asks whether to leave the game. Everything stands still meanwhile.</summary>
+/// <summary>Asks the player whether to quit and pauses the game until they answer.</summary>
 public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
 {
     bool _isAsking,
@@ -22,7 +22,7 @@ public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
             loop.TimeScale = 0;
             await window.HideInitiation;
         }
-        catch (OperationCanceledException) { } // closed before it stood
+        catch (OperationCanceledException) { } // The window was closed while it was opening.
         finally
         {
             loop.TimeScale = before;

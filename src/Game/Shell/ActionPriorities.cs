@@ -1,9 +1,6 @@
 namespace Game.Shell;
 
-/// <summary>
-/// Who comes first when several things want to be shown. A feature that names a new priority gets its line here; without one the queue
-/// refuses it.
-/// </summary>
+/// <summary>The order in which queued actions are shown. The queue rejects priorities not listed here.</summary>
 public static class ActionPriorities
 {
     const string System = "System",
@@ -11,13 +8,13 @@ public static class ActionPriorities
         Announcements = "Announcements",
         Offers = "Offers";
 
-    /// <summary>With an entry for every state, these would open behind the first loading screen.</summary>
+    /// <summary>Limits an entry to the home state, so that it does not open behind the first loading screen.</summary>
     const string Meta = "MetaState";
 
     public static ActionPriorityConfig Table =>
         new(new(System, Limitless: true), new(Results, Limitless: true), new(Announcements), new(Offers))
         {
-            // What the player asked for, and what cannot wait.
+            // Actions that the player requested or that cannot wait.
             { "Synchronize", System, 0 },
             { "HardSoftUpdateAction", System, 10 },
             { "Tutorial", System, 20 },
@@ -29,7 +26,7 @@ public static class ActionPriorities
             { "EmailCollectionExecuteDisplay", System, 40 },
             { "Trigger", System, 50 },
             { "Interstitial", System, 60 },
-            // What the player has earned, in the order in which it moves the screen behind the windows.
+            // Earned rewards, in the order in which they change the screen behind the windows.
             { "RestoreRewards", Results, 0 },
             { "ChangeProgress", Results, 10 },
             { "WidgetAnimation", Results, 20 },
@@ -50,11 +47,11 @@ public static class ActionPriorities
             { "LuckyWheelRewards", Results, 80 },
             { "LuckyWheelPremiumRewards", Results, 80 },
             { "DailyBonusReward", Results, 80 },
-            // Announcements that a limit must not drop: a tap asks for them too, or they bring the day's quests along.
+            // Announcements that the limit must not drop, because a tap also opens them or they deliver quests.
             { "LavaQuestDisplay", Results, 90, true, Meta },
             { "CoinStreakStart", Results, 90, true, Meta },
             { "DailyQuestStart", Results, 90, false, Meta },
-            // What begins, or goes on.
+            // Events that start or continue.
             { "DailyBonusStart", Announcements, 0, true, Meta },
             { "DailyRewardAuto", Announcements, 10, false, Meta },
             { "LeaguesUpdate", Announcements, 20, false, Meta },

@@ -5,14 +5,15 @@ using Kernel.View;
 
 namespace Game.Shell;
 
-/// <summary>What the game plays: its levels and configurations, from the content folder.</summary>
+/// <summary>Registers the levels and gameplay configurations in the content folder.</summary>
 public static class ContentInstaller
 {
     const string Solution = ".solution";
 
     public static void Install(Container project)
     {
-        var (content, assets) = (project.Get<Content>(), project.Get<AssetRegistry>());
+        var content = project.Get<Content>();
+        var assets = project.Get<AssetRegistry>();
         foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json"))
         {
             var name = $"levels/{Path.GetFileNameWithoutExtension(file)}";

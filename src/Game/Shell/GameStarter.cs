@@ -2,7 +2,7 @@ using Game.Core;
 
 namespace Game.Shell;
 
-/// <summary>Leads into the first game states, and through them again when the running game gets another profile.</summary>
+/// <summary>Enters the first game states, at launch and again when the profile is replaced.</summary>
 public sealed class GameStarter(
     IGameStateManager states,
     IProgressionManager progression,
@@ -14,7 +14,7 @@ public sealed class GameStarter(
 
     public Task Enter(IScope? scope) => states.Enter<InitState, InitialTransition>(scope: scope);
 
-    /// <summary>Into the level that is next: there is no home screen yet.</summary>
+    /// <summary>Enters the player's next level.</summary>
     public Task Start(IScope? scope) =>
         states.Enter<CoreState, LoadingTransition>(
             new CoreStateParams(new GameParams(progression.ActiveLevelID, "initial")),

@@ -3,10 +3,10 @@ using Game.Empty;
 
 namespace Game.Shell;
 
-/// <summary>A state could not be entered: the player lands in the empty one and may start anew from there.</summary>
+/// <summary>Enters the empty state and offers a restart when a state fails to load.</summary>
 public sealed class GameStateFallback(Canvas canvas, EventDispatcher dispatcher) : IGameStateFallback
 {
-    /// <summary>Stands over everything but the loading screens.</summary>
+    /// <summary>Above everything except the loading screens.</summary>
     const int Sorting = LoadingScreens.Sorting - 1;
 
     public async Task Enter(IGameStateManager states)
@@ -15,7 +15,7 @@ public sealed class GameStateFallback(Canvas canvas, EventDispatcher dispatcher)
         ShowAlone();
     }
 
-    /// <summary>Made of the kit's parts alone: it needs no service that could be what has failed.</summary>
+    /// <summary>Shows the error window without using any service, since any of them may have failed.</summary>
     public void ShowAlone()
     {
         var window = new WindowFrame("state.trouble.name", Theme.Stop) { Sorting = Sorting };

@@ -4,7 +4,7 @@ using Game.Empty;
 
 namespace Game.Shell;
 
-/// <summary>What each game state is made of.</summary>
+/// <summary>The configurations of the shell's game states.</summary>
 public static class GameStates
 {
     public static IReadOnlyList<GameStateConfig> All =>

@@ -1,12 +1,12 @@
 namespace Game.Shell;
 
-/// <summary>Shows the first screen, and leaves it standing while the services get ready.</summary>
+/// <summary>Shows the start-up screen and leaves it visible while the services are set up.</summary>
 public sealed class InitialTransition : GameStateTransition<InitialLoadingScreen>
 {
     protected override Task HideScreen() => Task.CompletedTask;
 }
 
-/// <summary>Takes the first screen away when the first real state stands.</summary>
+/// <summary>Hides the start-up screen once the first playable state is ready.</summary>
 public sealed class LoadingTransition : GameStateTransition<InitialLoadingScreen>
 {
     protected override Task ShowScreen() => Task.CompletedTask;

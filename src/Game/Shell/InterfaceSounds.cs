@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Game.Shell;
 
-/// <summary>Buttons and windows sound alike all over the game, and feel alike where the device can.</summary>
+/// <summary>Plays the default sounds and haptics of buttons and windows.</summary>
 public sealed class InterfaceSounds(Canvas canvas, IAudioManager audio, IHapticManager haptics, AssetRegistry registry)
     : IInitialize
 {

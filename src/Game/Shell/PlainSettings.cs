@@ -3,7 +3,7 @@ using Game.Core;
 
 namespace Game.Shell;
 
-/// <summary>The choice of colours, until there are real settings.</summary>
+/// <summary>Stores and applies the choice between the light and the dark theme.</summary>
 public sealed class PlainSettings(Canvas canvas, ISettings settings) : IInitialize
 {
     const string DarkKey = "Theme.IsDark";
@@ -23,7 +23,7 @@ public sealed class PlainSettings(Canvas canvas, ISettings settings) : IInitiali
 
 public sealed class PlainSettingsModel : WindowModel
 {
-    /// <summary>It is opened from a level, which can be begun anew.</summary>
+    /// <summary>Whether the window was opened from a level and offers to restart it.</summary>
     public bool IsInLevel { get; init; }
 }
 

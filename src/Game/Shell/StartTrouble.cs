@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Game.Shell;
 
-/// <summary>A service that the start needs has failed: the player decides how to go on.</summary>
+/// <summary>Offers to retry or continue when a required service fails during start-up.</summary>
 public sealed class StartTrouble : Panel
 {
     [Inject]
@@ -17,8 +17,10 @@ public sealed class StartTrouble : Panel
         Place = Place.Centre(860, 0, 0, -360);
         Object.IsActiveSelf = false;
         Add(_text);
-        Add(_retry = new Button("", () => Leave(_setup.Retry)));
-        Add(_goOn = new Button("", () => Leave(_setup.UseDefaults), Theme.Brand));
+        _retry = new Button("", () => Leave(_setup.Retry));
+        _goOn = new Button("", () => Leave(_setup.UseDefaults), Theme.Brand);
+        Add(_retry);
+        Add(_goOn);
     }
 
     [EventHandler(SetupEvent.FAILURE)]

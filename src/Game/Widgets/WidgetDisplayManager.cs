@@ -1,6 +1,6 @@
 namespace Game.Widgets;
 
-/// <summary>A feature that has something to show on the HUD.</summary>
+/// <summary>A feature that provides widgets for the HUD.</summary>
 public interface IWidgetProvider
 {
     IEnumerable<UIModuleInjection> GetWidgets();
@@ -13,7 +13,7 @@ public interface IWidgetDisplayManager
     IEnumerable<UIModuleInjection> GetWidgets();
 }
 
-/// <summary>Knows the features whose widgets one HUD shows.</summary>
+/// <summary>Tracks the widget providers of one HUD.</summary>
 public class WidgetDisplayManager : IWidgetDisplayManager
 {
     [Inject]

@@ -28,7 +28,7 @@ public sealed class SetupManagerTests : IDisposable
         Assert.False(_host.Get<Consent>().HasStarted);
         Assert.Equal(0.5f, Manager.Progress([SetupID.Localization, SetupID.GDPR]));
 
-        var reading = new Thread(() => _host.Get<Profile>().Done.SetResult(true)); // as a file would end
+        var reading = new Thread(() => _host.Get<Profile>().Done.SetResult(true)); // Like a background file read.
         reading.Start();
         reading.Join();
         Assert.False(_host.Get<Consent>().HasStarted);

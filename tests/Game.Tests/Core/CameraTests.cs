@@ -8,7 +8,7 @@ namespace Game.Tests.Core;
 
 public sealed class CameraTests
 {
-    /// <summary>Whether its width or its height decides: the level fills the free area one way and lies in its middle both ways.</summary>
+    /// <summary>The level fills the free area along one axis and is centered along both.</summary>
     [Theory]
     [InlineData(6, 20)]
     [InlineData(10, 10)]
@@ -17,12 +17,10 @@ public sealed class CameraTests
     {
         using var host = new HeadlessHost();
         var camera = host.Loop.Scene.Root.AddChild().Add(new Camera());
-        var (center, half, from, to) = (
-            new Vector2(3, -2),
-            new Vector2(width, height) / 2,
-            new Vector2(0.1f, 0.2f),
-            new Vector2(0.9f, 0.7f)
-        );
+        var center = new Vector2(3, -2);
+        var half = new Vector2(width, height) / 2;
+        var from = new Vector2(0.1f, 0.2f);
+        var to = new Vector2(0.9f, 0.7f);
         GameplayCameraAdaptive.Fit(camera, center, 2 * half, from, to);
 
         var (low, high) = (camera.ToViewport(new(center - half, 0)), camera.ToViewport(new(center + half, 0)));

@@ -9,7 +9,7 @@ namespace Game.Tests.Core;
 
 public sealed class LeavingTests
 {
-    /// <summary>A look into another window is forgiven; a closed game is not.</summary>
+    /// <summary>Losing focus does not count as a loss, but quitting does.</summary>
     [Fact]
     public void Who_closes_the_game_in_mid_level_has_lost_it()
     {

@@ -10,7 +10,7 @@ namespace Game.Tests.Core;
 
 public sealed class PlayTests
 {
-    /// <summary>The first levels can hardly be lost.</summary>
+    /// <summary>The first level that can be lost by a jam.</summary>
     const int Losable = 4;
 
     [Fact]
@@ -44,7 +44,8 @@ public sealed class PlayTests
     public void Without_a_loading_screen_the_next_level_comes_up_before_it_begins()
     {
         using var player = new Player();
-        var (last, seen) = (player.Host.Find<LevelScene>(), new List<float>());
+        var last = player.Host.Find<LevelScene>();
+        var seen = new List<float>();
         var request = new CoreStateParams(new GameParams(1, GameParams.SEAMLESS_TRANSITION_SOURCE));
         player.Host.Get<IGameStateGateway>().EnterCore(request, GameplayEntryOptions.SeamlessTransition).Forget();
         player.Host.Until(() =>

@@ -9,7 +9,7 @@ using Kernel.View;
 
 namespace Game.Tests.Core;
 
-/// <summary>Somebody with a mouse before the whole game.</summary>
+/// <summary>Plays the whole game with the mouse.</summary>
 sealed class Player : IDisposable
 {
     LevelModel? _last;
@@ -31,10 +31,10 @@ sealed class Player : IDisposable
     public LevelModel Level => Get<LevelModel>();
     public IProgressionManager Progression => Host.Get<IProgressionManager>();
 
-    /// <summary>A service of the level in play.</summary>
+    /// <summary>Resolves a service of the current level.</summary>
     public T Get<T>() => InjectionContext.Instance.Container!.Get<T>();
 
-    /// <summary>Until another one than before can be played.</summary>
+    /// <summary>Waits until a new level is ready for input.</summary>
     public void WaitForLevel()
     {
         Host.Until(() =>
@@ -46,10 +46,10 @@ sealed class Player : IDisposable
         Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
     }
 
-    /// <summary>Sends everything away that lies in the wrong container. On the first levels that is enough.</summary>
+    /// <summary>Taps every block that is in the wrong container, which wins the first levels.</summary>
     public void Win() => Tap(LockedValue.Win, cell => !cell.HasInstalledBlock);
 
-    /// <summary>Sends away only what finds no free place, until the belt is full.</summary>
+    /// <summary>Taps only blocks that no container accepts, until the conveyor is full.</summary>
     public void Jam() =>
         Tap(LockedValue.LoseHard, cell =>
             !Level.AllContainers.Exists(container =>

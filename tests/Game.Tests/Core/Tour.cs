@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Game.Tests.Core;
 
-/// <summary>Goes from level to level, plays a little in each, and draws it all.</summary>
+/// <summary>Visits levels, makes one move in each and renders the frames.</summary>
 sealed class Tour : IDisposable
 {
-    /// <summary>From here on no level is over after one tap.</summary>
+    /// <summary>The first level from which none ends after one tap.</summary>
     public const int First = 5;
 
     const int Width = 540,
@@ -20,10 +20,10 @@ sealed class Tour : IDisposable
 
     public Tour() => _frames = new(Width, Height, _memory.GetPixels(), _memory.RowBytes);
 
-    /// <summary>What is still in use, after everything else was collected.</summary>
+    /// <summary>Returns the size of the managed heap after a full collection.</summary>
     public static long HeapSize()
     {
-        // What a finalizer lets go is only collected the next time.
+        // Objects released by a finalizer are only freed by the next collection.
         for (var i = 0; i < 3; i++)
         {
             GC.Collect();
@@ -32,7 +32,7 @@ sealed class Tour : IDisposable
         return GC.GetTotalMemory(forceFullCollection: true);
     }
 
-    /// <returns>The level, without keeping it.</returns>
+    /// <returns>A weak reference to the level.</returns>
     public WeakReference Visit(int number)
     {
         var host = _player.Host;

@@ -41,7 +41,7 @@ public sealed class LivesTests : IDisposable
         Assert.Contains(host.Get<ItemConfig>().Hard, host.Get<ItemConfig>().Items);
     }
 
-    /// <summary>Runs the whole game once, and answers how many lives there are before something happens.</summary>
+    /// <summary>Starts the game, runs the action and returns the number of lives before it.</summary>
     int Play(Action<ItemManager, HeadlessHost>? what = null)
     {
         using var host = new HeadlessHost(GameInstaller.Install, _device);

@@ -83,7 +83,7 @@ public sealed class ProgressionTests : IDisposable
     }
 
     /// <summary>
-    /// The choice depends on the number of wins alone, so all of a player's devices agree. These were worked out apart from the game.
+    /// The level depends only on the number of wins, so all devices agree. Expected values were computed separately.
     /// </summary>
     [Theory]
     [InlineData(40, 23)]

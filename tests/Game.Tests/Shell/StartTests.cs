@@ -93,7 +93,8 @@ public class StartTests
         var states = host.Get<IGameStateManager>();
         host.Until(() => StandsIn<CoreState>(host));
         host.Until(states.Enter<EmptyState, DefaultTransition>());
-        var (ground, kept) = (host.Find<Backdrop>(), host.Canvas.Object.AddChild());
+        var ground = host.Find<Backdrop>();
+        var kept = host.Canvas.Object.AddChild();
         kept.SurvivesSceneChange = true;
         var counting = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = kept });
         var swaying = host.Loop.Tweens.Start(new Tween(9, _ => { }) { Target = ground });
@@ -121,7 +122,8 @@ public class StartTests
         {
             host.Until(host.Get<IGameStateManager>().Enter<CoreState, DefaultTransition>());
             host.Step(5);
-            var (loop, components) = (host.Loop, host.FindAll<Component>().Count);
+            var loop = host.Loop;
+            var components = host.FindAll<Component>().Count;
             return (
                 components,
                 host.Get<EventDispatcher>().Count,

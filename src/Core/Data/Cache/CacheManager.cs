@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>Keeps the journal of downloads and removes what has expired: a while after the start, then every hour.</summary>
+/// <summary>Maintains the download journal and removes expired entries shortly after start-up, then hourly.</summary>
 public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheatProvider, ILateTick, IDisposable
 {
     const float FirstClearing = 6 * TimeMachine.MINUTE_IN_S;
@@ -69,7 +69,7 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
         }
     }
 
-    /// <summary>A journal that cannot be read starts anew: what it named can be downloaded again.</summary>
+    /// <summary>Loads the journal. An unreadable one is replaced, since its items can be downloaded again.</summary>
     static CacheJournal Load()
     {
         if (Persistence.Load(CacheJournal.FILENAME) is not { Length: > 0 } text)

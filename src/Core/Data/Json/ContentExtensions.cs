@@ -1,6 +1,6 @@
 namespace Core.Data;
 
-/// <summary>Configurations that ship with the game, each in a document that has its class's name.</summary>
+/// <summary>Loads the configurations that ship with the game. Each file is named after its class.</summary>
 public static class ContentExtensions
 {
     public static string PathOfConfig<T>(this Content content) => content.PathOf($"configs/{typeof(T).Name}.json");

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Core.Data;
 
-/// <summary>Rules for every collection, so that no record has to remember them.</summary>
+/// <summary>Applies the serialization rules that all collections share.</summary>
 sealed class Contracts : DefaultContractResolver
 {
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
@@ -14,11 +14,11 @@ sealed class Contracts : DefaultContractResolver
         if (IsCollection(property.PropertyType))
             property.TypeNameHandling ??= TypeNameHandling.None;
 
-        // A list that starts with default values takes those of the text instead, not both.
+        // A list with default values is replaced by the document's values, not appended to.
         if (property.Writable && IsList(property.PropertyType!))
             property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
 
-        // A null in place of a collection is an empty collection, so its converter has to see it; it is never written.
+        // The converter must see a null to turn it into an empty collection. Null is never written.
         if (property.Converter is ICollectionConverter)
         {
             property.NullValueHandling ??= NullValueHandling.Include;
@@ -44,9 +44,7 @@ sealed class Contracts : DefaultContractResolver
         return contract;
     }
 
-    /// <summary>
-    /// Whether a list is an array or a set is the program's own affair: documents name only the classes of what is in it.
-    /// </summary>
+    /// <summary>Whether the type is a collection. Documents never name collection types, only element types.</summary>
     static bool IsCollection(Type? type) => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type);
 
     static bool IsList(Type type) => IsCollection(type) && !type.GetInterfaces().Append(type).Any(IsMap);
@@ -54,5 +52,5 @@ sealed class Contracts : DefaultContractResolver
     static bool IsMap(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
 }
 
-/// <summary>A converter that makes an empty collection out of a null.</summary>
+/// <summary>A converter that reads null as an empty collection.</summary>
 interface ICollectionConverter;

@@ -5,6 +5,6 @@ namespace Core.Data;
 
 public static class Hash
 {
-    /// <summary>The MD5 of the text as 32 lower-case hexadecimal digits. A fingerprint, no secret.</summary>
+    /// <summary>Returns the MD5 of the text as 32 lower-case hexadecimal digits. Not suitable for security.</summary>
     public static string Compute(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 }

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>Every JSON text of the game is written and read here, so that saved files, levels, configurations and messages agree.</summary>
+/// <summary>Reads and writes all of the game's JSON with one set of settings.</summary>
 public static class Json
 {
     public static readonly JsonSerializerSettings SETTINGS = new()
@@ -25,7 +25,7 @@ public static class Json
     public static string Serialize<T>(T value, Formatting formatting = Formatting.None) =>
         Serialize(value, formatting, SETTINGS);
 
-    /// <summary>By the library's own rules, with these converters.</summary>
+    /// <summary>Serializes with the library's default settings and the given converters.</summary>
     public static string Serialize(object? value, Formatting formatting, JsonConverter[] converters) =>
         Serialize(value, formatting, new JsonSerializerSettings { Converters = converters });
 
@@ -49,13 +49,13 @@ public static class Json
 
     public static T? Deserialize<T>(string text) => (T?)Read(text, typeof(T), SETTINGS);
 
-    /// <summary>For nameless shapes: <paramref name="type"/> only says what to read.</summary>
+    /// <summary>Deserializes an anonymous type. <paramref name="type"/> is used only for type inference.</summary>
     public static T? Deserialize<T>(string text, T type) => Deserialize<T>(text);
 
-    /// <summary>The document as a tree, or a value of the class its "$type" names.</summary>
+    /// <summary>Deserializes to the class that "$type" names, or to a token tree if there is none.</summary>
     public static object? Deserialize(string text) => Read(text, null, SETTINGS);
 
-    /// <summary>Assigns the members that the text has, and leaves the others as they are.</summary>
+    /// <summary>Assigns the members present in the text and leaves the others unchanged.</summary>
     public static void PopulateObject<T>(string text, T target)
         where T : class
     {
@@ -63,7 +63,7 @@ public static class Json
         JsonSerializer.Create(SETTINGS).Populate(reader, target);
     }
 
-    /// <summary>The document as a tree. Texts that look like dates stay texts.</summary>
+    /// <summary>Parses an object into a token tree. Strings that look like dates remain strings.</summary>
     public static JObject Parse(string text) =>
         (JObject?)Read(text, typeof(JObject), Plain) ?? throw new JsonReaderException("The text holds no object");
 

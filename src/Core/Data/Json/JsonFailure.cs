@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>A failure that says where in the document it happened.</summary>
+/// <summary>Creates exceptions that include the position in the document.</summary>
 public static class JsonFailure
 {
     public static JsonSerializationException Failure(this JsonReader reader, string message, Exception? why = null)

@@ -3,15 +3,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>
-/// Writes and reads objects of which a document only promises the base class: the key in "__type" says which class it is.
-/// </summary>
+/// <summary>Reads and writes objects whose concrete class is identified by the key in "__type".</summary>
 public static class JsonPolymorph
 {
     public const string Member = "__type";
     const string NameMember = "$type";
 
-    /// <summary>For an object that stands alone: a class without a key is named by "$type".</summary>
+    /// <summary>Serializes a root object. A class without a key is identified by "$type".</summary>
     public static JObject Serialize<T>(T item, JsonSerializer serializer)
         where T : notnull
     {
@@ -34,28 +32,22 @@ public static class JsonPolymorph
         return type != null && node.ToObject(type, serializer ?? JsonSerializer.Create()) is T item ? item : default;
     }
 
-    /// <summary>One value of a polymorphic member, list or map.</summary>
+    /// <summary>Serializes one value of a polymorphic member, list or dictionary.</summary>
     internal static JObject ToNode(object? value, JsonWriter writer, JsonSerializer serializer)
     {
         if (value == null)
-            throw new JsonSerializationException(
-                "A polymorphic collection holds an empty place",
-                writer.Path,
-                0,
-                0,
-                null
-            );
+            throw new JsonSerializationException("A polymorphic collection contains null", writer.Path, 0, 0, null);
         var node = JObject.FromObject(value, serializer);
         if (JsonPolymorphBuilder.GetTarget(value.GetType()) is { Length: > 0 } key)
             node.AddFirst(new JProperty(Member, key));
         return node;
     }
 
-    /// <summary>None when no class has the key and there is no <paramref name="fallback"/>.</summary>
+    /// <summary>Reads one value. Returns null for an unknown key without a <paramref name="fallback"/>.</summary>
     internal static T? FromNode<T>(JToken token, JsonSerializer serializer, Type? fallback = null)
     {
         if (token is not JObject node)
-            throw new JsonSerializationException($"An object should stand at '{token.Path}', not {token.Type}");
+            throw new JsonSerializationException($"Expected an object at '{token.Path}', but found {token.Type}");
         var key = (string?)node[Member];
         node.Remove(Member);
         if ((JsonPolymorphBuilder.GetClass(key) ?? fallback) is not { } type)

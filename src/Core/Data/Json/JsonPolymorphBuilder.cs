@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Core.Data;
 
-/// <summary>Which class stands behind which polymorph key, gathered once from all marked classes of the program.</summary>
+/// <summary>Maps polymorph keys to classes. Built once from all marked classes.</summary>
 public static class JsonPolymorphBuilder
 {
     static readonly Dictionary<string, Type> CLASSES = [];
@@ -33,7 +33,7 @@ public static class JsonPolymorphBuilder
 
     public static Type? GetClass(string? key) => string.IsNullOrEmpty(key) ? null : CLASSES.GetValueOrDefault(key);
 
-    /// <summary>A class that "$type" may name.</summary>
+    /// <summary>Returns the class with this simple name, if "$type" is allowed to name it.</summary>
     internal static Type? GetNamed(string name) => Named.GetValueOrDefault(name);
 
     static void Add(Dictionary<string, Type> to, string key, Type type)

@@ -4,8 +4,8 @@ using System.Text;
 namespace Core.Data;
 
 /// <summary>
-/// Payloads of the game's links: Base64 with a short tag inside it, made from a few characters of the plain text, so that a damaged or
-/// hand-edited link is refused. The numbers are part of every link in the world.
+/// Encodes link payloads as Base64 with a short embedded tag derived from the plain text, so that damaged or edited
+/// links are rejected. Changing the constants invalidates all published links.
 /// </summary>
 public static class SaltedBase64
 {
@@ -13,17 +13,17 @@ public static class SaltedBase64
     const int SALT_LENGTH = 5;
     const int SALT_HASH_LENGTH = 5;
 
-    /// <summary>The plain text has at least nine characters.</summary>
+    /// <summary>Encodes a text of at least nine characters.</summary>
     [return: NotNullIfNotNull(nameof(plain))]
     public static string? Encode(string? plain) =>
         plain == null
             ? null
             : Convert.ToBase64String(Encoding.UTF8.GetBytes(plain)).Insert(SALT_START_INDEX, Tag(plain));
 
-    /// <summary>Nothing when the text is no link of the game's.</summary>
+    /// <summary>Decodes a payload, or returns null if it is invalid.</summary>
     public static string? Decode(string? encoded) => TryParse(encoded, out var decoded) ? decoded : null;
 
-    /// <summary>Even when the tag is wrong, <paramref name="decoded"/> is what could be read.</summary>
+    /// <summary>Decodes a payload. <paramref name="decoded"/> is set even if the tag does not match.</summary>
     public static bool TryParse(string? encoded, out string? decoded)
     {
         decoded = null;

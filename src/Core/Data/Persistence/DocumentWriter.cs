@@ -1,8 +1,8 @@
 namespace Core.Data;
 
 /// <summary>
-/// Writes batches of documents while frames go on, each in its order. A document that did not change is left alone. After a failure
-/// there is a pause, then the owner has to give everything again.
+/// Writes batches of documents in order on a background thread, skipping unchanged ones. After a failure the owner
+/// must submit all documents again once the retry delay has passed.
 /// </summary>
 sealed class DocumentWriter
 {
@@ -14,7 +14,7 @@ sealed class DocumentWriter
 
     static double Now => Running<GameClock>.Service.Loop.Frame.RealTime;
 
-    /// <summary>Whether a new batch would neither wait for the last one nor meet the same failure at once.</summary>
+    /// <summary>Whether the last batch has finished and, if it failed, the retry delay has passed.</summary>
     public bool IsReady => _batch.IsCompleted && (!HasFailed || Now >= _started + Pause);
 
     public bool HasFailed => _batch.IsCompleted && !_batch.Result;
@@ -26,10 +26,10 @@ sealed class DocumentWriter
         _batch = Running<IPlatform>.Service.Background(() => Write(documents));
     }
 
-    /// <summary>Whether all of the last batch is in place.</summary>
+    /// <summary>Waits for the last batch and returns whether all of it was written.</summary>
     public bool Wait() => _batch.GetAwaiter().GetResult();
 
-    /// <summary>Somebody else may have touched the files.</summary>
+    /// <summary>Discards what is known about the files, so that the next batch writes all of them.</summary>
     public void Forget()
     {
         Wait();
@@ -52,5 +52,5 @@ sealed class DocumentWriter
     }
 }
 
-/// <summary>A file and the text it is to hold.</summary>
+/// <summary>A file path and the text to write to it.</summary>
 readonly record struct Document(string Path, params string[] Pieces);

@@ -4,8 +4,8 @@ using System.Text;
 namespace Core.Data;
 
 /// <summary>
-/// Whole files in the game's own folder, named by relative paths. Failures of the file system never stop a feature: the first of each
-/// kind is logged, and the answer is false or nothing. A saved file is either the old one or the new one, whatever happens meanwhile.
+/// Reads and writes whole files in the save folder by relative path. Writes are atomic. File system errors never
+/// throw: the first of each type is logged, and the method returns false or null.
 /// </summary>
 public static class Persistence
 {
@@ -17,10 +17,10 @@ public static class Persistence
 
     public static bool Save(string path, string text) => Save(path, (string[])[text]);
 
-    /// <summary>True when the new file is in place, and on the disk.</summary>
+    /// <summary>Replaces a file and returns whether the data was flushed to disk.</summary>
     public static bool Save(string path, byte[] data) => Write(path, data);
 
-    /// <summary>A text in pieces, one after the other.</summary>
+    /// <summary>Saves the concatenation of the pieces.</summary>
     internal static bool Save(string path, string[] pieces)
     {
         var mark = Encoding.UTF8.Preamble;
@@ -69,7 +69,7 @@ public static class Persistence
 
     public static Task<string[]?> LoadLinesAsync(string path) => Background(() => LoadLines(path));
 
-    /// <summary>What is not there counts as deleted.</summary>
+    /// <summary>Deletes a file or directory. A missing one counts as deleted.</summary>
     public static bool Delete(string path, bool isDirectory = false) =>
         Try(
             () =>
@@ -84,7 +84,7 @@ public static class Persistence
             false
         );
 
-    /// <summary>An empty path names the game's whole folder. The filter gets full paths and says which entries go.</summary>
+    /// <summary>Deletes the entries whose full paths pass the filter. An empty path means the save folder.</summary>
     public static void DeleteDirectoryContent(string path, Func<string, bool>? filter = null)
     {
         var folder = new DirectoryInfo(path.Length == 0 ? PATH : Folder.Resolve(path));
@@ -109,8 +109,8 @@ public static class Persistence
     }
 
     /// <summary>
-    /// Keeps what a damaged file holds under a name of its own ("Profile.damaged-1.json") before something new takes its place.
-    /// Answers that name, or nothing when the file could be neither copied nor moved.
+    /// Preserves a damaged file under a new name, such as "Profile.damaged-1.json", before it is overwritten.
+    /// Returns that name, or null if the file could be neither copied nor moved.
     /// </summary>
     public static string? KeepAside(string path)
     {

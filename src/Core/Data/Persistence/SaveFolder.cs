@@ -1,13 +1,13 @@
 namespace Core.Data;
 
-/// <summary>The folder of the running game's own files. Nothing outside of it can be named.</summary>
+/// <summary>The folder that holds the player's files. Paths outside it are rejected.</summary>
 public sealed class SaveFolder(string path)
 {
     readonly Dictionary<Type, int> _failures = [];
 
     public string Path { get; } = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path));
 
-    /// <summary>Refuses what leads outside, and an empty name: it would mean the folder itself.</summary>
+    /// <summary>Returns the full path. Throws if it is outside the folder or is the folder itself.</summary>
     public string Resolve(string relative)
     {
         var full = System.IO.Path.GetFullPath(System.IO.Path.Combine(Path, relative));
@@ -15,11 +15,11 @@ public sealed class SaveFolder(string path)
             !full.StartsWith(Path + System.IO.Path.DirectorySeparatorChar, StringComparison.Ordinal)
             || full.Length == Path.Length + 1
         )
-            throw new ArgumentException($"'{relative}' is no place in the game's folder");
+            throw new ArgumentException($"'{relative}' is not inside the save folder");
         return full;
     }
 
-    /// <summary>True for the first failure of its kind; the others are only counted.</summary>
+    /// <summary>Counts a failure and returns whether it is the first of its exception type.</summary>
     internal bool IsFirst(Exception why)
     {
         lock (_failures)

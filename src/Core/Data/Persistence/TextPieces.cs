@@ -3,8 +3,8 @@ using System.Text;
 namespace Core.Data;
 
 /// <summary>
-/// A text that is never put together: long parts written into it stay the strings they were. So a large document that changed in one
-/// place costs the frame no more than that place.
+/// A writer that collects its output as a list of strings and keeps long strings by reference, so that writing a
+/// large document costs only as much as the parts that changed.
 /// </summary>
 sealed class TextPieces : TextWriter
 {

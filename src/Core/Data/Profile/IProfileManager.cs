@@ -1,6 +1,6 @@
 namespace Core.Data;
 
-/// <summary>What every module asks of the player's profile.</summary>
+/// <summary>Provides access to the player's profile.</summary>
 public interface IProfileManager
 {
     string UserID { get; }
@@ -10,31 +10,31 @@ public interface IProfileManager
     Version InstallVersion { get; }
     Version CurrentVersion { get; }
 
-    /// <summary>When the profile was made, in Unix seconds.</summary>
+    /// <summary>The profile's creation time in Unix seconds.</summary>
     long Timestamp { get; }
 
     /// <summary>Seconds spent in the game.</summary>
     long Timespend { get; }
 
-    /// <summary>The stored time lapse; the game clock's own is moved by who sets this.</summary>
+    /// <summary>The stored time offset in seconds. Setting it does not move the game clock.</summary>
     long Timelapse { get; set; }
 
-    /// <summary>The profile was made in this run: a new player.</summary>
+    /// <summary>Whether the profile was created in this run.</summary>
     bool IsInitial { get; }
 
-    /// <summary>Changes reach the disk.</summary>
+    /// <summary>Whether changes are written to disk.</summary>
     bool IsActive { get; }
     IEnumerable<(string Name, object? Value)> Parameters { get; }
     string DebugJson { get; }
 
-    /// <summary>The one record of a class, made when it is first asked for.</summary>
+    /// <summary>Returns the record of a class, creating it on first use.</summary>
     T Get<T>()
         where T : ProfileRecord, new();
 
-    /// <summary>Comes back when the file is in place. False when it could not be written: then it is tried again later.</summary>
+    /// <summary>Saves and blocks until the write ends. Returns false on failure; the write is retried later.</summary>
     bool Save();
 
-    /// <summary>Nothing is written any more in this run. False when that was so already.</summary>
+    /// <summary>Stops saving for the rest of this run. Returns false if saving was already stopped.</summary>
     bool LockCheats();
     void SetOpenedVaultrin();
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>The player's whole saved state: who it is, and one record for each module that remembers something.</summary>
+/// <summary>The player's saved state: their identity and one record per module.</summary>
 public sealed class Profile : ProfileRecord, IProfileParameterProvider
 {
     public const string FILE_NAME = "Profile.json";
@@ -61,7 +61,7 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         _timestamp = timestamp;
     }
 
-    /// <summary>Chance that is this player's own.</summary>
+    /// <summary>The player's own seed for random numbers.</summary>
     public string UserSeed
     {
         get => _userSeed ??= NewSeed();
@@ -96,14 +96,14 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         set => Set(ref _installVersion, value);
     }
 
-    /// <summary>The version that last brought the records up to date.</summary>
+    /// <summary>The version of the game that last migrated the records.</summary>
     public Version CurrentVersion
     {
         get => _currentVersion;
         set => Set(ref _currentVersion, value);
     }
 
-    /// <summary>When the profile was made, in Unix seconds.</summary>
+    /// <summary>The profile's creation time in Unix seconds.</summary>
     public long Timestamp => _timestamp;
 
     /// <summary>Seconds spent in the game.</summary>
@@ -123,12 +123,12 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         set => Set(ref _vaultrinOpened, value);
     }
 
-    /// <summary>Made in this run of the game, not read.</summary>
+    /// <summary>Whether the profile was created in this run rather than loaded.</summary>
     public bool Initial { get; internal set; }
 
     internal ProfileRecords Records => _records;
 
-    /// <summary>The one record of a class, made when it is first asked for.</summary>
+    /// <summary>Returns the record of a class, creating it on first use.</summary>
     public T Get<T>()
         where T : ProfileRecord, new() => (T)Get(typeof(T));
 
@@ -140,10 +140,10 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
 
     internal bool Has(Type type) => _records[KeyOf(type)] != null;
 
-    /// <summary>The record as it stands in the document.</summary>
+    /// <summary>Returns the serialized text of a record.</summary>
     internal string? TextOf(Type type) => _records.TextOf(KeyOf(type));
 
-    /// <summary>Every record that is a <typeparamref name="T"/>.</summary>
+    /// <summary>Returns all records assignable to <typeparamref name="T"/>.</summary>
     public IEnumerable<T> Find<T>() => _records.All.OfType<T>();
 
     public void Add(ProfileRecord record)
@@ -174,7 +174,7 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         }
     }
 
-    /// <summary>The document as it goes to the disk.</summary>
+    /// <summary>Serializes the profile for saving.</summary>
     internal string[] ToPieces()
     {
         using var text = new TextPieces();
@@ -182,12 +182,12 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         return text.Take();
     }
 
-    /// <summary>Time passes without anyone changing anything: that alone is no reason to save.</summary>
+    /// <summary>Adds play time without marking the profile dirty, so that time alone causes no save.</summary>
     internal void Spend(long seconds) => _timespend += seconds;
 
     static string KeyOf(Type type) =>
         JsonPolymorphBuilder.GetTarget(type)
-        ?? throw new InvalidOperationException($"{type.Name} is no [JsonPolymorph], so the profile cannot keep it");
+        ?? throw new InvalidOperationException($"{type.Name} needs [JsonPolymorph] to be stored in the profile");
 
     static string NewSeed() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)).ToString();
 }
@@ -200,6 +200,6 @@ public interface IProfileParameterProvider
 
 public static class ProfileEventSignal
 {
-    /// <summary>The player's records are there.</summary>
+    /// <summary>Raised when the profile has been loaded.</summary>
     public const string LOADED = "ProfileEventSignal.LOADED";
 }

@@ -3,15 +3,15 @@ using Newtonsoft.Json;
 namespace Core.Data;
 
 /// <summary>
-/// A record that matters so much that it has a document of its own besides the profile. Its owner binds one:
+/// Declares that a record is also saved to a file of its own. The record's owner binds it:
 /// <c>container.Bind(new ProfileBackup("b.json", typeof(ItemProfile)))</c>.
 /// </summary>
 public sealed record ProfileBackup(string Document, Type Record);
 
-/// <summary>Keeps copies of the records that matter most, and gives them back to a profile that lost them.</summary>
+/// <summary>Saves copies of the most important records and restores them to a profile that lost them.</summary>
 public sealed class ProfileBackupManager(List<ProfileBackup> backups)
 {
-    /// <summary>Makes empty records where there are none: an old copy must not outlive its record.</summary>
+    /// <summary>Returns the backup files. Missing records are created, so that stale copies are overwritten.</summary>
     internal IEnumerable<Document> Documents(Profile profile)
     {
         foreach (var backup in backups)
@@ -21,7 +21,7 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
                 yield return new(backup.Document, text);
     }
 
-    /// <summary>Only what the profile does not have.</summary>
+    /// <summary>Restores the records that the profile lacks.</summary>
     public async Task Restore(Profile profile)
     {
         Log.Info("[Backup] Try restore");

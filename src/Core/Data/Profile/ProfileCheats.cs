@@ -1,6 +1,6 @@
 namespace Core.Data;
 
-/// <summary>Debug controls: who the player is, and starting all over.</summary>
+/// <summary>Debug controls for changing the user id and resetting the profile.</summary>
 public sealed class ProfileCheats(
     ProfileManager manager,
     ISettings settings,
@@ -59,7 +59,7 @@ public sealed class ProfileCheats(
         manager.Save();
     }
 
-    /// <summary>Forgets everything and ends the game.</summary>
+    /// <summary>Deletes all saved data and quits.</summary>
     void Reset()
     {
         if (!manager.Deactivate())

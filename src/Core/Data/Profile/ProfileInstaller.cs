@@ -4,7 +4,7 @@ public static class ProfileInstaller
 {
     public static void Install(Container container)
     {
-        ProfileRecord.Reset(); // the mark is static: an earlier game in this process may have left it up
+        ProfileRecord.Reset(); // The flag is static, and an earlier game in this process may have left it set.
         container.Bind<ProfileBackupManager>();
         container.Bind<ProfileManager>();
         container.Bind<ProfileCheats>();

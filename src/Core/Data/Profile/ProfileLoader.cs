@@ -1,8 +1,8 @@
 namespace Core.Data;
 
 /// <summary>
-/// Reads the player's profile at the start, or makes a new one. What cannot be read is kept under another name before anything is
-/// written, and as much as possible of it comes back: record by record, and from the backups.
+/// Loads or creates the profile at start-up. A damaged file is kept under another name before anything is written,
+/// and is recovered record by record and from the backups.
 /// </summary>
 [Setup(Grant = [SetupID.Profile])]
 public sealed class ProfileLoader : ISetupable
@@ -62,7 +62,7 @@ public sealed class ProfileLoader : ISetupable
         return true;
     }
 
-    /// <summary>A file that is there but cannot be read is no first start: it may be busy for a moment, or its disk is failing.</summary>
+    /// <summary>Reads the file. An existing file that cannot be read is retried, since it may be locked.</summary>
     async Task<string?> ReadStored()
     {
         for (var tries = 1; ; tries++)
@@ -126,23 +126,24 @@ public sealed class ProfileLoader : ISetupable
 
     Task Create() => Complete(new Profile(UserID) { Initial = true });
 
-    /// <summary>What is missing comes from the backups; what they don't have either, from the beginning of the game.</summary>
+    /// <summary>Fills in missing records from the backups, then from the initializers.</summary>
     async Task Complete(Profile profile)
     {
         await _backups.Restore(profile);
         _manager.Initialize(profile);
-        var wanted = _initializers.FindAll(initializer => !profile.Has(initializer.Record)); // several may fill one record
+        // Selected before any of them runs, because several initializers may fill one record.
+        var wanted = _initializers.FindAll(initializer => !profile.Has(initializer.Record));
         foreach (var initializer in wanted)
             initializer.Initialize();
     }
 
-    /// <summary>A newer game knows more than this one can write. Its document is copied once.</summary>
+    /// <summary>Copies a profile saved by a newer version once, since saving it here may drop data.</summary>
     static void KeepNewer(Profile profile)
     {
         if (profile.CurrentVersion <= new Version(Device.Version))
             return;
         var copy = Path.ChangeExtension(File, $"{profile.CurrentVersion}.json");
         if (Persistence.Copy(File, copy))
-            Log.Warning($"[Profile] {File} is of a newer version and is copied to {copy}");
+            Log.Warning($"[Profile] {File} was saved by a newer version and is copied to {copy}");
     }
 }

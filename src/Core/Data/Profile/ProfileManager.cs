@@ -1,8 +1,8 @@
 namespace Core.Data;
 
 /// <summary>
-/// Holds the player's profile and brings every change to the disk: at the end of its frame, without keeping the frame waiting, and
-/// before the game ends. The copies of the records that matter most are written first.
+/// Holds the player's profile and saves changes in the background at the end of the frame, and on exit. Backups are
+/// written before the profile.
 /// </summary>
 public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IProfileManager, ILateTick, IDisposable
 {
@@ -41,7 +41,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
 
     public bool LockCheats() => Deactivate();
 
-    /// <summary>Takes over a profile, at the start or in place of another one.</summary>
+    /// <summary>Makes a profile the current one, at start-up or in place of another.</summary>
     public void Initialize(Profile profile)
     {
         _writer.Forget();
@@ -74,7 +74,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         return wasActive;
     }
 
-    /// <summary>The player wants to be forgotten: everything goes but the crash reports.</summary>
+    /// <summary>Deletes all of the player's data except crash reports.</summary>
     public void Cleanup()
     {
         if (!Deactivate())
@@ -83,7 +83,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         Persistence.DeleteDirectoryContent("", path => path != reports);
     }
 
-    /// <summary>A game that ends in another way than by quitting keeps its last changes too.</summary>
+    /// <summary>Saves pending changes when the game ends without a quit signal.</summary>
     public void Dispose()
     {
         var isSaved = _writer.Wait();
@@ -105,7 +105,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         _stamp = now;
     }
 
-    /// <summary>Writes everything, whatever the marks say, and waits for it.</summary>
+    /// <summary>Writes all records regardless of dirty flags and waits for the result.</summary>
     bool Persist()
     {
         Profile.Records.Distrust();
@@ -113,7 +113,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         return _writer.Wait();
     }
 
-    /// <summary>Takes the profile as it is now; the marks go down for what changes from here on.</summary>
+    /// <summary>Starts writing a snapshot of the profile and clears the dirty flag.</summary>
     void Write()
     {
         if (IsActive)

@@ -5,8 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace Core.Data;
 
 /// <summary>
-/// The records of a profile by polymorph key, each with its text: only what changed is written anew. What no class of this game can
-/// read stays as text and goes back into the document.
+/// A profile's records by polymorph key, each with its cached text, so that only changed records are serialized.
+/// Records of unknown classes are kept as text and written back unchanged.
 /// </summary>
 [JsonConverter(typeof(Converter))]
 sealed class ProfileRecords
@@ -15,10 +15,10 @@ sealed class ProfileRecords
     readonly StringWriter _buffer = new(CultureInfo.InvariantCulture);
     int _seenStrayChanges = -1;
 
-    /// <summary>As they are now: who walks through them may ask for new ones.</summary>
+    /// <summary>A snapshot of the records, so that callers can add records while enumerating.</summary>
     public ProfileRecord[] All => [.. _slots.Values.Select(slot => slot.Record).OfType<ProfileRecord>()];
 
-    /// <summary>Keys of records that have a class but could not be read.</summary>
+    /// <summary>The keys of records that have a known class but could not be read.</summary>
     public List<string> Lost { get; } = [];
 
     public ProfileRecord? this[string key]
@@ -33,7 +33,7 @@ sealed class ProfileRecords
         return _slots.GetValueOrDefault(key)?.Text;
     }
 
-    /// <summary>Makes every text anew the next time, whatever the marks say.</summary>
+    /// <summary>Forces all records to be serialized again, regardless of dirty flags.</summary>
     public void Distrust() => _seenStrayChanges = -1;
 
     void Refresh()
@@ -45,7 +45,7 @@ sealed class ProfileRecords
                 Refresh(key, slot, record);
     }
 
-    /// <summary>A record that cannot be written keeps its last text, and does not keep the others from being saved.</summary>
+    /// <summary>Serializes a record. On failure it keeps its last text, so that the others are still saved.</summary>
     void Refresh(string key, Slot slot, ProfileRecord record)
     {
         try

@@ -3,10 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>Finds what still stands in a document that breaks off or turns into rubbish somewhere.</summary>
+/// <summary>Recovers the readable start of a truncated or corrupted profile.</summary>
 static class ProfileRescue
 {
-    /// <summary>Everything before the break but the record it goes through; nothing when not even the beginning can be read.</summary>
+    /// <summary>Returns the complete records before the damage, or null if the user id is unreadable.</summary>
     public static string? Salvage(string text)
     {
         var into = new JTokenWriter();
@@ -23,7 +23,7 @@ static class ProfileRescue
                 isWhole = reader is { Depth: 0, TokenType: JsonToken.EndObject };
             }
         }
-        catch (JsonException) { } // the break
+        catch (JsonException) { } // Reading stops at the damage.
 
         if (into.Token is not JObject { Last: JProperty last } document)
             return null;

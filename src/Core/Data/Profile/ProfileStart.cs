@@ -2,22 +2,22 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>Gives a new player something to start with.</summary>
+/// <summary>Sets up a record for a new player.</summary>
 public interface IProfileInitializer
 {
-    /// <summary>The record it fills. It is not asked when that record came back from a backup.</summary>
+    /// <summary>The record to set up. The initializer is skipped if the record was restored from a backup.</summary>
     Type Record { get; }
     void Initialize();
 }
 
-/// <summary>Brings the document of an older game up to date, before it is read.</summary>
+/// <summary>Migrates the JSON of a profile from an older version before it is deserialized.</summary>
 public interface IProfileJsonMigration
 {
     Task<string> Migrate(string text);
     Task<JObject> Migrate(JObject profile);
 }
 
-/// <summary>Brings the records of an older game up to date, after they were read.</summary>
+/// <summary>Migrates the records of a profile from an older version after they are deserialized.</summary>
 public interface IProfileDataMigration
 {
     Task<Profile> Migrate(Profile profile);

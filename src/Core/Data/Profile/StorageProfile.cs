@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>Small values by key, for what deserves no record of its own.</summary>
+/// <summary>Stores small values by key, for state that needs no record of its own.</summary>
 [JsonPolymorph]
 public sealed class StorageProfile : ProfileRecord
 {

@@ -1,6 +1,6 @@
 namespace Core.Data;
 
-/// <summary>The mirror hosts of one domain. All requests to it share the place in the row, so that one failure moves them all on.</summary>
+/// <summary>The mirror hosts of a domain. All requests share the current mirror, so one failure moves all.</summary>
 public sealed class DomainSet
 {
     readonly IReadOnlyList<string> _domains;

@@ -3,12 +3,12 @@ using System.Text;
 namespace Core.Data;
 
 /// <summary>
-/// One question to a server, with further attempts on the domain's next mirror when it fails. It never throws for a bad network: the
-/// last attempt's outcome is the answer.
+/// An HTTP request that retries on the domain's next mirror. Network errors do not throw: the result is the response
+/// of the last attempt.
 /// </summary>
 public sealed class Request(Uri uri)
 {
-    /// <summary>Where the signature is taken from the digest; the servers do the same.</summary>
+    /// <summary>The range of the digest used as the signature. Must match the servers.</summary>
     const int SignatureStart = 0,
         SignatureLength = 4;
 
@@ -30,7 +30,7 @@ public sealed class Request(Uri uri)
     public Request(string uri)
         : this(new Uri(uri)) { }
 
-    /// <summary>Letters in any case, small ones first: the servers sort in the same way before they check a signature.</summary>
+    /// <summary>Orders names ignoring case, lower case first, as the servers do to check a signature.</summary>
     static Comparer<string> ByName { get; } =
         Comparer<string>.Create(
             static (a, b) =>
@@ -39,10 +39,10 @@ public sealed class Request(Uri uri)
                     : StringComparer.Ordinal.Compare(b, a)
         );
 
-    /// <summary>From now on, requests to the domain go to these hosts in turn.</summary>
+    /// <summary>Routes later requests for the domain to these hosts in turn.</summary>
     public static void Setup(string domain, IReadOnlyList<string> mirrors) => MIRRORS[domain] = new DomainSet(mirrors);
 
-    /// <summary>Other hosts for this request alone; none for the address as it stands.</summary>
+    /// <summary>Sets the mirrors for this request only. With no hosts, the address is used unchanged.</summary>
     public Request OverrideMirrors(params string[] hosts)
     {
         _domains = hosts.Length > 0 ? new DomainSet(hosts) : null;
@@ -73,7 +73,7 @@ public sealed class Request(Uri uri)
         return this;
     }
 
-    /// <summary>In the map's own order.</summary>
+    /// <summary>Replaces the parameters, keeping the dictionary's order.</summary>
     public Request Parameters(IDictionary<string, string> parameters)
     {
         _parameters = parameters;
@@ -92,7 +92,7 @@ public sealed class Request(Uri uri)
         return this;
     }
 
-    /// <summary>Covers the parameters and the body that are there by now.</summary>
+    /// <summary>Signs the parameters and body that have been set so far.</summary>
     public Request Sign()
     {
         var digit = Running<Random>.Service.Next(10);
@@ -100,21 +100,21 @@ public sealed class Request(Uri uri)
         return Parameter("s", digit + digest.Substring(SignatureStart, SignatureLength));
     }
 
-    /// <summary>From 0 to 1, once a frame.</summary>
+    /// <summary>Sets a callback that receives the progress, from 0 to 1, once per frame.</summary>
     public Request OnProgress(Action<float> progress)
     {
         _progress = progress;
         return this;
     }
 
-    /// <summary>How many attempts there are in all; one at least.</summary>
+    /// <summary>Sets the total number of attempts. At least one is made.</summary>
     public Request Reattempts(int count)
     {
         _reattempts = count;
         return this;
     }
 
-    /// <summary>In seconds; 0 waits for as long as it takes.</summary>
+    /// <summary>Sets the timeout in seconds. 0 means no timeout.</summary>
     public Request Timeout(int seconds)
     {
         _timeout = seconds;
@@ -128,7 +128,7 @@ public sealed class Request(Uri uri)
         return this;
     }
 
-    /// <param name="queue">Waits for a free place among the downloads.</param>
+    /// <param name="queue">Whether to wait for a free download slot.</param>
     public async Task<Response> Execute(bool queue = false, CancellationToken ct = default)
     {
         var loop = Running<GameClock>.Service.Loop;

@@ -2,7 +2,7 @@ namespace Core.Data;
 
 public static class RequestExtensions
 {
-    /// <summary>Adds a parameter to the address, safe whatever characters it has.</summary>
+    /// <summary>Appends an escaped query parameter to the address.</summary>
     public static Uri Query(this Uri uri, string key, string value)
     {
         var builder = new UriBuilder(uri);

@@ -2,27 +2,27 @@ using System.Net;
 
 namespace Core.Data;
 
-/// <summary>One attempt over the network, off the main loop. Every end is a response.</summary>
+/// <summary>Performs one HTTP attempt off the main thread. Failures are returned as responses.</summary>
 sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlace, CancellationToken ct)
 {
     static readonly HttpClient Client = new(
         new SocketsHttpHandler
         {
             AutomaticDecompression = DecompressionMethods.All,
-            PooledConnectionLifetime = TimeSpan.FromMinutes(5), // hosts move
+            PooledConnectionLifetime = TimeSpan.FromMinutes(5), // Picks up DNS changes.
         }
     )
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
 
-    /// <summary>As many downloads as run side by side; the others wait.</summary>
+    /// <summary>Limits the number of concurrent downloads.</summary>
     static readonly SemaphoreSlim Places = new(6);
 
     volatile float _progress;
     int _code;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The download progress, from 0 to 1.</summary>
     public float Progress => _progress;
 
     public async Task<Response> Run()

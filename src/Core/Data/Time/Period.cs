@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>The spans that counters and statistics cover. Positive values are their own length in seconds.</summary>
+/// <summary>A time span for counters and statistics. Positive values are lengths in seconds.</summary>
 [JsonConverter(typeof(JsonConverterStringEnum))]
 public enum Period
 {

@@ -22,7 +22,7 @@ public static class PeriodExtensions
         set => Clock.LastWinTimestamp = value;
     }
 
-    /// <summary>In seconds, up to now.</summary>
+    /// <summary>Returns the length in seconds of the period that ends now.</summary>
     public static long Value(this Period period) =>
         period switch
         {
@@ -38,21 +38,21 @@ public static class PeriodExtensions
 
     public static string Verbose(this Period period) => Verbose((double)period);
 
-    /// <summary>"1.50 min"</summary>
+    /// <summary>Formats a duration in its largest unit, such as "1.50 min".</summary>
     public static string Verbose(double seconds) => InLargestUnit(seconds, " sec", " min", " hours", " days");
 
-    /// <summary>"1.50M"</summary>
+    /// <summary>Formats a duration in its largest unit, such as "1.50M".</summary>
     public static string ShortVerbose(double seconds) => InLargestUnit(seconds, "S", "M", "H", "D");
 
     static string InLargestUnit(double value, string seconds, string minutes, string hours, string days)
     {
         if (value < 60)
             return Short(value) + seconds;
-        if ((value /= 60) < 60)
-            return Short(value) + minutes;
-        if ((value /= 60) < 24)
-            return Short(value) + hours;
-        return Short(value / 24) + days;
+        if (value < 60 * 60)
+            return Short(value / 60) + minutes;
+        if (value < 24 * 60 * 60)
+            return Short(value / 60 / 60) + hours;
+        return Short(value / 60 / 60 / 24) + days;
     }
 
     static string Short(double value)

@@ -1,11 +1,11 @@
 namespace Core.Data;
 
-/// <summary>One wait in game time that its owner may call off.</summary>
+/// <summary>A cancellable delay in game time.</summary>
 public sealed class TaskTimer(float duration) : IDisposable
 {
     readonly CancellationTokenSource _own = new();
 
-    /// <summary>Ends as cancelled when <paramref name="ct"/> is, or the timer, be it before the start.</summary>
+    /// <summary>Waits for the duration. Is cancelled by <paramref name="ct"/> or by any earlier or later Cancel.</summary>
     public async Task Start(CancellationToken ct = default)
     {
         using var either = CancellationTokenSource.CreateLinkedTokenSource(_own.Token, ct);

@@ -12,13 +12,13 @@ public enum TimeFormat
     /// <summary>A sortable date and time.</summary>
     u = 2,
 
-    /// <summary>A date and time as the player's language writes them.</summary>
+    /// <summary>A date and time in the player's culture.</summary>
     g = 3,
 
-    /// <summary>"1d 01:01:01"</summary>
+    /// <summary>Days and a time of day: "1d 01:01:01".</summary>
     interval = 4,
 
-    /// <summary>All minutes and the seconds: "125:07".</summary>
+    /// <summary>Total minutes and seconds: "125:07".</summary>
     timer_mm_ss = 5,
 }
 
@@ -30,19 +30,19 @@ public enum TimeInterval
     Second,
 }
 
-/// <summary>Countdowns and dates as the player reads them.</summary>
+/// <summary>Formats countdowns and dates for display.</summary>
 public static class Time
 {
     static GameClock Clock => Running<GameClock>.Service;
 
-    /// <summary>Writes numbers and dates for the player. Files and messages never use it.</summary>
+    /// <summary>The culture for numbers and dates shown to the player. Not used for files or messages.</summary>
     public static CultureInfo Culture
     {
         get => Clock.Culture;
         set => Clock.Culture = value;
     }
 
-    /// <summary>How the player's language writes a unit: "{0} h".</summary>
+    /// <summary>Sets the localized format of a unit, such as "{0} h".</summary>
     public static void SetLiteral(TimeInterval interval, string literal) => Clock.Literals[(int)interval] = literal;
 
     public static string Format(long seconds, TimeFormat format, string separator = " ")
@@ -67,7 +67,7 @@ public static class Time
         }
     }
 
-    /// <summary>For small places: "1 d 1 h", "01:00:01", "02:05".</summary>
+    /// <summary>Formats a duration compactly: "1 d 1 h", "01:00:01" or "02:05".</summary>
     public static string WidgetFormat(long seconds) =>
         string.Join(seconds >= TimeMachine.DAY_IN_S ? " " : ":", WidgetPartsFormat(seconds));
 
@@ -87,7 +87,7 @@ public static class Time
         };
     }
 
-    /// <summary>The largest unit alone, rounded down: "1 h".</summary>
+    /// <summary>Formats only the largest unit, rounded down: "1 h".</summary>
     public static string SingleFormat(long seconds)
     {
         var span = TimeSpan.FromSeconds(seconds);

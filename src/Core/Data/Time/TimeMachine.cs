@@ -1,8 +1,8 @@
 namespace Core.Data;
 
 /// <summary>
-/// The game's time: the device's clock and the time lapse. Counts come in two scales that never mix: Unix (a moment) and local
-/// (what the player's calendar and wall clock say, counted as if it were UTC).
+/// The game's time: the device's clock plus the time lapse. Values use one of two scales that must not be mixed:
+/// Unix time, and local time (the player's wall clock, counted as if it were UTC).
 /// </summary>
 public static class TimeMachine
 {
@@ -36,17 +36,17 @@ public static class TimeMachine
 
     public static DateTime Today() => Now().Date;
 
-    /// <summary>Counts up by one at each local midnight.</summary>
+    /// <summary>A day number that increases at each local midnight.</summary>
     public static long DayCounter => NowMilliseconds() / DAY_IN_MS;
 
-    /// <summary>From the epoch to the date as it stands, whatever its zone.</summary>
+    /// <summary>Returns the time since the epoch, ignoring the date's time zone.</summary>
     public static long TotalSeconds(DateTime date) => (date.Ticks - UNIX_EPOCH.Ticks) / TimeSpan.TicksPerSecond;
 
     /// <inheritdoc cref="TotalSeconds"/>
     public static long TotalMilliseconds(DateTime date) =>
         (date.Ticks - UNIX_EPOCH.Ticks) / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>From the epoch to the moment; a date without a zone is a local one.</summary>
+    /// <summary>Returns the Unix time of a date. A date of unspecified kind is treated as local.</summary>
     public static long TotalUnixSeconds(DateTime date) => TotalSeconds(ToUtc(date));
 
     /// <inheritdoc cref="TotalUnixSeconds"/>
@@ -54,14 +54,14 @@ public static class TimeMachine
 
     public static DateTime SecondsToDateTime(long seconds) => UNIX_EPOCH.AddSeconds(seconds);
 
-    /// <summary>The start of the next day; without a date, of tomorrow.</summary>
+    /// <summary>Returns the first midnight after the given local time, which defaults to now.</summary>
     public static DateTime ClosestMidnight(DateTime localNow = default) =>
         (localNow == default ? Now() : localNow).Date.AddDays(1);
 
-    /// <summary>In local seconds.</summary>
+    /// <summary>Returns the next local midnight, in local seconds.</summary>
     public static long ClosestMidnightSeconds() => TotalSeconds(ClosestMidnight());
 
-    /// <summary>The first local midnight after a Unix moment, in local seconds.</summary>
+    /// <summary>Returns the first local midnight after a Unix time, in local seconds.</summary>
     public static long ClosestMidnightSeconds(long unixSeconds) =>
         TotalSeconds(ClosestMidnight(Clock.ToLocal(SecondsToDateTime(unixSeconds))));
 
@@ -69,7 +69,7 @@ public static class TimeMachine
 
     static DateTime UtcNow(bool timelapse) => Clock.Loop.Clock.UtcNow.AddSeconds(timelapse ? Timelapse : 0);
 
-    /// <summary>Never fails on the hour that summer time skips.</summary>
+    /// <summary>Converts to UTC without throwing for the hour that daylight saving time skips.</summary>
     static DateTime ToUtc(DateTime date) =>
         date.Kind switch
         {
@@ -81,6 +81,6 @@ public static class TimeMachine
 
 public static class TimeSignalEvent
 {
-    /// <summary>The whole game was moved in time.</summary>
+    /// <summary>Raised when the time lapse changes.</summary>
     public const string TIMELAPSE = "TimeSignalEvent.TIMELAPSE";
 }

@@ -59,7 +59,7 @@ public sealed class CacheTests : IDisposable
         Cache.Cache(new DirectoryEntry("", 0));
         Assert.IsType<FileEntry>(Cache.Get<CacheEntry>("a"));
 
-        _host.Expect("is no place in the game's folder");
+        _host.Expect("is not inside the save folder");
         Cache.Cheats.Single().Cheats[1].Execute(null);
 
         Assert.True(File.Exists(outside) && Directory.Exists(Persistence.PATH));

@@ -43,7 +43,7 @@ public sealed class PersistenceTests : IDisposable
     [InlineData("/a.json")]
     public void Nothing_outside_the_folder_nor_the_folder_itself_can_be_named(string path)
     {
-        _host.Expect("is no place in the game's folder");
+        _host.Expect("is not inside the save folder");
         Assert.False(Persistence.Save(path, "x"));
         Assert.False(Persistence.Delete(path, isDirectory: true));
         Assert.Null(Persistence.Load(path));

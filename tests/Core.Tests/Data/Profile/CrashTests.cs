@@ -5,7 +5,7 @@ namespace Core.Tests.Data;
 
 public class CrashTests
 {
-    /// <summary>More rounds by hand: dotnet run --project tests/Crashes -- 200</summary>
+    /// <summary>To run more rounds: dotnet run --project tests/Crashes -- 200</summary>
     [Fact]
     public void Progress_survives_a_program_that_dies_while_it_saves()
     {

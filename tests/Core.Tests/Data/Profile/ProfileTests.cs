@@ -70,7 +70,7 @@ public sealed class ProfileTests : IDisposable
         Purse.Pockets[0].Keys = 4;
         _host!.Step();
         Assert.Contains("\"Keys\":4", Stored);
-        Purse.Pockets.Add(new Pocket { Keys = 5 }); // nobody raised the purse's own mark
+        Purse.Pockets.Add(new Pocket { Keys = 5 }); // The purse itself is not marked dirty.
         _host!.Step();
         Assert.Contains("\"Keys\":5", Stored);
     }
@@ -92,8 +92,8 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Theory]
-    [InlineData("no document", 100, 0)] // nothing to find in it
-    [InlineData("{\"UserID\":\"me\",\"Records\":{\"Stor", 100, 0)] // breaks off before the records that matter
+    [InlineData("no document", 100, 0)] // Nothing can be salvaged.
+    [InlineData("{\"UserID\":\"me\",\"Records\":{\"Stor", 100, 0)] // Truncated before the backed-up records.
     [InlineData("", 100, 0)]
     public void A_damaged_profile_comes_back_from_the_backups(string damage, int newCoins, int newLevel)
     {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Tests.Data;
 
-/// <summary>What a player would miss most.</summary>
+/// <summary>A record that has a backup and nested records.</summary>
 [JsonPolymorph]
 sealed class Purse : ProfileRecord
 {

@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Core.Tests.Data;
 
-/// <summary>A small server of the test's own. It answers as it is told and remembers what it was asked.</summary>
+/// <summary>A local HTTP server that returns scripted responses and records the requests.</summary>
 sealed class LocalServer : IDisposable
 {
     readonly HttpListener _listener = new();
     readonly Func<int, (int Code, string Body)> _answer;
 
-    /// <param name="answer">By the number of the request, from 0.</param>
+    /// <param name="answer">Returns the response for a zero-based request index.</param>
     public LocalServer(Func<int, (int Code, string Body)> answer)
     {
         _answer = answer;

@@ -122,7 +122,7 @@ public sealed class RequestTests : IDisposable
         return task.Result;
     }
 
-    /// <summary>The network takes real time, while the game's own time runs as fast as it can.</summary>
+    /// <summary>Steps the game until the condition holds, yielding real time to the network.</summary>
     void Wait(Func<bool> test)
     {
         for (var frame = 0; frame < 10_000 && !test(); frame++)

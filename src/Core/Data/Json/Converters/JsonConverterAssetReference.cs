@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>A reference of any kind as the GUID text of its asset. Whether there is such an asset shows when it is loaded.</summary>
+/// <summary>Converts an asset reference to and from its GUID. The asset is not looked up until it is loaded.</summary>
 public sealed class JsonConverterAssetReference : JsonConverter<AssetReference>
 {
     public override void WriteJson(JsonWriter writer, AssetReference? value, JsonSerializer serializer) =>

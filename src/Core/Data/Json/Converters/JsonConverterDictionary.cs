@@ -13,7 +13,7 @@ public sealed class JsonConverterDictionary<T> : JsonConverterMap<string, T>
     }
 }
 
-/// <summary>For keys made from one text, such as asset references.</summary>
+/// <summary>Converts a dictionary whose keys are constructed from a string, such as asset references.</summary>
 public sealed class JsonConverterDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue>
     where TKey : notnull
 {
@@ -26,7 +26,7 @@ public sealed class JsonConverterDictionary<TKey, TValue> : JsonConverterMap<TKe
     }
 }
 
-/// <summary>Names are read in any letter case. One that no member has is reported and left out.</summary>
+/// <summary>Converts a dictionary with enum keys, ignoring case. Unknown keys are logged and skipped.</summary>
 public sealed class JsonConverterEnumDictionary<TKey, TValue> : JsonConverterMap<TKey, TValue>
     where TKey : struct, Enum
 {

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Core.Data;
 
-/// <summary>An enumeration by its names. A name that no member has gives the fallback, or leaves the value as it was.</summary>
+/// <summary>Converts an enum by name. An unknown name gives the fallback, or leaves the value unchanged.</summary>
 public sealed class JsonConverterStringEnum(object? fallback = null) : JsonConverter
 {
     public JsonConverterStringEnum()
@@ -38,7 +38,7 @@ public sealed class JsonConverterStringEnum(object? fallback = null) : JsonConve
     }
 }
 
-/// <summary>An enumeration by its number; names are read too.</summary>
+/// <summary>Writes an enum as a number and reads it from a number or a name.</summary>
 public sealed class JsonConverterIntEnum : JsonConverter
 {
     public override bool CanConvert(Type objectType) => EnumText.TypeOf(objectType).IsEnum;
@@ -68,7 +68,7 @@ public sealed class JsonConverterIntEnum : JsonConverter
     }
 }
 
-/// <summary>What both ways of writing an enumeration share.</summary>
+/// <summary>Helpers shared by the enum converters.</summary>
 static class EnumText
 {
     public static Type TypeOf(Type declared) => Nullable.GetUnderlyingType(declared) ?? declared;

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Core.Data;
 
 /// <summary>
-/// A map as an object: one member per entry, named by its key. Reading makes a new map of the member's own class; a null gives an
-/// empty one.
+/// Converts a dictionary to and from an object with one member per entry. Reading creates a new dictionary of the
+/// declared type; null gives an empty one.
 /// </summary>
 public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectionConverter
     where TKey : notnull
@@ -42,10 +42,10 @@ public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectio
 
     protected abstract string NameOf(TKey key);
 
-    /// <summary>False leaves the entry out.</summary>
+    /// <summary>Parses a member name as a key. Returning false skips the entry.</summary>
     protected abstract bool TryParse(string name, out TKey key);
 
-    /// <summary>The value stands as a document of its own, without an automatic type name.</summary>
+    /// <summary>Writes a value as a root document would be written, without an automatic type name.</summary>
     protected virtual void Write(TValue value, JsonWriter writer, JsonSerializer serializer) =>
         (value == null ? JValue.CreateNull() : JToken.FromObject(value, serializer)).WriteTo(writer);
 

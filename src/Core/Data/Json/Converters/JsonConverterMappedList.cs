@@ -3,13 +3,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>Something that knows the key under which a map keeps it.</summary>
+/// <summary>A value that provides its own dictionary key.</summary>
 public interface IMappedListEntry
 {
     string Key { get; }
 }
 
-/// <summary>A map written as the plain list of its values, since each carries its own key.</summary>
+/// <summary>Converts a dictionary to and from the list of its values, each of which carries its key.</summary>
 public sealed class JsonConverterMappedList<T> : JsonConverter, ICollectionConverter
     where T : class, IMappedListEntry
 {

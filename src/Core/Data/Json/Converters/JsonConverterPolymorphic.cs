@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>One member whose value may be of any class derived from <typeparamref name="T"/>.</summary>
+/// <summary>Converts a value of any class derived from <typeparamref name="T"/>.</summary>
 public sealed class JsonConverterPolymorphic<T> : JsonConverter
     where T : class
 {

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>A map to values of several classes. Entries whose class is not known are left out.</summary>
+/// <summary>Converts a dictionary of polymorphic values. Entries of unknown classes are skipped.</summary>
 public abstract class JsonConverterPolymorphicMap<TKey, TValue> : JsonConverterMap<TKey, TValue>
     where TKey : notnull
     where TValue : class
@@ -40,7 +40,7 @@ public sealed class JsonConverterPolymorphicIntDictionary<T> : JsonConverterPoly
         int.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out key);
 }
 
-/// <summary>For keys that have a text form of their own.</summary>
+/// <summary>Converts a dictionary of polymorphic values whose keys convert to and from a string.</summary>
 public sealed class JsonConverterPolymorphicDictionary<TKey, TValue> : JsonConverterPolymorphicMap<TKey, TValue>
     where TKey : struct, IStringConvertible<TKey>
     where TValue : class

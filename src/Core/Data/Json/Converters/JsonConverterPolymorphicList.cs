@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Core.Data;
 
 /// <summary>
-/// A list of values of several classes. Values whose class is not known are left out, and reported: a condition that is missing opens
-/// a gate.
+/// Converts a list of polymorphic values. Values of unknown classes are skipped and logged, because a missing
+/// condition would unlock whatever it guards.
 /// </summary>
 public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter
     where T : class

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Core.Data;
 
-/// <summary>"FF8000"; the opacity is not written. Reads every form that a style sheet allows after its "#".</summary>
+/// <summary>Writes a color as "FF8000", without alpha. Reads every CSS hexadecimal form, without the "#".</summary>
 public sealed class JsonConverterColor : JsonTextConverter<Colour>
 {
     protected override string Serialize(Colour value) => (value with { A = 255 }).ToString();
@@ -10,7 +10,7 @@ public sealed class JsonConverterColor : JsonTextConverter<Colour>
     protected override Colour Deserialize(string text) => Colour.TryParse(text, out var colour) ? colour : default;
 }
 
-/// <summary>"1.03:04:05.5", without days and fraction where there are none.</summary>
+/// <summary>Converts a time span to and from "1.03:04:05.5". Zero days and fractions are omitted.</summary>
 public sealed class JsonConverterTimeSpan : JsonTextConverter<TimeSpan>
 {
     protected override string Serialize(TimeSpan value) => value.ToString("c", CultureInfo.InvariantCulture);
@@ -18,7 +18,7 @@ public sealed class JsonConverterTimeSpan : JsonTextConverter<TimeSpan>
     protected override TimeSpan Deserialize(string text) => TimeSpan.Parse(text, CultureInfo.InvariantCulture);
 }
 
-/// <summary>"1.3.0"</summary>
+/// <summary>Converts a version to and from "1.3.0".</summary>
 public sealed class JsonConverterVersion : JsonTextConverter<Version>
 {
     protected override string Serialize(Version value) => value.ToString();

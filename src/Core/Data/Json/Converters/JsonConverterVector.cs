@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core.Data;
 
-/// <summary>"1.5;-0.25"</summary>
+/// <summary>Converts a vector to and from "1.5;-0.25".</summary>
 public sealed class JsonConverterVector2 : JsonTextConverter<Vector2>
 {
     protected override string Serialize(Vector2 value) => Parts.Join(value.X, value.Y);
@@ -10,7 +10,7 @@ public sealed class JsonConverterVector2 : JsonTextConverter<Vector2>
     protected override Vector2 Deserialize(string text) => Parts.Floats(text) is var p ? new(p[0], p[1]) : default;
 }
 
-/// <summary>"1.5;-0.25;3"</summary>
+/// <summary>Converts a vector to and from "1.5;-0.25;3".</summary>
 public sealed class JsonConverterVector3 : JsonTextConverter<Vector3>
 {
     protected override string Serialize(Vector3 value) => Parts.Join(value.X, value.Y, value.Z);
@@ -19,7 +19,7 @@ public sealed class JsonConverterVector3 : JsonTextConverter<Vector3>
         Parts.Floats(text) is var p ? new(p[0], p[1], p[2]) : default;
 }
 
-/// <summary>"3;-2"</summary>
+/// <summary>Converts a vector to and from "3;-2".</summary>
 public sealed class JsonConverterVector2Int : JsonTextConverter<Vector2Int>
 {
     protected override string Serialize(Vector2Int value) => $"{value.X};{value.Y}";
@@ -27,7 +27,7 @@ public sealed class JsonConverterVector2Int : JsonTextConverter<Vector2Int>
     protected override Vector2Int Deserialize(string text) => Parts.Ints(text) is var p ? new(p[0], p[1]) : default;
 }
 
-/// <summary>"3;-2;0"</summary>
+/// <summary>Converts a vector to and from "3;-2;0".</summary>
 public sealed class JsonConverterVector3Int : JsonTextConverter<Vector3Int>
 {
     protected override string Serialize(Vector3Int value) => $"{value.X};{value.Y};{value.Z}";

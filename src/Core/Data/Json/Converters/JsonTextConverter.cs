@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
-/// <summary>A small value that stands in a document as one text.</summary>
+/// <summary>Base class for converters that store a value as a single string.</summary>
 public abstract class JsonTextConverter<T> : JsonConverter
 {
     public override bool CanConvert(Type objectType) => objectType == typeof(T);
@@ -27,7 +27,8 @@ public abstract class JsonTextConverter<T> : JsonConverter
     {
         if (reader.TokenType == JsonToken.Null)
             return null;
-        var (kind, shown) = (reader.TokenType == JsonToken.String ? "string" : "object", reader.Value);
+        var kind = reader.TokenType == JsonToken.String ? "string" : "object";
+        var shown = reader.Value;
         try
         {
             return Deserialize(kind == "string" ? (string)reader.Value! : JObject.Load(reader).ToString());

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Core.Data;
 
-/// <summary>Numbers joined by semicolons.</summary>
+/// <summary>Formats and parses numbers separated by semicolons.</summary>
 static class Parts
 {
     const NumberStyles Style = NumberStyles.Float | NumberStyles.AllowThousands | NumberStyles.AllowTrailingSign;
 
-    /// <summary>Three decimals are enough for a place on the board.</summary>
+    /// <summary>Joins the numbers, rounded to three decimals, which is enough for board positions.</summary>
     public static string Join(params ReadOnlySpan<float> parts)
     {
         var texts = new string[parts.Length];
         for (var i = 0; i < parts.Length; i++)
-            texts[i] = (Math.Round((double)parts[i], 3) + 0.0).ToString("G15", CultureInfo.InvariantCulture); // + 0.0: no "-0"
+            texts[i] = (Math.Round((double)parts[i], 3) + 0.0).ToString("G15", CultureInfo.InvariantCulture);
         return string.Join(';', texts);
     }
 
