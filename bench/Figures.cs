@@ -126,7 +126,7 @@ static partial class Figures
         Console.WriteLine($"{what, -36} {measured, 12}{(most == null ? "" : $"   (at most {most})")}");
 
     [GeneratedRegex(
-        @"First frame after (?<frame>[\d.]+) s.*In the first state after (?<level>[\d.]+) s",
+        @"First frame after (?<frame>[\d.]+) s.*Entered the first state after (?<level>[\d.]+) s",
         RegexOptions.Singleline
     )]
     private static partial Regex StartLines();

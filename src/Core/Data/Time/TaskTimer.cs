@@ -5,7 +5,7 @@ public sealed class TaskTimer(float duration) : IDisposable
 {
     readonly CancellationTokenSource _own = new();
 
-    /// <summary>Waits for the duration. Is cancelled by <paramref name="ct"/> or by any earlier or later Cancel.</summary>
+    /// <summary>Waits for the duration, unless <paramref name="ct"/> or the timer is or gets cancelled.</summary>
     public async Task Start(CancellationToken ct = default)
     {
         using var either = CancellationTokenSource.CreateLinkedTokenSource(_own.Token, ct);
