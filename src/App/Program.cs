@@ -1,1 +1,1 @@
-return Engine.Desktop.DesktopGame.RunAlone("Loopline", Game.GameInstaller.Install, Game.Art.LogoArt.AppIcon);
+return Engine.Desktop.DesktopGame.RunAlone("Loopline", GameInstaller.Install, Game.Art.LogoArt.AppIcon);

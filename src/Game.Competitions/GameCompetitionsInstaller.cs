@@ -1,0 +1,7 @@
+namespace Game.Competitions;
+
+/// <summary>Installs leaderboards, leagues, sprints, passes and battles.</summary>
+public static class GameCompetitionsInstaller
+{
+    public static void Install(Container project) { }
+}

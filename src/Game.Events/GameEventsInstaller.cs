@@ -1,0 +1,7 @@
+namespace Game.Events;
+
+/// <summary>Installs the timed events and level modes.</summary>
+public static class GameEventsInstaller
+{
+    public static void Install(Container project) { }
+}

@@ -1,0 +1,7 @@
+namespace Game.Meta;
+
+/// <summary>Installs the home screen, the player, tutorials and quests.</summary>
+public static class GameMetaInstaller
+{
+    public static void Install(Container project) { }
+}
