@@ -1,6 +1,6 @@
 namespace Core.Localization;
 
-/// <summary>Which language the player reads: the one chosen, else the device's.</summary>
+/// <summary>The language that the player chose, or else the system's.</summary>
 public static class Language
 {
     public const string KEY = "System.Language.Default";
@@ -34,14 +34,14 @@ public static class Language
         Settings.Save();
     }
 
-    /// <summary>Follows the device again.</summary>
+    /// <summary>Clears the choice, so that the system's language is used.</summary>
     public static void Unset()
     {
         Settings.Remove(KEY);
         Settings.Save();
     }
 
-    /// <summary>How tables and keys spell a language.</summary>
+    /// <summary>Returns the code that file names and keys use for a language.</summary>
     public static string Code(this Locale locale) =>
         locale switch
         {

@@ -1,6 +1,6 @@
 namespace Core.Localization;
 
-/// <summary>The languages of the game. The device's settings hold the name.</summary>
+/// <summary>The languages of the game. The choice is stored by name in the device's settings.</summary>
 public enum Locale
 {
     EN = 0,

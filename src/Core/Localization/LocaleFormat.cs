@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Core.Localization;
 
-/// <summary>Numbers and dates as a language writes them, read from examples in its table: the system may know none.</summary>
+/// <summary>Reads a language's number and date formats from its table, since the game runs without ICU.</summary>
 static class LocaleFormat
 {
     public static CultureInfo Read(IReadOnlyDictionary<string, string> texts)

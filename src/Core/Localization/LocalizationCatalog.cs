@@ -1,9 +1,9 @@
 namespace Core.Localization;
 
-/// <summary>Where the texts of the game itself come from.</summary>
+/// <summary>Lists the sources of the game's own texts.</summary>
 public sealed record LocalizationCatalog(params IReadOnlyList<LocalizationConfig> Configs)
 {
-    /// <summary>One table for each language, and one for what all of them write alike.</summary>
+    /// <summary>One table per language, and one for texts that are the same in all of them.</summary>
     public static LocalizationCatalog Own { get; } =
         new(
             new(
@@ -17,10 +17,10 @@ public sealed record LocalizationCatalog(params IReadOnlyList<LocalizationConfig
         );
 }
 
-/// <summary>One source of texts in its languages.</summary>
+/// <summary>The tables of one source of texts, by language.</summary>
 public sealed record LocalizationConfig(string ID, params IReadOnlyList<LocalizationData> Localizations)
 {
-    /// <summary>The first one serves languages it does not have.</summary>
+    /// <summary>Returns the language's table, or the first table if the language has none.</summary>
     public LocalizationData? Get(Locale locale) =>
         Localizations.FirstOrDefault(data => data.Locale == locale) ?? Localizations.FirstOrDefault();
 }

@@ -5,11 +5,9 @@ public static class LocalizationInstaller
     public static void Install(Container project)
     {
         var assets = project.Get<AssetRegistry>();
-        foreach (var file in Directory.EnumerateFiles(project.Get<Content>().PathOf("texts"), "*.txt"))
-        {
-            var name = Path.GetFileNameWithoutExtension(file);
-            assets.Add(new($"texts/{name}", name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
-        }
+        var files = new TextFiles(project.Get<Content>().PathOf("texts"));
+        foreach (var name in Enum.GetValues<Locale>().Select(Language.Code).Append(TextFiles.Shared))
+            assets.Add(new($"texts/{name}", name, typeof(string), () => files.Read(name), IsTemplate: true));
         if (!project.Has<LocalizationCatalog>())
             project.Bind(LocalizationCatalog.Own);
         project.BindSetup<LocalizationManager>();

@@ -1,6 +1,6 @@
 namespace Core.Localization;
 
-/// <summary>Debug controls: every language at a click, and texts as their keys.</summary>
+/// <summary>Admin controls that switch the language and show keys instead of texts.</summary>
 public sealed partial class LocalizationManager : ICheatProvider
 {
     public int Priority => 3;

@@ -9,8 +9,8 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
     readonly HashSet<string> _missing = [];
     Dictionary<string, string> _texts = [];
 
-    /// <summary>Chosen last; becomes <see cref="Locale"/> once everything is there.</summary>
-    Locale _wanted = Language.Get();
+    /// <summary>The latest choice. It becomes <see cref="Locale"/> once all tables have loaded.</summary>
+    Locale _requested = Language.Get();
 
     public Locale Locale { get; private set; } = Language.Get();
 
@@ -18,7 +18,7 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
     {
         foreach (var config in catalog.Configs)
             _sources.Add(new(new LocalizationProvider(config.ID, config)));
-        await Load(_wanted);
+        await Load(_requested);
         return true;
     }
 
@@ -35,7 +35,7 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
         if (_sources.Exists(source => source.Provider == provider))
             return;
         _sources.Add(new(provider));
-        await Load(_wanted);
+        await Load(_requested);
     }
 
     public void Unregister(string id) => Unregister(source => source.Provider.ID == id);
@@ -44,19 +44,22 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     public void SetNewLocale(Locale locale) => Set(locale).Forget();
 
-    /// <summary>Ends when the texts are there, or at once when another language was chosen meanwhile.</summary>
+    /// <summary>Switches the language. Completes early if another one is chosen during loading.</summary>
     public Task Set(Locale locale)
     {
         Language.Set(locale);
         return Reload(locale);
     }
 
-    /// <summary>Follows the device's language again.</summary>
+    /// <summary>Switches back to the system's language.</summary>
     public Task Unset()
     {
         Language.Unset();
         return Reload(Language.Get());
     }
+
+    /// <summary>Whether any table has loaded. This is <c>false</c> during the first frames.</summary>
+    public bool HasTexts => _texts.Count > 0;
 
     public bool Has(string key) => _texts.ContainsKey(key);
 
@@ -86,15 +89,20 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
     string Parameterize(string text, object[] parameters)
     {
         var values = Array.ConvertAll(parameters, p =>
-            p is LocalizationText inner ? Localize(inner.Key, inner.Parameters) : p
+            p switch
+{
+LocalizationText { IsLiteral: true } literal => literal.Key,
+LocalizationText inner => Localize(inner.Key, inner.Parameters),
+_ => p,
+}
         );
         try
         {
             return string.Format(Time.Culture, text, values);
         }
-        catch (FormatException why)
+        catch (FormatException ex)
         {
-            Log.Error($"Error in text parameterization: {text}\n{string.Join('\n', values)}", why);
+            Log.Error($"Error in text parameterization: {text}\n{string.Join('\n', values)}", ex);
             return text;
         }
     }
@@ -102,32 +110,32 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
     Task Reload(Locale locale)
     {
         foreach (var source in _sources)
-            source.Forget();
+            source.Invalidate();
         return Load(locale);
     }
 
-    /// <summary>What is shown stays until every table is there. The language that was chosen last wins.</summary>
+    /// <summary>Keeps the current texts until every table has loaded. The latest choice wins.</summary>
     async Task Load(Locale locale)
     {
-        _wanted = locale;
-        while (_wanted == locale && _sources.Find(source => !source.IsLoaded(locale)) is { } next)
+        _requested = locale;
+        while (_requested == locale && _sources.Find(source => !source.IsLoaded(locale)) is { } next)
             await next.Load(locale);
-        if (_wanted != locale)
+        if (_requested != locale)
             return;
 
         Locale = locale;
         foreach (var source in _sources)
-            source.Show();
+            source.Commit();
         Merge();
     }
 
-    void Unregister(Predicate<TextSource> which)
+    void Unregister(Predicate<TextSource> match)
     {
-        if (_sources.RemoveAll(which) > 0)
+        if (_sources.RemoveAll(match) > 0)
             Merge();
     }
 
-    /// <summary>Of several texts for a key, that of the earliest source counts.</summary>
+    /// <summary>If several sources define a key, the one registered first wins.</summary>
     void Merge()
     {
         var texts = new Dictionary<string, string>();
@@ -146,7 +154,7 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
             Log.Guard(localizable.Localize);
     }
 
-    /// <summary>How this language writes numbers, dates and spans of time.</summary>
+    /// <summary>Applies the language's formats for numbers, dates and time spans.</summary>
     void SetFormats()
     {
         Time.Culture = LocaleFormat.Read(_texts);

@@ -1,22 +1,35 @@
 using Engine.Graphics;
+using Newtonsoft.Json;
 
 namespace Core.Localization;
 
-/// <summary>A text by its key, with what is put into it.</summary>
+/// <summary>A text key with its parameters.</summary>
 public readonly record struct LocalizationText(string? Key, params object[] Parameters)
 {
+    [JsonIgnore]
     public bool IsValid => !string.IsNullOrEmpty(Key);
+
+    /// <inheritdoc cref="TextKey.IsLiteral"/>
+    [JsonIgnore]
+    public bool IsLiteral { get; private init; }
+
+    [JsonIgnore]
+    public TextKey TextKey => IsLiteral ? TextKey.Literal(Key ?? "") : Key;
+
+    /// <inheritdoc cref="TextKey.Literal"/>
+    public static LocalizationText Literal(string? text, params object[] parameters) =>
+        new(text, parameters) { IsLiteral = true };
 
     public static implicit operator LocalizationText(string? key) => new(key);
 }
 
 public static class LocalizationTextExtensions
 {
-    /// <summary>Shows the text; without one, the label is switched off.</summary>
+    /// <summary>Shows the text, or deactivates the label if the text is empty.</summary>
     public static void Show(this Label label, LocalizationText text)
     {
         label.Object.IsActiveSelf = text.IsValid;
         if (text.IsValid)
-            label.Set(text.Key!, text.Parameters ?? []);
+            label.Set(text.TextKey, text.Parameters ?? []);
     }
 }

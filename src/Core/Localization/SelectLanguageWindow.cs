@@ -7,7 +7,7 @@ public sealed class SelectLanguageWindowModel : WindowModel
     public SelectLanguageWindowModel() => Layer = UILayer.Overlay;
 }
 
-/// <summary>All languages, each by its own name. One click changes everything at once, this window included.</summary>
+/// <summary>Lists the languages by their own names. A click switches the language immediately.</summary>
 public sealed class SelectLanguageWindow : Window<SelectLanguageWindowModel>
 {
     [Inject]

@@ -1,6 +1,6 @@
 namespace Core.Localization;
 
-/// <summary>A source of texts with its table: the one that is shown, and the one that is on its way.</summary>
+/// <summary>Holds a provider's current table and the one that is loading.</summary>
 sealed class TextSource(ILocalizationProvider provider)
 {
     Locale? _locale;
@@ -19,12 +19,12 @@ sealed class TextSource(ILocalizationProvider provider)
         return _loading = Read(locale);
     }
 
-    /// <summary>Reads it anew next time.</summary>
-    public void Forget() => _loading = null;
+    /// <summary>Makes the next <see cref="Load"/> read the table again.</summary>
+    public void Invalidate() => _loading = null;
 
-    public void Show() => Table = _loading!.Result;
+    public void Commit() => Table = _loading!.Result;
 
-    /// <summary>Without its table the game is short of some texts, not of all of them.</summary>
+    /// <summary>Returns an empty table on failure, so that the other sources still load.</summary>
     async Task<Dictionary<string, string>> Read(Locale locale)
     {
         var table = new Dictionary<string, string>();
@@ -32,9 +32,9 @@ sealed class TextSource(ILocalizationProvider provider)
         {
             table = TextTable.Parse(await provider.Load(locale));
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Localization] {provider.ID}, {locale}: {why.Message}", why);
+            Log.Error($"[Localization] {provider.ID}, {locale}: {ex.Message}", ex);
         }
         if (table.Count == 0)
             Log.Warning($"[Localization] {provider.ID} has no texts for {locale}");

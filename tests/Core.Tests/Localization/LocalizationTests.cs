@@ -26,9 +26,9 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("de = Block&zwsp;haufen&wj;.", "blocks", "Block\u200Bhaufen\u2060.")]
     [InlineData("de = Blöcke", "trays:7", "trays:7")]
     [InlineData("de = Blöcke", "", "")]
-    public void Keys_become_words(string line, string key, string words, params object[] parameters)
+    public void Keys_resolve_to_texts(string line, string key, string words, params object[] parameters)
     {
-        _texts.Say(Locale.DE, line.Replace("de", "blocks") + "\nformat.number = 1.234,5");
+        _texts.Define(Locale.DE, line.Replace("de", "blocks") + "\nformat.number = 1.234,5");
         var texts = Start("de");
         Assert.Equal(words, texts.Localize(key, parameters));
     }
@@ -36,7 +36,7 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void Parameters_may_be_texts_and_bad_ones_leave_the_text_as_it_is()
     {
-        _texts.Say(Locale.EN, "won = {0} for {1}\ncoins = {0} coins");
+        _texts.Define(Locale.EN, "won = {0} for {1}\ncoins = {0} coins");
         var texts = Start("en");
         Assert.Equal("5 coins for Ana", texts.Localize("won", new LocalizationText("coins", 5), "Ana"));
 
@@ -53,7 +53,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("pl", null, Locale.EN)]
     [InlineData("pt_BR", "Klingon", Locale.PT)]
     [InlineData("zh-Hant-TW", "99", Locale.ZH)]
-    public void The_chosen_language_counts_else_the_devices(string device, string? chosen, Locale expected)
+    public void The_chosen_language_overrides_the_system_language(string device, string? chosen, Locale expected)
     {
         if (chosen != null)
             _device.Settings.Set(Language.KEY, chosen);
@@ -61,13 +61,13 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void The_old_words_stay_until_all_new_ones_are_there_and_the_last_choice_wins()
+    public void Old_texts_stay_until_all_tables_load_and_the_last_choice_wins()
     {
         var campaign = new Source("campaign");
         foreach (var (locale, word) in new[] { (Locale.EN, "play"), (Locale.DE, "spielen"), (Locale.FR, "jouer") })
         {
-            _texts.Say(locale, $"a = {word}");
-            campaign.Say(locale, $"b = {word}");
+            _texts.Define(locale, $"a = {word}");
+            campaign.Define(locale, $"b = {word}");
         }
         var texts = Start("en");
         _host!.Until(texts.Register(campaign));
@@ -90,12 +90,12 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void A_table_that_fails_takes_no_other_with_it_and_is_there_in_the_next_language()
+    public void A_failing_table_does_not_affect_other_tables_or_languages()
     {
         var campaign = new Source("campaign");
-        _texts.Say(Locale.EN, "a = play");
-        _texts.Say(Locale.DE, "a = spielen");
-        campaign.Say(Locale.DE, "b = gewinnen");
+        _texts.Define(Locale.EN, "a = play");
+        _texts.Define(Locale.DE, "a = spielen");
+        campaign.Define(Locale.DE, "b = gewinnen");
         var texts = Start("en");
 
         campaign.Hold(Locale.EN).SetException(new IOException("torn"));
@@ -108,7 +108,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void A_source_without_the_language_answers_in_its_first()
+    public void A_source_without_the_language_uses_its_first_table()
     {
         var texts = Start("de");
         _host!.Get<AssetRegistry>().Add(new("campaign", "campaign", typeof(string), () => "a = play"));
@@ -120,10 +120,10 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void A_key_stays_as_long_as_one_source_has_it()
     {
-        _texts.Say(Locale.EN, "a = first");
+        _texts.Define(Locale.EN, "a = first");
         var texts = Start("en");
         var campaign = new Source("campaign");
-        campaign.Say(Locale.EN, "a = second\nb = own");
+        campaign.Define(Locale.EN, "a = second\nb = own");
         _host!.Until(texts.Register(campaign));
         Assert.Equal("first", texts.Localize("a"));
         Assert.Equal([_texts, campaign], texts.FindProviders("a"));
@@ -135,17 +135,17 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void The_interface_speaks_writes_and_reads_as_the_language_does()
+    public void The_language_sets_texts_formats_and_reading_direction()
     {
-        _texts.Say(Locale.EN, "a = Level {0}");
-        _texts.Say(
+        _texts.Define(Locale.EN, "a = Level {0}");
+        _texts.Define(
             Locale.AR,
             "a = المستوى {0}\ntime.hour = {0} س\nformat.date = dd/MM/yyyy HH:mm\nformat.number = 1.234,5"
         );
         var texts = Start("en");
-        var (label, number) = (new Label("a"), new Label("{0:N0} / Ana"));
+        var (label, number) = (new Label("a"), new Label());
         label.Set("a", 5);
-        number.Set("{0:N0} {1}", 1234, "a");
+        number.SetLiteral("{0:N0} {1}", 1234, "a");
         _host!.Canvas.Add(label);
         _host.Canvas.Add(number);
         var look = label.Object.Add(new StateViewLanguageContainer());
@@ -158,6 +158,20 @@ public sealed class LocalizationTests : IDisposable
         Assert.True(_host.Canvas.IsRightToLeft);
         Assert.Equal("2 س", Time.SingleFormat(7300));
         Assert.Equal("02/01/1970 00:00", Time.Format(TimeMachine.DAY_IN_S, TimeFormat.g));
+    }
+
+    [Fact]
+    public void A_label_whose_key_has_no_text_logs_one_error_and_a_literal_none()
+    {
+        _texts.Define(Locale.EN, "a = play");
+        Start("en");
+        var missing = new Label("b");
+        var literal = new Label(TextKey.Literal("a"));
+        _host!.Expect("No text for key 'b'");
+        _host.Canvas.Add(missing);
+        _host.Canvas.Add(literal);
+        _host.Step();
+        Assert.Equal(("b", "a"), (missing.Words, literal.Words));
     }
 
     LocalizationManager Start(string language)
@@ -187,7 +201,7 @@ public sealed class LocalizationTests : IDisposable
 
         public string ID => id;
 
-        public void Say(Locale locale, string table) => _tables[locale] = table;
+        public void Define(Locale locale, string table) => _tables[locale] = table;
 
         public TaskCompletionSource Hold(Locale locale) => _held[locale] = new();
 

@@ -35,12 +35,13 @@ public partial class TextTableTests
             );
     }
 
-    /// <summary>With the same parameters in the same places, and no key twice.</summary>
+    /// <summary>Also compares the parameters. The host fails the test if a key is defined twice.</summary>
     [Fact]
     public void Every_language_has_every_text()
     {
+        using var host = new HeadlessHost();
         var english = Read("en");
-        var faults = new List<string>();
+        var faults = english.Keys.Intersect(Read(TextFiles.Shared).Keys).Select(key => $"{key} is also shared").ToList();
         foreach (var locale in Enum.GetValues<Locale>())
         {
             var table = Read(locale.Code());
@@ -55,6 +56,21 @@ public partial class TextTableTests
             );
         }
         Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Tables_of_all_features_are_joined_and_a_repeated_key_is_an_error()
+    {
+        using var host = new HeadlessHost();
+        var folder = Directory.CreateTempSubdirectory();
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("home").FullName, "en.txt"), "a = 1\nb = 2");
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("shop").FullName, "en.txt"), "c = 3\nb = 4");
+
+        host.Expect("Key 'b' is defined in both home");
+        var table = TextTable.Parse(new TextFiles(folder.FullName).Read("en"));
+        folder.Delete(recursive: true);
+
+        Assert.Equal(["1", "2", "3"], table.Values);
     }
 
     [Fact]
@@ -76,12 +92,12 @@ public partial class TextTableTests
         }
     }
 
-    /// <summary>Keys are found where labels get their words, and by their first part wherever else they stand.</summary>
+    /// <summary>Finds keys that are passed to controls, and strings that differ from a key in the last part.</summary>
     [Fact]
     public void Every_key_in_the_code_has_a_text()
     {
         var known = AllKeys();
-        var families = known.Where(key => key.Contains('.')).Select(key => key.Split('.')[0]).ToHashSet();
+        var families = known.Where(key => key.Count('.') > 1).Select(FamilyOf).ToHashSet();
         var faults = new SortedSet<string>();
         foreach (var (file, code) in CodeIn("src"))
         {
@@ -89,7 +105,7 @@ public partial class TextTableTests
             var others = Dotted()
                 .Matches(code)
                 .Select(match => match.Groups["key"].Value)
-                .Where(key => families.Contains(key.Split('.')[0]));
+                .Where(key => families.Contains(FamilyOf(key)));
             foreach (var key in shown.Concat(others))
                 if (!known.Contains(key))
                     faults.Add($"{file}: {key}");
@@ -97,11 +113,11 @@ public partial class TextTableTests
         Assert.Empty(faults);
     }
 
-    /// <summary>Somewhere in the game or its scenes, at least as a beginning to which the code adds the rest.</summary>
+    /// <summary>A key is used if code or a configuration contains it, or code builds it from a prefix.</summary>
     [Fact]
-    public void Every_text_is_asked_for()
+    public void Every_text_is_used()
     {
-        var code = string.Concat(CodeIn("src").Concat(CodeIn("tests/Scenes")).Select(file => file.Code));
+        var code = string.Concat(CodeIn("src").Concat(CodeIn("tests/Scenes")).Concat(CodeIn("content", "*.json")).Select(file => file.Code));
         var beginnings = Begun().Matches(code).Select(match => match.Groups["key"].Value).ToHashSet();
         Assert.All(AllKeys(), key =>
             Assert.True(
@@ -113,16 +129,18 @@ public partial class TextTableTests
         );
     }
 
-    static HashSet<string> AllKeys() => [.. Read("en").Keys, .. Read("shared").Keys];
+    static string FamilyOf(string key) => key[..key.LastIndexOf('.')];
 
-    static IEnumerable<(string File, string Code)> CodeIn(string folder) =>
+    static HashSet<string> AllKeys() => [.. Read("en").Keys, .. Read(TextFiles.Shared).Keys];
+
+    static IEnumerable<(string File, string Code)> CodeIn(string folder, string pattern = "*.cs") =>
         Directory
-            .EnumerateFiles(Path.Combine(Root, folder), "*.cs", SearchOption.AllDirectories)
-            .Where(file => !file.Contains("/obj/") && !file.Contains("/Art/"))
+            .EnumerateFiles(Path.Combine(Root, folder), pattern, SearchOption.AllDirectories)
+            .Where(file => !file.Contains("/obj/") && !file.Contains("/Art/") && !file.Contains("/levels/"))
             .Select(file => (Path.GetFileName(file), File.ReadAllText(file)));
 
     static Dictionary<string, string> Read(string name) =>
-        TextTable.Parse(File.ReadAllText(Path.Combine(Texts, $"{name}.txt")));
+        TextTable.Parse(new TextFiles(Texts).Read(name));
 
     static string ParametersOf(string text) =>
         string.Concat(Parameter().Matches(text).Select(match => match.Value).Distinct().Order());
@@ -136,7 +154,7 @@ public partial class TextTableTests
     [GeneratedRegex("""\$"(?<key>[a-z]\w*\.[\w.]*)\{""")]
     private static partial Regex Begun();
 
-    /// <summary>The roots of modules and the names of recipes look alike.</summary>
+    /// <summary>Excludes module roots and recipe names, which look like keys.</summary>
     [GeneratedRegex("""(?<=")(?<key>[a-z]\w*(\.\w+)+)(?<!\.root)(?=["":])(?!", new\()""")]
     private static partial Regex Dotted();
 }
