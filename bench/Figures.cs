@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Engine;
-using Game.Tests.Core;
 
 /// <summary>What docs/house.md promises, measured one after the other. The busy level and the start need a display.</summary>
 static partial class Figures

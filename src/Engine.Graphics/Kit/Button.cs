@@ -15,7 +15,7 @@ public class Button : Pressable, IDrawn, IGround
     SignPicture? _sign;
 
     /// <param name="group">A group whose buttons share one font size.</param>
-    public Button(string key = "", Action? clicked = null, Tone? tone = null, RichTextGroup? group = null)
+    public Button(TextKey key = default, Action? clicked = null, Tone? tone = null, RichTextGroup? group = null)
     {
         Clicked = clicked;
         Tone = tone ?? Theme.Go;
@@ -72,7 +72,10 @@ public class Button : Pressable, IDrawn, IGround
 
     public string Key => _label.Key;
 
-    public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
+    public void Set(TextKey key, params object[] arguments) => _label.Set(key, arguments);
+
+    /// <inheritdoc cref="TextKey.Literal"/>
+    public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
 
     public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? Tone.Ink : new(theme.Quiet.ToColour());
 

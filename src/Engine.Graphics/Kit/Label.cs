@@ -8,7 +8,7 @@ public class Label : Element, IDrawn
     const float Smallest = 0.6f,
         Step = 0.08f;
 
-    string _key;
+    TextKey _key;
     object[] _arguments = [];
     Fitted _measured,
         _measuredBefore,
@@ -16,7 +16,7 @@ public class Label : Element, IDrawn
     int _version = -1;
     bool _isStale;
 
-    public Label(string key = "", TextKind kind = TextKind.Body)
+    public Label(TextKey key = default, TextKind kind = TextKind.Body)
     {
         _key = key;
         Style = TextStyle.Of(kind);
@@ -64,7 +64,7 @@ public class Label : Element, IDrawn
 
     public string Key
     {
-        get => _key;
+        get => _key.Value;
         set => Set(value);
     }
 
@@ -75,12 +75,14 @@ public class Label : Element, IDrawn
         {
             try
             {
-                return Object.Above<Canvas>()?.Translate(_key, _arguments) ?? _key;
+                if (_key.IsLiteral || _key.IsEmpty)
+ return _arguments.Length == 0 ? Key : string.Format(Object.Above<Canvas>()?.Numbers, Key, _arguments);
+return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
             }
             catch (FormatException why)
             {
                 Log.Error($"[Text] '{_key}' with {_arguments.Length} arguments: {why.Message}");
-                return _key;
+                return Key;
             }
         }
     }
@@ -90,7 +92,7 @@ public class Label : Element, IDrawn
 
     protected override bool Yields => true;
 
-    public void Set(string key, params object[] arguments)
+    public void Set(TextKey key, params object[] arguments)
     {
         if (key == _key && arguments.AsSpan().SequenceEqual(_arguments))
             return;
@@ -100,6 +102,9 @@ public class Label : Element, IDrawn
         Forget();
         Object.Relayout();
     }
+
+    /// <inheritdoc cref="TextKey.Literal"/>
+    public void SetLiteral(string? text, params object[] arguments) => Set(TextKey.Literal(text), arguments);
 
     public void Draw(Painter painter)
     {

@@ -8,7 +8,7 @@ public sealed class Plate : Element, IDrawn, IGround
     readonly Label _label;
     Sprite _face = null!;
 
-    public Plate(string key = "", Tone? tone = null)
+    public Plate(TextKey key = default, Tone? tone = null)
     {
         Tone = tone ?? Theme.Brand;
         Add(_label = new Label(key, TextKind.Heading) { MaxLines = 1, Place = Place.Fill(50, 0, 50, 12) });
@@ -24,7 +24,10 @@ public sealed class Plate : Element, IDrawn, IGround
         }
     }
 
-    public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
+    public void Set(TextKey key, params object[] arguments) => _label.Set(key, arguments);
+
+    /// <inheritdoc cref="TextKey.Literal"/>
+    public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
 
     public Ink InkOn(Theme theme, bool isQuiet) => Tone.Ink;
 
@@ -40,7 +43,7 @@ public sealed class Badge : Element, IDrawn, IGround
     readonly Label _label;
     readonly Sprite _face;
 
-    public Badge(string key = "", Tone? tone = null)
+    public Badge(TextKey key = default, Tone? tone = null)
     {
         _face = KitArt.Badge(tone ?? Theme.Stop);
         Add(
@@ -53,7 +56,10 @@ public sealed class Badge : Element, IDrawn, IGround
         );
     }
 
-    public void Set(string key, params object[] arguments) => _label.Set(key, arguments);
+    public void Set(TextKey key, params object[] arguments) => _label.Set(key, arguments);
+
+    /// <inheritdoc cref="TextKey.Literal"/>
+    public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
 
     public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White);
 

@@ -11,7 +11,7 @@ public sealed class ScreenFrame : UIContainer
         Rise = 60;
 
     /// <param name="name">The title's text key. If empty, the plate is hidden.</param>
-    public ScreenFrame(string name = "", Mood mood = Mood.Normal)
+    public ScreenFrame(TextKey name = default, Mood mood = Mood.Normal)
     {
         Name = new Plate(name) { Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 1), new(0, -Edge), default) };
         Close = new CloseCross { Place = Place.At(1, 1, 0, 0, -Edge, -Edge) };
@@ -21,7 +21,7 @@ public sealed class ScreenFrame : UIContainer
             Align = Align.Stretch,
             Place = Place.Fill(Edge, Edge + 150, Edge, Edge),
         };
-        Name.Object.IsActiveSelf = name != "";
+        Name.Object.IsActiveSelf = !name.IsEmpty;
         foreach (var part in (Element[])[new Backdrop(mood), Body, Name, Close])
             part.Object.MoveTo(Object);
     }
@@ -34,10 +34,10 @@ public sealed class ScreenFrame : UIContainer
 
     protected override Element Room => Body;
 
-    public void SetName(string key, params object[] arguments)
+    public void SetName(TextKey key, params object[] arguments)
     {
         Name.Set(key, arguments);
-        Name.Object.IsActiveSelf = key != "";
+        Name.Object.IsActiveSelf = !key.IsEmpty;
     }
 
     public override Task Pop(CancellationToken ct = default) =>

@@ -7,7 +7,7 @@ public sealed class Tabs : Inlay
 {
     readonly List<Tab> _tabs = [];
 
-    public Tabs(params string[] keys)
+    public Tabs(params TextKey[] keys)
     {
         Padding = 0;
         Gap = 0;
@@ -41,7 +41,7 @@ public sealed class Tabs : Inlay
     {
         static readonly Sprite Face = KitArt.Plate(Theme.Brand);
 
-        public Tab(string key) =>
+        public Tab(TextKey key) =>
             Add(new Label(key, TextKind.Value) { MaxLines = 1, Place = Place.Fill(16, 0, 16, 6) });
 
         public bool IsChosen { get; set; }

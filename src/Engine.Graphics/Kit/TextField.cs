@@ -20,7 +20,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     float _left = Margin;
     double _touched;
 
-    public TextField(string hint = "", int most = 40)
+    public TextField(TextKey hint = default, int most = 40)
     {
         Most = most;
         Add(

@@ -14,7 +14,7 @@ public sealed class WindowFrame : UIContainer, IGround
         Folded = 0.85f;
 
     /// <param name="name">The title's text key. If empty, the plate is hidden.</param>
-    public WindowFrame(string name = "", Tone? tone = null)
+    public WindowFrame(TextKey name = default, Tone? tone = null)
     {
         Name = new Plate(name, tone)
         {
@@ -28,7 +28,7 @@ public sealed class WindowFrame : UIContainer, IGround
         };
         Root = new Panel { Place = Place.Centre(Width), Padding = new(50, 92, 50, 50) };
         Body = new Column { Gap = 20, Align = Align.Stretch };
-        Name.Object.IsActiveSelf = name != "";
+        Name.Object.IsActiveSelf = !name.IsEmpty;
         Veil.Object.MoveTo(Object);
         Root.Object.MoveTo(Object);
         Root.Add(Body);
@@ -49,10 +49,10 @@ public sealed class WindowFrame : UIContainer, IGround
     /// <summary>Returns the ink for text outside the panel, which lies on the veil.</summary>
     public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White.Fade(isQuiet ? 0.8f : 1));
 
-    public void SetName(string key, params object[] arguments)
+    public void SetName(TextKey key, params object[] arguments)
     {
         Name.Set(key, arguments);
-        Name.Object.IsActiveSelf = key != "";
+        Name.Object.IsActiveSelf = !key.IsEmpty;
     }
 
     public override Task Pop(CancellationToken ct = default) =>

@@ -31,7 +31,7 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
     readonly LoadingBelt _belt = new();
     readonly Label _percent = new(TextKind.Heading),
         _id = new(TextKind.Small);
-    readonly Label _hint = new("Loading...") { MaxLines = 2, FixedSize = new(860, 110) };
+    readonly Label _hint = new(TextKey.Literal("Loading...")) { MaxLines = 2, FixedSize = new(860, 110) };
     int _shownPercent = -1;
     bool _isOver;
 
@@ -40,7 +40,7 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
         Sorting = LoadingScreens.Sorting;
         var progress = new Column { _belt, _percent, _hint };
         progress.Place = Place.Centre(900, 0, 0, -330);
-        var build = new Column { new Label($"v{Device.Version} ({Device.VersionCode})", TextKind.Small), _id };
+        var build = new Column { new Label(TextKey.Literal($"v{Device.Version} ({Device.VersionCode})"), TextKind.Small), _id };
         build.Place = Place.Bottom(100, 40);
         build.Gap = 4;
 
@@ -72,10 +72,10 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
     }
 
     [Inject]
-    void ShowDevice() => _id.Set($"ID: {_settings.GetText(Profile.ID_KEY, Device.UserID)}");
+    void ShowDevice() => _id.SetLiteral($"ID: {_settings.GetText(Profile.ID_KEY, Device.UserID)}");
 
     [EventHandler(ProfileEventSignal.LOADED)]
-    void OnProfileLoaded() => _id.Set($"ID: {_profile.UserID}");
+    void OnProfileLoaded() => _id.SetLiteral($"ID: {_profile.UserID}");
 
     [EventHandler(SetupEvent.SUCCESS)]
     void OnReady(IReadOnlyList<SetupID> setupIDs)
@@ -90,6 +90,6 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
         if (percent == _shownPercent)
             return;
         _shownPercent = percent;
-        _percent.Set($"{percent}%");
+        _percent.SetLiteral($"{percent}%");
     }
 }

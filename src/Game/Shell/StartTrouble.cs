@@ -29,9 +29,9 @@ public sealed class StartTrouble : Panel
         if (_setup.Lost(RequiredSetup.ID_LIST).Count == 0)
             return;
         var hasTexts = _setup.IsReady(SetupID.Localization);
-        _text.Set(hasTexts ? "start.trouble" : "Something the game needs is not ready yet.");
-        _retry.Set(hasTexts ? "start.retry" : "Try again");
-        _goOn.Set(hasTexts ? "start.go_on" : "Play without it");
+        _text.Set(hasTexts ? "start.trouble" : TextKey.Literal("Something the game needs is not ready yet."));
+        _retry.Set(hasTexts ? "start.retry" : TextKey.Literal("Try again"));
+        _goOn.Set(hasTexts ? "start.go_on" : TextKey.Literal("Play without it"));
         _goOn.Object.IsActiveSelf = _setup.HasDefaults;
         Object.IsActiveSelf = true;
     }

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Game.Core;
 using Game.Gateway;
-using Game.Tests.Core;
 using Xunit;
 
 namespace Game.Tests.Gateway;

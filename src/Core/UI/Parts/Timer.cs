@@ -70,7 +70,7 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
             _seconds = seconds;
             _isOver = false;
             if (seconds == 0 && OverText.IsValid)
-                Set(OverText.Key!, OverText.Parameters ?? []);
+                Set(OverText.TextKey, OverText.Parameters ?? []);
             else
                 Set(_formatter(seconds));
             _onUpdate?.Invoke();

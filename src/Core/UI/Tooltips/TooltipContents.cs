@@ -45,7 +45,7 @@ public sealed class TooltipContentButton : UIModule<TooltipContentButtonInjectio
 
     protected override Task OnInitialize(CancellationToken ct)
     {
-        _button.Set(Injection.Text.Key ?? "", Injection.Text.Parameters ?? []);
+        _button.Set(Injection.Text.TextKey, Injection.Text.Parameters ?? []);
         _button.Clicked = Injection.Callback;
         return Task.CompletedTask;
     }

@@ -2,10 +2,10 @@ using Engine.Graphics;
 using Game.Progression;
 using SkiaSharp;
 
-namespace Game.Tests.Core;
+namespace Game.Testing;
 
 /// <summary>Visits levels, makes one move in each and renders the frames.</summary>
-sealed class Tour : IDisposable
+public sealed class Tour : IDisposable
 {
     /// <summary>The first level from which none ends after one tap.</summary>
     public const int First = 5;

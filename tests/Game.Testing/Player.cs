@@ -7,10 +7,10 @@ using Kernel.Containers;
 using Kernel.Level;
 using Kernel.View;
 
-namespace Game.Tests.Core;
+namespace Game.Testing;
 
 /// <summary>Plays the whole game with the mouse.</summary>
-sealed class Player : IDisposable
+public sealed class Player : IDisposable
 {
     LevelModel? _last;
 
