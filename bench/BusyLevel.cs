@@ -12,7 +12,7 @@ static class BusyLevel
         var meter = new FrameMeter(1000);
         var code = DesktopGame.Run(
             "Loopline Bench",
-            Exhibit.All().Find(exhibit => exhibit.Name == "busylevel")!.Open,
+            TestScene.All().Find(exhibit => exhibit.Name == "busylevel")!.Open,
             meter: meter
         );
         if (code != 0)

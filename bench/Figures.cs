@@ -35,7 +35,7 @@ static partial class Figures
     static void MeasureMove()
     {
         var level = new SessionBench();
-        level.Stand();
+        level.SetUpStopped();
         var times = new double[Moves];
         // The first ones run while the runtime still works on their code.
         for (var i = -Moves; i < Moves; i++)
@@ -121,8 +121,8 @@ static partial class Figures
         }
     }
 
-    internal static void Show(string what, string measured, string? most = null) =>
-        Console.WriteLine($"{what, -36} {measured, 12}{(most == null ? "" : $"   (at most {most})")}");
+    internal static void Show(string what, string measured, string? target = null) =>
+        Console.WriteLine($"{what, -36} {measured, 12}{(target == null ? "" : $"   (at most {target})")}");
 
     [GeneratedRegex(
         @"First frame after (?<frame>[\d.]+) s.*Entered the first state after (?<level>[\d.]+) s",

@@ -6,7 +6,7 @@ using Kernel.Processes;
 [MemoryDiagnoser]
 public class ProcessBench
 {
-    readonly Request _accepted = new() { IsWelcome = true },
+    readonly Request _accepted = new() { IsAccepted = true },
         _declined = new();
     FeatureProcessor _processor = null!;
 
@@ -38,7 +38,7 @@ public class ProcessBench
 
     sealed class Request : ILevelObject
     {
-        public bool IsWelcome;
+        public bool IsAccepted;
         public int ID => -1;
         public LevelObjectType ObjectType => LevelObjectType.Container;
     }
@@ -51,7 +51,7 @@ public class ProcessBench
     [ProcessBuilder(FeatureProcessType.Insert, LevelObjectType.Container)]
     sealed class Answer : FeatureProcessBuilder<Request, Change, NoViewProcess>
     {
-        protected override bool PrepareForBuild(Request request) => request.IsWelcome;
+        protected override bool PrepareForBuild(Request request) => request.IsAccepted;
 
         protected override void InitializeData(Change data) { }
     }

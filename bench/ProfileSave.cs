@@ -60,7 +60,7 @@ public class ProfileSave
     [Benchmark(Description = "frame, one record changed")]
     public void OneChange()
     {
-        _disk.IsAway = true;
+        _disk.SkipsWrites = true;
         _modules[0].Things[0].Count = ++_count;
         _host.Loop.Step();
     }
@@ -68,7 +68,7 @@ public class ProfileSave
     [Benchmark(Description = "frame, all records changed")]
     public void AllChanged()
     {
-        _disk.IsAway = true;
+        _disk.SkipsWrites = true;
         foreach (var module in _modules)
             module.Things[0].Count = ++_count;
         _host.Loop.Step();
@@ -77,7 +77,7 @@ public class ProfileSave
     [Benchmark(Description = "until in place")]
     public bool ToDisk()
     {
-        _disk.IsAway = false;
+        _disk.SkipsWrites = false;
         _modules[0].Things[0].Count = ++_count;
         return _manager.Save();
     }
@@ -85,7 +85,7 @@ public class ProfileSave
     /// <summary>A platform that can skip background work, to measure the main thread alone.</summary>
     sealed class Disk : IPlatform
     {
-        public bool IsAway { get; set; }
+        public bool SkipsWrites { get; set; }
         public string Name => "Linux";
         public string DeviceModel => "";
         public string DeviceName => "";
@@ -100,7 +100,7 @@ public class ProfileSave
 
         public void Quit() { }
 
-        public Task<T> Background<T>(Func<T> work) => IsAway ? Task.FromResult((T)(object)true) : Task.Run(work);
+        public Task<T> Background<T>(Func<T> work) => SkipsWrites ? Task.FromResult((T)(object)true) : Task.Run(work);
     }
 
     public abstract class Module : ProfileRecord

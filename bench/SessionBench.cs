@@ -22,7 +22,7 @@ public class SessionBench
     public void Run() => _session = Fill().Begin();
 
     [GlobalSetup(Target = nameof(Move))]
-    public void Stand()
+    public void SetUpStopped()
     {
         _session = Fill().BeginStill();
         _carrier = _session.Level.Conveyor.Slots[0];

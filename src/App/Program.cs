@@ -1,1 +1,1 @@
-return Engine.Desktop.DesktopGame.RunAlone("Loopline", GameInstaller.Install, Game.Art.LogoArt.AppIcon);
+return Engine.Desktop.DesktopGame.RunSingleInstance("Loopline", GameInstaller.Install, Game.Art.LogoArt.AppIcon);

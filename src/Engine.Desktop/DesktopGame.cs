@@ -44,15 +44,15 @@ public static class DesktopGame
             Play(window, host, time, icon, meter);
             return 0;
         }
-        catch (NoDisplayException why)
+        catch (NoDisplayException ex)
         {
-            Console.Error.WriteLine($"{title} needs a display, but none was found: {why.Message}");
+            Console.Error.WriteLine($"{title} needs a display, but none was found: {ex.Message}");
             return 1;
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
             // The state may be corrupt, so skip saving and teardown. The last save is intact.
-            Log.Error($"[Crash] {why.Message}", why);
+            Log.Error($"[Crash] {ex.Message}", ex);
             window?.ShowMessage(
                 title,
                 $"{title} has to close. Your progress was saved a moment ago.\n\nDetails are in\n{log.FilePath}"
@@ -67,9 +67,9 @@ public static class DesktopGame
     }
 
     /// <summary>Runs the game unless it is already running: two instances would overwrite each other's saves.</summary>
-    public static unsafe int RunAlone(string title, Action<Container> install, Recipe icon)
+    public static unsafe int RunSingleInstance(string title, Action<Container> install, Recipe icon)
     {
-        using var place = DataFolder.TryOccupy(DataFolder.Find(title));
+        using var place = DataFolder.TryLock(DataFolder.Find(title));
         if (place != null)
             return Run(title, install, icon);
         Console.Error.WriteLine($"{title} is already running.");

@@ -44,7 +44,7 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
             if (File.Exists(product) && File.ReadAllText(product).Trim() is { Length: > 0 } name)
                 return name;
         }
-        catch (Exception why) when (why is IOException or UnauthorizedAccessException) { }
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException) { }
         return $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
     }
 

@@ -13,7 +13,7 @@ sealed unsafe class DesktopWindow : IDisposable
         HeightKey = "Window.Height",
         MaximizedKey = "Window.Maximized";
     const float ShareOfDisplay = 0.85f;
-    const int LeastWidth = 270,
+    const int MinWidth = 270,
         PauseMilliseconds = 100,
         IconSize = 128;
 
@@ -39,7 +39,7 @@ sealed unsafe class DesktopWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         _screen = (screen == "cpu" ? null : TryOpenGl(title, screen == "gl")) ?? OpenCpu(title);
-        SDL_SetWindowMinimumSize(_window, LeastWidth, LeastWidth * 16 / 9);
+        SDL_SetWindowMinimumSize(_window, MinWidth, MinWidth * 16 / 9);
         if (settings.GetInt(MaximizedKey) != 0)
             SDL_MaximizeWindow(_window);
         Resize();
@@ -77,7 +77,7 @@ sealed unsafe class DesktopWindow : IDisposable
             meter?.BeginFrame();
             SDL_Event e;
             while (SDL_PollEvent(&e))
-                Take(e, loop);
+                Handle(e, loop);
             if (_isMinimized)
             {
                 SDL_WaitEventTimeout(null, PauseMilliseconds);
@@ -93,7 +93,7 @@ sealed unsafe class DesktopWindow : IDisposable
                 Close();
         }
         Focus(false, loop);
-        loop.Tell(ApplicationEvent.Quit);
+        loop.Raise(ApplicationEvent.Quit);
     }
 
     public void Close() => _isClosing = true;
@@ -126,17 +126,17 @@ sealed unsafe class DesktopWindow : IDisposable
         SDL_Quit();
     }
 
-    Screen? TryOpenGl(string title, bool isWanted)
+    Screen? TryOpenGl(string title, bool isForced)
     {
         try
         {
-            GlScreen.Prepare(isWanted);
+            GlScreen.Prepare(isForced);
             Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            return new GlScreen(_window, isWanted);
+            return new GlScreen(_window, isForced);
         }
-        catch (InvalidOperationException why)
+        catch (InvalidOperationException ex)
         {
-            Log.Info($"[Window] No OpenGL: {why.Message}");
+            Log.Info($"[Window] No OpenGL: {ex.Message}");
             if (_window != null)
                 SDL_DestroyWindow(_window);
             return null;
@@ -166,10 +166,12 @@ sealed unsafe class DesktopWindow : IDisposable
         SDL_Rect display;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &display))
             display = new() { w = 1280, h = 800 };
-        var room = new Vector2(display.w, display.h);
-        var height = room.Y * ShareOfDisplay;
+        var available = new Vector2(display.w, display.h);
+        var height = available.Y * ShareOfDisplay;
         var size = new Vector2(_settings.GetInt(WidthKey), _settings.GetInt(HeightKey));
-        return size.X >= LeastWidth ? Vector2.Min(size, room) : new(height * Canvas.Design.X / Canvas.Design.Y, height);
+        return size.X >= MinWidth
+            ? Vector2.Min(size, available)
+            : new(height * Canvas.Design.X / Canvas.Design.Y, height);
     }
 
     void Resize()
@@ -181,7 +183,7 @@ sealed unsafe class DesktopWindow : IDisposable
         _screen.Resize(width, height);
     }
 
-    void Remember()
+    void SaveSize()
     {
         var isMaximized = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         _settings.Set(MaximizedKey, isMaximized ? 1 : 0);
@@ -194,7 +196,7 @@ sealed unsafe class DesktopWindow : IDisposable
         _settings.Set(HeightKey, height);
     }
 
-    void Take(in SDL_Event e, Loop loop)
+    void Handle(in SDL_Event e, Loop loop)
     {
         var input = loop.Input;
         switch (e.Type)
@@ -203,7 +205,7 @@ sealed unsafe class DesktopWindow : IDisposable
                 Close();
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
-                loop.Tell(ApplicationEvent.LowMemory);
+                loop.Raise(ApplicationEvent.LowMemory);
                 break;
 
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED
@@ -211,7 +213,7 @@ sealed unsafe class DesktopWindow : IDisposable
                 Resize();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
-                Remember();
+                SaveSize();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 Minimize(true, loop);
@@ -261,7 +263,7 @@ sealed unsafe class DesktopWindow : IDisposable
         if (_isMinimized == isMinimized)
             return;
         _isMinimized = isMinimized;
-        loop.Tell(isMinimized ? ApplicationEvent.Pause : ApplicationEvent.Resume);
+        loop.Raise(isMinimized ? ApplicationEvent.Pause : ApplicationEvent.Resume);
         Minimized?.Invoke(isMinimized);
     }
 
@@ -272,7 +274,7 @@ sealed unsafe class DesktopWindow : IDisposable
         _hasFocus = hasFocus;
         if (!hasFocus)
             loop.Input.Post(new PointerEvent(PointerKind.Cancel, default));
-        loop.Tell(hasFocus ? ApplicationEvent.Focus : ApplicationEvent.Unfocus);
+        loop.Raise(hasFocus ? ApplicationEvent.Focus : ApplicationEvent.Unfocus);
     }
 
     /// <summary>Enables input methods and on-screen keyboards only while a text field is being edited.</summary>

@@ -6,16 +6,16 @@ namespace Engine.Desktop;
 /// <summary>Limits the frame rate where vertical sync does not.</summary>
 sealed class FramePace
 {
-    const float Fastest = 120;
+    const float MaxRate = 120;
 
     /// <summary>Keeps the limit above the refresh rate, so that it does not interfere with vertical sync.</summary>
-    const float Room = 1.1f;
+    const float Headroom = 1.1f;
 
     long _last;
 
     public void Wait(float refreshRate)
     {
-        var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, Fastest) * Room;
+        var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, MaxRate) * Headroom;
         var left = 1 / rate - Stopwatch.GetElapsedTime(_last).TotalSeconds;
         if (left > 0)
             SDL_DelayPrecise((ulong)(left * 1e9));

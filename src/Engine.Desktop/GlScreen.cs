@@ -15,7 +15,7 @@ sealed unsafe class GlScreen : Screen
     const uint Rgba8 = 0x8058,
         Renderer = 0x1F01;
 
-    static readonly string[] Pretenders =
+    static readonly string[] SoftwareDrivers =
     [
         "llvmpipe",
         "softpipe",
@@ -33,15 +33,15 @@ sealed unsafe class GlScreen : Screen
     GRBackendRenderTarget? _target;
     SKSurface? _surface;
 
-    /// <param name="isWanted">Accepts software drivers too.</param>
-    public GlScreen(SDL_Window* window, bool isWanted)
+    /// <param name="isForced">Accepts software drivers too.</param>
+    public GlScreen(SDL_Window* window, bool isForced)
         : base(window)
     {
         _gl = SDL_GL_CreateContext(window);
         if (_gl == null)
             throw new InvalidOperationException(SDL_GetError());
         var driver = DriverName();
-        if (!isWanted && Array.Exists(Pretenders, driver.Contains))
+        if (!isForced && Array.Exists(SoftwareDrivers, driver.Contains))
         {
             SDL_GL_DestroyContext(_gl);
             throw new InvalidOperationException($"'{driver}' is a software driver");
@@ -57,9 +57,9 @@ sealed unsafe class GlScreen : Screen
 
     public override string Name => "OpenGL";
 
-    public static void Prepare(bool isWanted)
+    public static void Prepare(bool isForced)
     {
-        if (!isWanted && OperatingSystem.IsLinux() && !Array.Exists(Cards, Path.Exists))
+        if (!isForced && OperatingSystem.IsLinux() && !Array.Exists(Cards, Path.Exists))
             throw new InvalidOperationException("there is no graphics card");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);

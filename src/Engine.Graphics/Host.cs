@@ -28,7 +28,7 @@ public sealed class Host : IDisposable
         Canvas.Object.MoveTo(Loop.Scene.Root);
         Canvas.Object.SurvivesSceneChange = true;
         Loop.Arranging += Canvas.Refresh;
-        _ = new Pointing(Canvas, Loop.Input);
+        _ = new PointerRouter(Canvas, Loop.Input);
         _ = new Keyboard(Canvas, Loop.Input);
 
         Services = new Container("Project");
@@ -57,7 +57,7 @@ public sealed class Host : IDisposable
             SynchronizationContext.SetSynchronizationContext(_contextBefore);
             throw;
         }
-        Loop.Serve(Services);
+        Loop.AddTicks(Services);
     }
 
     public Loop Loop { get; }
@@ -76,7 +76,7 @@ public sealed class Host : IDisposable
     public void Draw(SKCanvas canvas, Vector2 window) => Draw(canvas, window, null);
 
     /// <param name="changes">Records what is drawn where.</param>
-    internal void Draw(SKCanvas canvas, Vector2 window, Changes? changes)
+    internal void Draw(SKCanvas canvas, Vector2 window, DirtyTiles? changes)
     {
         var scale = ScaleFor(window);
         var view = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((window - Canvas.Design * scale) / 2);
@@ -110,8 +110,8 @@ public sealed class Host : IDisposable
         {
             _painter.Clip(corner, stripe);
             _painter.Draw(Backdrop.Of(_painter.Ground), (Canvas.Design - ground) / 2, ground);
-            _painter.Fill(corner, stripe, BackdropArt.Shade(Canvas.Theme, _painter.Ground).ToColour());
-            _painter.Nine(ViewShadow, Canvas.Design);
+            _painter.Fill(corner, stripe, BackdropArt.Shade(Canvas.Theme, _painter.Ground).ToColor());
+            _painter.DrawNineSlice(ViewShadow, Canvas.Design);
             if (_painter.Veil.A > 0)
                 _painter.Fill(corner, stripe, _painter.Veil);
             _painter.Unclip();

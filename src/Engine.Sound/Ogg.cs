@@ -32,9 +32,9 @@ public static class Ogg
             {
                 Decode(reader, rest);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[Sound] Could not decode the rest of {path}: {why.Message}", why);
+                Log.Error($"[Sound] Could not decode the rest of {path}: {ex.Message}", ex);
             }
         }
     }

@@ -20,14 +20,14 @@ public sealed class HeadlessHost : IDisposable
     {
         _ownsDevice = device == null;
         Device = device ?? new TestDevice();
-        Log.Written += Note;
+        Log.Written += OnLogWritten;
         try
         {
             Host = new Host(Device.Clock, Device.Settings, Device.Platform, Install);
         }
         catch
         {
-            Log.Written -= Note;
+            Log.Written -= OnLogWritten;
             if (_ownsDevice)
                 Device.Dispose();
             throw;
@@ -35,7 +35,7 @@ public sealed class HeadlessHost : IDisposable
 
         void Install(Container services)
         {
-            services.Bind(Device.Chance);
+            services.Bind(Device.Random);
             install?.Invoke(services);
         }
     }
@@ -82,9 +82,9 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Returns the first matching active component, searching parents before children.</summary>
-    public T Find<T>(Func<T, bool>? which = null)
+    public T Find<T>(Func<T, bool>? predicate = null)
         where T : class =>
-        FindAll<T>().Find(found => which?.Invoke(found) ?? true)
+        FindAll<T>().Find(found => predicate?.Invoke(found) ?? true)
         ?? throw new InvalidOperationException($"No {typeof(T).Name}\n{Tree()}");
 
     public List<T> FindAll<T>()
@@ -102,14 +102,14 @@ public sealed class HeadlessHost : IDisposable
     {
         for (var i = 0; ; i++)
         {
-            var why = WhyNotClicked(words, out var at);
-            if (why == null)
+            var reason = FindClickObstacle(words, out var at);
+            if (reason == null)
             {
                 Click(at);
                 return;
             }
             if (i == frames)
-                throw new InvalidOperationException($"'{words}' cannot be clicked: {why}\n{Tree()}");
+                throw new InvalidOperationException($"'{words}' cannot be clicked: {reason}\n{Tree()}");
             Step();
         }
     }
@@ -151,7 +151,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Saves a screenshot as a PNG file.</summary>
     public void Shot(string path, int width = 540, int height = 960)
     {
-        using var surface = Drawn(width, height);
+        using var surface = Render(width, height);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
@@ -160,11 +160,11 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Returns the view's pixels, row by row from the top.</summary>
-    public Colour[] Pixels(int width = 270, int height = 480)
+    public Color[] Pixels(int width = 270, int height = 480)
     {
-        using var surface = Drawn(width, height);
+        using var surface = Render(width, height);
         using var pixels = surface.PeekPixels();
-        return Array.ConvertAll(pixels.GetPixelSpan<uint>().ToArray(), colour => new SKColor(colour).ToColour());
+        return Array.ConvertAll(pixels.GetPixelSpan<uint>().ToArray(), color => new SKColor(color).ToColor());
     }
 
     /// <summary>Returns the scene as an indented tree, with the position and size of each element.</summary>
@@ -192,14 +192,14 @@ public sealed class HeadlessHost : IDisposable
         Host.Dispose();
         if (_ownsDevice)
             Device.Dispose();
-        Log.Written -= Note;
+        Log.Written -= OnLogWritten;
         if (_errors.Count > 0)
             throw new InvalidOperationException("The log has errors:\n" + string.Join('\n', _errors));
         if (_expected.Count > 0)
             throw new InvalidOperationException("Expected errors were not logged:\n" + string.Join('\n', _expected));
     }
 
-    string? WhyNotClicked(string words, out Vector2 at)
+    string? FindClickObstacle(string words, out Vector2 at)
     {
         at = default;
         if (FindAll<Label>().FindLast(l => l.Key == words || l.Words == words) is not { } label)
@@ -214,21 +214,21 @@ public sealed class HeadlessHost : IDisposable
         return $"the pointer hits {hit?.Object.Name ?? "nothing"}";
     }
 
-    SKSurface Drawn(int width, int height)
+    SKSurface Render(int width, int height)
     {
         var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888));
         Host.Draw(surface.Canvas, new(width, height));
         return surface;
     }
 
-    void Note(LogLevel level, string text, Exception? why)
+    void OnLogWritten(LogLevel level, string text, Exception? reason)
     {
         Lines.Add($"{level} {text}");
         if (level != LogLevel.Error)
             return;
         var announced = _expected.FindIndex(text.Contains);
         if (announced < 0)
-            _errors.Add($"{text} {why}");
+            _errors.Add($"{text} {reason}");
         else
             _expected.RemoveAt(announced);
     }

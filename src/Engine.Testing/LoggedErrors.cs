@@ -9,7 +9,7 @@ public sealed class LoggedErrors : IDisposable
 
     public void Dispose() => Log.Written -= Keep;
 
-    void Keep(LogLevel level, string text, Exception? why)
+    void Keep(LogLevel level, string text, Exception? ex)
     {
         if (level == LogLevel.Error)
             Texts.Add(text);

@@ -6,7 +6,7 @@ public sealed class TestDevice : IDisposable
     public FixedClock Clock { get; } = new();
 
     /// <summary>Seeded, so that every run gets the same numbers.</summary>
-    public Random Chance { get; init; } = new(1);
+    public Random Random { get; init; } = new(1);
     public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
 

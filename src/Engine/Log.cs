@@ -17,7 +17,7 @@ public static class Log
 
     public static void Warning(string text) => Write(LogLevel.Warning, text, null);
 
-    public static void Error(string text, Exception? why = null) => Write(LogLevel.Error, text, why);
+    public static void Error(string text, Exception? ex = null) => Write(LogLevel.Error, text, ex);
 
     /// <summary>Runs an action and logs any exception other than cancellation.</summary>
     public static void Guard(Action hook)
@@ -27,17 +27,17 @@ public static class Log
             hook();
         }
         catch (OperationCanceledException) { }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Error($"{hook.Target?.GetType().Name}.{hook.Method.Name}: {why.Message}", why);
+            Error($"{hook.Target?.GetType().Name}.{hook.Method.Name}: {ex.Message}", ex);
         }
     }
 
-    static void Write(LogLevel level, string text, Exception? why)
+    static void Write(LogLevel level, string text, Exception? ex)
     {
         if (Written is { } written)
-            written(level, text, why);
+            written(level, text, ex);
         else if (level == LogLevel.Error)
-            Console.Error.WriteLine(why == null ? text : $"{text}\n{why}");
+            Console.Error.WriteLine(ex == null ? text : $"{text}\n{ex}");
     }
 }

@@ -9,7 +9,7 @@ if (args is ["play", var folder])
 }
 
 var rounds = args.Length > 0 ? int.Parse(args[0]) : 20;
-var chance = new Random(args.Length > 1 ? int.Parse(args[1]) : Environment.TickCount);
+var random = new Random(args.Length > 1 ? int.Parse(args[1]) : Environment.TickCount);
 var home = Directory.CreateTempSubdirectory("loopline-crashes-").FullName;
 int saved = 0,
     inTheMiddle = 0;
@@ -30,7 +30,7 @@ try
             return 1;
         }
 
-        var end = Stopwatch.GetTimestamp() + (long)(chance.NextDouble() * 0.3 * Stopwatch.Frequency);
+        var end = Stopwatch.GetTimestamp() + (long)(random.NextDouble() * 0.3 * Stopwatch.Frequency);
         _ = Task.Run(() =>
         {
             SpinWait.SpinUntil(() => Stopwatch.GetTimestamp() >= end);

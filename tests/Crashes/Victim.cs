@@ -8,10 +8,10 @@ static class Victim
 {
     public static void Play(string folder)
     {
-        Log.Written += (level, text, why) =>
+        Log.Written += (level, text, ex) =>
         {
             if (level == LogLevel.Error)
-                Console.WriteLine($"{text} {why}");
+                Console.WriteLine($"{text} {ex}");
         };
         var loop = new Loop(new FixedClock());
         SynchronizationContext.SetSynchronizationContext(loop.Context);
@@ -24,7 +24,7 @@ static class Victim
         ProfileInstaller.Install(services);
         services.Bind(new ProfileBackup("b.json", typeof(Wins)));
         services.Start();
-        loop.Serve(services);
+        loop.AddTicks(services);
 
         var loading = services.Get<ISetupManager>().Setup([SetupID.Profile]);
         while (!loading.IsCompleted)

@@ -20,14 +20,14 @@ public class BoardTests
     {
         var file = LevelFile.Of(name);
         var plan = new BoardPlan(LevelFile.Build(file.Read()));
-        var (board, moves, random) = (new Board(plan, plan.Seats), new List<Move>(), new Random(seed));
+        var (board, moves, random) = (new Board(plan, plan.SlotCount), new List<Move>(), new Random(seed));
         using var game = new Rehearsal(file.Read());
         for (board.CollectMoves(moves); moves.Count > 0; board.CollectMoves(moves))
         {
             var move = Players.Thoughtless(board, moves, random);
             board.Tap(move);
             var goesOn = game.Tap(plan.CellIds[move.Cell]);
-            if (board.WasLeftToChance || board.IsJammed)
+            if (board.DependedOnTiming || board.IsJammed)
                 return;
 
             Assert.Equal(board.IsWon, game.IsWon);

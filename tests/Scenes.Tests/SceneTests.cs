@@ -9,17 +9,17 @@ namespace Scenes.Tests;
 public class SceneTests
 {
     public static IEnumerable<TheoryDataRow<string>> Names =>
-        Exhibit.All().Select(exhibit => new TheoryDataRow<string>(exhibit.Name));
+        TestScene.All().Select(scene => new TheoryDataRow<string>(scene.Name));
 
     /// <summary>Every scene can be drawn, stepped and used without logging an error.</summary>
     [Theory, MemberData(nameof(Names))]
     public void Every_scene_plays(string name)
     {
-        var exhibit = Exhibit.All().Single(e => e.Name == name);
-        using var host = new HeadlessHost(exhibit.Open);
+        var scene = TestScene.All().Single(e => e.Name == name);
+        using var host = new HeadlessHost(scene.Open);
         var pictures = 0;
 
-        exhibit.Play(host, _ =>
+        scene.Play(host, _ =>
         {
             pictures++;
             Assert.True(host.Pixels().Distinct().Count() > 100, $"{name} is almost blank");
@@ -31,7 +31,7 @@ public class SceneTests
     [Fact]
     public void A_running_conveyor_does_not_allocate()
     {
-        using var host = new HeadlessHost(new BusyLevelExhibit().Open);
+        using var host = new HeadlessHost(new BusyLevelTestScene().Open);
         using var recorder = new SKPictureRecorder();
         host.Step(60);
         Draw();
@@ -50,7 +50,7 @@ public class SceneTests
     [Theory, InlineData("busylevel"), InlineData("veil"), InlineData("parts"), InlineData("windows", 480, 270)]
     public void Partial_repaints_match_a_full_repaint(string name, int width = 270, int height = 480)
     {
-        using var host = new HeadlessHost(Exhibit.All().Single(e => e.Name == name).Open);
+        using var host = new HeadlessHost(TestScene.All().Single(e => e.Name == name).Open);
         using var memory = new SKBitmap(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
         using var frames = new PaintedFrames(width, height, memory.GetPixels(), memory.RowBytes);
 
@@ -58,13 +58,13 @@ public class SceneTests
         {
             host.Step(2);
             frames.Paint(host.Host);
-            var painted = Array.ConvertAll(memory.Pixels, colour => colour.ToColour());
+            var painted = Array.ConvertAll(memory.Pixels, color => color.ToColor());
             Assert.Equal(
                 0,
                 host.Pixels(width, height).Zip(painted).Count(pair => Distance(pair.First, pair.Second) > 24)
             );
         }
 
-        static int Distance(Colour a, Colour b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
+        static int Distance(Color a, Color b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
     }
 }

@@ -9,7 +9,7 @@ static class Show
     public static int Run(string file, TextWriter output)
     {
         var faults = new List<string>();
-        void Keep(LogLevel kind, string text, Exception? why) => faults.Add(text);
+        void Keep(LogLevel kind, string text, Exception? ex) => faults.Add(text);
         Log.Written += Keep;
         try
         {
@@ -17,9 +17,9 @@ static class Show
             Print(level, output);
             faults.AddRange(FindFaults(level));
         }
-        catch (Exception why) when (why is InvalidDataException or IOException or UnauthorizedAccessException)
+        catch (Exception ex) when (ex is InvalidDataException or IOException or UnauthorizedAccessException)
         {
-            faults.Add(why.Message);
+            faults.Add(ex.Message);
         }
         finally
         {
@@ -59,7 +59,7 @@ static class Show
                     + $"lacks {container.GetRemainingCount()} of {container.Slots.Count}, takes from {string.Join(' ', container.SegmentIds)}"
             );
 
-        output.WriteLine("Colours and shapes   wanted   given");
+        output.WriteLine("Colors and shapes   wanted   given");
         var (wanted, given) = (CountWanted(level), CountGiven(level));
         foreach (var key in wanted.Keys.Union(given.Keys).OrderBy(key => key.Index))
             output.WriteLine(
@@ -74,7 +74,7 @@ static class Show
         {
             var (want, have) = (wanted.GetValueOrDefault(key), given.GetValueOrDefault(key));
             if (want != have)
-                yield return $"Colour {key.Color} {key.Shape}: {want} wanted, {have} given";
+                yield return $"Color {key.Color} {key.Shape}: {want} wanted, {have} given";
         }
         foreach (var container in level.AllContainers)
         {

@@ -32,8 +32,8 @@ static class Workshop
 
     public static int Rate(string[] files) => ForEach(Find(files), file =>
         {
-            var (seats, rating) = Rate(file);
-            Console.WriteLine($"{file}  {Describe(seats, rating)}");
+            var (slotCount, rating) = Rate(file);
+            Console.WriteLine($"{file}  {Describe(slotCount, rating)}");
             return true;
         });
 
@@ -67,7 +67,7 @@ static class Workshop
     {
         File.Delete(file.ProofPath);
         var plan = new BoardPlan(LevelFile.Build(file.Read()));
-        var proof = Prover.Find(plan, plan.Seats);
+        var proof = Prover.Find(plan, plan.SlotCount);
         reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
         if (reason == "")
             proof!.Write(file.ProofPath);
@@ -77,10 +77,10 @@ static class Workshop
     static (int Seats, Rating Rating) Rate(LevelFile file)
     {
         var plan = new BoardPlan(LevelFile.Build(file.Read()));
-        return (plan.Seats, Rating.Of(plan, plan.Seats, Games));
+        return (plan.SlotCount, Rating.Of(plan, plan.SlotCount, Games));
     }
 
-    static string Describe(int seats, Rating rating) => $"{seats, 2} slots  {rating}";
+    static string Describe(int slotCount, Rating rating) => $"{slotCount, 2} slots  {rating}";
 
     static IEnumerable<LevelFile> Find(string[] files) =>
         files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));
@@ -101,9 +101,9 @@ static class Workshop
             {
                 failures += work(item) ? 0 : 1;
             }
-            catch (Exception why) when (why is IOException or InvalidDataException or NotSupportedException)
+            catch (Exception ex) when (ex is IOException or InvalidDataException or NotSupportedException)
             {
-                Console.WriteLine($"{item}  {why.Message}");
+                Console.WriteLine($"{item}  {ex.Message}");
                 failures++;
             }
         }

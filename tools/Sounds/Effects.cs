@@ -55,9 +55,9 @@ static class Effects
             Tune(s, 0.13, "D4 F#4 A4 D5 - F#5 - - A5")
                 .Add(1.04, Tongue("D4", 1.4), 0.6)
                 .Add(1.04, Tongue("A4", 1.4), 0.5)
-                .Room(1.2, 0.12)
+                .AddReverb(1.2, 0.12)
         ),
-        ["lose"] = (2.2, s => Tune(s, 0.2, "A4 - F#4 - E4 - B3").Add(1.2, Tongue("E3", 1.2), 0.6).Room(1.2, 0.12)),
+        ["lose"] = (2.2, s => Tune(s, 0.2, "A4 - F#4 - E4 - B3").Add(1.2, Tongue("E3", 1.2), 0.6).AddReverb(1.2, 0.12)),
 
         // Boosters.
         ["helper"] = (0.8, s =>

@@ -17,14 +17,14 @@ static class Loudness
     /// <summary>The power in windows that overlap by half.</summary>
     static IEnumerable<double> Moments(IReadOnlyList<double[]> channels, int rate)
     {
-        var heard = channels.Select(channel => Hear(channel, rate)).ToList();
+        var heard = channels.Select(channel => Weight(channel, rate)).ToList();
         var length = (int)(Window * rate);
         for (var start = 0; start == 0 || start + length <= heard[0].Length; start += length / 2)
             yield return heard.Sum(channel => channel.Skip(start).Take(length).Sum(sample => sample * sample)) / length;
     }
 
     /// <summary>Applies ITU-R BS.1770 weighting: a boost above 1.5 kHz and a cut below 40 Hz.</summary>
-    static double[] Hear(double[] samples, int rate)
+    static double[] Weight(double[] samples, int rate)
     {
         var shelf = Filter(samples, Shelf(rate));
         return Filter(shelf, Highpass(rate));

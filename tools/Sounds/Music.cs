@@ -169,7 +169,7 @@ static class Music
                 beat += BeatsPerBar;
             }
         }
-        return take.Room(2, 0.11);
+        return take.AddReverb(2, 0.11);
     }
 
     /// <summary>Drops the chord note that would clash with its neighbours when sustained.</summary>

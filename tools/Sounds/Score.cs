@@ -6,15 +6,15 @@ sealed class Score(Take take, double beatsPerMinute)
     const double Late = 0.007,
         Softer = 0.16;
 
-    readonly Random _chance = new(7);
+    readonly Random _random = new(7);
 
     public double Beat => 60 / beatsPerMinute;
 
     public void Play(double beat, Wave wave, double gain, double side = 0) =>
         take.Add(
-            beat * Beat + (_chance.NextDouble() - 0.5) * 2 * Late,
+            beat * Beat + (_random.NextDouble() - 0.5) * 2 * Late,
             wave,
-            gain * (1 - Softer * _chance.NextDouble()),
+            gain * (1 - Softer * _random.NextDouble()),
             side
         );
 

@@ -35,13 +35,13 @@ sealed class Take(double seconds, int rate = 44100, bool loops = false)
 
     /// <summary>Adds reverb.</summary>
     /// <param name="decay">The reverb time in seconds.</param>
-    public Take Room(double decay, double share)
+    public Take AddReverb(double decay, double share)
     {
-        var room = new Room(rate, decay);
+        var reverb = new Reverb(rate, decay);
         for (var round = loops ? 0 : 1; round < 2; round++)
         for (var i = 0; i < Left.Length; i++)
         {
-            var (left, right) = room.Answer(Left[i], Right[i]);
+            var (left, right) = reverb.Process(Left[i], Right[i]);
             if (round == 0)
                 continue; // The first pass only primes the reverb with the loop's tail.
             Left[i] += left * share;

@@ -109,14 +109,14 @@ static class Voices
     /// <param name="width">Small values ring, large ones hiss.</param>
     static Wave Rustle(double from, double to, double seconds, Func<double, double> gain, double width)
     {
-        var chance = new Random(1);
+        var random = new Random(1);
         var (low, band, dull, last) = (0.0, 0.0, 0.0, 0.0);
         return new(seconds, t =>
         {
             var f = 2 * Math.Sin(Math.PI * from * Math.Pow(to / from, t / seconds) * Math.Max(t - last, 1e-5));
             last = t;
             low += f * band;
-            band += f * (chance.NextDouble() * 2 - 1 - low - width * band);
+            band += f * (random.NextDouble() * 2 - 1 - low - width * band);
             dull += f * (band - dull);
             return Strike(t, 0.001) * gain(t) * dull * Math.Sqrt(width / f) * 0.6;
         });

@@ -31,10 +31,10 @@ sealed class ActionQueueExecutor
             HasFailed = true;
             Log.Warning($"[ActionQueue] {action} is CANCELLED!");
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
             HasFailed = true;
-            Log.Error($"[ActionQueue] Executor exception: {action}\n{string.Join("\n - ", _actions)}", why);
+            Log.Error($"[ActionQueue] Executor exception: {action}\n{string.Join("\n - ", _actions)}", ex);
         }
         _actions.Remove(action);
         if (_actions.Count == 0)

@@ -71,11 +71,11 @@ public sealed class LerpAnimation
 
     internal AnimationData Sample(in AnimationData from, in AnimationData to, float value)
     {
-        var way = to.Position - from.Position;
+        var path = to.Position - from.Position;
         var straight = Math.Clamp(value, 0, 1);
         var scale = ScaleCurveXY.At(value);
         return new(
-            from.Position + (MotionMode == MotionMode.Absolute ? Vector3.Zero : way * straight) + Bend(way, value),
+            from.Position + (MotionMode == MotionMode.Absolute ? Vector3.Zero : path * straight) + Bend(path, value),
             DisableRotation
                 ? from.Rotation
                 : new(
@@ -92,12 +92,12 @@ public sealed class LerpAnimation
     }
 
     /// <summary>Returns the offset given by the position curves, rotated into the direction of the path.</summary>
-    Vector3 Bend(Vector3 way, float value)
+    Vector3 Bend(Vector3 path, float value)
     {
-        var side = (way.X < 0 && MirrorVertical) != (way.Y < 0 && MirrorHorizontal) ? -1 : 1;
+        var side = (path.X < 0 && MirrorVertical) != (path.Y < 0 && MirrorHorizontal) ? -1 : 1;
         var bend =
             new Vector3(PositionCurveX.At(value), side * PositionCurveY.At(value), PositionCurveZ.At(value))
-            * way.Length();
-        return Vector3.Transform(bend, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)));
+            * path.Length();
+        return Vector3.Transform(bend, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(path.Y, path.X)));
     }
 }

@@ -28,7 +28,7 @@ public class LerpAnimator : IDisposable
     {
         if (!CanPlay())
             return Task.CompletedTask;
-        var (seconds, delay) = Draw(data);
+        var (seconds, delay) = RollTiming(data);
         var move = new Sequence { Target = data.Source };
         if (data.Delay + delay > 0)
             move.Append(
@@ -55,10 +55,11 @@ public class LerpAnimator : IDisposable
         return Animation != null;
     }
 
-    private protected (float Seconds, float Delay) Draw(LerpAnimatorData data)
+    private protected (float Seconds, float Delay) RollTiming(LerpAnimatorData data)
     {
-        var seconds = GetDuration(data.Source, data.Target) + Chance.Range(0f, 1) * Animation!.RandomAdditionalDuration;
-        return (seconds, Chance.Range(0f, 1) * Animation.RandomDelay);
+        var seconds =
+            GetDuration(data.Source, data.Target) + SharedRandom.Range(0f, 1) * Animation!.RandomAdditionalDuration;
+        return (seconds, SharedRandom.Range(0f, 1) * Animation.RandomDelay);
     }
 
     private protected Tween Move(

@@ -36,7 +36,7 @@ public sealed class SequenceAnimator : LerpAnimator
         foreach (var data in moves)
         {
             var from = AnimationData.Of(data.Source, local);
-            var (seconds, delay) = Draw(data);
+            var (seconds, delay) = RollTiming(data);
             var move = new Sequence().AppendDelay(data.Delay).Append(Move(data, () => from, seconds, delay, local));
             if (data.Callback != null)
                 move.Append(data.Callback);

@@ -20,7 +20,7 @@ public sealed class AudioController(Mixer mixer, Loop loop)
         if (!_musics.TryGetValue(asset, out var track))
             _musics[asset] = track = new(asset, mixer.Music, loop);
         if (track.IsEnding)
-            await track.Return(volume, ct);
+            await track.Resume(volume, ct);
         else if (!track.IsPlaying)
             await track.Play(volume, ct);
     }
@@ -75,7 +75,7 @@ public sealed class AudioController(Mixer mixer, Loop loop)
     public void StopSound(AudioAsset? asset)
     {
         if (asset != null && _sounds.TryGetValue(asset, out var tracks))
-            tracks.ForEach(track => track.Cut());
+            tracks.ForEach(track => track.StopImmediately());
     }
 
     public void SetSoundMute(bool mute) => mixer.Effects.IsMuted = mute;

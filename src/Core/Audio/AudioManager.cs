@@ -84,9 +84,9 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
                     _configs[key] = config = registry.Load<AudioConfig>(key.AssetGUID ?? "");
                 config.Active = true;
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[Audio] {key}: {why.Message}", why);
+                Log.Error($"[Audio] {key}: {ex.Message}", ex);
             }
         }
         return Task.CompletedTask;
@@ -175,9 +175,9 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         {
             return await platform.Background(() => registry.Load<AudioAsset>(reference.AssetGUID!));
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Audio] {reference}: {why.Message}", why);
+            Log.Error($"[Audio] {reference}: {ex.Message}", ex);
             return null;
         }
     }

@@ -28,7 +28,7 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
     }
 
     /// <summary>Cancels the fade-out and returns to full volume.</summary>
-    public Task Return(float volume, CancellationToken ct)
+    public Task Resume(float volume, CancellationToken ct)
     {
         IsEnding = false;
         if (!asset.FadeIn.HasFade)
@@ -44,11 +44,11 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
         IsEnding = true;
         await Fade(asset.FadeOut, volume, ct);
         if (IsEnding)
-            Cut();
+            StopImmediately();
         return IsEnding;
     }
 
-    public void Cut() => _voice.Stop();
+    public void StopImmediately() => _voice.Stop();
 
     /// <summary>Fades from the current volume, replacing any running fade.</summary>
     async Task Fade(FadeSettings settings, float volume, CancellationToken ct)

@@ -18,9 +18,9 @@ public sealed class AutomationEnvironmentParameterizerJson(Content content) : IA
                 foreach (var (key, value) in Json.Parse(text))
                     parameters[key] = TextOf(value!);
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Environment] {Document}: {why.Message}", why);
+            Log.Error($"[Environment] {Document}: {ex.Message}", ex);
         }
         return parameters;
     }

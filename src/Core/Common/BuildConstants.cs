@@ -5,7 +5,7 @@ namespace Core.Common;
 /// <summary>Values embedded by the build. They are defined in this project's file.</summary>
 public static class BuildConstants
 {
-    static readonly Dictionary<string, string> Written = typeof(BuildConstants)
+    static readonly Dictionary<string, string> Metadata = typeof(BuildConstants)
         .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .ToDictionary(a => a.Key, a => a.Value ?? "");
 
@@ -31,5 +31,5 @@ public static class BuildConstants
             ? commit
             : "";
 
-    static string Of(string name) => Written.GetValueOrDefault(name, "");
+    static string Of(string name) => Metadata.GetValueOrDefault(name, "");
 }

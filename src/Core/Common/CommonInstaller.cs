@@ -9,11 +9,11 @@ public static class CommonInstaller
         if (!root.Has<Random>())
             root.Bind(new Random());
 
-        Front<Random>(root);
-        Front<IPlatform>(root);
-        Front<ISettings>(root);
-        Front<AssetRegistry>(root);
-        Front<Loop>(root);
+        Expose<Random>(root);
+        Expose<IPlatform>(root);
+        Expose<ISettings>(root);
+        Expose<AssetRegistry>(root);
+        Expose<Loop>(root);
         if (root.TryGet<Loop>() is { } loop)
         {
             Running<GameClock>.Use(new GameClock(loop), root);
@@ -28,7 +28,7 @@ public static class CommonInstaller
             HandlerCheck.Run();
     }
 
-    static void Front<T>(Container root)
+    static void Expose<T>(Container root)
         where T : class
     {
         if (root.TryGet<T>() is { } service)

@@ -42,17 +42,17 @@ public sealed class EventSystemContainer
     /// <summary>Blocks input, for flows that cannot keep a handle.</summary>
     public static void IncreaseBlockerCount(object? context = null, int count = 1)
     {
-        if (Instance is not { } it)
+        if (Instance is not { } instance)
             return;
         for (var i = 0; i < count; i++)
-            it._raised.Push(it._input.Block(context));
+            instance._raised.Push(instance._input.Block(context));
     }
 
     public static void DecreaseBlockerCount(object? context = null, int count = 1)
     {
-        if (Instance is not { } it)
+        if (Instance is not { } instance)
             return;
-        for (; count > 0 && it._raised.TryPop(out var block); count--)
+        for (; count > 0 && instance._raised.TryPop(out var block); count--)
             block.Dispose();
         if (count > 0)
             Log.Warning($"[EventSystem] Blocker count < 0! ({-count})");
@@ -61,11 +61,11 @@ public sealed class EventSystemContainer
     /// <summary>Removes all blockers and Escape listeners when the game state changes.</summary>
     public static void ResetBlockers(object? context = null)
     {
-        if (Instance is not { } it)
+        if (Instance is not { } instance)
             return;
-        it._raised.Clear();
-        it._listeners.Clear();
-        it._input.Reset(context);
+        instance._raised.Clear();
+        instance._listeners.Clear();
+        instance._input.Reset(context);
     }
 
     /// <summary>Adds a listener on top of the others. Registering twice adds it twice.</summary>

@@ -32,14 +32,14 @@ public sealed class EventDispatcher
         {
             try
             {
-                if (listener.IsOver)
+                if (listener.IsDead)
                     Remove(listener);
                 else if (listener.IsActive)
                     listener.Method.Call(listener.Target, e);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Report(e, why);
+                Report(e, ex);
             }
             if (e.IsPropagationStopped)
                 return;
@@ -53,28 +53,28 @@ public sealed class EventDispatcher
         foreach (var listener in listeners.Snapshot())
             try
             {
-                if (listener.IsOver)
+                if (listener.IsDead)
                     Remove(listener);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[EventDispatcher] {why.Message}", why);
+                Log.Error($"[EventDispatcher] {ex.Message}", ex);
             }
     }
 
-    internal static void Report(Event e, Exception why) =>
-        Log.Error($"[EventDispatcher] Exception while dispatching event: \"{e.Type}\"", why);
+    internal static void Report(Event e, Exception ex) =>
+        Log.Error($"[EventDispatcher] Exception while dispatching event: \"{e.Type}\"", ex);
 
     void AddHandleMethods(object target, TypePlan plan, Container container)
     {
         var methods = HandleMethodInfo.Of(plan);
         if (methods.Length == 0)
             return;
-        if (!_register.TryGetValue(container, out var mine))
-            _register[container] = mine = new(ReferenceEqualityComparer.Instance);
-        if (mine.ContainsKey(target))
+        if (!_register.TryGetValue(container, out var targets))
+            _register[container] = targets = new(ReferenceEqualityComparer.Instance);
+        if (targets.ContainsKey(target))
             return;
-        mine[target] = Array.ConvertAll(methods, method =>
+        targets[target] = Array.ConvertAll(methods, method =>
         {
             var listener = new Listener(target, method, container);
             if (!_listeners.TryGetValue(method.Type, out var listeners))
@@ -87,7 +87,7 @@ public sealed class EventDispatcher
     /// <summary>Removes all handlers of the listener's object, so that it can be injected again.</summary>
     void Remove(Listener listener)
     {
-        if (_register.TryGetValue(listener.Container, out var mine) && mine.Remove(listener.Target, out var all))
+        if (_register.TryGetValue(listener.Container, out var targets) && targets.Remove(listener.Target, out var all))
             Remove(all);
     }
 
@@ -99,8 +99,8 @@ public sealed class EventDispatcher
 
     void RemoveAll(Container container)
     {
-        if (_register.Remove(container, out var mine))
-            foreach (var all in mine.Values)
+        if (_register.Remove(container, out var targets))
+            foreach (var all in targets.Values)
                 Remove(all);
         Clear();
     }

@@ -7,12 +7,12 @@ namespace Core.Events;
 /// </summary>
 static class EventMembers
 {
-    public const BindingFlags Own =
+    public const BindingFlags DeclaredMembers =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public static MemberInfo? Find(Type eventClass, string name) =>
-        Find(eventClass, name, static type => type.GetFields(Own))
-        ?? Find(eventClass, name, static type => type.GetProperties(Own));
+        Find(eventClass, name, static type => type.GetFields(DeclaredMembers))
+        ?? Find(eventClass, name, static type => type.GetProperties(DeclaredMembers));
 
     public static Type TypeOf(MemberInfo member) =>
         member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;

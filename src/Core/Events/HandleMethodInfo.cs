@@ -11,18 +11,18 @@ sealed class HandleMethodInfo
 {
     static readonly HandleMethodInfo[] None = [];
 
-    readonly IReadOnlyList<string>? _marked;
+    readonly IReadOnlyList<string>? _attributeNames;
     Type? _eventClass;
     MemberInfo?[] _members = [];
-    Action<object, Event>? _fast;
+    Action<object, Event>? _compiled;
     bool _wasCalled;
 
-    HandleMethodInfo(MethodInfo method, HandleAttributeBase mark)
+    HandleMethodInfo(MethodInfo method, HandleAttributeBase attribute)
     {
         MethodInfo = method;
-        Type = mark.Type;
-        Priority = mark.Priority;
-        _marked = mark.Parameters;
+        Type = attribute.Type;
+        Priority = attribute.Priority;
+        _attributeNames = attribute.Parameters;
     }
 
     public MethodInfo MethodInfo { get; }
@@ -34,7 +34,7 @@ sealed class HandleMethodInfo
 
     bool TakesEvent => Parameters is [var only] && typeof(Event).IsAssignableFrom(only.ParameterType);
     ParameterInfo[] Parameters => field ??= MethodInfo.GetParameters();
-    IReadOnlyList<string> Names => field ??= _marked ?? Array.ConvertAll(Parameters, p => p.Name!);
+    IReadOnlyList<string> Names => field ??= _attributeNames ?? Array.ConvertAll(Parameters, p => p.Name!);
 
     /// <summary>Returns a class's handlers, base classes first. Cached in the injection plan.</summary>
     public static HandleMethodInfo[] Of(TypePlan plan)
@@ -51,10 +51,10 @@ sealed class HandleMethodInfo
     public static HandleMethodInfo[] DeclaredBy(Type type)
     {
         List<HandleMethodInfo>? found = null;
-        foreach (var method in type.GetMethods(EventMembers.Own))
+        foreach (var method in type.GetMethods(EventMembers.DeclaredMembers))
             if (method.IsDefined(typeof(HandleAttributeBase), false))
-                foreach (var mark in method.GetCustomAttributes<HandleAttributeBase>(false))
-                    (found ??= []).Add(new(method, mark));
+                foreach (var attribute in method.GetCustomAttributes<HandleAttributeBase>(false))
+                    (found ??= []).Add(new(method, attribute));
         return found?.ToArray() ?? None;
     }
 
@@ -62,17 +62,17 @@ sealed class HandleMethodInfo
     {
         if (_eventClass != e.GetType())
             Match(e.GetType());
-        if (_fast == null && _wasCalled)
-            _fast = Compile();
+        if (_compiled == null && _wasCalled)
+            _compiled = Compile();
         _wasCalled = true;
-        if (_fast != null)
-            _fast(target, e);
+        if (_compiled != null)
+            _compiled(target, e);
         else if (MethodInfo.Invoke(target, BindingFlags.DoNotWrapExceptions, null, Arguments(e), null) is Task task)
             Observe(task, e);
     }
 
     /// <summary>Returns the parameter names for which the event class has no member of a suitable type.</summary>
-    public IEnumerable<string> MissesIn(Type eventClass) =>
+    public IEnumerable<string> FindUnmatchedNames(Type eventClass) =>
         Names.Where(
             (name, i) =>
                 EventMembers.Find(eventClass, name) is not { } member || i >= Parameters.Length || !Fits(member, i)
@@ -94,7 +94,7 @@ sealed class HandleMethodInfo
                         $"Parameter '{Names[i]}' of {this} does not match its type in {eventClass.Name}"
                     );
             _members = members;
-            _fast = null;
+            _compiled = null;
             _wasCalled = false;
         }
         _eventClass = eventClass;
@@ -188,9 +188,9 @@ sealed class HandleMethodInfo
             await task;
         }
         catch (OperationCanceledException) { }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            EventDispatcher.Report(e, why);
+            EventDispatcher.Report(e, ex);
         }
     }
 

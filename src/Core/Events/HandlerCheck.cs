@@ -31,8 +31,8 @@ public static class HandlerCheck
             var name = handler.Type.Split('.')[0];
             if (name.EndsWith("Signal", StringComparison.Ordinal))
                 yield return $"{handler} takes arguments, but {handler.Type} has no members";
-            else if (events[name].Any() && events[name].All(e => handler.MissesIn(e).Any()))
-                yield return $"{handler} takes members that {name} lacks: {string.Join(", ", handler.MissesIn(events[name].First()))}";
+            else if (events[name].Any() && events[name].All(e => handler.FindUnmatchedNames(e).Any()))
+                yield return $"{handler} takes members that {name} lacks: {string.Join(", ", handler.FindUnmatchedNames(events[name].First()))}";
         }
     }
 }

@@ -11,7 +11,7 @@ sealed class Listener(object target, HandleMethodInfo method, Container containe
     public Container Container => container;
     public bool IsRemoved { get; set; }
 
-    public bool IsOver => _component is { IsDestroyed: true } || _self is { IsListenerKilled: true };
+    public bool IsDead => _component is { IsDestroyed: true } || _self is { IsListenerKilled: true };
     public bool IsActive => _self is not { IsListenerActive: false };
 }
 

@@ -1,7 +1,7 @@
 namespace Core.Launcher;
 
 /// <summary>Starts the game once all services are created and dispatches application events as signals.</summary>
-public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start, Loop loop, Random chance)
+public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start, Loop loop, Random random)
     : IInitialize,
         IDisposable
 {
@@ -20,15 +20,15 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
                     : Constants.Admin ? "Admin"
                     : "Production",
                 ["game.cheats"] = Constants.Admin.ToString(),
-                ["game.session_guid"] = $"{Guid.NewGuid()}:{chance.Next():0000000000}",
+                ["game.session_guid"] = $"{Guid.NewGuid()}:{random.Next():0000000000}",
             }
         );
-        loop.Told += PassOn;
+        loop.ApplicationEventRaised += OnApplicationEvent;
         dispatcher.Dispatch(new SignalEvent(ApplicationEventSignal.INITIAL));
         Start().Forget();
     }
 
-    public void Dispose() => loop.Told -= PassOn;
+    public void Dispose() => loop.ApplicationEventRaised -= OnApplicationEvent;
 
     async Task Start()
     {
@@ -36,16 +36,16 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
         Log.Info($"[Launcher] Entered the first state after {loop.Frame.RealTime:0.00} s");
     }
 
-    void PassOn(ApplicationEvent what)
+    void OnApplicationEvent(ApplicationEvent appEvent)
     {
-        if (what == ApplicationEvent.LowMemory)
+        if (appEvent == ApplicationEvent.LowMemory)
         {
             Log.Info("------------------------ LOW MEMORY ------------------------");
             return;
         }
         dispatcher.Dispatch(
             new SignalEvent(
-                what switch
+                appEvent switch
                 {
                     ApplicationEvent.Pause => ApplicationEventSignal.PAUSE,
                     ApplicationEvent.Resume => ApplicationEventSignal.RESUME,
@@ -55,7 +55,7 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
                 }
             )
         );
-        if (what == ApplicationEvent.Quit)
+        if (appEvent == ApplicationEvent.Quit)
             _diagnostics?.SetTag("game.quit", "True");
     }
 }

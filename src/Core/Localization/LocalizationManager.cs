@@ -88,14 +88,12 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     string Parameterize(string text, object[] parameters)
     {
-        var values = Array.ConvertAll(parameters, p =>
-            p switch
-{
-LocalizationText { IsLiteral: true } literal => literal.Key,
-LocalizationText inner => Localize(inner.Key, inner.Parameters),
-_ => p,
-}
-        );
+        var values = Array.ConvertAll(parameters, p => p switch
+            {
+                LocalizationText { IsLiteral: true } literal => literal.Key,
+                LocalizationText inner => Localize(inner.Key, inner.Parameters),
+                _ => p,
+            });
         try
         {
             return string.Format(Time.Culture, text, values);

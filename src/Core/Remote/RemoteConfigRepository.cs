@@ -40,9 +40,9 @@ public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDi
                     : token.ToObject<T>(Reader);
             return true;
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[RemoteConfig] {key}: {why.Message}", why);
+            Log.Error($"[RemoteConfig] {key}: {ex.Message}", ex);
             return false;
         }
     }

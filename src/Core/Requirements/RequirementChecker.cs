@@ -34,9 +34,9 @@ public sealed class RequirementChecker
                 return checker.Check(requirement);
             Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: Checker not found!");
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: {why.Message}", why);
+            Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: {ex.Message}", ex);
         }
         return false;
     }
@@ -82,9 +82,9 @@ public sealed class RequirementChecker
                 return eval(checker, requirement);
             Log.Error($"[RequirementChecker] {requirement} eval {what} failed: Checker not found!");
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[RequirementChecker] {requirement} eval {what} failed: {why.Message}", why);
+            Log.Error($"[RequirementChecker] {requirement} eval {what} failed: {ex.Message}", ex);
         }
         return null;
     }

@@ -31,10 +31,10 @@ public static class RequirementExtensions
         && requirement.Operator != Operator.MOD
         && Compare(requirement.Operator, value.CompareTo(target), 0);
 
-    static bool IsSame(Operator how, bool isSame) => how == Operator.EQ ? isSame : how == Operator.NE && !isSame;
+    static bool IsSame(Operator op, bool isSame) => op == Operator.EQ ? isSame : op == Operator.NE && !isSame;
 
-    static bool Compare(Operator how, long value, long target) =>
-        how switch
+    static bool Compare(Operator op, long value, long target) =>
+        op switch
         {
             Operator.EQ => value == target,
             Operator.NE => value != target,

@@ -16,7 +16,7 @@ public interface ISetupManager
         where T : class, ISetupable;
 
     /// <summary>Returns the ids that cannot become ready because their service or a dependency failed.</summary>
-    IReadOnlyList<SetupID> Lost(IReadOnlyList<SetupID> ids);
+    IReadOnlyList<SetupID> GetUnreachable(IReadOnlyList<SetupID> ids);
 
     /// <summary>Restarts the services that failed.</summary>
     void Retry();

@@ -44,24 +44,24 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
             Start(data).Forget();
     }
 
-    public IReadOnlyList<SetupID> Lost(IReadOnlyList<SetupID> ids)
+    public IReadOnlyList<SetupID> GetUnreachable(IReadOnlyList<SetupID> ids)
     {
-        var hopes = new Dictionary<SetupID, bool>();
-        return [.. ids.Where(id => !CanCome(id))];
+        var reachable = new Dictionary<SetupID, bool>();
+        return [.. ids.Where(id => !IsReachable(id))];
 
-        bool CanCome(SetupID id)
+        bool IsReachable(SetupID id)
         {
-            if (hopes.TryGetValue(id, out var known))
+            if (reachable.TryGetValue(id, out var known))
                 return known;
-            hopes[id] = false; // A dependency cycle never completes.
-            return hopes[id] =
+            reachable[id] = false; // A dependency cycle never completes.
+            return reachable[id] =
                 IsReady(id)
                 || _setupables.Exists(data =>
                     data.Grant.Contains(id)
                     && data.Status switch
                     {
                         SetupStatus.Loading => true,
-                        SetupStatus.Waiting => data.Dependencies.All(CanCome),
+                        SetupStatus.Waiting => data.Dependencies.All(IsReachable),
                         _ => false,
                     }
                 );
@@ -114,9 +114,9 @@ public sealed class SetupManager(EventDispatcher dispatcher, Loop loop) : ISetup
                 $"[Loading] {data.Name}: {(isReady ? "success!" : "failure!")} ({time.Elapsed.TotalMilliseconds:0.#}ms)"
             );
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Loading] {data.Name}: {why.Message}", why);
+            Log.Error($"[Loading] {data.Name}: {ex.Message}", ex);
         }
         End(data, isReady);
     }

@@ -8,11 +8,11 @@ public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
 {
     const float Seconds = 0.5f,
         Rim = 46,
-        Patience = 0.4f;
+        SpinnerDelay = 0.4f;
 
-    readonly Spinner _spinner = new() { Place = Place.Centre(), Alpha = 0 };
+    readonly Spinner _spinner = new() { Place = Place.Center(), Alpha = 0 };
     float _open = 1,
-        _dark;
+        _coveredSeconds;
 
     public DefaultLoadingScreen()
     {
@@ -29,7 +29,7 @@ public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
 
     public void Draw(Painter painter)
     {
-        var (middle, dark) = (Size / 2, painter.Theme.Veil.WithAlpha(255).ToColour());
+        var (middle, dark) = (Size / 2, painter.Theme.Veil.WithAlpha(255).ToColor());
         var reach = middle.Length();
         painter.Darken(dark.Fade(1 - _open));
         if (_open == 0)
@@ -44,8 +44,8 @@ public sealed class DefaultLoadingScreen : Element, IDrawn, IUIComponent
 
     protected override void Update(float dt)
     {
-        _dark = _open > 0 ? 0 : _dark + Object.Scene!.Loop.Frame.UnscaledDelta;
-        _spinner.Alpha = Math.Clamp((_dark - Patience) * 4, 0, 1);
+        _coveredSeconds = _open > 0 ? 0 : _coveredSeconds + Object.Scene!.Loop.Frame.UnscaledDelta;
+        _spinner.Alpha = Math.Clamp((_coveredSeconds - SpinnerDelay) * 4, 0, 1);
     }
 
     Task Move(float to, Func<float, float> ease)

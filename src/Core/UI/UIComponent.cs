@@ -3,33 +3,33 @@ namespace Core.UI;
 /// <summary>A component without a model. Hiding cancels a running show, and vice versa.</summary>
 public abstract class UIComponent : UITransient, IUIComponent
 {
-    CancellationTokenSource? _wish;
+    CancellationTokenSource? _running;
 
-    public Task Show() => Follow(ShowSteps);
+    public Task Show() => RunSteps(ShowSteps);
 
     public Task Hide()
     {
         Log.Info($"Hide->{Object.Name}");
-        return Follow(HideSteps);
+        return RunSteps(HideSteps);
     }
 
-    async Task Follow(Func<CancellationToken, Task> steps)
+    async Task RunSteps(Func<CancellationToken, Task> steps)
     {
-        _wish?.Cancel();
-        using var wish = _wish = CancellationTokenSource.CreateLinkedTokenSource(Object.Gone);
+        _running?.Cancel();
+        using var running = _running = CancellationTokenSource.CreateLinkedTokenSource(Object.DestroyToken);
         try
         {
-            await steps(wish.Token);
+            await steps(running.Token);
         }
         catch (OperationCanceledException) { }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[UI] {GetType().Name}: {why.Message}", why);
+            Log.Error($"[UI] {GetType().Name}: {ex.Message}", ex);
         }
         finally
         {
-            if (_wish == wish)
-                _wish = null;
+            if (_running == running)
+                _running = null;
         }
     }
 }

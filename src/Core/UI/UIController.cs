@@ -53,7 +53,11 @@ public abstract class UIController<TModel> : IGameStateContainer
         if (UIManager.CreateUI(model) is not { } component)
             model.Destroy();
         else
-            component.Live(model, stage => Pass(stage, model, component), () => UIManager.RemoveUI((UIBase)component));
+            component.RunLifecycle(
+                model,
+                stage => Pass(stage, model, component),
+                () => UIManager.RemoveUI((UIBase)component)
+            );
     }
 
     /// <summary>Called when a model reaches a stage, before the waiters of that stage resume.</summary>

@@ -41,9 +41,9 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
             {
                 return Pool.Spawn<T>(template, layer);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[UI Manager] {why.Message}", why);
+                Log.Error($"[UI Manager] {ex.Message}", ex);
             }
         return null;
     }

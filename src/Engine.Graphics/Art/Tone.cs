@@ -20,9 +20,7 @@ public readonly record struct Tone(SKColor Tint, SKColor Shadow, SKColor Specula
 
     /// <summary>The text colors on this material: white with an outline, or dark on grays.</summary>
     public Ink Ink =>
-        Tint.Strength() < 0.06f
-            ? new(Outline.Deep(0.24f).ToColour())
-            : new(Colour.White, Outline.Alpha(0.9f).ToColour());
+        Tint.Chroma() < 0.06f ? new(Outline.Deep(0.24f).ToColor()) : new(Color.White, Outline.Alpha(0.9f).ToColor());
 
     /// <summary>The color of engraved marks: darker on light materials, lighter on dark ones.</summary>
     public SKColor Mark => Tint.Lightness() < 0.47f ? Tint.Light(0.17f) : Tint.Deep(0.115f);

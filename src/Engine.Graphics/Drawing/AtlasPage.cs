@@ -79,18 +79,18 @@ sealed class AtlasPage : IDisposable
     public void Put(SKImage picture, SKPointI at)
     {
         if (!_isLive)
-            Forget();
+            ReleaseSnapshot();
         _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
     }
 
     public void Dispose()
     {
-        Forget();
+        ReleaseSnapshot();
         _surface.Dispose();
     }
 
     /// <summary>Releases the snapshot, so that drawing on the page does not copy it.</summary>
-    void Forget()
+    void ReleaseSnapshot()
     {
         _shader?.Dispose();
         _image?.Dispose();

@@ -14,9 +14,9 @@ static partial class Fonts
     static readonly Face Chinese = new("NotoSansSC_500Medium.ttf", "NotoSansSC_700Bold.ttf");
     static readonly Face Korean = new("NotoSansKR_500Medium.ttf", "NotoSansKR_700Bold.ttf");
     static readonly Face[] All = [Main, Arabic, Chinese, Korean];
-    static readonly Dictionary<int, bool> Shown = [];
+    static readonly Dictionary<int, bool> GlyphCache = [];
 
-    static Fonts() => FontFallback.CharacterMatcher = new Gaps();
+    static Fonts() => FontFallback.CharacterMatcher = new FallbackMatcher();
 
     /// <summary>The folder that contains the font files.</summary>
     public static string Folder { get; set; } = "";
@@ -40,13 +40,13 @@ static partial class Fonts
     {
         var needsWork = false;
         foreach (var rune in text.EnumerateRunes())
-            needsWork |= !IsShown(rune);
+            needsWork |= !HasGlyph(rune);
         if (!needsWork)
             return text;
 
         var kept = new StringBuilder(text.Length);
         foreach (var rune in text.EnumerateRunes())
-            if (IsShown(rune))
+            if (HasGlyph(rune))
                 kept.Append(rune);
         return kept.ToString();
     }
@@ -59,11 +59,11 @@ static partial class Fonts
 
     static string LanguageOf(string tag) => tag.Split('-', '_')[0].ToLowerInvariant();
 
-    static bool IsShown(Rune rune)
+    static bool HasGlyph(Rune rune)
     {
         if (rune.Value < 0x7F)
             return true;
-        if (Shown.TryGetValue(rune.Value, out var known))
+        if (GlyphCache.TryGetValue(rune.Value, out var known))
             return known;
         var isInvisible =
             Rune.GetUnicodeCategory(rune)
@@ -72,7 +72,7 @@ static partial class Fonts
                 or UnicodeCategory.LineSeparator
                 or UnicodeCategory.ParagraphSeparator
                 or UnicodeCategory.SpaceSeparator;
-        return Shown[rune.Value] = isInvisible || Array.Exists(All, face => face.Has(rune.Value));
+        return GlyphCache[rune.Value] = isInvisible || Array.Exists(All, face => face.Has(rune.Value));
     }
 
     /// <summary>Matches between two characters of a script that allows a line break anywhere.</summary>
@@ -96,7 +96,7 @@ static partial class Fonts
             ?? throw new FileNotFoundException($"No font {file} in {Folder}");
     }
 
-    sealed class Gaps : ICharacterMatcher
+    sealed class FallbackMatcher : ICharacterMatcher
     {
         public SKTypeface MatchCharacter(
             string familyName,

@@ -2,7 +2,7 @@ namespace Engine.Graphics;
 
 /// <summary>The fill and outline colors of a text.</summary>
 /// <param name="Sign">The color of icons next to the text, if it differs from the letters.</param>
-public readonly record struct Ink(Colour Letters, Colour Rim = default, Colour? Sign = null);
+public readonly record struct Ink(Color Letters, Color Rim = default, Color? Sign = null);
 
 /// <summary>A background that determines the colors of the text on it.</summary>
 public interface IGround

@@ -11,7 +11,7 @@ public sealed class PaintedFrames : IDisposable
 {
     readonly int _width,
         _height;
-    readonly Changes _changes;
+    readonly DirtyTiles _changes;
     readonly SKSurface[] _bands;
     readonly SKRectI[] _painted;
     readonly SKPictureRecorder _recorder = new();
@@ -28,10 +28,10 @@ public sealed class PaintedFrames : IDisposable
         _paintBand = PaintBand;
         for (var i = 0; i < _bands.Length; i++)
         {
-            var top = i * Changes.Tile;
+            var top = i * DirtyTiles.Tile;
             var info = new SKImageInfo(
                 width,
-                Math.Min(Changes.Tile, height - top),
+                Math.Min(DirtyTiles.Tile, height - top),
                 SKColorType.Bgra8888,
                 SKAlphaType.Premul
             );
@@ -63,15 +63,15 @@ public sealed class PaintedFrames : IDisposable
     void PaintBand(int row)
     {
         var canvas = _bands[row].Canvas;
-        var top = row * Changes.Tile;
+        var top = row * DirtyTiles.Tile;
         var all = SKRectI.Empty;
         for (var from = 0; _changes.Next(row, ref from, out var to); from = to)
         {
             var part = new SKRectI(
-                from * Changes.Tile,
+                from * DirtyTiles.Tile,
                 0,
-                Math.Min(_width, to * Changes.Tile),
-                Math.Min(_height - top, Changes.Tile)
+                Math.Min(_width, to * DirtyTiles.Tile),
+                Math.Min(_height - top, DirtyTiles.Tile)
             );
             canvas.Save();
             canvas.ClipRect(part);

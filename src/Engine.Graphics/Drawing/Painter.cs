@@ -10,7 +10,7 @@ public sealed class Painter : IDisposable
     static readonly float[] BakedScales = [0.25f, 0.375f, 0.5f, 0.75f, 1, 1.5f, 2, 3];
 
     /// <summary>The text atlas is cleared when it exceeds this size, because most texts are short-lived.</summary>
-    const int MostTextPages = 2;
+    const int MaxTextPages = 2;
 
     readonly Atlas _sprites = new();
     readonly Atlas _level = new();
@@ -18,9 +18,9 @@ public sealed class Painter : IDisposable
     readonly QuadBatch _batch = new();
     readonly SKPaint _plain = new() { IsAntialias = true };
     readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language), Text> _digits = [];
-    readonly Stack<Vector4> _seen = new();
+    readonly Stack<Vector4> _clips = new();
     SKCanvas _canvas = null!;
-    Changes? _changes;
+    DirtyTiles? _changes;
     Matrix3x2 _view;
     float _scale;
 
@@ -40,39 +40,44 @@ public sealed class Painter : IDisposable
 
     /// <summary>The mood of the backdrop, which is repeated in the margins of a wide window.</summary>
     internal Mood Ground { get; set; }
-    internal Colour Veil { get; private set; }
+    internal Color Veil { get; private set; }
 
     /// <summary>The left, top, right and bottom edges of the clip, in view space.</summary>
-    Vector4 Seen { get; set; }
+    Vector4 ClipBounds { get; set; }
 
     /// <param name="view">The transform from design units to pixels.</param>
     /// <param name="changes">Records what is drawn where.</param>
-    internal void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme, Changes? changes = null)
+    internal void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme, DirtyTiles? changes = null)
     {
         _canvas = canvas;
         _changes = changes;
         _canvas.RestoreToCount(1); // A component that threw may have left its clip behind.
-        _seen.Clear();
+        _clips.Clear();
         _view = view;
         _scale = view.M11;
         Theme = theme;
         At = Matrix3x2.Identity;
         Alpha = Zoom = 1;
         (Ground, Veil) = (Mood.Normal, default);
-        Seen = new(float.NegativeInfinity, float.NegativeInfinity, float.PositiveInfinity, float.PositiveInfinity);
+        ClipBounds = new(
+            float.NegativeInfinity,
+            float.NegativeInfinity,
+            float.PositiveInfinity,
+            float.PositiveInfinity
+        );
         _changes?.Begin();
-        _changes?.Clip(Seen);
+        _changes?.Clip(ClipBounds);
 
         var gpu = canvas.Context;
         _batch.Begin(canvas, gpu != null);
-        _sprites.Suit(ScaleFor(_scale), gpu);
-        _level.Suit(ScaleFor(_scale), gpu);
-        _texts.Suit(_scale, gpu);
+        _sprites.Configure(ScaleFor(_scale), gpu);
+        _level.Configure(ScaleFor(_scale), gpu);
+        _texts.Configure(_scale, gpu);
     }
 
     public void End() => _batch.Flush();
 
-    public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Colour? tint = null)
+    public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Color? tint = null)
     {
         var stretch = size / sprite.Size;
         ref readonly var patch = ref Baked(sprite, stretch.X);
@@ -81,15 +86,15 @@ public sealed class Painter : IDisposable
             patch.Source,
             corner + new Vector2(patch.Box.Left, patch.Box.Top) * stretch,
             new Vector2(patch.Box.Width, patch.Box.Height) * stretch,
-            tint ?? Colour.White
+            tint ?? Color.White
         );
     }
 
     /// <summary>Draws a nine-sliced sprite. The corners shrink if the size is too small for them.</summary>
-    public void Nine(Sprite sprite, Vector2 size, Colour? tint = null)
+    public void DrawNineSlice(Sprite sprite, Vector2 size, Color? tint = null)
     {
         ref readonly var patch = ref Baked(sprite, 1);
-        var (source, bleed, colour) = (patch.Source, patch.Bleed, tint ?? Colour.White);
+        var (source, bleed, color) = (patch.Source, patch.Bleed, tint ?? Color.White);
         var shrink = Math.Min(1, Math.Min(size.X, size.Y) / (2 * patch.Inset));
         var corner = patch.Inset * shrink;
         var texels = (patch.Inset + bleed) * patch.Scale;
@@ -105,21 +110,21 @@ public sealed class Painter : IDisposable
                     new(u[column], v[row], u[column + 1], v[row + 1]),
                     new(x[column], y[row]),
                     new(x[column + 1] - x[column], y[row + 1] - y[row]),
-                    colour
+                    color
                 );
     }
 
     /// <summary>Fills a rectangle with a flat color.</summary>
-    public void Fill(Vector2 corner, Vector2 size, Colour colour)
+    public void Fill(Vector2 corner, Vector2 size, Color color)
     {
-        Report(corner, size, colour, 0);
-        var canvas = BeginPlain(colour, SKPaintStyle.Fill);
+        Report(corner, size, color, 0);
+        var canvas = BeginPlain(color, SKPaintStyle.Fill);
         canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
         canvas.Restore();
     }
 
     /// <summary>Reports a full-screen overlay, so that the window's margins are darkened too.</summary>
-    public void Darken(Colour veil)
+    public void Darken(Color veil)
     {
         veil = veil.Fade(Alpha);
         if (veil.A > Veil.A)
@@ -127,11 +132,11 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Draws a flat ring.</summary>
-    public void Ring(Vector2 centre, float inner, float width, Colour colour)
+    public void Ring(Vector2 centre, float inner, float width, Color color)
     {
         var outer = new Vector2(inner + width);
-        Report(centre - outer, 2 * outer, colour, Changes.Sum(0, new(inner)));
-        var canvas = BeginPlain(colour, SKPaintStyle.Stroke);
+        Report(centre - outer, 2 * outer, color, DirtyTiles.Hash(0, new(inner)));
+        var canvas = BeginPlain(color, SKPaintStyle.Stroke);
         _plain.StrokeWidth = width;
         canvas.DrawCircle(centre.X, centre.Y, inner + width / 2, _plain);
         canvas.Restore();
@@ -161,12 +166,12 @@ public sealed class Painter : IDisposable
 
     public void Text(Text text, Ink ink, Vector2 corner)
     {
-        if (_texts.PageCount > MostTextPages)
+        if (_texts.PageCount > MaxTextPages)
         {
             _batch.Flush();
             _texts.Clear();
         }
-        ref readonly var patch = ref text.In(_texts, ink);
+        ref readonly var patch = ref text.GetPatch(_texts, ink);
         var place = corner + new Vector2(patch.Box.Left, patch.Box.Top);
 
         // Snap unrotated, unscaled text to whole pixels to keep it sharp.
@@ -176,7 +181,7 @@ public sealed class Painter : IDisposable
             var pixel = Vector2.Transform(place, at);
             place += (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _scale;
         }
-        Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), Colour.White);
+        Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), Color.White);
     }
 
     /// <summary>Frees the sprites of earlier levels once they exceed one page.</summary>
@@ -196,25 +201,30 @@ public sealed class Painter : IDisposable
         _canvas.SetMatrix(ToSkia(At * _view));
         _canvas.ClipRect(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
         _canvas.ResetMatrix();
-        _seen.Push(Seen);
+        _clips.Push(ClipBounds);
         var box = Bounds(corner, size);
-        Seen = new(Math.Max(Seen.X, box.X), Math.Max(Seen.Y, box.Y), Math.Min(Seen.Z, box.Z), Math.Min(Seen.W, box.W));
-        _changes?.Clip(ToPixels(Seen));
+        ClipBounds = new(
+            Math.Max(ClipBounds.X, box.X),
+            Math.Max(ClipBounds.Y, box.Y),
+            Math.Min(ClipBounds.Z, box.Z),
+            Math.Min(ClipBounds.W, box.W)
+        );
+        _changes?.Clip(ToPixels(ClipBounds));
     }
 
     public void Unclip()
     {
         _batch.Flush();
         _canvas.Restore();
-        Seen = _seen.Pop();
-        _changes?.Clip(ToPixels(Seen));
+        ClipBounds = _clips.Pop();
+        _changes?.Clip(ToPixels(ClipBounds));
     }
 
     /// <summary>Returns whether a box, extended by <paramref name="around"/>, intersects the clip.</summary>
-    public bool Sees(Vector2 size, float around)
+    public bool IsVisible(Vector2 size, float around)
     {
         var box = Bounds(new(-around), size + new Vector2(2 * around));
-        return box.Z > Seen.X && box.X < Seen.Z && box.W > Seen.Y && box.Y < Seen.W;
+        return box.Z > ClipBounds.X && box.X < ClipBounds.Z && box.W > ClipBounds.Y && box.Y < ClipBounds.W;
     }
 
     public void Dispose()
@@ -224,18 +234,18 @@ public sealed class Painter : IDisposable
         _texts.Dispose();
     }
 
-    SKCanvas BeginPlain(Colour colour, SKPaintStyle style)
+    SKCanvas BeginPlain(Color color, SKPaintStyle style)
     {
         _batch.Flush();
         _canvas.Save();
         _canvas.SetMatrix(ToSkia(At * _view));
-        _plain.Color = colour.Fade(Alpha).ToSkia();
+        _plain.Color = color.Fade(Alpha).ToSkia();
         _plain.Style = style;
         return _canvas;
     }
 
     ref readonly Patch Baked(Sprite sprite, float size) =>
-        ref sprite.In(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
+        ref sprite.GetPatch(Zoom == 1 ? _sprites : _level, Theme, ScaleFor(_scale * Zoom * size));
 
     static float ScaleFor(float wanted)
     {
@@ -245,7 +255,7 @@ public sealed class Painter : IDisposable
         return BakedScales[^1];
     }
 
-    void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Colour tint)
+    void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Color tint)
     {
         if (_changes != null)
         {
@@ -254,7 +264,7 @@ public sealed class Painter : IDisposable
                 corner,
                 size,
                 tint,
-                Changes.Sum(patch.Page.Number, new(source.Left, source.Top, source.Right, source.Bottom)),
+                DirtyTiles.Hash(patch.Page.Number, new(source.Left, source.Top, source.Right, source.Bottom)),
                 isSolid
             );
         }
@@ -269,15 +279,15 @@ public sealed class Painter : IDisposable
         );
     }
 
-    /// <param name="what">A hash of everything that affects the appearance, except position and color.</param>
-    void Report(Vector2 corner, Vector2 size, Colour colour, ulong what, bool isSolid = false)
+    /// <param name="hash">A hash of everything that affects the appearance, except position and color.</param>
+    void Report(Vector2 corner, Vector2 size, Color color, ulong hash, bool isSolid = false)
     {
         if (_changes == null)
             return;
-        what = Changes.Sum(what, new(At.M11, At.M12, At.M21, At.M22));
-        what = Changes.Sum(what, new(corner, size.X, size.Y));
-        what = Changes.Sum(what ^ (uint)colour.Fade(Alpha).ToSkia(), new(At.Translation, 0, 0));
-        _changes.Add(ToPixels(Bounds(corner, size)), what, isSolid);
+        hash = DirtyTiles.Hash(hash, new(At.M11, At.M12, At.M21, At.M22));
+        hash = DirtyTiles.Hash(hash, new(corner, size.X, size.Y));
+        hash = DirtyTiles.Hash(hash ^ (uint)color.Fade(Alpha).ToSkia(), new(At.Translation, 0, 0));
+        _changes.Add(ToPixels(Bounds(corner, size)), hash, isSolid);
     }
 
     Vector4 ToPixels(Vector4 edges) => edges * _scale + new Vector4(_view.M31, _view.M32, _view.M31, _view.M32);
@@ -297,11 +307,11 @@ public sealed class Painter : IDisposable
             Vector2.Transform(corner + size with { Y = 0 }, At),
             Vector2.Transform(corner + size with { X = 0 }, At)
         );
-        var (least, most) = (
+        var (min, max) = (
             Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)),
             Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d))
         );
-        return new(least, most.X, most.Y);
+        return new(min, max.X, max.Y);
     }
 
     static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);

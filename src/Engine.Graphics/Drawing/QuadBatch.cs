@@ -10,15 +10,15 @@ namespace Engine.Graphics;
 sealed class QuadBatch
 {
     /// <summary>The limit imposed by 16-bit indices.</summary>
-    const int Most = 16383;
+    const int MaxQuads = 16383;
 
-    const int MostTints = 256;
+    const int MaxTints = 256;
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    readonly SKPoint[] _corners = new SKPoint[Most * 4];
-    readonly SKPoint[] _texels = new SKPoint[Most * 4];
-    readonly SKColor[] _tints = new SKColor[Most * 4];
+    readonly SKPoint[] _corners = new SKPoint[MaxQuads * 4];
+    readonly SKPoint[] _texels = new SKPoint[MaxQuads * 4];
+    readonly SKColor[] _tints = new SKColor[MaxQuads * 4];
     readonly SKPaint _shaded = new();
     readonly SKPaint _faded = new();
     readonly Dictionary<SKColor, SKColorFilter> _filters = [];
@@ -38,7 +38,7 @@ sealed class QuadBatch
             Paint(page, source, corner, across, down, tint);
             return;
         }
-        if (page != _page || _count == Most)
+        if (page != _page || _count == MaxQuads)
         {
             Flush();
             _page = page;
@@ -60,7 +60,7 @@ sealed class QuadBatch
     {
         if (_count == 0)
             return;
-        var size = Math.Min((int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(_count, 16)), Most);
+        var size = Math.Min((int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(_count, 16)), MaxQuads);
         if (!_sizes.TryGetValue(size, out var arrays))
             _sizes[size] = arrays = new Triangles(size);
         var used = _count * 4;
@@ -97,19 +97,19 @@ sealed class QuadBatch
         _canvas.Restore();
     }
 
-    SKColorFilter? TintFor(SKColor colour)
+    SKColorFilter? TintFor(SKColor color)
     {
-        if (colour == SKColors.White)
+        if (color == SKColors.White)
             return null;
-        if (_filters.TryGetValue(colour, out var known))
+        if (_filters.TryGetValue(color, out var known))
             return known;
-        if (_filters.Count == MostTints)
+        if (_filters.Count == MaxTints)
         {
             foreach (var filter in _filters.Values)
                 filter.Dispose();
             _filters.Clear();
         }
-        return _filters[colour] = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
+        return _filters[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
     /// <summary>Skia needs arrays of the exact length, so a few sizes are cached and padded with empty quads.</summary>

@@ -9,7 +9,7 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
     Theme? _theme;
     Patch _patch;
     float _scale;
-    int _age;
+    int _generation;
 
     public Sprite(Recipe recipe)
         : this(_ => recipe) { }
@@ -26,18 +26,18 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
 
     public static implicit operator Sprite(Recipe recipe) => new(recipe);
 
-    internal ref readonly Patch In(Atlas atlas, Theme theme, float scale)
+    internal ref readonly Patch GetPatch(Atlas atlas, Theme theme, float scale)
     {
         if (_theme != theme)
         {
             _theme = theme;
             _recipe = recipe(theme);
-            _age = 0;
+            _generation = 0;
         }
-        if (_age != atlas.Age || _scale != scale)
+        if (_generation != atlas.Generation || _scale != scale)
         {
             _patch = atlas.Find(_recipe!.Value, scale);
-            (_age, _scale) = (atlas.Age, scale);
+            (_generation, _scale) = (atlas.Generation, scale);
         }
         return ref _patch;
     }

@@ -17,7 +17,7 @@ public sealed class Text
     readonly float _left;
     Patch _patch;
     Ink _ink;
-    int _age;
+    int _generation;
 
     /// <param name="language">Determines the typeface and the text direction.</param>
     /// <param name="lines">The maximum number of lines; longer text ends in an ellipsis.</param>
@@ -51,8 +51,8 @@ public sealed class Text
         if (isLiteral)
             _block.AddText(words, _plain);
         else
-            foreach (var (piece, colour) in Markup.Split(words))
-                _block.AddText(piece, colour is { } own ? _plain.Modify(textColor: own.ToSkia()) : _plain);
+            foreach (var (piece, color) in Markup.Split(words))
+                _block.AddText(piece, color is { } own ? _plain.Modify(textColor: own.ToSkia()) : _plain);
         BreaksWords = DoesBreakWords(isLiteral ? words : Markup.Strip(words));
         IsCut = _block.LineCount > lines;
         if (IsCut)
@@ -76,12 +76,12 @@ public sealed class Text
 
     public int IndexAt(float x) => Math.Max(0, _block.HitTest(x + _left, 1).ClosestCodePointIndex);
 
-    internal ref readonly Patch In(Atlas atlas, Ink ink)
+    internal ref readonly Patch GetPatch(Atlas atlas, Ink ink)
     {
-        if (_age != atlas.Age || _ink != ink)
+        if (_generation != atlas.Generation || _ink != ink)
         {
             _patch = Bake(atlas, ink);
-            (_age, _ink) = (atlas.Age, ink);
+            (_generation, _ink) = (atlas.Generation, ink);
         }
         return ref _patch;
     }
@@ -123,8 +123,8 @@ public sealed class Text
         Paint(canvas, letters, own => own);
     }
 
-    /// <param name="coloured">Maps the markup color of a run to the color to draw with.</param>
-    void Paint(SKCanvas canvas, SKPaint paint, Func<SKColor, SKColor> coloured)
+    /// <param name="colored">Maps the markup color of a run to the color to draw with.</param>
+    void Paint(SKCanvas canvas, SKPaint paint, Func<SKColor, SKColor> colored)
     {
         var plain = paint.Color;
         var baseline = Style.Size * Baseline;
@@ -140,7 +140,7 @@ public sealed class Text
                 using var builder = new SKTextBlobBuilder();
                 builder.AddPositionedRun(run.Glyphs.AsSpan(), font, run.GlyphPositions.AsSpan());
                 using var blob = builder.Build();
-                paint.Color = run.Style is Style style && style != _plain ? coloured(style.TextColor) : plain;
+                paint.Color = run.Style is Style style && style != _plain ? colored(style.TextColor) : plain;
                 // Japanese faces center the ellipsis vertically; move it to the baseline.
                 var dots = SKRect.Empty;
                 if (run.RunKind == FontRunKind.Ellipsis)

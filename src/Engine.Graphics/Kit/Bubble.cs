@@ -9,7 +9,7 @@ public sealed class Bubble : Column, IDrawn, IGround
     public const float ArrowHeight = 36;
 
     /// <summary>The minimum distance between the arrow and a corner.</summary>
-    const float CornerRoom = 76;
+    const float CornerMargin = 76;
 
     static readonly Sprite Sheet = KitArt.Bubble(Theme.Brand),
         Arrow = KitArt.BubbleArrow(Theme.Brand);
@@ -35,13 +35,13 @@ public sealed class Bubble : Column, IDrawn, IGround
     {
         if (_side != Vector2.Zero)
             DrawArrow(painter);
-        painter.Nine(Sheet, Size);
+        painter.DrawNineSlice(Sheet, Size);
     }
 
     void DrawArrow(Painter painter)
     {
         var length = _side.X == 0 ? Size.X : Size.Y;
-        var at = length < 2 * CornerRoom ? length / 2 : Math.Clamp(_at, CornerRoom, length - CornerRoom);
+        var at = length < 2 * CornerMargin ? length / 2 : Math.Clamp(_at, CornerMargin, length - CornerMargin);
         var foot =
             _side.X == 0
                 ? new Vector2(at, _side.Y > 0 ? 0 : Size.Y)

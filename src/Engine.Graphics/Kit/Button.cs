@@ -11,7 +11,7 @@ public class Button : Pressable, IDrawn, IGround
     readonly Label _label;
     readonly Row _content;
     Sprite _face = null!;
-    Stand _shown = (Stand)(-1);
+    ButtonLook _shown = (ButtonLook)(-1);
     SignPicture? _sign;
 
     /// <param name="group">A group whose buttons share one font size.</param>
@@ -24,7 +24,7 @@ public class Button : Pressable, IDrawn, IGround
             _content = new Row
             {
                 Gap = 14,
-                Pack = Align.Centre,
+                Pack = Align.Center,
                 Place = Place.Fill(36, 0, 36, Lip),
             }
         );
@@ -37,7 +37,7 @@ public class Button : Pressable, IDrawn, IGround
         set
         {
             field = value;
-            _shown = (Stand)(-1);
+            _shown = (ButtonLook)(-1);
         }
     }
 
@@ -77,11 +77,11 @@ public class Button : Pressable, IDrawn, IGround
     /// <inheritdoc cref="TextKey.Literal"/>
     public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? Tone.Ink : new(theme.Quiet.ToColour());
+    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? Tone.Ink : new(theme.Quiet.ToColor());
 
     public void Draw(Painter painter)
     {
-        var stand = IsUsable ? Stand : Stand.Off;
+        var stand = IsUsable ? Stand : ButtonLook.Off;
         if (stand != _shown)
         {
             _shown = stand;
@@ -90,12 +90,12 @@ public class Button : Pressable, IDrawn, IGround
         // Scale a low button down as a whole; slicing it would cut its highlight off.
         var scale = Math.Min(1, Size.Y / KitArt.ButtonHeight);
         painter.At = Matrix3x2.CreateScale(scale) * painter.At;
-        painter.Nine(_face, Size / scale);
+        painter.DrawNineSlice(_face, Size / scale);
     }
 
     protected override void OnStand() =>
         _content.Place =
-            Stand == Stand.Down ? Place.Fill(36, Lip - PressedLip, 36, PressedLip) : Place.Fill(36, 0, 36, Lip);
+            Stand == ButtonLook.Down ? Place.Fill(36, Lip - PressedLip, 36, PressedLip) : Place.Fill(36, 0, 36, Lip);
 
     protected override Vector2 MeasureContent(float width) =>
         new(Math.Min(width, Math.Max(230, _content.Measure(Math.Max(100, width - 72)).X + 80)), 126);

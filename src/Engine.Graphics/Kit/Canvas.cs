@@ -63,7 +63,7 @@ public sealed class Canvas : Element, IGround
     {
         TextVersion++;
         if (HasObject)
-            Object.Relayout();
+            Object.InvalidateLayout();
     }
 
     public void Focus(Element? element)
@@ -131,7 +131,7 @@ public sealed class Canvas : Element, IGround
         if (ShowsFocus && Focused is { IsActive: true } focused && IsReachable(focused))
         {
             painter.At = ToDrawing(focused, focused.ToView);
-            painter.Nine(Ring, focused.Size);
+            painter.DrawNineSlice(Ring, focused.Size);
         }
     }
 
@@ -143,7 +143,7 @@ public sealed class Canvas : Element, IGround
         painter.Alpha *= element.Alpha;
         var toView = element.ToParent * parent;
         painter.At = ToDrawing(element, toView);
-        if (painter.Sees(element.Size, 80))
+        if (painter.IsVisible(element.Size, 80))
             DrawParts(element, painter);
 
         var children = element.Object.Children;
@@ -170,9 +170,9 @@ public sealed class Canvas : Element, IGround
             {
                 part.Draw(painter);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn and was disabled: {why.Message}", why);
+                Log.Error($"[Canvas] '{element.Object.Name}' cannot be drawn and was disabled: {ex.Message}", ex);
                 element.Object.IsActiveSelf = false;
             }
             painter.At = at;
@@ -186,7 +186,7 @@ public sealed class Canvas : Element, IGround
     static bool IsPassed(Element layer)
     {
         for (var above = layer.Object.Parent; above?.Get<Element>() is { } parent; above = above.Parent)
-            if (parent.IsPassedByPointer)
+            if (parent.IgnoresPointer)
                 return true;
         return false;
     }

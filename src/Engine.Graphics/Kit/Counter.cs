@@ -8,8 +8,8 @@ public sealed class Counter : Element, IDrawn, IGround
     const float Height = 68;
 
     /// <summary>How far the icon and the plus button extend beyond the pill.</summary>
-    const float IconRoom = 38,
-        PlusRoom = 14;
+    const float IconOverhang = 38,
+        PlusOverhang = 14;
 
     static readonly Sprite Pill = new(KitArt.Counter);
 
@@ -19,7 +19,12 @@ public sealed class Counter : Element, IDrawn, IGround
     public Counter(Sprite icon, Action? more = null)
     {
         Add(new Picture(icon, 96) { Place = new(new(0, 0.5f), new(0, 0.5f), new(0, 0.5f), new(0, 2), new(96, 96)) });
-        Add(_number = new NumberLabel { Place = Place.Fill(IconRoom + 58, 0, more == null ? 24 : PlusRoom + 52, 0) });
+        Add(
+            _number = new NumberLabel
+            {
+                Place = Place.Fill(IconOverhang + 58, 0, more == null ? 24 : PlusOverhang + 52, 0),
+            }
+        );
         if (more != null)
             Add(new SquareButton(Sign.Plus, more, Theme.Go, 64) { Place = Place.At(1, 0.5f, 64, 64) });
         _hasMore = more != null;
@@ -38,11 +43,13 @@ public sealed class Counter : Element, IDrawn, IGround
 
     public void Draw(Painter painter)
     {
-        var plus = _hasMore ? PlusRoom : 0;
+        var plus = _hasMore ? PlusOverhang : 0;
         painter.At =
-            Matrix3x2.CreateTranslation(Object.Above<Canvas>()!.IsRightToLeft ? plus : IconRoom, 0) * painter.At;
-        painter.Nine(Pill, Size - new Vector2(IconRoom + plus, 0));
+            Matrix3x2.CreateTranslation(Object.FindInParents<Canvas>()!.IsRightToLeft ? plus : IconOverhang, 0)
+            * painter.At;
+        painter.DrawNineSlice(Pill, Size - new Vector2(IconOverhang + plus, 0));
     }
 
-    protected override Vector2 MeasureContent(float width) => new(IconRoom + (_hasMore ? 262 + PlusRoom : 200), Height);
+    protected override Vector2 MeasureContent(float width) =>
+        new(IconOverhang + (_hasMore ? 262 + PlusOverhang : 200), Height);
 }

@@ -27,62 +27,62 @@ sealed class Keyboard
                 focused.Press();
                 break;
             case Key.Tab:
-                Go(1);
+                MoveFocus(1);
                 break;
             case Key.BackTab:
-                Go(-1);
+                MoveFocus(-1);
                 break;
             case Key.Left:
-                Go(new Vector2(-1, 0));
+                MoveFocus(new Vector2(-1, 0));
                 break;
             case Key.Right:
-                Go(new Vector2(1, 0));
+                MoveFocus(new Vector2(1, 0));
                 break;
             case Key.Up:
-                Go(new Vector2(0, 1));
+                MoveFocus(new Vector2(0, 1));
                 break;
             case Key.Down:
-                Go(new Vector2(0, -1));
+                MoveFocus(new Vector2(0, -1));
                 break;
         }
     }
 
-    void Go(int steps)
+    void MoveFocus(int steps)
     {
         FindReachable();
         var now = Focused == null ? -1 : _reachable.IndexOf(Focused);
         if (now < 0)
             now = steps > 0 ? -1 : 0;
-        Take(_reachable.Count == 0 ? null : _reachable[(now + steps + _reachable.Count) % _reachable.Count]);
+        SetFocus(_reachable.Count == 0 ? null : _reachable[(now + steps + _reachable.Count) % _reachable.Count]);
     }
 
     /// <summary>Focuses the nearest element in a direction. Sideways distance counts triple.</summary>
-    void Go(Vector2 way)
+    void MoveFocus(Vector2 direction)
     {
         FindReachable();
         if (Focused is not { } from || !_reachable.Contains(from))
         {
-            Take(_reachable.Count > 0 ? _reachable[0] : null);
+            SetFocus(_reachable.Count > 0 ? _reachable[0] : null);
             return;
         }
         var (best, least) = (from, float.MaxValue);
         foreach (var element in _reachable)
         {
             var step = Centre(element) - Centre(from);
-            var ahead = Vector2.Dot(step, way);
-            var distance = ahead + 3 * (step - ahead * way).Length();
+            var ahead = Vector2.Dot(step, direction);
+            var distance = ahead + 3 * (step - ahead * direction).Length();
             if (element != from && ahead > 1 && distance < least)
                 (best, least) = (element, distance);
         }
-        Take(best);
+        SetFocus(best);
     }
 
-    void Take(Element? element)
+    void SetFocus(Element? element)
     {
         _canvas.ShowsFocus = element != null;
         _canvas.Focus(element);
         // Centring the element keeps its neighbours reachable.
-        element?.Object.Above<ScrollArea>()?.ScrollTo(element);
+        element?.Object.FindInParents<ScrollArea>()?.ScrollTo(element);
     }
 
     void FindReachable()

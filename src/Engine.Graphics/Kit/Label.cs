@@ -5,7 +5,7 @@ namespace Engine.Graphics;
 /// <summary>Shows localized text. Text that does not fit shrinks to 60 % before it is truncated.</summary>
 public class Label : Element, IDrawn
 {
-    const float Smallest = 0.6f,
+    const float MinScale = 0.6f,
         Step = 0.08f;
 
     TextKey _key;
@@ -76,12 +76,14 @@ public class Label : Element, IDrawn
             try
             {
                 if (_key.IsLiteral || _key.IsEmpty)
- return _arguments.Length == 0 ? Key : string.Format(Object.Above<Canvas>()?.Numbers, Key, _arguments);
-return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
+                    return _arguments.Length == 0
+                        ? Key
+                        : string.Format(Object.FindInParents<Canvas>()?.Numbers, Key, _arguments);
+                return Object.FindInParents<Canvas>()?.Translate(Key, _arguments) ?? Key;
             }
-            catch (FormatException why)
+            catch (FormatException ex)
             {
-                Log.Error($"[Text] '{_key}' with {_arguments.Length} arguments: {why.Message}");
+                Log.Error($"[Text] '{_key}' with {_arguments.Length} arguments: {ex.Message}");
                 return Key;
             }
         }
@@ -90,7 +92,7 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
     /// <summary>The shaped text from the last layout.</summary>
     internal Text? Text => _placed.Text;
 
-    protected override bool Yields => true;
+    protected override bool CanShrink => true;
 
     public void Set(TextKey key, params object[] arguments)
     {
@@ -99,8 +101,8 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
         _key = key;
         _arguments = arguments;
         Group?.Reset();
-        Forget();
-        Object.Relayout();
+        InvalidateText();
+        Object.InvalidateLayout();
     }
 
     /// <inheritdoc cref="TextKey.Literal"/>
@@ -111,8 +113,8 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
         if (Text is not { Size.X: > 0 } text)
             return;
         var free = Size - text.Size;
-        var isLeft = Side == Side.Start != Object.Above<Canvas>()!.IsRightToLeft;
-        var ink = Ink ?? Object.Above<IGround>()!.InkOn(painter.Theme, Style.IsQuiet);
+        var isLeft = Side == Side.Start != Object.FindInParents<Canvas>()!.IsRightToLeft;
+        var ink = Ink ?? Object.FindInParents<IGround>()!.InkOn(painter.Theme, Style.IsQuiet);
         painter.Text(
             text,
             ink,
@@ -128,10 +130,10 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
     protected override Vector2 MeasureContent(float width)
     {
         // A row measures twice: for the preferred width, then for the width it assigns. Cache both results.
-        var room = new Vector2(width, float.PositiveInfinity);
-        if (!_measured.Serves(room, Style))
+        var available = new Vector2(width, float.PositiveInfinity);
+        if (!_measured.IsValidFor(available, Style))
             (_measured, _measuredBefore) = (_measuredBefore, _measured);
-        _measured = Fit(_measured, room);
+        _measured = Fit(_measured, available);
         return _measured.Text?.Size ?? Vector2.Zero;
     }
 
@@ -139,33 +141,33 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
     {
         var known = _isStale ? default : _placed;
         _isStale = false;
-        _placed = _measured.Serves(Size, Style) ? _measured : Fit(known, Size);
+        _placed = _measured.IsValidFor(Size, Style) ? _measured : Fit(known, Size);
     }
 
     /// <summary>Shapes the text for the available size, reusing the previous result if it still fits.</summary>
-    Fitted Fit(in Fitted known, Vector2 room)
+    Fitted Fit(in Fitted known, Vector2 available)
     {
-        if (Object.Above<Canvas>() is not { } canvas)
+        if (Object.FindInParents<Canvas>() is not { } canvas)
             return default;
         if (_version != canvas.TextVersion)
         {
             Group?.Reset(canvas.TextVersion);
-            Forget();
+            InvalidateText();
         }
-        else if (known.Serves(room, Style))
+        else if (known.IsValidFor(available, Style))
             return known;
         _version = canvas.TextVersion;
 
         var words = Words;
         for (var scale = Group?.Scale ?? 1; ; scale -= Step)
         {
-            var text = Set(scale, room.X);
-            if (scale - Step >= Smallest && (text.IsCut || text.BreaksWords || text.Size.Y > room.Y + 0.5f))
+            var text = Set(scale, available.X);
+            if (scale - Step >= MinScale && (text.IsCut || text.BreaksWords || text.Size.Y > available.Y + 0.5f))
                 continue;
             Group?.Shrink(scale);
             return new(
-                Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, room.X) : text,
-                room
+                Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, available.X) : text,
+                available
             );
         }
 
@@ -173,17 +175,17 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
             new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
 
         // Evens out centred lines, so that the last one is not a single word.
-        Text Balance(Text text, float scale, float most)
+        Text Balance(Text text, float scale, float maxWidth)
         {
-            var least = most / 2;
+            var minWidth = maxWidth / 2;
             for (var i = 0; i < 5; i++)
             {
-                var width = (least + most) / 2;
+                var width = (minWidth + maxWidth) / 2;
                 var narrower = Set(scale, width);
                 if (narrower.LineCount == text.LineCount && !narrower.BreaksWords && !narrower.IsCut)
-                    (text, most) = (narrower, width);
+                    (text, maxWidth) = (narrower, width);
                 else
-                    least = width;
+                    minWidth = width;
             }
             return text;
         }
@@ -193,29 +195,29 @@ return Object.Above<Canvas>()?.Translate(Key, _arguments) ?? Key;
     internal void Refit()
     {
         (_measured, _isStale) = (default, true);
-        Object.Relayout();
+        Object.InvalidateLayout();
     }
 
     void ChangeText<T>(ref T field, T value)
     {
-        Forget();
+        InvalidateText();
         Change(ref field, value);
     }
 
-    void Forget() => _measured = _measuredBefore = _placed = default;
+    void InvalidateText() => _measured = _measuredBefore = _placed = default;
 
     /// <summary>Shaped text and the available size it was shaped for.</summary>
-    readonly record struct Fitted(Text? Text, Vector2 Room)
+    readonly record struct Fitted(Text? Text, Vector2 Available)
     {
         /// <summary>Returns whether the text fits the given size without being shaped again.</summary>
-        public bool Serves(Vector2 room, TextStyle style)
+        public bool IsValidFor(Vector2 available, TextStyle style)
         {
-            if (room == Room)
+            if (available == Available)
                 return Text != null;
             if (Text == null || Text.IsCut || Text.Style != style)
                 return false;
-            var fits = Text.Size.X <= room.X + 0.5f && Text.Size.Y <= room.Y + 0.5f;
-            return fits && (Text.LineCount == 1 || room.X <= Room.X);
+            var fits = Text.Size.X <= available.X + 0.5f && Text.Size.Y <= available.Y + 0.5f;
+            return fits && (Text.LineCount == 1 || available.X <= Available.X);
         }
     }
 }

@@ -38,11 +38,11 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
 
     public void Draw(Painter painter)
     {
-        var canvas = Object.Above<Canvas>()!;
+        var canvas = Object.FindInParents<Canvas>()!;
         Span<char> digits = stackalloc char[40];
         Prefix.CopyTo(digits);
         Value.TryFormat(digits[Prefix.Length..], out var length, "N0", canvas.Numbers);
-        var ink = Object.Above<IGround>()!.InkOn(painter.Theme, false);
+        var ink = Object.FindInParents<IGround>()!.InkOn(painter.Theme, false);
         painter.Digits(digits[..(Prefix.Length + length)], _style, ink, canvas.Language, Size);
     }
 

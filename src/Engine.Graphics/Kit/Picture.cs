@@ -14,11 +14,11 @@ public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, I
                 return;
             field = value;
             if (HasObject)
-                Object.Relayout();
+                Object.InvalidateLayout();
         }
     } = sprite;
 
-    public Colour Tint { get; set; } = Colour.White;
+    public Color Tint { get; set; } = Color.White;
 
     public void Draw(Painter painter)
     {

@@ -31,7 +31,7 @@ public sealed class Plate : Element, IDrawn, IGround
 
     public Ink InkOn(Theme theme, bool isQuiet) => Tone.Ink;
 
-    public void Draw(Painter painter) => painter.Nine(_face, Size);
+    public void Draw(Painter painter) => painter.DrawNineSlice(_face, Size);
 
     protected override Vector2 MeasureContent(float width) =>
         new(Math.Clamp(_label.Measure(width).X + 120, 420, 640), 116);
@@ -61,9 +61,9 @@ public sealed class Badge : Element, IDrawn, IGround
     /// <inheritdoc cref="TextKey.Literal"/>
     public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White);
+    public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White);
 
-    public void Draw(Painter painter) => painter.Nine(_face, Size);
+    public void Draw(Painter painter) => painter.DrawNineSlice(_face, Size);
 
     protected override Vector2 MeasureContent(float width) => new(Math.Max(54, _label.Measure(width).X + 32), 54);
 }

@@ -45,21 +45,22 @@ public sealed class ProgressBar : Element, IDrawn
         );
     }
 
-    public void Draw(Painter painter) => Draw(painter, _fill, Size, Value, Object.Above<Canvas>()!.IsRightToLeft);
+    public void Draw(Painter painter) =>
+        Draw(painter, _fill, Size, Value, Object.FindInParents<Canvas>()!.IsRightToLeft);
 
     protected override Vector2 MeasureContent(float width) => new(width, Height);
 
     /// <summary>Draws a bar. The fill starts on the reading side and is at least as wide as it is high.</summary>
     internal static void Draw(Painter painter, Sprite fill, Vector2 size, float value, bool isMirrored)
     {
-        painter.Nine(Track, size);
+        painter.DrawNineSlice(Track, size);
         if (value <= 0)
             return;
         var room = size - new Vector2(2 * Inside);
         var width = room.Y + (room.X - room.Y) * value;
         var before = painter.At;
         painter.At = Matrix3x2.CreateTranslation(isMirrored ? size.X - Inside - width : Inside, Inside) * before;
-        painter.Nine(fill, room with { X = width });
+        painter.DrawNineSlice(fill, room with { X = width });
         painter.At = before;
     }
 }

@@ -18,7 +18,7 @@ public class Panel : Column, IDrawn, IGround
 
     public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSheet(isQuiet);
 
-    public void Draw(Painter painter) => painter.Nine(Sheet, Size);
+    public void Draw(Painter painter) => painter.DrawNineSlice(Sheet, Size);
 }
 
 /// <summary>A small sheet for one row or prize.</summary>
@@ -36,22 +36,22 @@ public class Card : Row, IDrawn, IGround
 
     public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSheet(isQuiet);
 
-    public void Draw(Painter painter) => painter.Nine(Sheet, Size);
+    public void Draw(Painter painter) => painter.DrawNineSlice(Sheet, Size);
 }
 
 /// <summary>A recessed area of a panel for pictures, lists and values.</summary>
 public class Inlay : Row, IDrawn
 {
-    static readonly Sprite Hollow = new(KitArt.Inlay);
+    static readonly Sprite Background = new(KitArt.Inlay);
 
     public Inlay()
     {
         Padding = 24;
         Gap = 24;
-        Pack = Align.Centre;
+        Pack = Align.Center;
     }
 
-    public void Draw(Painter painter) => painter.Nine(Hollow, Size);
+    public void Draw(Painter painter) => painter.DrawNineSlice(Background, Size);
 }
 
 /// <summary>The full-screen background.</summary>

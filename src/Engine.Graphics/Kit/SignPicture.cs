@@ -26,7 +26,7 @@ public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
 
     public void Draw(Painter painter)
     {
-        var ink = Object.Above<IGround>()!.InkOn(painter.Theme, IsQuiet);
+        var ink = Object.FindInParents<IGround>()!.InkOn(painter.Theme, IsQuiet);
         if (_sprite == null || ink != _ink)
         {
             _ink = ink;
@@ -37,7 +37,7 @@ public sealed class SignPicture(Sign sign, float size = 60) : Element, IDrawn
                 ink.Rim.A > 0 ? ink.Rim.ToSkia() : null
             );
         }
-        if (HasSide && Object.Above<Canvas>()!.IsRightToLeft)
+        if (HasSide && Object.FindInParents<Canvas>()!.IsRightToLeft)
             painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * painter.At;
         painter.Draw(_sprite, Vector2.Zero, Size);
     }

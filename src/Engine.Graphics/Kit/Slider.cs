@@ -23,7 +23,7 @@ public sealed class Slider(Action<float>? changed = null) : Element, IDrawn, IKe
     public override bool CanFocus => true;
     public override bool TakesDrag => true;
 
-    bool IsMirrored => Object.Above<Canvas>()!.IsRightToLeft;
+    bool IsMirrored => Object.FindInParents<Canvas>()!.IsRightToLeft;
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {

@@ -35,7 +35,7 @@ public sealed class SlotProgressBar(int capacity, Tone? tone = null) : Element, 
     public void Draw(Painter painter)
     {
         var slot = Size with { X = (Size.X + Gap) / Capacity - Gap };
-        var isMirrored = Object.Above<Canvas>()!.IsRightToLeft;
+        var isMirrored = Object.FindInParents<Canvas>()!.IsRightToLeft;
         var at = painter.At;
         for (var i = 0; i < Capacity; i++)
         {

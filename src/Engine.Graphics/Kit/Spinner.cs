@@ -29,9 +29,9 @@ public sealed class Spinner : Element, IDrawn
     /// <summary>Draws the golden ring of the game's logo at any size.</summary>
     public static void Belt(Painter painter, Vector2 middle, float inner, float width)
     {
-        painter.Ring(middle, inner, width, Theme.Gold.Outline.ToColour());
-        painter.Ring(middle, inner + width * 0.1f, width * 0.8f, Theme.Gold.Tint.ToColour());
-        painter.Ring(middle, inner + width * 0.2f, width * 0.3f, Theme.Gold.Specular.ToColour());
+        painter.Ring(middle, inner, width, Theme.Gold.Outline.ToColor());
+        painter.Ring(middle, inner + width * 0.1f, width * 0.8f, Theme.Gold.Tint.ToColor());
+        painter.Ring(middle, inner + width * 0.2f, width * 0.3f, Theme.Gold.Specular.ToColor());
     }
 
     protected override Vector2 MeasureContent(float width) => new(Side);

@@ -15,7 +15,10 @@ public class SquareButton : Pressable, IDrawn, IGround
         _side = side;
         Clicked = clicked;
         _tone = tone ?? Theme.Brand;
-        _faces = [.. Enum.GetValues<Stand>().Select(stand => new Sprite(theme => KitArt.Square(theme, _tone, stand)))];
+        _faces =
+        [
+            .. Enum.GetValues<ButtonLook>().Select(stand => new Sprite(theme => KitArt.Square(theme, _tone, stand))),
+        ];
         Add(_sign = new SignPicture(sign, side * 0.58f) { Place = Upright });
     }
 
@@ -25,13 +28,14 @@ public class SquareButton : Pressable, IDrawn, IGround
         set => _sign.Sign = value;
     }
 
-    Place Upright => Place.Centre(0, 0, 0, _side * 0.055f);
+    Place Upright => Place.Center(0, 0, 0, _side * 0.055f);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? new(Colour.White) : new(theme.Quiet.ToColour());
+    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? new(Color.White) : new(theme.Quiet.ToColor());
 
-    public void Draw(Painter painter) => painter.Draw(_faces[(int)(IsUsable ? Stand : Stand.Off)], Vector2.Zero, Size);
+    public void Draw(Painter painter) =>
+        painter.Draw(_faces[(int)(IsUsable ? Stand : ButtonLook.Off)], Vector2.Zero, Size);
 
-    protected override void OnStand() => _sign.Place = Stand == Stand.Down ? Place.Centre() : Upright;
+    protected override void OnStand() => _sign.Place = Stand == ButtonLook.Down ? Place.Center() : Upright;
 
     protected override Vector2 MeasureContent(float width) => new(_side);
 }

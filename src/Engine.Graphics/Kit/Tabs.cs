@@ -22,16 +22,16 @@ public sealed class Tabs : Inlay
         Choose(0);
     }
 
-    public int Chosen { get; private set; } = -1;
+    public int SelectedIndex { get; private set; } = -1;
     public Action<int>? Changed { get; set; }
 
     public void Choose(int index)
     {
-        if (Chosen == index)
+        if (SelectedIndex == index)
             return;
-        Chosen = index;
+        SelectedIndex = index;
         for (var i = 0; i < _tabs.Count; i++)
-            _tabs[i].IsChosen = i == index;
+            _tabs[i].IsSelected = i == index;
         Changed?.Invoke(index);
     }
 
@@ -44,17 +44,17 @@ public sealed class Tabs : Inlay
         public Tab(TextKey key) =>
             Add(new Label(key, TextKind.Value) { MaxLines = 1, Place = Place.Fill(16, 0, 16, 6) });
 
-        public bool IsChosen { get; set; }
+        public bool IsSelected { get; set; }
 
-        public Ink InkOn(Theme theme, bool isQuiet) => IsChosen ? Theme.Brand.Ink : theme.InkOnSheet(true);
+        public Ink InkOn(Theme theme, bool isQuiet) => IsSelected ? Theme.Brand.Ink : theme.InkOnSheet(true);
 
         public void Draw(Painter painter)
         {
-            if (!IsChosen)
+            if (!IsSelected)
                 return;
             var before = painter.At;
             painter.At = Matrix3x2.CreateTranslation(6, 0) * before;
-            painter.Nine(Face, Size - new Vector2(12, 0));
+            painter.DrawNineSlice(Face, Size - new Vector2(12, 0));
             painter.At = before;
         }
     }

@@ -9,7 +9,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     const float Margin = 36,
         Blink = 0.53f;
 
-    static readonly Sprite Hollow = new(KitArt.Inlay);
+    static readonly Sprite Background = new(KitArt.Inlay);
     static readonly TextStyle Style = TextStyle.Of(TextKind.Value);
 
     readonly List<Rune> _runes = [];
@@ -20,9 +20,9 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     float _left = Margin;
     double _touched;
 
-    public TextField(TextKey hint = default, int most = 40)
+    public TextField(TextKey hint = default, int maxLength = 40)
     {
-        Most = most;
+        MaxLength = maxLength;
         Add(
             _hint = new Label(hint)
             {
@@ -34,7 +34,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     }
 
     /// <summary>The maximum number of characters.</summary>
-    public int Most { get; init; }
+    public int MaxLength { get; init; }
 
     public Action<string>? Changed { get; set; }
 
@@ -56,7 +56,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     public override bool CanFocus => true;
     public override bool TakesDrag => true;
 
-    Canvas Canvas => Object.Above<Canvas>()!;
+    Canvas Canvas => Object.FindInParents<Canvas>()!;
     Text Text => _text ??= new Text(Value, Style, Canvas.Language, isLiteral: true);
 
     public override void OnPointer(in PointerEvent e, bool inside)
@@ -122,13 +122,13 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     public void Draw(Painter painter)
     {
-        painter.Nine(Hollow, Size);
+        painter.DrawNineSlice(Background, Size);
         var (caret, anchor, height) = (Text.CaretAt(_caret), Text.CaretAt(_anchor), Text.Size.Y);
         var top = (Size.Y - height) / 2;
         Follow(caret);
 
         painter.Clip(new(Margin - 8, 0), new(Size.X - 2 * Margin + 16, Size.Y));
-        var accent = painter.Theme.Accent.ToColour();
+        var accent = painter.Theme.Accent.ToColor();
         if (_caret != _anchor)
             painter.Fill(
                 new(_left + Math.Min(caret, anchor), top),
@@ -144,7 +144,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     protected override void Disabled()
     {
-        if (Object.Above<Canvas>() is { } canvas && canvas.Focused == this)
+        if (Object.FindInParents<Canvas>() is { } canvas && canvas.Focused == this)
             canvas.Focus(null);
     }
 
@@ -178,7 +178,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
             .Drawable(text)
             .EnumerateRunes()
             .Where(rune => !Rune.IsControl(rune))
-            .Take(Most - _runes.Count)
+            .Take(MaxLength - _runes.Count)
             .ToArray();
         _runes.InsertRange(from, typed);
         _caret = _anchor = from + typed.Length;

@@ -14,9 +14,9 @@ public sealed class Toggle(Action<bool>? changed = null) : Pressable, IDrawn
 
     public void Draw(Painter painter)
     {
-        if (Object.Above<Canvas>()!.IsRightToLeft)
+        if (Object.FindInParents<Canvas>()!.IsRightToLeft)
             painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * painter.At;
-        painter.Draw(IsOn ? On : Off, Vector2.Zero, Size, IsUsable ? null : Colour.White.Fade(0.5f));
+        painter.Draw(IsOn ? On : Off, Vector2.Zero, Size, IsUsable ? null : Color.White.Fade(0.5f));
     }
 
     protected override void Click()

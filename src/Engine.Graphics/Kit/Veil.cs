@@ -26,21 +26,21 @@ public sealed class Veil(Action? clicked = null) : Element, IDrawn
 
     public void Draw(Painter painter)
     {
-        var colour = painter.Theme.Veil.ToColour();
+        var color = painter.Theme.Veil.ToColor();
         if (Size == Canvas.Design)
-            painter.Darken(colour);
+            painter.Darken(color);
         if (HoleRadius <= 0)
         {
-            painter.Fill(Vector2.Zero, Size, colour);
+            painter.Fill(Vector2.Zero, Size, color);
             return;
         }
         var (side, half) = (2 * HoleRadius / BackdropArt.HoleShare, HoleRadius / BackdropArt.HoleShare);
         var corner = new Vector2(HoleCentre.X, Size.Y - HoleCentre.Y) - new Vector2(half);
-        painter.Draw(Hole, corner, new(side), colour);
-        painter.Draw(Plain, Vector2.Zero, new(Size.X, corner.Y), colour);
-        painter.Draw(Plain, new(0, corner.Y + side), new(Size.X, Size.Y - corner.Y - side), colour);
-        painter.Draw(Plain, new(0, corner.Y), new(corner.X, side), colour);
-        painter.Draw(Plain, new(corner.X + side, corner.Y), new(Size.X - corner.X - side, side), colour);
+        painter.Draw(Hole, corner, new(side), color);
+        painter.Draw(Plain, Vector2.Zero, new(Size.X, corner.Y), color);
+        painter.Draw(Plain, new(0, corner.Y + side), new(Size.X, Size.Y - corner.Y - side), color);
+        painter.Draw(Plain, new(0, corner.Y), new(corner.X, side), color);
+        painter.Draw(Plain, new(corner.X + side, corner.Y), new(Size.X - corner.X - side, side), color);
     }
 
     protected override bool Hits(Vector2 point) =>

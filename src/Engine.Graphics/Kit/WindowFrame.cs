@@ -26,7 +26,7 @@ public sealed class WindowFrame : UIContainer, IGround
             IgnoresLayout = true,
             Place = new(Vector2.One, Vector2.One, new(0.5f), new(-32, -20), default),
         };
-        Root = new Panel { Place = Place.Centre(Width), Padding = new(50, 92, 50, 50) };
+        Root = new Panel { Place = Place.Center(Width), Padding = new(50, 92, 50, 50) };
         Body = new Column { Gap = 20, Align = Align.Stretch };
         Name.Object.IsActiveSelf = !name.IsEmpty;
         Veil.Object.MoveTo(Object);
@@ -44,10 +44,10 @@ public sealed class WindowFrame : UIContainer, IGround
     public Plate Name { get; }
     public override CloseCross Close { get; }
 
-    protected override Element Room => Body;
+    protected override Element ChildHost => Body;
 
     /// <summary>Returns the ink for text outside the panel, which lies on the veil.</summary>
-    public Ink InkOn(Theme theme, bool isQuiet) => new(Colour.White.Fade(isQuiet ? 0.8f : 1));
+    public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White.Fade(isQuiet ? 0.8f : 1));
 
     public void SetName(TextKey key, params object[] arguments)
     {

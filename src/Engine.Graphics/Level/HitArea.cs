@@ -14,7 +14,7 @@ public sealed class HitArea(Vector2 size, Action? clicked = null) : Component
 
     internal void Press(bool isDown) => Pressed?.Invoke(isDown);
 
-    internal bool Holds(Vector3 world, out float depth)
+    internal bool Contains(Vector3 world, out float depth)
     {
         var pose = Object.WorldPose();
         depth = pose.Position.Z;

@@ -34,10 +34,10 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         root.Collect(_areas);
         var world = ToWorld(viewPoint);
         HitArea? nearest = null;
-        var least = float.PositiveInfinity;
+        var nearestDepth = float.PositiveInfinity;
         foreach (var area in _areas)
-            if (area.Holds(world, out var depth) && depth <= least)
-                (nearest, least) = (area, depth);
+            if (area.Contains(world, out var depth) && depth <= nearestDepth)
+                (nearest, nearestDepth) = (area, depth);
         return nearest;
     }
 

@@ -11,14 +11,14 @@ public struct Particle
         Angle,
         Spin,
         Seconds;
-    public Colour Colour;
+    public Color Color;
     internal float Age;
 }
 
 /// <summary>A particle system whose sprites move, rotate and fade out.</summary>
-public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
+public sealed class Particles(Sprite sprite, int capacity = 256) : Component, IDrawn
 {
-    readonly Particle[] _flying = new Particle[most];
+    readonly Particle[] _particles = new Particle[capacity];
 
     public int Count { get; private set; }
 
@@ -28,15 +28,15 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
     /// <summary>Adds a particle, unless the system is full.</summary>
     public void Add(in Particle particle)
     {
-        if (Count < _flying.Length)
-            _flying[Count++] = particle;
+        if (Count < _particles.Length)
+            _particles[Count++] = particle;
     }
 
     /// <summary>Emits particles from one point in all directions.</summary>
     public void Burst(
         Vector2 at,
         int count,
-        Colour colour,
+        Color color,
         Random random,
         float speed = 300,
         float size = 30,
@@ -55,7 +55,7 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
                     Angle = random.NextSingle() * 360,
                     Spin = (random.NextSingle() - 0.5f) * 720,
                     Seconds = seconds * (0.7f + 0.3f * random.NextSingle()),
-                    Colour = colour,
+                    Color = color,
                 }
             );
         }
@@ -66,14 +66,14 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
         var at = painter.At;
         for (var i = 0; i < Count; i++)
         {
-            ref var particle = ref _flying[i];
+            ref var particle = ref _particles[i];
             var left = 1 - particle.Age / particle.Seconds;
             var size = new Vector2(particle.Size);
             painter.At =
                 Matrix3x2.CreateRotation(particle.Angle * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(particle.Position)
                 * at;
-            painter.Draw(sprite, -size / 2, size, particle.Colour.Fade(Math.Min(1, left * 3)));
+            painter.Draw(sprite, -size / 2, size, particle.Color.Fade(Math.Min(1, left * 3)));
         }
         painter.At = at;
     }
@@ -82,13 +82,13 @@ public sealed class Particles(Sprite sprite, int most = 256) : Component, IDrawn
     {
         for (var i = 0; i < Count; i++)
         {
-            ref var particle = ref _flying[i];
+            ref var particle = ref _particles[i];
             particle.Age += dt;
             particle.Velocity += Gravity * dt;
             particle.Position += particle.Velocity * dt;
             particle.Angle += particle.Spin * dt;
             if (particle.Age >= particle.Seconds)
-                _flying[i--] = _flying[--Count];
+                _particles[i--] = _particles[--Count];
         }
     }
 }

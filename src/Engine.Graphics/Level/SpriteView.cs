@@ -6,7 +6,7 @@ namespace Engine.Graphics;
 public sealed class SpriteView(Sprite? sprite = null) : Component, IDrawn
 {
     public Sprite? Sprite { get; set; } = sprite;
-    public Colour Tint { get; set; } = Colour.White;
+    public Color Tint { get; set; } = Color.White;
 
     /// <summary>The size in recipe units to nine-slice the sprite to, or <c>null</c> for its natural size.</summary>
     public Vector2? Stretched { get; set; }
@@ -20,7 +20,7 @@ public sealed class SpriteView(Sprite? sprite = null) : Component, IDrawn
         else
         {
             painter.At = Matrix3x2.CreateTranslation(-size / 2) * painter.At;
-            painter.Nine(Sprite, size, Tint);
+            painter.DrawNineSlice(Sprite, size, Tint);
         }
     }
 }

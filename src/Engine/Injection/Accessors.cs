@@ -6,12 +6,12 @@ namespace Engine;
 /// <summary>
 /// Sets a field or property. Compiles a setter on the third use, because most classes are injected only once.
 /// </summary>
-sealed class MemberSetter(MemberInfo member, Want want)
+sealed class MemberSetter(MemberInfo member, Dependency dependency)
 {
     Action<object, object?>? _fast;
     int _uses;
 
-    public Want Want => want;
+    public Dependency Dependency => dependency;
 
     public void Set(object target, object? value)
     {
@@ -42,7 +42,7 @@ sealed class MemberSetter(MemberInfo member, Want want)
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, member.DeclaringType!);
         il.Emit(OpCodes.Ldarg_1);
-        il.Emit(OpCodes.Unbox_Any, want.Type);
+        il.Emit(OpCodes.Unbox_Any, dependency.Type);
         if (member is FieldInfo field)
             il.Emit(OpCodes.Stfld, field);
         else
@@ -55,12 +55,12 @@ sealed class MemberSetter(MemberInfo member, Want want)
 /// <summary>
 /// Calls an injection method. Compiles the call on the second use, when reflection would do so too.
 /// </summary>
-sealed class MethodCaller(MethodInfo method, Want[] wants)
+sealed class MethodCaller(MethodInfo method, Dependency[] dependencies)
 {
     Action<object, object?[]>? _fast;
     bool _wasCalled;
 
-    public Want[] Wants => wants;
+    public Dependency[] Dependencies => dependencies;
 
     public void Call(object target, object?[] arguments)
     {
@@ -85,12 +85,12 @@ sealed class MethodCaller(MethodInfo method, Want[] wants)
         var il = call.GetILGenerator();
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, method.DeclaringType!);
-        for (var i = 0; i < wants.Length; i++)
+        for (var i = 0; i < dependencies.Length; i++)
         {
             il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Ldc_I4, i);
             il.Emit(OpCodes.Ldelem_Ref);
-            il.Emit(OpCodes.Unbox_Any, wants[i].Type);
+            il.Emit(OpCodes.Unbox_Any, dependencies[i].Type);
         }
         il.Emit(OpCodes.Callvirt, method);
         if (method.ReturnType != typeof(void))

@@ -7,12 +7,12 @@ public sealed class Binding
     internal Type Type { get; }
     internal object? Instance { get; set; }
     internal bool IsGiven { get; set; }
-    internal bool IsBeingMade { get; set; }
-    internal bool IsServed { get; set; }
+    internal bool IsConstructing { get; set; }
+    internal bool IsInjected { get; set; }
     internal bool IsEager { get; private set; }
     internal string? Name { get; private set; }
     internal Type? Consumer { get; private set; }
-    internal Func<Container, object>? Make { get; private set; }
+    internal Func<Container, object>? Factory { get; private set; }
 
     internal Binding(Container owner, Type type)
     {
@@ -44,17 +44,17 @@ public sealed class Binding
     /// <summary>Creates the service with a factory instead of its constructor. It is still injected.</summary>
     public Binding From(Func<Container, object> make)
     {
-        Make = make;
+        Factory = make;
         return this;
     }
 
     /// <summary>Prevents the container from injecting or disposing the instance.</summary>
     public Binding AsIs()
     {
-        IsServed = true;
+        IsInjected = true;
         return this;
     }
 
-    internal bool Serves(in Want want, Type? consumer) =>
-        Name == want.Id && (Consumer == null || consumer != null && Consumer.IsAssignableFrom(consumer));
+    internal bool Matches(in Dependency dependency, Type? consumer) =>
+        Name == dependency.Id && (Consumer == null || consumer != null && Consumer.IsAssignableFrom(consumer));
 }

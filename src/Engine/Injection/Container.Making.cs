@@ -39,12 +39,12 @@ public sealed partial class Container
     /// <summary>Discards a partly injected object, so that the next request fails with the same error.</summary>
     void Forget(object target)
     {
-        _made.Remove(target);
+        _created.Remove(target);
         foreach (var binding in _order)
         {
             if (!ReferenceEquals(binding.Instance, target))
                 continue;
-            binding.IsServed = false;
+            binding.IsInjected = false;
             if (!binding.IsGiven)
                 binding.Instance = null;
         }
@@ -54,37 +54,37 @@ public sealed partial class Container
     {
         if (binding.Instance is { } known)
         {
-            if (!binding.IsServed)
-                Serve(binding, known);
+            if (!binding.IsInjected)
+                InjectOnce(binding, known);
             return known;
         }
-        if (binding.IsBeingMade)
+        if (binding.IsConstructing)
             throw new InvalidOperationException(
                 $"{binding.Type.Name} has a constructor dependency cycle: inject one side as a member"
             );
         var owner = binding.Owner;
-        binding.IsBeingMade = true;
+        binding.IsConstructing = true;
         try
         {
-            binding.Instance = binding.Make?.Invoke(owner) ?? owner.Construct(binding.Type, []);
+            binding.Instance = binding.Factory?.Invoke(owner) ?? owner.Construct(binding.Type, []);
         }
         finally
         {
-            binding.IsBeingMade = false;
+            binding.IsConstructing = false;
         }
-        Serve(binding, binding.Instance);
+        InjectOnce(binding, binding.Instance);
         return binding.Instance;
     }
 
     /// <summary>Injects an instance once, even if it is bound under several contracts.</summary>
-    static void Serve(Binding binding, object instance)
+    static void InjectOnce(Binding binding, object instance)
     {
         var owner = binding.Owner;
-        var isGivenAgain = binding.IsGiven && owner._made.Contains(instance, ReferenceEqualityComparer.Instance);
-        binding.IsServed = true;
+        var isGivenAgain = binding.IsGiven && owner._created.Contains(instance, ReferenceEqualityComparer.Instance);
+        binding.IsInjected = true;
         if (isGivenAgain)
             return;
-        owner._made.Add(instance);
+        owner._created.Add(instance);
         owner.Inject(instance);
     }
 
@@ -93,45 +93,45 @@ public sealed partial class Container
         var plan = TypePlan.Of(type);
         if (plan.Constructor == null || type.IsAbstract)
             throw new InvalidOperationException($"{type.Name} cannot be constructed");
-        var arguments = Arguments(plan.ConstructorWants, type, extra);
-        if (plan.ConstructorWants.Length > 0)
+        var arguments = Arguments(plan.ConstructorDependencies, type, extra);
+        if (plan.ConstructorDependencies.Length > 0)
             _run.Finish(); // Constructor arguments must be fully injected.
         return plan.Constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
-    object?[] Arguments(Want[] wants, Type consumer, object[] extra)
+    object?[] Arguments(Dependency[] dependencies, Type consumer, object[] extra)
     {
-        if (wants.Length == 0)
+        if (dependencies.Length == 0)
             return [];
-        var arguments = new object?[wants.Length];
-        for (var i = 0; i < wants.Length; i++)
-            arguments[i] = ValueFor(wants[i], consumer, extra);
+        var arguments = new object?[dependencies.Length];
+        for (var i = 0; i < dependencies.Length; i++)
+            arguments[i] = ValueFor(dependencies[i], consumer, extra);
         return arguments;
     }
 
-    object? ValueFor(in Want want, Type consumer, object[] extra)
+    object? ValueFor(in Dependency dependency, Type consumer, object[] extra)
     {
         foreach (var given in extra)
-            if (want.Type.IsInstanceOfType(given))
+            if (dependency.Type.IsInstanceOfType(given))
                 return given;
-        return Find(want, consumer);
+        return Find(dependency, consumer);
     }
 
     void Fill(object target, TypePlan plan, object[] extra)
     {
-        if (plan.Base is { WantsAnything: true } parent)
+        if (plan.Base is { HasInjectionPoints: true } parent)
             Fill(target, parent, extra);
         foreach (var member in plan.Members)
-            if (ValueFor(member.Want, target.GetType(), extra) is { } value)
+            if (ValueFor(member.Dependency, target.GetType(), extra) is { } value)
                 member.Set(target, value);
     }
 
     void CallMethods(object target, TypePlan plan, object[] extra)
     {
-        if (plan.Base is { WantsAnything: true } parent)
+        if (plan.Base is { HasInjectionPoints: true } parent)
             CallMethods(target, parent, extra);
         foreach (var method in plan.Methods)
-            method.Call(target, Arguments(method.Wants, target.GetType(), extra));
+            method.Call(target, Arguments(method.Dependencies, target.GetType(), extra));
     }
 
     readonly record struct Pending(Container Container, object Target, TypePlan Plan, object[] Extra);

@@ -11,7 +11,7 @@ public sealed partial class Container : IDisposable
 {
     readonly Dictionary<Type, List<Binding>> _bindings = [];
     readonly List<Binding> _order = [];
-    readonly List<object> _made = [];
+    readonly List<object> _created = [];
     readonly List<Container> _subs = [];
     readonly Run _run;
 
@@ -144,37 +144,37 @@ public sealed partial class Container : IDisposable
         while (_subs.Count > 0)
             _subs[^1].Dispose();
         Closing?.Invoke(this);
-        for (var i = _made.Count - 1; i >= 0; i--)
-            if (_made[i] is IDisposable service)
+        for (var i = _created.Count - 1; i >= 0; i--)
+            if (_created[i] is IDisposable service)
                 Log.Guard(service.Dispose);
-        for (var i = _made.Count - 1; i >= 0; i--)
-            if (_made[i] is ILateDispose service)
+        for (var i = _created.Count - 1; i >= 0; i--)
+            if (_created[i] is ILateDispose service)
                 Log.Guard(service.LateDispose);
-        _made.Clear();
+        _created.Clear();
         Closed?.Invoke(this);
     }
 
     List<Binding> ListFor(Type contract) =>
         _bindings.TryGetValue(contract, out var bindings) ? bindings : _bindings[contract] = new(1);
 
-    object? Find(in Want want, Type? consumer)
+    object? Find(in Dependency dependency, Type? consumer)
     {
         for (var container = this; container != null; container = container.Parent)
             if (
-                container._bindings.TryGetValue(want.Type, out var bindings)
-                && container.Choose(bindings, want, consumer) is { } binding
+                container._bindings.TryGetValue(dependency.Type, out var bindings)
+                && container.Choose(bindings, dependency, consumer) is { } binding
             )
                 return Resolve(binding);
 
         if (
-            want.Type.IsGenericType
-            && want.Type.GetGenericTypeDefinition() is var generic
+            dependency.Type.IsGenericType
+            && dependency.Type.GetGenericTypeDefinition() is var generic
             && (generic == typeof(List<>) || generic == typeof(IReadOnlyList<>) || generic == typeof(IEnumerable<>))
         )
-            return ListOf(want with { Type = want.Type.GetGenericArguments()[0] }, consumer);
-        if (want.Optional)
-            return want.Default;
-        var name = want.Id == null ? want.Type.Name : $"{want.Type.Name} '{want.Id}'";
+            return ListOf(dependency with { Type = dependency.Type.GetGenericArguments()[0] }, consumer);
+        if (dependency.Optional)
+            return dependency.Default;
+        var name = dependency.Id == null ? dependency.Type.Name : $"{dependency.Type.Name} '{dependency.Id}'";
         throw new InvalidOperationException(
             $"No binding for {name} in container '{ContextId}'"
                 + (consumer == null ? "" : $" (needed by {consumer.Name})")
@@ -182,37 +182,37 @@ public sealed partial class Container : IDisposable
     }
 
     /// <summary>Prefers a binding restricted to this consumer over a general one.</summary>
-    Binding? Choose(List<Binding> bindings, in Want want, Type? consumer)
+    Binding? Choose(List<Binding> bindings, in Dependency dependency, Type? consumer)
     {
         Binding? chosen = null;
         foreach (var binding in bindings)
         {
-            if (!binding.Serves(want, consumer))
+            if (!binding.Matches(dependency, consumer))
                 continue;
             if (chosen == null || chosen.Consumer == null && binding.Consumer != null)
                 chosen = binding;
             else if (chosen.Consumer == null || binding.Consumer != null)
                 throw new InvalidOperationException(
-                    $"Several bindings of {want.Type.Name} in '{ContextId}': {chosen.Type.Name}, {binding.Type.Name}"
+                    $"Several bindings of {dependency.Type.Name} in '{ContextId}': {chosen.Type.Name}, {binding.Type.Name}"
                 );
         }
         return chosen;
     }
 
-    IList ListOf(in Want each, Type? consumer)
+    IList ListOf(in Dependency each, Type? consumer)
     {
         var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(each.Type))!;
         AddTo(list, each, consumer);
         return list;
     }
 
-    void AddTo(IList list, in Want each, Type? consumer)
+    void AddTo(IList list, in Dependency each, Type? consumer)
     {
         Parent?.AddTo(list, each, consumer);
         if (!_bindings.TryGetValue(each.Type, out var bindings))
             return;
         foreach (var binding in bindings.ToArray())
-            if (binding.Serves(each, consumer))
+            if (binding.Matches(each, consumer))
                 list.Add(Resolve(binding));
     }
 }

@@ -5,7 +5,7 @@ public sealed class Input
 {
     readonly Queue<object> _posted = new();
     readonly List<Handle> _back = [];
-    int _age,
+    int _generation,
         _blocks;
 
     public event Action<PointerEvent>? Pointer;
@@ -37,7 +37,7 @@ public sealed class Input
         Change(_blocks + 1, context);
         if (_blocks == 1)
             Blocked?.Invoke();
-        return new Handle(this, _age, null, context);
+        return new Handle(this, _generation, null, context);
     }
 
     /// <summary>
@@ -47,7 +47,7 @@ public sealed class Input
     /// </summary>
     public IDisposable OnBack(Action listener)
     {
-        var handle = new Handle(this, _age, listener, null);
+        var handle = new Handle(this, _generation, listener, null);
         _back.Add(handle);
         return handle;
     }
@@ -55,7 +55,7 @@ public sealed class Input
     /// <summary>Removes all blocks and Escape listeners. Existing handles no longer have any effect.</summary>
     public void Reset(object? context = null)
     {
-        _age++;
+        _generation++;
         _back.Clear();
         if (_blocks > 0)
             Change(0, context);
@@ -85,9 +85,9 @@ public sealed class Input
                         break;
                 }
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[Input] {why.Message}", why);
+                Log.Error($"[Input] {ex.Message}", ex);
             }
         }
     }
@@ -107,7 +107,7 @@ public sealed class Input
         BlocksChanged?.Invoke(before, blocks, context);
     }
 
-    sealed class Handle(Input input, int age, Action? listener, object? context) : IDisposable
+    sealed class Handle(Input input, int generation, Action? listener, object? context) : IDisposable
     {
         bool _isDone;
 
@@ -121,7 +121,7 @@ public sealed class Input
             _isDone = true;
             if (listener != null)
                 input._back.Remove(this);
-            else if (age == input._age)
+            else if (generation == input._generation)
                 input.Change(input._blocks - 1, context);
         }
     }

@@ -57,14 +57,14 @@ public class Grid : Element
             }
             var (row, column) = Math.DivRem(i++, columns);
             var free = Size.X - Padding.Size.X - Math.Min(columns, count - row * columns) * (Cell.X + Gap.X) + Gap.X;
-            var aside = Pack switch
+            var offset = Pack switch
             {
-                Align.Centre => free / 2,
+                Align.Center => free / 2,
                 Align.End => free,
                 _ => 0,
             };
             var corner = new Vector2(
-                Padding.Left + aside + column * (Cell.X + Gap.X),
+                Padding.Left + offset + column * (Cell.X + Gap.X),
                 Size.Y - Padding.Top - Cell.Y - row * (Cell.Y + Gap.Y)
             );
             Put(child, corner, Cell, mirror);

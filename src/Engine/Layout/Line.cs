@@ -6,7 +6,7 @@ public enum Align
 {
     Stretch,
     Start,
-    Centre,
+    Center,
     End,
 }
 
@@ -29,7 +29,7 @@ public abstract class Line(bool down) : Element
     {
         get;
         set => Change(ref field, value);
-    } = Align.Centre;
+    } = Align.Center;
 
     /// <summary>The alignment of children on the main axis when there is free space.</summary>
     public Align Pack
@@ -65,7 +65,7 @@ public abstract class Line(bool down) : Element
                 ? 0
                 : Pack switch
                 {
-                    Align.Centre => shares.Left / 2,
+                    Align.Center => shares.Left / 2,
                     Align.End => shares.Left,
                     _ => 0,
                 };
@@ -79,15 +79,15 @@ public abstract class Line(bool down) : Element
             var size = SizeOf(child, inner.X, shares);
             var main = Along(size);
             var cross = Align == Align.Stretch ? Across(inner) : Math.Min(Across(inner), Across(size));
-            var aside = Align switch
+            var crossOffset = Align switch
             {
-                Align.Centre => (Across(inner) - cross) / 2,
+                Align.Center => (Across(inner) - cross) / 2,
                 Align.End => Across(inner) - cross,
                 _ => 0,
             };
             var corner = down
-                ? new Vector2(Padding.Left + aside, Size.Y - Padding.Top - at - main)
-                : new Vector2(Padding.Left + at, Size.Y - Padding.Top - aside - cross);
+                ? new Vector2(Padding.Left + crossOffset, Size.Y - Padding.Top - at - main)
+                : new Vector2(Padding.Left + at, Size.Y - Padding.Top - crossOffset - cross);
             Put(child, corner, Of(main, cross), mirror);
             at += main + Gap;
         }
@@ -120,7 +120,7 @@ public abstract class Line(bool down) : Element
                 continue;
             var main = Along(child.Measure(inner.X));
             used += main;
-            if (!down && child.Yields)
+            if (!down && child.CanShrink)
                 yielding += main;
         }
         var left = Along(inner) - used - Gap * Math.Max(0, count - 1);
@@ -133,7 +133,7 @@ public abstract class Line(bool down) : Element
         var main = child.Grow > 0 ? shares.Left * child.Grow / shares.Grow : Along(wanted);
         if (down)
             return wanted with { Y = main };
-        if (child.Grow == 0 && child.Yields)
+        if (child.Grow == 0 && child.CanShrink)
             main *= shares.Yield;
         return main == wanted.X ? wanted : child.Measure(main) with { X = main };
     }

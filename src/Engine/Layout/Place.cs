@@ -31,7 +31,7 @@ public readonly record struct Place(
     public static Place At(float anchorX, float anchorY, float width = 0, float height = 0, float x = 0, float y = 0) =>
         new(new(anchorX, anchorY), new(anchorX, anchorY), new(anchorX, anchorY), new(x, y), new(width, height));
 
-    public static Place Centre(float width = 0, float height = 0, float x = 0, float y = 0) =>
+    public static Place Center(float width = 0, float height = 0, float x = 0, float y = 0) =>
         At(0.5f, 0.5f, width, height, x, y);
 
     /// <summary>Spans the parent's width along its top edge.</summary>

@@ -28,9 +28,9 @@ public sealed class MainLoopContext : SynchronizationContext
             {
                 next.Work(next.State);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[Loop] {why.Message}", why);
+                Log.Error($"[Loop] {ex.Message}", ex);
             }
         }
     }

@@ -10,9 +10,9 @@ public static class TaskExtensions
             await task;
         }
         catch (OperationCanceledException) { }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Task] {why.Message}", why);
+            Log.Error($"[Task] {ex.Message}", ex);
         }
     }
 }

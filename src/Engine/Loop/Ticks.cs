@@ -46,9 +46,9 @@ sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick)
             {
                 tick(service, dt);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"{service.GetType().Name}: {why.Message}", why);
+                Log.Error($"{service.GetType().Name}: {ex.Message}", ex);
             }
         }
     }

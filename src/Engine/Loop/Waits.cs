@@ -39,9 +39,9 @@ sealed class Waits
                 entry.Cancellation.Dispose();
                 entry.Done.TrySetResult();
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                entry.Done.TrySetException(why);
+                entry.Done.TrySetException(ex);
             }
         }
         _entries.RemoveAll(static e => e.Done.Task.IsCompleted);

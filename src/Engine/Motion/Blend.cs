@@ -20,8 +20,8 @@ public static class Blend<T>
             return (Vector3 a, Vector3 b, float t) => a + (b - a) * t;
         if (typeof(T) == typeof(Quaternion))
             return Quaternion.Slerp;
-        if (typeof(T) == typeof(Colour))
-            return (Colour a, Colour b, float t) => Colour.Lerp(a, b, Math.Clamp(t, 0, 1));
+        if (typeof(T) == typeof(Color))
+            return (Color a, Color b, float t) => Color.Lerp(a, b, Math.Clamp(t, 0, 1));
         return null;
     }
 }

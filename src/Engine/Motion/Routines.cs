@@ -101,10 +101,10 @@ public sealed class Routines
         {
             routine.Stop();
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Routine] {why.Message}", why);
-            routine.Done.TryFail(why);
+            Log.Error($"[Routine] {ex.Message}", ex);
+            routine.Done.TryFail(ex);
         }
         routine.CleanUp();
         return false;

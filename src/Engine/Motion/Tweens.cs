@@ -42,9 +42,9 @@ public sealed class Tweens
             {
                 tween.Advance(tween.IsUnscaled ? unscaled : dt);
             }
-            catch (Exception why)
+            catch (Exception ex)
             {
-                Log.Error($"[Tween] {why.Message}", why);
+                Log.Error($"[Tween] {ex.Message}", ex);
                 tween.Kill();
             }
         }

@@ -24,7 +24,7 @@ public static class DataFolder
     /// Locks the folder until the result is disposed or the process ends. Returns <c>null</c> if another instance
     /// holds the lock.
     /// </summary>
-    public static IDisposable? TryOccupy(string folder)
+    public static IDisposable? TryLock(string folder)
     {
         try
         {
@@ -36,11 +36,11 @@ public static class DataFolder
                 FileShare.None
             );
         }
-        catch (IOException why) when (why.HResult is BusyOnLinux or BusyOnMac or BusyOnWindows)
+        catch (IOException ex) when (ex.HResult is BusyOnLinux or BusyOnMac or BusyOnWindows)
         {
             return null;
         }
-        catch (Exception why) when (why is IOException or UnauthorizedAccessException)
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
             // The folder is not writable, so there is nothing to protect.
             return Stream.Null;

@@ -50,9 +50,9 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
             SafeFile.Write(file, bytes.GetBuffer().AsSpan(0, (int)bytes.Length));
             _isChanged = false;
         }
-        catch (Exception why) when (why is IOException or UnauthorizedAccessException)
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"[Settings] Could not save: {why.Message}", why);
+            Log.Error($"[Settings] Could not save: {ex.Message}", ex);
         }
     }
 
@@ -70,10 +70,10 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
             foreach (var member in json.RootElement.EnumerateObject())
                 values[member.Name] = member.Value.ToString();
         }
-        catch (Exception why)
-            when (why is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception ex)
+            when (ex is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[Settings] Moved the unreadable file to {file}.damaged: {why.Message}");
+            Log.Warning($"[Settings] Moved the unreadable file to {file}.damaged: {ex.Message}");
             File.Move(file, file + ".damaged", overwrite: true);
         }
         return values;

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Writes the log to one file per run, and keeps the newest ten files.</summary>
 public sealed class LogFile : IDisposable
 {
-    const int Kept = 10;
+    const int MaxFiles = 10;
 
     readonly IClock _clock;
     readonly StreamWriter? _file;
@@ -17,16 +17,18 @@ public sealed class LogFile : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            foreach (var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(Kept - 1))
+            foreach (
+                var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(MaxFiles - 1)
+            )
                 File.Delete(old);
             _file = new(new FileStream(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite))
             {
                 AutoFlush = true,
             };
         }
-        catch (Exception why) when (why is IOException or UnauthorizedAccessException)
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"No log file: {why.Message}");
+            Console.Error.WriteLine($"No log file: {ex.Message}");
         }
         Log.Written += Write;
     }
@@ -39,9 +41,9 @@ public sealed class LogFile : IDisposable
         _file?.Dispose();
     }
 
-    void Write(LogLevel level, string text, Exception? why)
+    void Write(LogLevel level, string text, Exception? ex)
     {
-        var line = why == null ? $"{level} {text}" : $"{level} {text}\n{why}";
+        var line = ex == null ? $"{level} {text}" : $"{level} {text}\n{ex}";
         if (level != LogLevel.Info)
             Console.Error.WriteLine(line);
         if (_file == null)

@@ -9,7 +9,7 @@ public sealed class SceneObject(string name = "")
 {
     readonly List<SceneObject> _children = [];
     readonly List<Component> _components = [];
-    CancellationTokenSource? _gone;
+    CancellationTokenSource? _destroySource;
     bool _isActiveSelf = true;
 
     public string Name { get; set; } = name;
@@ -40,14 +40,14 @@ public sealed class SceneObject(string name = "")
     }
 
     /// <summary>Cancelled when the object is destroyed.</summary>
-    public CancellationToken Gone
+    public CancellationToken DestroyToken
     {
         get
         {
-            _gone ??= new();
+            _destroySource ??= new();
             if (IsDestroyed)
-                _gone.Cancel();
-            return _gone.Token;
+                _destroySource.Cancel();
+            return _destroySource.Token;
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class SceneObject(string name = "")
                 return;
             var was = IsActive;
             _isActiveSelf = value;
-            Relayout();
+            InvalidateLayout();
             if (was != IsActive)
                 Switch(!was);
         }
@@ -84,7 +84,7 @@ public sealed class SceneObject(string name = "")
                 throw new InvalidOperationException($"'{Name}' cannot be its own descendant");
         var was = IsActive;
         var place = keepPlace ? this.WorldPose() : default;
-        Relayout();
+        InvalidateLayout();
         Parent?._children.Remove(this);
         Parent = parent;
         parent._children.Insert(index < 0 || index > parent._children.Count ? parent._children.Count : index, this);
@@ -92,7 +92,7 @@ public sealed class SceneObject(string name = "")
             this.SetWorldPose(place);
         if (parent.Scene != Scene)
             Enter(parent.Scene);
-        Relayout();
+        InvalidateLayout();
         if (was != IsActive)
             Switch(!was);
     }
@@ -141,7 +141,7 @@ public sealed class SceneObject(string name = "")
     }
 
     /// <summary>Returns the first matching component of this object or its ancestors.</summary>
-    public T? Above<T>()
+    public T? FindInParents<T>()
         where T : class
     {
         for (var at = this; at != null; at = at.Parent)
@@ -172,7 +172,7 @@ public sealed class SceneObject(string name = "")
         Mark();
         if (was)
             Switch(false);
-        Relayout();
+        InvalidateLayout();
         Parent?._children.Remove(this);
         End();
     }
@@ -186,7 +186,7 @@ public sealed class SceneObject(string name = "")
     }
 
     /// <summary>Invalidates the layout. Does nothing for objects that are not elements.</summary>
-    public void Relayout()
+    public void InvalidateLayout()
     {
         if (IsElement && Scene != null)
             Scene.LayoutVersion++;
@@ -229,8 +229,8 @@ public sealed class SceneObject(string name = "")
 
     void End()
     {
-        if (_gone != null)
-            Log.Guard(_gone.Cancel);
+        if (_destroySource != null)
+            Log.Guard(_destroySource.Cancel);
         foreach (var component in _components.ToArray())
             Log.Guard(component.Destroyed);
         foreach (var child in _children.ToArray())

@@ -9,7 +9,7 @@ public sealed class Mixer : ITick
     /// <summary>The sample rate, in stereo frames per second.</summary>
     public const int Rate = 44100;
 
-    const float Loud = 0.8f;
+    const float LimiterThreshold = 0.8f;
 
     readonly Lock _gate = new();
     readonly List<Playback> _playing = [];
@@ -49,7 +49,7 @@ public sealed class Mixer : ITick
             _playing.RemoveAll(static p => p.IsOver);
         }
         foreach (ref var sample in buffer)
-            if (Math.Abs(sample) > Loud)
+            if (Math.Abs(sample) > LimiterThreshold)
                 sample = Soften(sample);
     }
 
@@ -79,5 +79,9 @@ public sealed class Mixer : ITick
 
     /// <summary>Compresses loud samples instead of clipping them.</summary>
     static float Soften(float sample) =>
-        MathF.CopySign(Loud + (1 - Loud) * MathF.Tanh((Math.Abs(sample) - Loud) / (1 - Loud)), sample);
+        MathF.CopySign(
+            LimiterThreshold
+                + (1 - LimiterThreshold) * MathF.Tanh((Math.Abs(sample) - LimiterThreshold) / (1 - LimiterThreshold)),
+            sample
+        );
 }

@@ -18,10 +18,10 @@ public static class ResultArt
             {
                 for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 3; column++)
-                    Put(TrayArt.Frame(theme, BlockColour.Lemon, Joined(column, row)), column, row);
+                    Put(TrayArt.Frame(theme, BlockColorPalette.Lemon, Joined(column, row)), column, row);
                 for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 3; column++)
-                    Put(BlockArt.Block(theme, BlockColour.Lemon, BlockShape.Box), column, row);
+                    Put(BlockArt.Block(theme, BlockColorPalette.Lemon, BlockShape.Box), column, row);
 
                 void Put(Recipe part, int column, int row) =>
                     canvas.Put(part, (column + 0.5f) * Cell, (row + 0.5f) * Cell, Cell / 98);
@@ -31,31 +31,31 @@ public static class ResultArt
     public static Recipe Jam(Theme theme) => Scene(theme, "jam", (canvas, r) =>
         {
             const float belt = 182,
-                seat = 112;
-            BlockColour[] riders =
+                slotWidth = 112;
+            BlockColorPalette[] riders =
             [
-                BlockColour.Cherry,
-                BlockColour.Sky,
-                BlockColour.Lemon,
-                BlockColour.Lemon,
-                BlockColour.Rose,
-                BlockColour.Royal,
-                BlockColour.Clover,
-                BlockColour.Cherry,
+                BlockColorPalette.Cherry,
+                BlockColorPalette.Sky,
+                BlockColorPalette.Lemon,
+                BlockColorPalette.Lemon,
+                BlockColorPalette.Rose,
+                BlockColorPalette.Royal,
+                BlockColorPalette.Clover,
+                BlockColorPalette.Cherry,
             ];
             for (var layer = 0; layer < 2; layer++)
             for (var x = 0f; x < r.Right + BeltArt.Segment; x += BeltArt.Segment)
                 canvas.Put(layer == 0 ? BeltArt.Bed(theme, false, 0) : BeltArt.Track(theme, false), x, belt);
-            for (var x = 0f; x < r.Right + seat; x += seat)
+            for (var x = 0f; x < r.Right + slotWidth; x += slotWidth)
                 canvas.Put(Glow, x, belt);
             for (var i = 0; i < riders.Length; i++)
             {
                 var shape = i % 3 == 1 ? BlockShape.Cylinder : BlockShape.Box;
-                canvas.Put(BlockArt.Block(theme, riders[i], shape), r.MidX + (i - 3.5f) * seat, belt);
+                canvas.Put(BlockArt.Block(theme, riders[i], shape), r.MidX + (i - 3.5f) * slotWidth, belt);
             }
-            canvas.Put(BlockArt.Block(theme, BlockColour.Royal, BlockShape.Box), 192, 86, 1, -12);
-            canvas.Put(BlockArt.Block(theme, BlockColour.Cherry, BlockShape.Triangular), 410, 80, 1, 9);
-            canvas.Put(BlockArt.Block(theme, BlockColour.Sky, BlockShape.Box), 628, 84, 1, 14);
+            canvas.Put(BlockArt.Block(theme, BlockColorPalette.Royal, BlockShape.Box), 192, 86, 1, -12);
+            canvas.Put(BlockArt.Block(theme, BlockColorPalette.Cherry, BlockShape.Triangular), 410, 80, 1, 9);
+            canvas.Put(BlockArt.Block(theme, BlockColorPalette.Sky, BlockShape.Box), 628, 84, 1, 14);
         });
 
     static Sides Joined(int column, int row) =>

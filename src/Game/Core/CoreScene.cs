@@ -6,25 +6,25 @@ namespace Game.Core;
 /// <summary>The level scene: the backdrop, the level and the canvases above it.</summary>
 public sealed class CoreScene : Element
 {
-    readonly Backdrop _ground = new();
-    readonly Element _table = new();
+    readonly Backdrop _backdrop = new();
+    readonly Element _levelRoot = new();
 
     public CoreScene()
     {
-        Add(_ground);
-        Add(_table);
+        Add(_backdrop);
+        Add(_levelRoot);
         Add(new UIPool());
     }
 
     /// <summary>Shows the level on the backdrop of its difficulty.</summary>
     public void Show(ViewManager views)
     {
-        _ground.Mood = views.Level.Difficulty switch
+        _backdrop.Mood = views.Level.Difficulty switch
         {
             Difficulty.Normal => Mood.Normal,
             Difficulty.Bonus => Mood.Bonus,
             _ => Mood.Hard,
         };
-        _table.Add(views.Scene.View);
+        _levelRoot.Add(views.Scene.View);
     }
 }

@@ -22,10 +22,10 @@ public sealed class CoreStateController(
             await gameplay.Initialize(context.Params.GameParams);
             scene.Show(views);
         }
-        catch (Exception why) when (why is InvalidDataException or IOException or KeyNotFoundException)
+        catch (Exception ex) when (ex is InvalidDataException or IOException or KeyNotFoundException)
         {
-            Log.Error($"[CoreState] The level cannot be played: {why.Message}", why);
-            LeaveBroken(why.Message).Forget();
+            Log.Error($"[CoreState] The level cannot be played: {ex.Message}", ex);
+            LeaveBroken(ex.Message).Forget();
         }
     }
 

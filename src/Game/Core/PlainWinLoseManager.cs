@@ -9,13 +9,13 @@ namespace Game.Core;
 public sealed class PlainWinLoseManager : IGameplayWinLoseManager
 {
     /// <summary>Seconds without a move after which a soft loss ends the level.</summary>
-    const float Patience = 3;
+    const float SoftLossDelay = 3;
 
     /// <summary>Seconds between the last movement and the result window.</summary>
-    const float Beat = 0.5f;
+    const float WindowDelay = 0.5f;
 
     /// <summary>Seconds after which the loss window opens even if blocks are still moving.</summary>
-    const float LongestJam = 5;
+    const float MaxJamSeconds = 5;
 
     [Inject]
     readonly LevelModel _level = null!;
@@ -59,18 +59,18 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
         );
 
     /// <summary>Whether another state change began while the window was closing.</summary>
-    bool IsLedAway => _states.IsSwitching;
+    bool IsLeaving => _states.IsSwitching;
 
     public Task Initialize()
     {
         _isOver = false;
-        _level.OnLockedChanged += Follow;
+        _level.OnLockedChanged += OnLockedChanged;
         return Task.CompletedTask;
     }
 
     public void OnExit()
     {
-        _level.OnLockedChanged -= Follow;
+        _level.OnLockedChanged -= OnLockedChanged;
         _ending.Cancel();
     }
 
@@ -83,7 +83,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
     public Task Lose(string source) => TryEnd() ? ShowLoss(source) : Task.CompletedTask;
 
     /// <summary>Cancels the pending ending and starts the one for the level's new state.</summary>
-    void Follow()
+    void OnLockedChanged()
     {
         _ending.Cancel();
         _ending = new();
@@ -101,9 +101,9 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
         Track("win", source);
         _progression.LevelWin();
         await _loop.Until(() => IsStill, ct);
-        await _loop.Delay(Beat, ct);
+        await _loop.Delay(WindowDelay, ct);
         await _windows.Ask(new LevelWonWindowModel(_playerProgress.GlobalLevelID));
-        if (!IsLedAway)
+        if (!IsLeaving)
             _gateway.Win(nextLevel: true, "win_screen").Forget();
     }
 
@@ -114,14 +114,14 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
         {
             if (how == LockedValue.LoseHard)
                 _level.ActivateFastMode();
-            var latest = _loop.Frame.Time + LongestJam;
+            var latest = _loop.Frame.Time + MaxJamSeconds;
             await _loop.Until(() => IsStill || _loop.Frame.Time > latest, ct);
         }
         finally
         {
             _level.DeactivateFastMode();
         }
-        await _loop.Delay(how == LockedValue.LoseSoft ? Patience : Beat, ct);
+        await _loop.Delay(how == LockedValue.LoseSoft ? SoftLossDelay : WindowDelay, ct);
         if (!TryEnd())
             return;
         await ShowLoss(
@@ -144,7 +144,7 @@ public sealed class PlainWinLoseManager : IGameplayWinLoseManager
         Track("loss", source);
         _progression.LevelRetry();
         _progression.LevelLose();
-        if (!IsLedAway)
+        if (!IsLeaving)
             _gateway.Enter(LevelStatus.Retry, "try_again").Forget();
     }
 

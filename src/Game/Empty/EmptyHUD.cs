@@ -17,7 +17,7 @@ public sealed class EmptyHUD : HUD
             new Button("settings", () => _windows.Show(new PlainSettingsModel()))
             {
                 Sign = Sign.Gear,
-                Place = Place.Centre(0, 0, 0, -240),
+                Place = Place.Center(0, 0, 0, -240),
             },
         };
 }

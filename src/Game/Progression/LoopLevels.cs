@@ -25,13 +25,13 @@ public sealed class LoopLevels(IProgressionConfig config)
         Func<int, ILevelInfo?> infoOf
     )
     {
-        var chance = new Random(globalLevelID);
+        var random = new Random(globalLevelID);
         var from = config.LoopStart + 1;
         var wantsHard = IsHard(globalLevelID);
         var fallback = current;
         for (var draw = 0; draw < Draws; draw++)
         {
-            var level = Candidate(chance.Next(from, Math.Max(from, total)), from, wantsHard);
+            var level = Candidate(random.Next(from, Math.Max(from, total)), from, wantsHard);
             var info = infoOf(level);
             if (info?.Difficulty != (wantsHard ? Difficulty.Hard : Difficulty.Normal))
             {

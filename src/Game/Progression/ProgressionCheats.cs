@@ -29,8 +29,8 @@ public sealed class ProgressionCheats(
                 new CheatItem.IncrementInt(progression.GlobalLevelID + 1, GoTo, 1, 5).SetTitle("GlobalID"),
                 new CheatItem.GroupH(
                     new CheatItem.IncrementInt(_debugCount, count => _debugCount = count, 1, 5),
-                    new CheatItem.Button("Debug Empty", () => Simulate(anew: true)),
-                    new CheatItem.Button("Debug Continue", () => Simulate(anew: false))
+                    new CheatItem.Button("Debug Empty", () => Simulate(fromStart: true)),
+                    new CheatItem.Button("Debug Continue", () => Simulate(fromStart: false))
                 )
             );
         }
@@ -57,15 +57,15 @@ public sealed class ProgressionCheats(
         return number;
     }
 
-    CheatAction Simulate(bool anew)
+    CheatAction Simulate(bool fromStart)
     {
-        if (anew)
-            Forget();
+        if (fromStart)
+            ResetProgress();
         DebugProgress(_debugCount).Forget();
         return CheatAction.None;
     }
 
-    void Forget()
+    void ResetProgress()
     {
         var profile = profiles.Get<ProgressionProfile>();
         profile.LoseStreak = 0;

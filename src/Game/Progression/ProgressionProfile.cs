@@ -6,7 +6,7 @@ namespace Game.Progression;
 [JsonPolymorph]
 public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvider
 {
-    const int LongestHistory = 30;
+    const int MaxHistory = 30;
 
     [JsonProperty("LevelActiveID")]
     int _levelActiveID;
@@ -118,7 +118,7 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
 
     public void SaveHistory(int levelID)
     {
-        var tooMany = _loopHistory.Count - LongestHistory + 1;
+        var tooMany = _loopHistory.Count - MaxHistory + 1;
         if (tooMany > 0)
             _loopHistory.RemoveRange(0, tooMany);
         _loopHistory.Add(levelID);

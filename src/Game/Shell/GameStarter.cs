@@ -10,7 +10,7 @@ public sealed class GameStarter(
     Loop loop
 ) : IGameStarter
 {
-    bool _isRestartWanted;
+    bool _isRestartPending;
 
     public Task Enter(IScope? scope) => states.Enter<InitState, InitialTransition>(scope: scope);
 
@@ -24,11 +24,11 @@ public sealed class GameStarter(
     [EventHandler(ApplicationEventSignal.RESTART)]
     async Task Restart()
     {
-        if (_isRestartWanted)
+        if (_isRestartPending)
             return;
-        _isRestartWanted = true;
+        _isRestartPending = true;
         await loop.Until(() => !start.IsRunning && !states.IsSwitching);
-        _isRestartWanted = false;
+        _isRestartPending = false;
         await start.Run(nameof(GameStarter));
     }
 }

@@ -7,7 +7,7 @@ namespace Game.Shell;
 public sealed class InitialLoadingScreen : Element, IUIComponent
 {
     /// <summary>The logo's position, shared with the following screens so that it does not move.</summary>
-    public static readonly Place LogoPlace = Place.Centre(900, 300, 0, 230);
+    public static readonly Place LogoPlace = Place.Center(900, 300, 0, 230);
 
     const float FadeSeconds = 0.25f;
 
@@ -28,7 +28,7 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
     [Inject]
     readonly ISettings _settings = null!;
 
-    readonly LoadingBelt _belt = new();
+    readonly LoadingBar _bar = new();
     readonly Label _percent = new(TextKind.Heading),
         _id = new(TextKind.Small);
     readonly Label _hint = new(TextKey.Literal("Loading...")) { MaxLines = 2, FixedSize = new(860, 110) };
@@ -38,9 +38,13 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
     public InitialLoadingScreen()
     {
         Sorting = LoadingScreens.Sorting;
-        var progress = new Column { _belt, _percent, _hint };
-        progress.Place = Place.Centre(900, 0, 0, -330);
-        var build = new Column { new Label(TextKey.Literal($"v{Device.Version} ({Device.VersionCode})"), TextKind.Small), _id };
+        var progress = new Column { _bar, _percent, _hint };
+        progress.Place = Place.Center(900, 0, 0, -330);
+        var build = new Column
+        {
+            new Label(TextKey.Literal($"v{Device.Version} ({Device.VersionCode})"), TextKind.Small),
+            _id,
+        };
         build.Place = Place.Bottom(100, 40);
         build.Gap = 4;
 
@@ -48,7 +52,7 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
         Add(new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = LogoPlace });
         Add(progress);
         Add(build);
-        Add(new StartTrouble());
+        Add(new StartFailurePanel());
         ShowPercent();
     }
 
@@ -61,13 +65,13 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
     {
         var loop = Object.Scene!.Loop;
         _isOver = true;
-        await loop.Until(() => _belt.Shown == 1);
+        await loop.Until(() => _bar.Shown == 1);
         await loop.Play(FadeSeconds, t => Alpha = 1 - t, Ease.InQuad);
     }
 
     protected override void Update(float dt)
     {
-        _belt.Value = _isOver ? 1 : _setup.Progress(RequiredSetup.ID_LIST);
+        _bar.Value = _isOver ? 1 : _setup.Progress(RequiredSetup.ID_LIST);
         ShowPercent();
     }
 
@@ -86,7 +90,7 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
 
     void ShowPercent()
     {
-        var percent = (int)MathF.Round(_belt.Shown * 100);
+        var percent = (int)MathF.Round(_bar.Shown * 100);
         if (percent == _shownPercent)
             return;
         _shownPercent = percent;

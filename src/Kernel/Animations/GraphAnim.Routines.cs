@@ -107,9 +107,9 @@ public abstract partial class GraphAnim
                     break;
             }
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Animation] {why.Message}", why);
+            Log.Error($"[Animation] {ex.Message}", ex);
             branch.Pop();
         }
         return null;

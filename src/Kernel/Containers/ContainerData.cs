@@ -6,7 +6,7 @@ namespace Kernel.Containers;
 
 public sealed class ContainerData : ObjectData, IFlippable
 {
-    const int MostCells = 50;
+    const int MaxSide = 50;
 
     /// <summary>Columns and rows; a negative number mirrors the container on that axis.</summary>
     [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
@@ -44,7 +44,7 @@ public sealed class ContainerData : ObjectData, IFlippable
         check.IsOnField(new(Position.X, Position.Y));
         check.That(Math.Abs(Position.Z) < 1000 && float.IsFinite(Rotation), "has no proper place");
         check.That(
-            Math.Abs(Size.X) is > 0 and <= MostCells && Math.Abs(Size.Y) is > 0 and <= MostCells,
+            Math.Abs(Size.X) is > 0 and <= MaxSide && Math.Abs(Size.Y) is > 0 and <= MaxSide,
             "has no proper size"
         );
         var cells = check.Level.CellSlots.Count(cell => cell.OwnerID == ID);

@@ -39,7 +39,7 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
 
     public bool HasInstalledBlock => Block is IBlockColorFeature block && block.Key == SlotKey;
 
-    /// <summary>Returns whether the block is the required one. A hidden block uses its precalculated colour.</summary>
+    /// <summary>Returns whether the block is the required one. A hidden block uses its precalculated color.</summary>
     public bool IsMatch(IBlock block) =>
         SlotKey
         == (

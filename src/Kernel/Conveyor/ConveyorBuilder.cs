@@ -75,7 +75,7 @@ sealed class ConveyorBuilder(LevelModel level)
             ? segment
             : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is not a segment");
 
-    /// <summary>Returns the other end of a portal. Pairs get their colours in the order they are found.</summary>
+    /// <summary>Returns the other end of a portal. Pairs get their colors in the order they are found.</summary>
     ConveyorSegmentModel? FindPartner(ConveyorSegmentModel segment, ref int portalPairs)
     {
         if (!segment.TryGetFeature<ConveyorPortalModel>(out var portal))

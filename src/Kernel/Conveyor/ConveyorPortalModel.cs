@@ -6,7 +6,7 @@ public sealed class ConveyorPortalModel(ConveyorPortalData data) : FeatureModel<
 {
     public int LinkedSegmentID => Data.LinkedSegmentID;
 
-    /// <summary>Both portals of a pair show the same colour.</summary>
+    /// <summary>Both portals of a pair show the same color.</summary>
     public int ColorIndex { get; internal set; }
 
     internal bool IsPaired { get; set; }

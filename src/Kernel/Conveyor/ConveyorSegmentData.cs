@@ -69,7 +69,7 @@ public sealed class ConveyorSegmentData : ObjectData, IFlippable
     public override void Check(LevelCheck check)
     {
         check.IsOnField(Position);
-        check.HasNoGaps(Links);
+        check.HasNoNulls(Links);
         var settings = check.Segments.Find(Type);
         check.That(settings != null, "has a shape that doesn't exist");
         check.That(Links.Count >= settings!.Links.Length, "lacks a link");

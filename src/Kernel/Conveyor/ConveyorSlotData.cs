@@ -11,10 +11,10 @@ public sealed class ConveyorSlotData : ObjectData
     public int OwnerID { get; set; }
 }
 
-/// <summary>Restricts a conveyor slot to one colour or shape.</summary>
+/// <summary>Restricts a conveyor slot to one color or shape.</summary>
 public sealed class ConveyorColorSlotData : FeatureOwnerData
 {
-    /// <summary>The accepted colour; a negative value accepts any.</summary>
+    /// <summary>The accepted color; a negative value accepts any.</summary>
     [JsonProperty("_color")]
     public int Color { get; set; }
 

@@ -18,11 +18,11 @@ public sealed class ConveyorSlotModel(int id, SegmentPath start) : ConveyorRider
     /// <summary>Returns whether the slot accepts such a block, whether or not it is empty.</summary>
     public bool IsMatch(IBlock block) => ColorSlot == null || ColorSlot.IsMatch(block);
 
-    protected override void OnFeatureAdded(IFeatureSlave feature) => Remember();
+    protected override void OnFeatureAdded(IFeatureSlave feature) => CacheFeatures();
 
-    protected override void OnFeatureRemoved(IFeatureSlave feature) => Remember();
+    protected override void OnFeatureRemoved(IFeatureSlave feature) => CacheFeatures();
 
-    void Remember()
+    void CacheFeatures()
     {
         Block = GetFeature<IBlock>();
         HasButton = HasFeature<ConveyorSlotButtonModel>();

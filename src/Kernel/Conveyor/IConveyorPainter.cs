@@ -2,9 +2,9 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-/// <summary>Gives hidden blocks that pass its segment their colours.</summary>
+/// <summary>Gives hidden blocks that pass its segment their colors.</summary>
 public interface IConveyorPainter : IFeatureSlave
 {
-    /// <summary>The remaining colours, the next one first.</summary>
+    /// <summary>The remaining colors, the next one first.</summary>
     IReadOnlyList<int> Colors { get; }
 }

@@ -9,8 +9,8 @@ namespace Kernel.Level;
 /// </summary>
 public sealed class LevelCheck
 {
-    const int MostSlots = 1000,
-        HighestId = 1_000_000_000;
+    const int MaxSlots = 1000,
+        MaxId = 1_000_000_000;
     const float FieldSize = 1000;
 
     readonly Dictionary<int, ILevelRecord> _records = [];
@@ -28,9 +28,9 @@ public sealed class LevelCheck
     public static void Run(LevelData level, ConveyorSegmentsConfig segments)
     {
         var check = new LevelCheck(level, segments);
-        check.That(level.AmountSlots is >= 0 and <= MostSlots, "AmountSlots");
+        check.That(level.AmountSlots is >= 0 and <= MaxSlots, "AmountSlots");
         check.That(float.IsFinite(level.ConveyorSpeed), "ConveyorSpeed");
-        check.That(level.MaxInstanceId < HighestId, "MaxInstanceId");
+        check.That(level.MaxInstanceId < MaxId, "MaxInstanceId");
 
         ILevelRecord[] records =
         [
@@ -39,7 +39,7 @@ public sealed class LevelCheck
             .. level.GetAllConveyorSlotsFeatures(),
         ];
         foreach (var record in records)
-            check.Know(record);
+            check.Register(record);
 
         // Models created at run time continue from the highest id.
         level.MaxInstanceId = check._records.Keys.Append(level.MaxInstanceId).Max();
@@ -51,9 +51,9 @@ public sealed class LevelCheck
     }
 
     /// <param name="what">The name of the invalid member, or a description of the error.</param>
-    public void That(bool holds, string what)
+    public void That(bool condition, string what)
     {
-        if (!holds)
+        if (!condition)
             throw Failure(what);
     }
 
@@ -69,17 +69,17 @@ public sealed class LevelCheck
             Refers<T>(id);
     }
 
-    public void HasNoGaps<T>(IEnumerable<T> list)
+    public void HasNoNulls<T>(IEnumerable<T> list)
         where T : class? => That(list.All(static item => item != null), "has a list with a null entry");
 
     public void IsOnField(Vector2 place) =>
         That(MathF.Abs(place.X) < FieldSize && MathF.Abs(place.Y) < FieldSize, "lies off the field");
 
-    void Know(ILevelRecord? record)
+    void Register(ILevelRecord? record)
     {
         That(record != null, "A list has a null entry");
         _record = record;
-        That(record!.ID is > 0 and < HighestId, "has an invalid id");
+        That(record!.ID is > 0 and < MaxId, "has an invalid id");
         That(_records.TryAdd(record.ID, record), $"has the id of another {_records[record.ID].GetType().Name}");
     }
 

@@ -218,9 +218,9 @@ public sealed class LevelData
             return JsonSerializer.Create(Format).Deserialize<LevelData>(reader)
                 ?? throw new InvalidDataException("[LevelData] The level file is empty");
         }
-        catch (JsonException why)
+        catch (JsonException ex)
         {
-            throw new InvalidDataException($"[LevelData] {why.Message.ReplaceLineEndings(" ")}", why);
+            throw new InvalidDataException($"[LevelData] {ex.Message.ReplaceLineEndings(" ")}", ex);
         }
     }
 

@@ -67,7 +67,7 @@ public sealed partial class LevelModel : IGraphDataContext
             return;
         if (model is ObjectWithFeaturesModel owner)
             foreach (var feature in owner.Features)
-                Forget(feature);
+                Unregister(feature);
         if (model is ContainerModel container)
         {
             _containers.Remove(container);
@@ -92,7 +92,7 @@ public sealed partial class LevelModel : IGraphDataContext
 
     public void RemoveFeature(IFeature feature)
     {
-        Forget(feature);
+        Unregister(feature);
         if (feature is IFeatureSlave slave && TryGetObject<ObjectWithFeaturesModel>(slave.OwnerID, out var owner))
             owner.RemoveFeature(slave);
     }
@@ -145,7 +145,7 @@ public sealed partial class LevelModel : IGraphDataContext
     /// <summary>Returns a new id for a model created at run time.</summary>
     public int GetNextInstanceId() => LevelData.GetNextInstanceId();
 
-    void Forget(IFeature feature)
+    void Unregister(IFeature feature)
     {
         _features.Remove(feature);
         if (feature is IFeatureTickable tickable)

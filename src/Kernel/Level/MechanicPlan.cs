@@ -86,7 +86,7 @@ public sealed class MechanicPlan
 }
 
 /// <summary>The creation order and the factory of a view.</summary>
-public sealed record ViewPlan(ViewPlace Place, Func<GraphObjectView> Make);
+public sealed record ViewPlan(ViewPlace Place, Func<GraphObjectView> Create);
 
 /// <summary>The order in which a level's views are created. Parents come before their children.</summary>
 public enum ViewPlace

@@ -8,7 +8,7 @@ sealed class ModelRegistry<TModel>
 {
     readonly Dictionary<int, TModel> _byId = [];
     readonly Dictionary<Type, List<TModel>> _byClass = [];
-    readonly Dictionary<Type, Array> _answers = [];
+    readonly Dictionary<Type, Array> _snapshots = [];
 
     public IEnumerable<TModel> All => _byId.Values;
 
@@ -19,7 +19,7 @@ sealed class ModelRegistry<TModel>
                 $"[LevelModel] {model.GetType().Name} and {other.GetType().Name} share the id {model.ID}"
             );
         _byId.Add(model.ID, model);
-        _answers.Clear();
+        _snapshots.Clear();
         if (!_byClass.TryGetValue(model.GetType(), out var sameClass))
             _byClass[model.GetType()] = sameClass = [];
         sameClass.Add(model);
@@ -29,7 +29,7 @@ sealed class ModelRegistry<TModel>
     {
         if (!_byId.Remove(model.ID))
             return false;
-        _answers.Clear();
+        _snapshots.Clear();
         _byClass[model.GetType()].Remove(model);
         return true;
     }
@@ -47,23 +47,23 @@ sealed class ModelRegistry<TModel>
     public T[] Of<T>()
         where T : class
     {
-        if (_answers.TryGetValue(typeof(T), out var known))
+        if (_snapshots.TryGetValue(typeof(T), out var known))
             return (T[])known;
-        T[] answer =
+        T[] snapshot =
         [
             .. _byClass
                 .Where(static same => same.Key.IsAssignableTo(typeof(T)))
                 .SelectMany(static same => same.Value)
                 .Cast<T>(),
         ];
-        _answers[typeof(T)] = answer;
-        return answer;
+        _snapshots[typeof(T)] = snapshot;
+        return snapshot;
     }
 
     public void Clear()
     {
         _byId.Clear();
         _byClass.Clear();
-        _answers.Clear();
+        _snapshots.Clear();
     }
 }

@@ -54,8 +54,8 @@ public readonly struct Rect2D
 
     bool IsApart(in Rect2D other, Vector2 axis)
     {
-        const float Nothing = 0.00001f;
-        if (axis.Length() <= Nothing)
+        const float Epsilon = 0.00001f;
+        if (axis.Length() <= Epsilon)
             return false;
         axis = Vector2.Normalize(axis);
         return MathF.Abs(Vector2.Dot(other.Center - Center, axis)) > Reach(axis) + other.Reach(axis);

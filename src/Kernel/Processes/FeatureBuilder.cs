@@ -17,7 +17,7 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
     where TData : DataProcess, new()
     where TView : ViewProcess, new()
 {
-    static readonly bool ViewWantsServices = TypePlan.Of(typeof(TView)).WantsAnything;
+    static readonly bool ViewNeedsInjection = TypePlan.Of(typeof(TView)).HasInjectionPoints;
 
     Mode _mode;
     Container? _services;
@@ -52,7 +52,7 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
         if (ViewContext == null || _mode == Mode.Simulate || typeof(TView) == typeof(NoViewProcess))
             return null;
         var view = new TView { ProcessType = Settings.Type, ViewContext = ViewContext };
-        if (ViewWantsServices)
+        if (ViewNeedsInjection)
             _services?.Inject(view);
         return view;
     }

@@ -14,9 +14,9 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
         {
             View.Process(animations, Data);
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            LogUnseen(why);
+            LogViewError(ex);
         }
     }
 
@@ -29,12 +29,12 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
         {
             View.Reverse(animations, Data);
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            LogUnseen(why);
+            LogViewError(ex);
         }
     }
 
     /// <summary>Logs a failed view process. The data has already changed, so the move continues.</summary>
-    void LogUnseen(Exception why) => Log.Error($"[FeatureProcessor] {View!.GetType().Name}: {why.Message}", why);
+    void LogViewError(Exception ex) => Log.Error($"[FeatureProcessor] {View!.GetType().Name}: {ex.Message}", ex);
 }

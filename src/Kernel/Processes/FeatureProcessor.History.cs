@@ -16,13 +16,13 @@ public sealed partial class FeatureProcessor
     /// <summary>Runs the first auto process that has work, then the untargeted post-processes.</summary>
     public bool AutoProcess()
     {
-        Forget();
+        ClearMove();
         using var animations = _animations?.GetBuilder();
         var context = new ProcessingContext(null, 0, _latest, 0);
         foreach (var builder in _autoBuilders)
             if (builder.Build(context) is { } process)
             {
-                Remember(process);
+                AddToMove(process);
                 process.Process(context, animations);
                 context = context.With(process.Type);
                 break;
@@ -36,7 +36,7 @@ public sealed partial class FeatureProcessor
     /// <summary>Undoes the latest requested move and every auto process after it, last change first.</summary>
     public void Reverse()
     {
-        Forget();
+        ClearMove();
         using var animations = _animations?.GetBuilder();
         var context = new ProcessingContext(null, 0, _latest, 0);
         while (_history.TryPop(out var move))

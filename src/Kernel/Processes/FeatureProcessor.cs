@@ -35,9 +35,9 @@ public sealed partial class FeatureProcessor
     {
         switch (builder)
         {
-            case IFeatureProcessBuilder answer:
+            case IFeatureProcessBuilder requestBuilder:
                 foreach (var target in builder.Settings.TargetTypes)
-                    _builders[(int)target].Add(answer);
+                    _builders[(int)target].Add(requestBuilder);
                 break;
             case IFeaturePostProcessBuilder reaction:
                 var settings = (PostProcessBuilderAttribute)builder.Settings;
@@ -56,12 +56,12 @@ public sealed partial class FeatureProcessor
     {
         if (target == null)
             return false;
-        Forget();
+        ClearMove();
         var kinds = 0ul;
         foreach (var builder in _builders[(int)target.ObjectType])
-            if (Ask(builder, target) is { } process)
+            if (TryBuild(builder, target) is { } process)
             {
-                Remember(process);
+                AddToMove(process);
                 kinds |= ProcessingContext.Bit(process.Type);
             }
         if (kinds == 0)
@@ -121,9 +121,9 @@ public sealed partial class FeatureProcessor
         {
             if (settings.RequireUserAction && !(afterRequest && context.Step == 0))
                 continue;
-            if (Ask(builder, context) is not { } process)
+            if (TryBuild(builder, context) is not { } process)
                 continue;
-            Remember(process);
+            AddToMove(process);
             process.Process(context, animations);
             fired |= ProcessingContext.Bit(process.Type);
             context = context.With(process.Type);
@@ -133,43 +133,43 @@ public sealed partial class FeatureProcessor
         return fired;
     }
 
-    FeatureProcess? Ask(IFeatureProcessBuilder builder, ILevelObject target)
+    FeatureProcess? TryBuild(IFeatureProcessBuilder builder, ILevelObject target)
     {
         try
         {
             return builder.Build(target);
         }
-        catch (Exception why) when (_mode == Mode.Gameplay)
+        catch (Exception ex) when (_mode == Mode.Gameplay)
         {
-            return LogDeclined(builder, why);
+            return LogDeclined(builder, ex);
         }
     }
 
-    FeatureProcess? Ask(IFeaturePostProcessBuilder builder, in ProcessingContext context)
+    FeatureProcess? TryBuild(IFeaturePostProcessBuilder builder, in ProcessingContext context)
     {
         try
         {
             return builder.Build(context);
         }
-        catch (Exception why) when (_mode == Mode.Gameplay)
+        catch (Exception ex) when (_mode == Mode.Gameplay)
         {
-            return LogDeclined(builder, why);
+            return LogDeclined(builder, ex);
         }
     }
 
-    static FeatureProcess? LogDeclined(object builder, Exception why)
+    static FeatureProcess? LogDeclined(object builder, Exception ex)
     {
-        Log.Error($"[FeatureProcessor] {builder.GetType().Name}: {why.Message}", why);
+        Log.Error($"[FeatureProcessor] {builder.GetType().Name}: {ex.Message}", ex);
         return null;
     }
 
-    void Remember(FeatureProcess process)
+    void AddToMove(FeatureProcess process)
     {
         _move.Add(process);
         _latest[(int)process.Type] = process.Data;
     }
 
-    void Forget()
+    void ClearMove()
     {
         _move.Clear();
         Array.Clear(_latest);

@@ -62,9 +62,9 @@ public sealed class ProcessorFactory
         {
             return entry.When == null || entry.When(data);
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {why.Message}", why);
+            Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {ex.Message}", ex);
             return false;
         }
     }

@@ -30,18 +30,18 @@ public sealed class GamePlayStopWatch(Loop loop)
     }
 
     /// <summary>Pauses until <see cref="Resume"/> is called with the same object.</summary>
-    public void Pause(object who)
+    public void Pause(object source)
     {
         if (!Paused && !_isCrowned)
             _end = Now;
-        _interruptions.Add(who);
+        _interruptions.Add(source);
     }
 
     /// <summary>Resumes a frame later, so that the gap between two consecutive windows is not counted.</summary>
-    public async Task Resume(object who)
+    public async Task Resume(object source)
     {
         await loop.NextFrame();
-        if (!_interruptions.Remove(who) || Paused || _isCrowned)
+        if (!_interruptions.Remove(source) || Paused || _isCrowned)
             return;
         _begin += Now - _end;
     }

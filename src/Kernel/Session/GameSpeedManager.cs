@@ -17,8 +17,8 @@ public sealed class GameSpeedManager(
     const string Key = "GameSpeedManager",
         UsedKey = "GameSpeedManager.UseSpeedUp";
 
-    static readonly float[] Usual = [1, 2, 3],
-        ForBeginners = [2, 3, 4];
+    static readonly float[] DefaultSpeeds = [1, 2, 3],
+        BeginnerSpeeds = [2, 3, 4];
 
     [Inject(Optional = true)]
     readonly QMX? _qmx = null;
@@ -30,7 +30,7 @@ public sealed class GameSpeedManager(
     public bool IsActive => SpeedModifier > 1;
     public float SpeedModifier => level.FastMode ? FAST_MODE_SPEED : Speeds[SpeedIdx];
 
-    float[] Speeds => progression.GlobalLevelID < balance.FtueSpeedLevels ? ForBeginners : Usual;
+    float[] Speeds => progression.GlobalLevelID < balance.FtueSpeedLevels ? BeginnerSpeeds : DefaultSpeeds;
     StorageProfile Storage => profile.Get<StorageProfile>();
 
     /// <summary>Switches to the next speed, wrapping around after the last.</summary>
@@ -49,8 +49,8 @@ public sealed class GameSpeedManager(
     [Inject]
     void Begin()
     {
-        SpeedIdx = Math.Clamp(Storage.GetInt(Key), 0, Usual.Length - 1);
-        level.OnFastModeChanged += isOn => OnGameSpeedChanged?.Invoke(isOn ? Usual.Length - 1 : SpeedIdx);
+        SpeedIdx = Math.Clamp(Storage.GetInt(Key), 0, DefaultSpeeds.Length - 1);
+        level.OnFastModeChanged += isOn => OnGameSpeedChanged?.Invoke(isOn ? DefaultSpeeds.Length - 1 : SpeedIdx);
     }
 }
 

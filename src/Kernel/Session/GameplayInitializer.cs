@@ -28,8 +28,8 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
         return Task.CompletedTask;
     }
 
-    /// <summary>Picks a looped level's colour shift and mirroring, the same on every attempt.</summary>
-    /// <returns>The colour shift.</returns>
+    /// <summary>Picks a looped level's color shift and mirroring, the same on every attempt.</summary>
+    /// <returns>The color shift.</returns>
     int Vary(LevelData data, ILevelInfo info)
     {
         if (!level.Loop)

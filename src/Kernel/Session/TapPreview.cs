@@ -24,16 +24,16 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         _isOpen;
 
     /// <param name="Generation">Detects that the view has been reused for another block.</param>
-    readonly record struct Raised(GraphObjectView View, int Generation, float Height, bool IsMeant);
+    readonly record struct Raised(GraphObjectView View, int Generation, float Height, bool IsHovered);
 
     public void Tick(float dt)
     {
         if (_isStale || _moves != level.UserProcesses || _slot != null && taps.CanTap(_slot) != _isOpen)
-            Look();
+            Refresh();
         for (var i = _raised.Count - 1; i >= 0; i--)
         {
-            var (view, generation, height, isMeant) = _raised[i];
-            height = Math.Clamp(height + (isMeant ? dt : -dt) / Seconds, 0, 1);
+            var (view, generation, height, isHovered) = _raised[i];
+            height = Math.Clamp(height + (isHovered ? dt : -dt) / Seconds, 0, 1);
             if (view.Generation == generation)
                 ((IBlockColorFeatureView)view).Raise = Raise * height;
             if (height > 0 && view.Generation == generation)
@@ -43,25 +43,25 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         }
     }
 
-    public void Dispose() => loop.Input.Pointer -= Follow;
+    public void Dispose() => loop.Input.Pointer -= OnPointer;
 
     [Inject]
-    void Listen() => loop.Input.Pointer += Follow;
+    void Listen() => loop.Input.Pointer += OnPointer;
 
-    void Follow(PointerEvent e)
+    void OnPointer(PointerEvent e)
     {
         _pointer = e.At;
         _isStale = true;
     }
 
-    void Look()
+    void Refresh()
     {
         _isStale = false;
         _moves = level.UserProcesses;
         _slot = FindSlot();
         _isOpen = _slot != null && taps.CanTap(_slot);
         for (var i = 0; i < _raised.Count; i++)
-            _raised[i] = _raised[i] with { IsMeant = false };
+            _raised[i] = _raised[i] with { IsHovered = false };
         if (!_isOpen || _slot!.Extract(default) is not ExtractContainerModel { Blocks: var blocks })
             return;
         foreach (var block in blocks.Take(level.CollectFreeConveyorSlots()))
@@ -72,7 +72,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
                 continue; // Still flying to this container.
             var known = _raised.FindIndex(raised => raised.View == view);
             if (known >= 0)
-                _raised[known] = _raised[known] with { IsMeant = true };
+                _raised[known] = _raised[known] with { IsHovered = true };
             else
                 _raised.Add(new(view, view.Generation, 0, true));
         }

@@ -7,7 +7,7 @@ namespace Kernel.View;
 public interface IColorPaletteModeProvider
 {
     int GetColorsCount();
-    BlockColour GetBlockColorPalette(int index);
+    BlockColorPalette GetBlockColorPalette(int index);
 }
 
 /// <summary>Maps the color indices of blocks and slots to the colors of the current level.</summary>
@@ -16,12 +16,14 @@ public sealed class ColorPaletteManager(LevelModel level)
     [Inject(Optional = true)]
     readonly IColorPaletteModeProvider? _mode = null;
 
-    public int ColorsCount => _mode?.GetColorsCount() ?? BlockColour.All.Length;
+    public int ColorsCount => _mode?.GetColorsCount() ?? BlockColorPalette.All.Length;
 
     /// <summary>Returns the color for an index. A negative index gives the look of a hidden block.</summary>
-    public BlockColour GetBlockColorPalette(int index) =>
-        index < 0 ? BlockColour.Hidden : _mode?.GetBlockColorPalette(index) ?? BlockColour.All[GetShiftIndex(index)];
+    public BlockColorPalette GetBlockColorPalette(int index) =>
+        index < 0
+            ? BlockColorPalette.Hidden
+            : _mode?.GetBlockColorPalette(index) ?? BlockColorPalette.All[GetShiftIndex(index)];
 
     /// <summary>Applies the color shift that makes a repeated level look different.</summary>
-    public int GetShiftIndex(int index) => (index + level.ShiftColor) % BlockColour.All.Length;
+    public int GetShiftIndex(int index) => (index + level.ShiftColor) % BlockColorPalette.All.Length;
 }

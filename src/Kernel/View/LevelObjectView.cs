@@ -12,9 +12,9 @@ public abstract class LevelObjectView<TModel> : ObjectView<TModel>, ILevelObject
     void ILevelObjectView.Enter(ViewManager? views) => Views = views!;
 
     /// <summary>Parents a view to an object and resets its local pose.</summary>
-    protected static void Hang(GraphObjectView view, SceneObject on, float depth = 0)
+    protected static void AttachTo(GraphObjectView view, SceneObject parent, float depth = 0)
     {
-        view.Object.MoveTo(on);
+        view.Object.MoveTo(parent);
         view.Object.SetLocalPose(Pose.Identity with { Position = new(0, 0, depth) });
         if (view is IBlockColorFeatureView block)
             block.Raise = 0;

@@ -9,7 +9,7 @@ static class PainterExtensions
     public static void Draw(this Painter painter, Sprite sprite, float alpha = 1)
     {
         if (alpha > 0)
-            painter.Draw(sprite, -sprite.Size / 2, sprite.Size, Colour.White.Fade(alpha));
+            painter.Draw(sprite, -sprite.Size / 2, sprite.Size, Color.White.Fade(alpha));
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed partial class ViewManager(
     [Inject(Optional = true)]
     readonly IHapticManager? _haptics = null;
     readonly Dictionary<int, GraphObjectView> _views = [];
-    readonly List<GraphObjectView> _carried = [];
+    readonly List<GraphObjectView> _attached = [];
 
     /// <summary>Raised when the player presses an object, with its world position.</summary>
     public event Action<IGraphModel, Vector3>? Pressed;
@@ -136,13 +136,13 @@ public sealed partial class ViewManager(
     {
         if (!_views.Remove(model.ID, out var view))
             return;
-        _carried.Clear();
-        view.Object.Collect(_carried, inactive: true);
-        for (var i = _carried.Count - 1; i >= 0; i--)
+        _attached.Clear();
+        view.Object.Collect(_attached, inactive: true);
+        for (var i = _attached.Count - 1; i >= 0; i--)
         {
-            if (_carried[i] != view)
-                _views.Remove(_carried[i].ModelID);
-            pool.Return(_carried[i]);
+            if (_attached[i] != view)
+                _views.Remove(_attached[i].ModelID);
+            pool.Return(_attached[i]);
         }
     }
 

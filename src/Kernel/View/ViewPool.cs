@@ -7,21 +7,21 @@ namespace Kernel.View;
 public sealed class ViewPool
 {
     readonly Dictionary<Type, Stack<GraphObjectView>> _free = [];
-    readonly SceneObject _shelf;
+    readonly SceneObject _root;
 
     public ViewPool(Loop loop)
     {
-        _shelf = loop.Scene.Root.AddChild("Spare views");
-        _shelf.IsActiveSelf = false;
-        _shelf.SurvivesSceneChange = true;
+        _root = loop.Scene.Root.AddChild("Spare views");
+        _root.IsActiveSelf = false;
+        _root.SurvivesSceneChange = true;
     }
 
     internal GraphObjectView Take(Type model, ViewPlan plan)
     {
         if (_free.TryGetValue(model, out var free) && free.TryPop(out var spare))
             return spare;
-        var view = plan.Make();
-        var o = _shelf.AddChild(view.GetType().Name);
+        var view = plan.Create();
+        var o = _root.AddChild(view.GetType().Name);
         return o.Add(view);
     }
 
@@ -29,7 +29,7 @@ public sealed class ViewPool
     {
         view.Retire();
         (view as ILevelObjectView)?.Enter(null);
-        view.Object.MoveTo(_shelf);
+        view.Object.MoveTo(_root);
         if (!_free.TryGetValue(view.ModelType, out var free))
             _free[view.ModelType] = free = new();
         free.Push(view);

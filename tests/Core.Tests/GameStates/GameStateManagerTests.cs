@@ -34,7 +34,7 @@ public sealed class GameStateManagerTests : IDisposable
         _host.Until(States.Enter<Home, Cover>());
         Steps.Clear();
 
-        _host.Until(States.Enter<Level, Cover>(new Wish()));
+        _host.Until(States.Enter<Level, Cover>(new TestParams()));
         Assert.Equal(
             [
                 "CHANGE Home Level",
@@ -94,7 +94,7 @@ public sealed class GameStateManagerTests : IDisposable
         var entry = States.Enter<Level, Cover>();
         _host.Until(() => entry.IsCompleted);
         Assert.True(entry.IsCanceled);
-        Assert.Equal(typeof(Refuge), _host.Get<IGameStateHolder>().CurrState);
+        Assert.Equal(typeof(FallbackState), _host.Get<IGameStateHolder>().CurrState);
 
         _host.Until(States.Enter<Level, Cover>());
         Assert.Equal((typeof(Level), false), (_host.Get<IGameStateHolder>().CurrState, _host.Loop.Input.IsBlocked));
@@ -132,7 +132,7 @@ public sealed class GameStateManagerTests : IDisposable
         );
     }
 
-    sealed class Wish : IGameStateParams;
+    sealed class TestParams : IGameStateParams;
 
     sealed class Recorder
     {
@@ -157,7 +157,7 @@ public sealed class GameStateManagerTests : IDisposable
         void OnStep(Event e) => Steps.Add(e.Type.Split('.')[1]);
     }
 
-    abstract class Played(Recorder recorder, Loop loop) : IGameState
+    abstract class RecordingState(Recorder recorder, Loop loop) : IGameState
     {
         public Task SwitchScene(IScope? scope) => recorder.Do($"{GetType().Name} takes the scene", loop);
 
@@ -171,11 +171,11 @@ public sealed class GameStateManagerTests : IDisposable
         }
     }
 
-    sealed class Home(Recorder recorder, Loop loop) : Played(recorder, loop);
+    sealed class Home(Recorder recorder, Loop loop) : RecordingState(recorder, loop);
 
-    sealed class Level(Recorder recorder, Loop loop) : Played(recorder, loop);
+    sealed class Level(Recorder recorder, Loop loop) : RecordingState(recorder, loop);
 
-    sealed class Refuge(Recorder recorder, Loop loop) : Played(recorder, loop);
+    sealed class FallbackState(Recorder recorder, Loop loop) : RecordingState(recorder, loop);
 
     sealed class Cover(Recorder recorder, Loop loop) : IGameStateTransition
     {
@@ -189,7 +189,7 @@ public sealed class GameStateManagerTests : IDisposable
         public bool IsBroken { get; set; }
 
         public Task Enter(IGameStateManager states) =>
-            IsBroken ? throw new InvalidOperationException("no refuge") : states.Enter<Refuge, Cover>();
+            IsBroken ? throw new InvalidOperationException("no refuge") : states.Enter<FallbackState, Cover>();
 
         public void ShowAlone() => Steps.Add("told");
     }

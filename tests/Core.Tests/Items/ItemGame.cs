@@ -30,7 +30,7 @@ sealed class ItemGame : IDisposable
     public HeadlessHost Host { get; private set; } = null!;
     public ItemManager Items => Host.Get<ItemManager>();
     public Rechargeable Rechargeable => Host.Get<RechargeManager>().Get(Hearts)!;
-    public Witness Witness => Host.Get<Witness>();
+    public ItemListener ItemListener => Host.Get<ItemListener>();
 
     public JToken Saved(string record) => Json.Parse(Host.Get<ProfileManager>().DebugJson)["Records"]![record]!;
 
@@ -59,13 +59,13 @@ sealed class ItemGame : IDisposable
                 );
                 project.Bind<Wardrobe>();
                 project.Bind(Reports, typeof(QMX));
-                project.Bind<Witness>().Eager();
+                project.Bind<ItemListener>().Eager();
             },
             Device
         );
         Array.ForEach(expected, Host.Expect);
         Host.Until(Host.Get<ISetupManager>().Setup([SetupID.Profile, SetupID.Items]));
-        Witness.Heard.Clear();
+        ItemListener.Events.Clear();
     }
 
     public bool Apply(params IPack[] packs) => Items.Apply(new(TransactionType.Game, packs, "test"));
@@ -95,22 +95,22 @@ sealed class Wardrobe : AbstractItemProvider
 }
 
 /// <summary>Records item events and can react to the next one.</summary>
-sealed class Witness
+sealed class ItemListener
 {
-    public List<string> Heard { get; } = [];
+    public List<string> Events { get; } = [];
     public Action<IPack>? Answer { get; set; }
 
     [EventHandler(ItemEvent.CHANGED)]
     void OnChange(IPack origin, IPack result)
     {
-        Heard.Add($"{origin} > {result}");
+        Events.Add($"{origin} > {result}");
         var answer = Answer;
         Answer = null;
         answer?.Invoke(result);
     }
 
     [EventHandler(TransactionEvent.COMPLETE)]
-    void OnComplete(Transaction transaction) => Heard.Add(transaction.Source);
+    void OnComplete(Transaction transaction) => Events.Add(transaction.Source);
 }
 
 sealed class Reports : QMX

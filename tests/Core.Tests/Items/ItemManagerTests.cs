@@ -15,23 +15,23 @@ public sealed class ItemManagerTests : IDisposable
         Assert.False(_game.Apply(new ConsumablePack(Hearts, -1), new ConsumablePack(Coins, -101)));
         Assert.False(_game.Apply(new ConsumablePack(Coins, 1), new ConsumablePack(new ItemReference("unknown"), 1)));
         Assert.True(_game.Apply(new ConsumablePack(Coins, 0)));
-        Assert.Empty(_game.Witness.Heard);
+        Assert.Empty(_game.ItemListener.Events);
 
         Assert.True(
             _game.Apply(new ConsumablePack(Coins, -100), new TransientPack(Hearts, 0), new ConsumablePack(Hearts, 1))
         );
-        Assert.Equal(["Coins:100 > Coins:0", "Hearts:5 > Hearts:6", "test"], _game.Witness.Heard);
+        Assert.Equal(["Coins:100 > Coins:0", "Hearts:5 > Hearts:6", "test"], _game.ItemListener.Events);
     }
 
     [Fact]
     public void A_nested_transaction_completes_before_the_outer_one()
     {
-        _game.Witness.Answer = _ =>
+        _game.ItemListener.Answer = _ =>
             _game.Items.Apply(new(TransactionType.Game, new ConsumablePack(Coins, 1), "answer"));
         _game.Apply(new ConsumablePack(Coins, -10), new ConsumablePack(Hearts, 1));
         Assert.Equal(
             ["Coins:100 > Coins:90", "Coins:90 > Coins:91", "answer", "Hearts:5 > Hearts:6", "test"],
-            _game.Witness.Heard
+            _game.ItemListener.Events
         );
     }
 

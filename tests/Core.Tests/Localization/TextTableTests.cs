@@ -41,7 +41,10 @@ public partial class TextTableTests
     {
         using var host = new HeadlessHost();
         var english = Read("en");
-        var faults = english.Keys.Intersect(Read(TextFiles.Shared).Keys).Select(key => $"{key} is also shared").ToList();
+        var faults = english
+            .Keys.Intersect(Read(TextFiles.Shared).Keys)
+            .Select(key => $"{key} is also shared")
+            .ToList();
         foreach (var locale in Enum.GetValues<Locale>())
         {
             var table = Read(locale.Code());
@@ -117,7 +120,9 @@ public partial class TextTableTests
     [Fact]
     public void Every_text_is_used()
     {
-        var code = string.Concat(CodeIn("src").Concat(CodeIn("tests/Scenes")).Concat(CodeIn("content", "*.json")).Select(file => file.Code));
+        var code = string.Concat(
+            CodeIn("src").Concat(CodeIn("tests/Scenes")).Concat(CodeIn("content", "*.json")).Select(file => file.Code)
+        );
         var beginnings = Begun().Matches(code).Select(match => match.Groups["key"].Value).ToHashSet();
         Assert.All(AllKeys(), key =>
             Assert.True(
@@ -139,8 +144,7 @@ public partial class TextTableTests
             .Where(file => !file.Contains("/obj/") && !file.Contains("/Art/") && !file.Contains("/levels/"))
             .Select(file => (Path.GetFileName(file), File.ReadAllText(file)));
 
-    static Dictionary<string, string> Read(string name) =>
-        TextTable.Parse(new TextFiles(Texts).Read(name));
+    static Dictionary<string, string> Read(string name) => TextTable.Parse(new TextFiles(Texts).Read(name));
 
     static string ParametersOf(string text) =>
         string.Concat(Parameter().Matches(text).Select(match => match.Value).Distinct().Order());

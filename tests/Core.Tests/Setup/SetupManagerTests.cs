@@ -48,12 +48,12 @@ public sealed class SetupManagerTests : IDisposable
         var start = Manager.Setup([SetupID.GDPR]);
         _host.Get<Profile>().Done.SetResult(false);
         _host.Step();
-        Assert.Equal([SetupID.GDPR], Manager.Lost([SetupID.Localization, SetupID.GDPR]));
+        Assert.Equal([SetupID.GDPR], Manager.GetUnreachable([SetupID.Localization, SetupID.GDPR]));
         Assert.False(start.IsCompleted);
 
         _host.Get<Profile>().Done = new();
         Manager.Retry();
-        Assert.Empty(Manager.Lost([SetupID.GDPR]));
+        Assert.Empty(Manager.GetUnreachable([SetupID.GDPR]));
         _host.Get<Profile>().Done.SetResult(true);
         _host.Until(start);
     }

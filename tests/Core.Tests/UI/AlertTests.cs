@@ -6,7 +6,7 @@ namespace Core.Tests.UI;
 
 public sealed class AlertTests : IDisposable
 {
-    readonly Interface _ui = new();
+    readonly UIFixture _ui = new();
 
     HeadlessHost Host => _ui.Host;
 

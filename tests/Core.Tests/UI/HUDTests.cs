@@ -6,7 +6,7 @@ namespace Core.Tests.UI;
 
 public sealed class HUDTests : IDisposable
 {
-    readonly Interface _ui = new(project => project.Bind<Quit>());
+    readonly UIFixture _ui = new(project => project.Bind<Quit>());
 
     HeadlessHost Host => _ui.Host;
     IHUDManager Manager => Host.Get<IHUDManager>();

@@ -45,9 +45,9 @@ public sealed class ListViewTests : IDisposable
     public void The_newest_call_wins()
     {
         var (slow, fast) = (new TaskCompletionSource(), new TaskCompletionSource());
-        Fruit.Ripening = slow.Task;
+        Fruit.Loading = slow.Task;
         var first = _list.Spawn(["apple 1", "apple 2"]);
-        Fruit.Ripening = fast.Task;
+        Fruit.Loading = fast.Task;
         var second = _list.Spawn(["apple 3"]);
         _host.Step();
         Assert.Equal((true, false), (first.IsCompletedSuccessfully, second.IsCompleted));
@@ -58,7 +58,7 @@ public sealed class ListViewTests : IDisposable
 
     void Spawn(params string[] models)
     {
-        Fruit.Ripening = Task.CompletedTask;
+        Fruit.Loading = Task.CompletedTask;
         _host.Until(_list.Spawn(models, model => model.StartsWith("pear") ? nameof(Pear)
                 : model == "none" ? null
                 : nameof(Apple)));
@@ -66,7 +66,7 @@ public sealed class ListViewTests : IDisposable
 
     abstract class Fruit : ListViewComponent<string>
     {
-        public static Task Ripening { get; set; } = Task.CompletedTask;
+        public static Task Loading { get; set; } = Task.CompletedTask;
 
         /// <summary>The creation order among views of the same class, from 1.</summary>
         public int Number { get; private set; }
@@ -74,13 +74,13 @@ public sealed class ListViewTests : IDisposable
         protected override Element Build()
         {
             Number = Object
-                .Above<ListView>()!
+                .FindInParents<ListView>()!
                 .First()
                 .Object.Children.Count(o => o.Get<Fruit>()?.GetType() == GetType());
             return new Element();
         }
 
-        protected override Task OnInitializeAsync(CancellationToken ct) => Ripening;
+        protected override Task OnInitializeAsync(CancellationToken ct) => Loading;
     }
 
     sealed class Apple : Fruit;

@@ -6,7 +6,7 @@ namespace Core.Tests.UI;
 
 public sealed class ModuleTests : IDisposable
 {
-    readonly Interface _ui = new();
+    readonly UIFixture _ui = new();
     readonly HostWindow _window;
 
     public ModuleTests()
@@ -50,23 +50,23 @@ public sealed class ModuleTests : IDisposable
     [InlineData("rejected")]
     [InlineData("host closed")]
     [InlineData("replaced")]
-    public void A_pending_module_is_dropped_when_its_request_ends(string why)
+    public void A_pending_module_is_dropped_when_its_request_ends(string reason)
     {
-        var wish = new PartInjection("slow", 0, "1") { Seconds = 1 };
-        var pending = _window.Modules.Inject(wish);
+        var request = new PartInjection("slow", 0, "1") { Seconds = 1 };
+        var pending = _window.Modules.Inject(request);
         Assert.Null(Result(_window.Modules.Inject(new PartInjection("slow", 0, "1") { Seconds = 1 })));
         Host.Step(5);
 
-        if (why == "rejected")
-            _window.Modules.Reject(wish);
-        else if (why == "replaced")
+        if (reason == "rejected")
+            _window.Modules.Reject(request);
+        else if (reason == "replaced")
             Inject("slow", 1, "2");
         else
             Host.Until(_window.Hide());
 
         Assert.Null(Result(pending));
         Host.Step(90);
-        Assert.Equal(why == "replaced" ? "slow:2" : "", Seen);
+        Assert.Equal(reason == "replaced" ? "slow:2" : "", Seen);
         Assert.Equal(0, Host.Loop.WaitCount);
     }
 
@@ -83,13 +83,13 @@ public sealed class ModuleTests : IDisposable
     [Fact]
     public void A_feature_can_await_the_show_and_hide_of_its_module()
     {
-        var wish = new GuestInjection();
-        var guest = (Guest)Result(_window.Modules.Inject(wish))!;
+        var request = new GuestInjection();
+        var guest = (Guest)Result(_window.Modules.Inject(request))!;
         var showing = guest.Show();
         Host.Step(5);
         guest.Hide().Forget();
-        Assert.True(showing.IsCompleted && wish.ShowCompletion is { IsDone: true, Succeeded: false });
-        Host.Until(() => wish.HideCompletion.Succeeded);
+        Assert.True(showing.IsCompleted && request.ShowCompletion is { IsDone: true, Succeeded: false });
+        Host.Until(() => request.HideCompletion.Succeeded);
 
         var other = new GuestInjection();
         guest = (Guest)Result(_window.Modules.Inject(other))!;
@@ -102,10 +102,10 @@ public sealed class ModuleTests : IDisposable
     [Fact]
     public void A_module_can_be_shown_in_the_overlay()
     {
-        var wish = new PartInjection("wish", 0, "1", Overlay.Root);
-        Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.INJECT, wish));
-        Assert.Same(_ui.Pool.Object.Find<Overlay>(), Host.Find<Part>().Object.Above<Overlay>());
-        Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.REJECT, wish));
+        var request = new PartInjection("wish", 0, "1", Overlay.Root);
+        Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.INJECT, request));
+        Assert.Same(_ui.Pool.Object.Find<Overlay>(), Host.Find<Part>().Object.FindInParents<Overlay>());
+        Host.Get<EventDispatcher>().Dispatch(new OverlayEvent(OverlayEvent.REJECT, request));
         Assert.Empty(Host.FindAll<Part>());
     }
 

@@ -6,7 +6,7 @@ namespace Core.Tests.UI;
 
 public sealed class TooltipTests : IDisposable
 {
-    readonly Interface _interface = new(RequirementInstaller.Install);
+    readonly UIFixture _interface = new(RequirementInstaller.Install);
     readonly SquareButton _left,
         _right;
 
@@ -47,12 +47,12 @@ public sealed class TooltipTests : IDisposable
     [InlineData("owner", false)]
     [InlineData("window", false)]
     [InlineData("target gone", false)]
-    public void A_tooltip_closes_by_itself(string why, bool stays)
+    public void A_tooltip_closes_by_itself(string reason, bool stays)
     {
         var model = Show(_left);
         var clicks = 0;
         model.ClickCallback = () => clicks++;
-        switch (why)
+        switch (reason)
         {
             case "time":
                 _interface.Host.Step(200);
@@ -77,7 +77,7 @@ public sealed class TooltipTests : IDisposable
                 break;
         }
         _interface.Host.Step(40);
-        Assert.Equal((stays ? 1 : 0, why == "press on it" ? 1 : 0), (Seen.Count, clicks));
+        Assert.Equal((stays ? 1 : 0, reason == "press on it" ? 1 : 0), (Seen.Count, clicks));
     }
 
     [Theory]

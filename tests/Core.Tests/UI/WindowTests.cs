@@ -6,10 +6,10 @@ namespace Core.Tests.UI;
 
 public sealed class WindowTests : IDisposable
 {
-    readonly Interface _ui = new();
+    readonly UIFixture _ui = new();
 
     HeadlessHost Host => _ui.Host;
-    List<string> Events => _ui.Told.Events;
+    List<string> Events => _ui.Recorded.Events;
 
     public void Dispose() => _ui.Dispose();
 
@@ -48,7 +48,7 @@ public sealed class WindowTests : IDisposable
         Assert.True(model.IsDestroyed);
         Assert.Equal(wasMade ? 1 : 0, Events.Count(e => e.EndsWith(WindowEvent.SHOW_PREPARATION.Split('.')[1])));
         Assert.Equal(wasMade ? 1 : 0, Events.Count(e => e.EndsWith(WindowEvent.HIDE_COMPLETION.Split('.')[1])));
-        Assert.Equal(wasMade ? ["ended", "caller goes on"] : ["caller goes on"], ProbeWindow.Told);
+        Assert.Equal(wasMade ? ["ended", "caller goes on"] : ["caller goes on"], ProbeWindow.Calls);
         Assert.Equal(
             (0, 0, 0),
             (Host.Loop.Input.BlockCount, Host.Loop.Input.BackListenerCount, Host.Get<UIVeilManager>().Count)
@@ -200,13 +200,13 @@ public sealed class WindowTests : IDisposable
 
     static async Task Wait(ProbeModel model)
     {
-        ProbeWindow.Told.Clear();
+        ProbeWindow.Calls.Clear();
         try
         {
             await model.HideCompletion;
         }
         catch (OperationCanceledException) { }
-        ProbeWindow.Told.Add("caller goes on");
+        ProbeWindow.Calls.Add("caller goes on");
     }
 
     sealed class OtherModel : WindowModel;
@@ -238,15 +238,15 @@ public sealed class WindowTests : IDisposable
 
     sealed class ProbeWindow : Window<ProbeModel>
     {
-        public static readonly List<string> Told = [];
+        public static readonly List<string> Calls = [];
 
         protected override WindowFrame Build() => new("probe") { new Label("text"), new Button("fine", Close) };
 
         protected override Task OnInitializeAsync(CancellationToken ct) => Loop.NextFrame(ct);
 
-        protected override void OnEnded() => Told.Add("ended");
+        protected override void OnEnded() => Calls.Add("ended");
 
         [EventHandler(ApplicationEventSignal.FOCUS)]
-        void OnFocus() => Told.Add(Model.GetType().Name);
+        void OnFocus() => Calls.Add(Model.GetType().Name);
     }
 }

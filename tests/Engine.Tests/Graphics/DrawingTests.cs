@@ -11,34 +11,34 @@ public class DrawingTests
 
     /// <summary>Static sprites outlive hosts, so each host must bake them again.</summary>
     [Fact]
-    public void A_sprite_serves_one_game_after_another()
+    public void A_sprite_can_be_drawn_by_successive_hosts()
     {
         for (var i = 0; i < 3; i++)
         {
             using var host = new HeadlessHost();
-            host.Canvas.Add(new Picture(Shared, 1080) { Tint = new(200, 0, 0), Place = Place.Centre(1080, 1080) });
+            host.Canvas.Add(new Picture(Shared, 1080) { Tint = new(200, 0, 0), Place = Place.Center(1080, 1080) });
             host.Step();
 
             foreach (var width in new[] { 135, 270, 540 })
                 Assert.Equal(
-                    new Colour(200, 0, 0),
+                    new Color(200, 0, 0),
                     host.Pixels(width, width * 16 / 9)[width * (width * 8 / 9) + width / 2]
                 );
         }
     }
 
     [Fact]
-    public void What_cannot_be_drawn_goes_and_the_rest_stays()
+    public void An_element_that_throws_does_not_stop_others_from_drawing()
     {
         using var host = new HeadlessHost();
         host.Canvas.Add(new Broken());
-        host.Canvas.Add(new Picture(Shared, 1080) { Tint = new(200, 0, 0), Place = Place.Centre(1080, 1080) });
+        host.Canvas.Add(new Picture(Shared, 1080) { Tint = new(200, 0, 0), Place = Place.Center(1080, 1080) });
         host.Step();
         host.Expect("'Broken' cannot be drawn");
 
         for (var i = 0; i < 2; i++)
             host.Pixels(135, 240);
-        Assert.Equal(new Colour(200, 0, 0), host.Pixels(135, 240)[135 * 120 + 67]);
+        Assert.Equal(new Color(200, 0, 0), host.Pixels(135, 240)[135 * 120 + 67]);
     }
 
     sealed class Broken : Element, IDrawn
@@ -51,7 +51,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void Elements_lie_where_they_are_laid_out()
+    public void Elements_are_drawn_at_their_layout_position()
     {
         using var host = new HeadlessHost();
         var box = new Picture(Shared, 108) { Place = Place.At(1, 0, 108, 108), Tint = new(0, 200, 0) };
@@ -62,7 +62,7 @@ public class DrawingTests
         box.Object.Scale = new(2, 0.5f, 1); // Scales about its pivot, the bottom right corner.
         Assert.Equal((216, 467, 54, 13), Green());
 
-        (box.Object.Scale, box.Place) = (Vector3.One, Place.Centre(216, 108));
+        (box.Object.Scale, box.Place) = (Vector3.One, Place.Center(216, 108));
         box.Object.Angle = 90;
         host.Step();
         Assert.Equal((122, 227, 27, 27), Green());
@@ -89,7 +89,7 @@ public class DrawingTests
     {
         using var host = new HeadlessHost();
         host.Canvas.Add(new Backdrop());
-        host.Canvas.Add(new Picture(Shared, 50) { Place = Place.Centre() });
+        host.Canvas.Add(new Picture(Shared, 50) { Place = Place.Center() });
         host.Step();
         Assert.DoesNotContain(host.Pixels(width, height), pixel => pixel.B < 100);
     }
@@ -102,7 +102,7 @@ public class DrawingTests
     [InlineData("계속하기 축하해요")]
     [InlineData("继续游戏，设置完毕。")]
     [InlineData("مرحبا بالعالم، ١٢ نقطة")]
-    public void Every_language_has_its_letters(string words)
+    public void Every_language_has_glyphs(string words)
     {
         using var host = new HeadlessHost();
         Assert.Equal(words, Fonts.Drawable(words));

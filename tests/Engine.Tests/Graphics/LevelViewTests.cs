@@ -25,7 +25,7 @@ public sealed class LevelViewTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void The_nearest_thing_is_hit_and_what_covers_blocks()
+    public void The_frontmost_area_is_hit_and_blocks_those_behind_it()
     {
         Put("tray", new(1, 2, 0), new(4));
         var lid = Put("lid", new(1.5f, 2, -1), new(1));
@@ -36,7 +36,7 @@ public sealed class LevelViewTests : IDisposable
         lid.Clicked = null;
         Hit(new(1.5f, 2, 0));
         Hit(new(5, 2, 0));
-        _host.Canvas.Add(new Panel { Place = Place.Centre(300, 300) });
+        _host.Canvas.Add(new Panel { Place = Place.Center(300, 300) });
         _host.Step();
         Hit(new(1.5f, 2, 0));
 
@@ -44,7 +44,7 @@ public sealed class LevelViewTests : IDisposable
     }
 
     [Fact]
-    public void Places_lead_from_the_level_to_the_view_and_back()
+    public void Positions_convert_between_level_and_view()
     {
         Assert.Equal(Canvas.Design / 2, _view.ToViewPoint(new(1, 2, 5)));
         Assert.Equal(new(540, 1920), _view.ToViewPoint(new(1, 10, 0)));
@@ -54,14 +54,14 @@ public sealed class LevelViewTests : IDisposable
     [Fact]
     public void Near_things_are_drawn_over_far_ones()
     {
-        foreach (var (z, colour) in new[] { (-1f, new Colour(0, 0, 200)), (1f, new Colour(200, 0, 0)) })
+        foreach (var (z, color) in new[] { (-1f, new Color(0, 0, 200)), (1f, new Color(200, 0, 0)) })
         {
             var box = _level.AddChild();
             (box.Position, box.Scale) = (new(1, 2, z), new(20));
-            box.Add(new SpriteView(BackdropArt.Plain) { Tint = colour });
+            box.Add(new SpriteView(BackdropArt.Plain) { Tint = color });
         }
 
-        Assert.Equal(new Colour(0, 0, 200), _host.Pixels()[270 * 240 + 135]);
+        Assert.Equal(new Color(0, 0, 200), _host.Pixels()[270 * 240 + 135]);
     }
 
     HitArea Put(string name, Vector3 at, Vector2 size)

@@ -127,7 +127,7 @@ public class ContainerTests
         {
             var made = _container.Create<Undemanding>("extra");
             Assert.Equal((7, 3, 0, null, "extra"), (made.Count, made.Given, made.Empty, made.Missing, made.Text));
-            Assert.Equal((4, default(Colour), null), made.FromMethod);
+            Assert.Equal((4, default(Color), null), made.FromMethod);
         }
     }
 
@@ -144,10 +144,10 @@ public class ContainerTests
 
         [Inject]
         public string Text { get; private set; } = "";
-        public (int, Colour, int?) FromMethod;
+        public (int, Color, int?) FromMethod;
 
         [Inject]
-        void Set(int number = 4, Colour colour = default, int? none = null) => FromMethod = (number, colour, none);
+        void Set(int number = 4, Color color = default, int? none = null) => FromMethod = (number, color, none);
     }
 
     [Fact]

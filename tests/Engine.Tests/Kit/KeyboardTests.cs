@@ -36,7 +36,7 @@ public sealed class KeyboardTests : IDisposable
         var rows = new Column();
         for (var i = 1; i <= 20; i++)
             rows.Add(Named($"Row {i}"));
-        _host.Canvas.Add(new ScrollArea(rows) { Place = Place.Centre(600, 500) });
+        _host.Canvas.Add(new ScrollArea(rows) { Place = Place.Center(600, 500) });
         _host.Step();
 
         for (var i = 0; i < 20; i++)
@@ -49,7 +49,7 @@ public sealed class KeyboardTests : IDisposable
     [Fact]
     public void A_text_field_supports_editing()
     {
-        var field = new TextField(most: 12);
+        var field = new TextField(maxLength: 12);
         _host.Canvas.Add(field);
         _host.Step();
         _host.Click(field);

@@ -45,7 +45,7 @@ public sealed class LabelTests : IDisposable
             {
                 MaxLines = 1,
                 Group = group,
-                Place = Place.Centre(210, 200),
+                Place = Place.Center(210, 200),
             };
             _host.Canvas.Add(label);
             return label;
@@ -67,7 +67,7 @@ public sealed class LabelTests : IDisposable
             new Element { FixedSize = new(200, 20) },
             label,
         };
-        row.Place = Place.Centre(500);
+        row.Place = Place.Center(500);
         _host.Canvas.Add(row);
         _host.Step();
 
@@ -109,7 +109,7 @@ public sealed class LabelTests : IDisposable
 
     Text Fit(string words, float width, int maxLines)
     {
-        var label = new Label(words) { MaxLines = maxLines, Place = Place.Centre(width, 200) };
+        var label = new Label(words) { MaxLines = maxLines, Place = Place.Center(width, 200) };
         _host.Canvas.Add(label);
         _host.Step();
         return label.Text!;

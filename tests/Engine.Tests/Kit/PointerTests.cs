@@ -15,7 +15,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_button_counts_a_press_that_ends_on_it()
     {
-        var button = Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
+        var button = Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
         var middle = Canvas.Design / 2;
 
         _host.Click("Play");
@@ -32,7 +32,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_click_timeout_ignores_a_double_click()
     {
-        Show(new Button("Buy", () => _clicks++) { Place = Place.Centre(300, 126), Patience = 0.5f });
+        Show(new Button("Buy", () => _clicks++) { Place = Place.Center(300, 126), ClickTimeout = 0.5f });
         _host.Click("Buy");
         _host.Click("Buy");
         Assert.Equal(1, _clicks);
@@ -62,7 +62,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_press_is_cancelled_when_input_is_blocked()
     {
-        var button = Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
+        var button = Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
         _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, Canvas.Design / 2));
         _host.Step(20);
         Assert.True(button.Object.Scale.X < 1);
@@ -82,7 +82,7 @@ public sealed class PointerTests : IDisposable
         var rows = new Column { Gap = 0 };
         for (var i = 0; i < 20; i++)
             rows.Add(new Button($"Row {i}", () => _clicks++));
-        var list = Show(new ScrollArea(rows) { Place = Place.Centre(600, 1000) });
+        var list = Show(new ScrollArea(rows) { Place = Place.Center(600, 1000) });
         var at = Canvas.Design / 2;
 
         _host.Drag(at, at + new Vector2(0, 15));
@@ -97,13 +97,13 @@ public sealed class PointerTests : IDisposable
 
         _host.Loop.Input.Post(new PointerEvent(PointerKind.Wheel, at, -100));
         _host.Step();
-        Assert.Equal((0f, list.Reach), (list.Position, list.Offset));
+        Assert.Equal((0f, list.MaxOffset), (list.Position, list.Offset));
     }
 
     [Fact]
     public void A_veil_blocks_clicks_except_through_its_hole()
     {
-        Show(new Button("Play", () => _clicks++) { Place = Place.Centre(300, 126) });
+        Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
         var veil = Show(new Veil());
         Assert.Contains("Veil", Assert.Throws<InvalidOperationException>(() => _host.Click("Play")).Message);
 

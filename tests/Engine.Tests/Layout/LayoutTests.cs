@@ -27,7 +27,7 @@ public class LayoutTests
                 new Row
                 {
                     Gap = 10,
-                    Pack = Align.Centre,
+                    Pack = Align.Center,
                     Padding = new Padding(20, 0, 0, 0),
                     Align = Align.Stretch,
                 },
@@ -55,7 +55,7 @@ public class LayoutTests
                     Cell = new(60, 40),
                     Gap = new(10),
                     Columns = 3,
-                    Pack = Align.Centre,
+                    Pack = Align.Center,
                 },
             "135,60 60x40 | 205,60 60x40"
         },

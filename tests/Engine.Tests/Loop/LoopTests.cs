@@ -20,7 +20,7 @@ public class LoopTests
         container.Bind(_steps);
         container.Bind<Service>();
         container.Bind<EarlyService>();
-        _loop.Serve(container);
+        _loop.AddTicks(container);
         _loop.Scene.Root.Add(new Part(_steps));
         _loop.Input.Typed += _steps.Add;
         _loop.Arranging += () => _steps.Add("arrange");
@@ -121,7 +121,7 @@ public class LoopTests
                 cameBackOn = Environment.CurrentManagedThreadId;
             })
         );
-        _loop.Serve(container);
+        _loop.AddTicks(container);
         Step(1);
 
         var other = new Thread(work.SetResult);
@@ -147,8 +147,8 @@ public class LoopTests
         );
         second.Bind(_steps);
         second.Bind<Service>();
-        _loop.Serve(first);
-        _loop.Serve(second);
+        _loop.AddTicks(first);
+        _loop.AddTicks(second);
         Step(2);
 
         Assert.Equal(["close"], _steps);
@@ -201,9 +201,9 @@ public class LoopTests
                     await loop.Play(
                         random.NextSingle(),
                         t => mover.Position = System.Numerics.Vector3.Lerp(from, to, t),
-                        ct: mover.Gone
+                        ct: mover.DestroyToken
                     );
-                    await loop.Delay(random.NextSingle() / 4, mover.Gone);
+                    await loop.Delay(random.NextSingle() / 4, mover.DestroyToken);
                     if (random.Next(20) == 0)
                         mover.Destroy();
                 }
@@ -220,7 +220,7 @@ public class LoopTests
     {
         var container = new Container("Scene");
         container.Bind(new Once(() => { }));
-        _loop.Serve(container);
+        _loop.AddTicks(container);
         _loop.Scene.Root.AddChild().Add(new Turner());
         _loop.Tweens.Start(new Tween(1, _ => { }) { Rounds = -1 });
         Step(100);

@@ -44,9 +44,9 @@ public sealed class PlatformTests : IDisposable
     [Fact]
     public void Only_one_instance_can_lock_the_data_folder()
     {
-        using (DataFolder.TryOccupy(_folder))
-            Assert.Null(DataFolder.TryOccupy(_folder));
-        using var next = DataFolder.TryOccupy(_folder);
+        using (DataFolder.TryLock(_folder))
+            Assert.Null(DataFolder.TryLock(_folder));
+        using var next = DataFolder.TryLock(_folder);
         Assert.NotNull(next);
     }
 

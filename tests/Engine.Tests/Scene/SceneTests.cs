@@ -32,11 +32,11 @@ public class SceneTests
         _loop.Step();
         Expect("parent disabled", "child disabled", "parent enabled", "child enabled");
 
-        var gone = child.Gone;
+        var gone = child.DestroyToken;
         parent.Destroy();
         parent.Destroy();
         Expect("parent disabled", "child disabled", "parent destroyed", "child destroyed");
-        Assert.True(child.IsDestroyed && gone.IsCancellationRequested && child.Gone.IsCancellationRequested);
+        Assert.True(child.IsDestroyed && gone.IsCancellationRequested && child.DestroyToken.IsCancellationRequested);
         Assert.Throws<InvalidOperationException>(() => child.MoveTo(Root));
     }
 
@@ -101,7 +101,7 @@ public class SceneTests
 
         Assert.Same(shown, Root.Find<Part>());
         Assert.Same(inner, Root.Find<Part>(inactive: true));
-        Assert.Same(inner, inner.Object.AddChild().Above<Part>());
+        Assert.Same(inner, inner.Object.AddChild().FindInParents<Part>());
     }
 
     void Expect(params string[] steps)

@@ -93,7 +93,7 @@ public class SoundTests
         services.Bind(loop);
         services.Bind(_mixer);
         services.Start();
-        loop.Serve(services);
+        loop.AddTicks(services);
         var clip = new SoundClip(new short[Mixer.Rate], 1, Mixer.Rate);
         var (once, endless) = (
             new SoundVoice(_mixer.Effects) { Clip = clip },

@@ -26,7 +26,7 @@ public sealed class LastChanceTests : IDisposable
     }
 
     [Fact]
-    public void Somebody_who_has_bought_time_may_think_as_long_as_he_likes()
+    public void A_stopped_timer_never_expires()
     {
         var chance = Offer(seconds: 1);
         chance.StopTimer();

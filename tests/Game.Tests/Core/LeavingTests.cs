@@ -11,16 +11,16 @@ public sealed class LeavingTests
 {
     /// <summary>Losing focus does not count as a loss, but quitting does.</summary>
     [Fact]
-    public void Who_closes_the_game_in_mid_level_has_lost_it()
+    public void Quitting_in_mid_level_counts_as_a_loss()
     {
         using var device = new TestDevice();
         using (var player = new Player(device: device))
         {
-            player.Host.Loop.Tell(ApplicationEvent.Unfocus);
-            player.Host.Loop.Tell(ApplicationEvent.Focus);
+            player.Host.Loop.Raise(ApplicationEvent.Unfocus);
+            player.Host.Loop.Raise(ApplicationEvent.Focus);
             Assert.Equal((0, false), (player.Progression.LoseStreak, player.Progression.DeferredLose));
-            player.Host.Loop.Tell(ApplicationEvent.Unfocus);
-            player.Host.Loop.Tell(ApplicationEvent.Quit);
+            player.Host.Loop.Raise(ApplicationEvent.Unfocus);
+            player.Host.Loop.Raise(ApplicationEvent.Quit);
         }
 
         using var again = new Player(device: device);
@@ -31,15 +31,15 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void A_won_level_stays_won_when_the_game_is_closed_while_its_last_tray_says_goodbye()
+    public void Quitting_during_the_win_animation_keeps_the_win()
     {
         using var device = new TestDevice();
         using (var player = new Player(device: device))
         {
             player.Win();
             Assert.Empty(player.Host.FindAll<WindowFrame>());
-            player.Host.Loop.Tell(ApplicationEvent.Unfocus);
-            player.Host.Loop.Tell(ApplicationEvent.Quit);
+            player.Host.Loop.Raise(ApplicationEvent.Unfocus);
+            player.Host.Loop.Raise(ApplicationEvent.Quit);
         }
 
         using var again = new Player(device: device);
@@ -47,7 +47,7 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void Who_is_led_away_while_the_result_closes_goes_only_there()
+    public void A_state_change_while_the_result_closes_takes_precedence()
     {
         using var player = new Player();
         player.Win();
@@ -65,11 +65,11 @@ public sealed class LeavingTests
     [Theory]
     [InlineData(SettingsEvent.RETRY)]
     [InlineData(SettingsEvent.EXIT)]
-    public void Whoever_leaves_by_the_settings_loses_once_however_often_it_is_asked(string wish)
+    public void Leaving_through_the_settings_counts_one_loss(string signal)
     {
         using var player = new Player();
-        player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(wish));
-        player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(wish));
+        player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(signal));
+        player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(signal));
         player.WaitForLevel();
         Assert.Equal((1, 0), (player.Progression.LoseStreak, player.Level.GameParams!.LevelId));
     }

@@ -79,7 +79,7 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void While_only_the_belt_moves_the_whole_game_asks_for_no_memory()
+    public void An_idle_level_does_not_allocate()
     {
         using var player = new Player();
         player.Host.Step(60);
@@ -96,7 +96,7 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void What_a_press_would_send_off_stands_up_under_the_mouse()
+    public void Hovering_raises_the_blocks_that_a_click_would_extract()
     {
         using var player = new Player();
         var cell = player.Level.AllContainers[0].Slots[0];

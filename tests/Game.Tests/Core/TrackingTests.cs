@@ -6,21 +6,21 @@ namespace Game.Tests.Core;
 public sealed class TrackingTests
 {
     [Fact]
-    public void A_level_is_told_from_its_start_to_its_end()
+    public void A_level_logs_its_start_and_end_events()
     {
         using var player = new Player();
         var request = player.Level.GameParams!;
         player.Win();
         player.WaitForWindow();
 
-        var told = player.Host.Lines.Where(static line => line.Contains("[Analytics] level_")).ToList();
-        Assert.Equal(2, told.Count);
-        Assert.Contains("level_start attempt=1 ", told[0]);
-        Assert.Contains($" layout={player.Level.LevelInfo!.LayoutId} ", told[0]);
-        Assert.Contains(" source=initial ", told[0]);
-        Assert.EndsWith($" game_id={request.GameID}", told[0]);
-        Assert.Contains($" revive=0 moves={player.Level.UserInteraction} timer=", told[1]);
-        Assert.DoesNotContain("source", told[1]);
+        var events = player.Host.Lines.Where(static line => line.Contains("[Analytics] level_")).ToList();
+        Assert.Equal(2, events.Count);
+        Assert.Contains("level_start attempt=1 ", events[0]);
+        Assert.Contains($" layout={player.Level.LevelInfo!.LayoutId} ", events[0]);
+        Assert.Contains(" source=initial ", events[0]);
+        Assert.EndsWith($" game_id={request.GameID}", events[0]);
+        Assert.Contains($" revive=0 moves={player.Level.UserInteraction} timer=", events[1]);
+        Assert.DoesNotContain("source", events[1]);
     }
 
     [Fact]
@@ -28,10 +28,10 @@ public sealed class TrackingTests
     {
         var store = new Store();
         using var player = new Player(project => project.Bind(store));
-        player.Host.Loop.Tell(ApplicationEvent.Unfocus);
+        player.Host.Loop.Raise(ApplicationEvent.Unfocus);
         Assert.Equal("level_exit", store.Stored?.Name);
         Assert.Equal("application", store.Stored!.Properties!["source"]);
-        player.Host.Loop.Tell(ApplicationEvent.Focus);
+        player.Host.Loop.Raise(ApplicationEvent.Focus);
         Assert.Null(store.Stored);
     }
 

@@ -11,7 +11,7 @@ public sealed class LivesTests : IDisposable
     public void Dispose() => _device.Dispose();
 
     [Fact]
-    public void Lives_grow_back_across_a_restart_and_a_clock_that_was_moved()
+    public void Lives_recharge_across_restarts_and_clock_changes()
     {
         Play((items, _) => items.Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Lives, -4), "test")));
         Wait(3600);

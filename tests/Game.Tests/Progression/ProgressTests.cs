@@ -7,7 +7,7 @@ namespace Game.Tests.Progression;
 public class ProgressTests
 {
     [Fact]
-    public void A_player_without_his_profile_keeps_his_level_and_his_coins()
+    public void Level_and_coins_survive_a_deleted_profile()
     {
         using var device = new TestDevice();
         int coins;

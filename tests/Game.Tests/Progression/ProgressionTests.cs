@@ -107,7 +107,7 @@ public sealed class ProgressionTests : IDisposable
     }
 
     [Fact]
-    public void A_campaign_lends_its_levels_for_a_while()
+    public void A_campaign_replaces_levels_while_it_is_registered()
     {
         var lent = new LevelInfo { LayoutId = "lent" };
         var pack = new ExtendedProgressionLevelsPackConfig(

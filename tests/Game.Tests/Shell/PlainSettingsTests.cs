@@ -9,7 +9,7 @@ namespace Game.Tests.Shell;
 public class PlainSettingsTests
 {
     [Fact]
-    public void Language_sounds_and_colours_are_chosen_while_the_game_runs_and_outlive_it()
+    public void Language_sound_and_theme_settings_apply_at_once_and_persist()
     {
         using var device = new TestDevice();
         using (var game = new HeadlessHost(GameInstaller.Install, device))

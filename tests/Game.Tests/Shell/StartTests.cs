@@ -14,7 +14,7 @@ public class StartTests
     {
         using var host = new HeadlessHost(GameInstaller.Install);
         var shown = new List<string>();
-        for (var i = 0; i < 600 && !StandsIn<CoreState>(host); i++)
+        for (var i = 0; i < 600 && !IsInState<CoreState>(host); i++)
         {
             host.Step();
             if (host.FindAll<Label>().Find(label => label.Words.EndsWith('%')) is { } percent)
@@ -33,25 +33,25 @@ public class StartTests
     {
         using var host = new HeadlessHost(GameInstaller.Install);
         var restart = new SignalEvent(ApplicationEventSignal.RESTART);
-        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(() => IsInState<CoreState>(host));
         host.Get<IGameStateManager>().Enter<EmptyState, DefaultTransition>().Forget();
         host.Step();
 
         host.Get<EventDispatcher>().Dispatch(restart);
         host.Get<EventDispatcher>().Dispatch(restart);
         host.Until(() => Starts(host) == 2);
-        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(() => IsInState<CoreState>(host));
         host.Step(60);
 
         Assert.Equal(2, Starts(host));
-        Assert.True(StandsIn<CoreState>(host));
+        Assert.True(IsInState<CoreState>(host));
     }
 
     [Theory]
     [InlineData(false, "The level is torn")]
     [InlineData(true, "The level is torn")]
     [InlineData(true, "[GameState(BrokenState)] config not found")]
-    public void Who_cannot_enter_a_state_lands_on_a_usable_screen(bool isAtStart, string why)
+    public void A_failed_state_entry_leads_to_a_usable_screen(bool isAtStart, string message)
     {
         using var host = new HeadlessHost(project =>
         {
@@ -62,36 +62,36 @@ public class StartTests
                 () => new Element { new Backdrop() },
                 _ => { }
             );
-            if (!why.Contains(nameof(BrokenState)))
+            if (!message.Contains(nameof(BrokenState)))
                 project.Bind(config);
         });
         var states = host.Get<IGameStateManager>();
-        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(() => IsInState<CoreState>(host));
         if (isAtStart)
             host.Until(states.Enter<InitState, InitialTransition>());
         var starts = Starts(host);
-        host.Expect($"BrokenState could not be entered: {why}");
+        host.Expect($"BrokenState could not be entered: {message}");
 
         var entry = isAtStart
             ? states.Enter<BrokenState, LoadingTransition>()
             : states.Enter<BrokenState, DefaultTransition>();
         host.Until(() => entry.IsCompleted);
         Assert.True(entry.IsCanceled);
-        Assert.True(StandsIn<EmptyState>(host));
+        Assert.True(IsInState<EmptyState>(host));
         Assert.True(host.FindAll<DefaultLoadingScreen>().Count + host.FindAll<InitialLoadingScreen>().Count == 0);
 
         host.Click("Start again");
         host.Until(() => Starts(host) > starts);
-        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(() => IsInState<CoreState>(host));
         Assert.Empty(host.FindAll<WindowFrame>());
     }
 
     [Fact]
-    public void A_seamless_switch_keeps_the_scene_and_what_moves_on_what_survives()
+    public void A_seamless_switch_keeps_the_scene_and_the_tweens_of_surviving_objects()
     {
         using var host = new HeadlessHost(GameInstaller.Install);
         var states = host.Get<IGameStateManager>();
-        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(() => IsInState<CoreState>(host));
         host.Until(states.Enter<EmptyState, DefaultTransition>());
         var ground = host.Find<Backdrop>();
         var kept = host.Canvas.Object.AddChild();
@@ -112,7 +112,7 @@ public class StartTests
     public void A_state_that_is_left_leaves_nothing_behind()
     {
         using var host = new HeadlessHost(GameInstaller.Install);
-        host.Until(() => StandsIn<CoreState>(host));
+        host.Until(() => IsInState<CoreState>(host));
         var before = Change();
         for (var i = 0; i < 10; i++)
             Change();
@@ -150,7 +150,7 @@ public class StartTests
         Assert.All(ActionPriorities.Table, entry => Assert.NotNull(ActionPriorities.Table.GetGroup(entry.Group)));
     }
 
-    static bool StandsIn<TState>(HeadlessHost host) =>
+    static bool IsInState<TState>(HeadlessHost host) =>
         host.Get<IGameStateHolder>().CurrState == typeof(TState) && !host.Get<IGameStateManager>().IsSwitching;
 
     static int Starts(HeadlessHost host) => host.Lines.Count(line => line.Contains("Prepare at InitState"));

@@ -90,12 +90,12 @@ public class AnimationsGraphTests
     public void Animations_keep_their_order(
         string what,
         Action<GraphAnimationBuilder, object, object> fill,
-        string diary
+        string timeline
     )
     {
         using var screen = new TestScreen();
 
-        Assert.Equal((what, diary), (what, screen.Play(g => fill(g, _a, _b))));
+        Assert.Equal((what, timeline), (what, screen.Play(g => fill(g, _a, _b))));
     }
 
     [Fact]
@@ -228,7 +228,7 @@ public class AnimationsGraphTests
     }
 
     [Fact]
-    public void An_interrupted_animation_stays_in_the_way_until_the_graph_is_cleared()
+    public void An_interrupted_animation_keeps_its_locks_until_the_graph_is_cleared()
     {
         using var screen = new TestScreen();
         var animation = new Steps(() => null, () => null) { IsInterrupted = true };

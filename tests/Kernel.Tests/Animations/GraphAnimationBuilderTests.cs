@@ -76,19 +76,19 @@ public class GraphAnimationBuilderTests
 
     [Theory]
     [MemberData(nameof(Insertions), DisableDiscoveryEnumeration = true)]
-    public void Whoever_comes_later_can_stand_beside_a_named_node(
+    public void Nodes_can_be_inserted_at_a_named_anchor(
         string what,
         Action<GraphAnimationBuilder> fill,
-        string diary
+        string timeline
     )
     {
         using var screen = new TestScreen();
 
-        Assert.Equal((what, diary), (what, screen.Play(fill)));
+        Assert.Equal((what, timeline), (what, screen.Play(fill)));
     }
 
     [Fact]
-    public void Nothing_is_made_beside_a_node_that_is_not_there()
+    public void Insertion_at_a_missing_anchor_adds_nothing()
     {
         using var screen = new TestScreen();
         screen.Play(g =>
@@ -98,7 +98,7 @@ public class GraphAnimationBuilderTests
             Assert.Throws<ArgumentException>(() => g.AddGroupAfter("x", "x"));
         });
 
-        Assert.Empty(screen.Diary);
+        Assert.Empty(screen.Timeline);
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public class GraphAnimationBuilderTests
         screen.Host.Expect("Count._model must be not null!");
         screen.Host.Expect("isn't found!");
 
-        var diary = screen.Play(g =>
+        var timeline = screen.Play(g =>
         {
             var queue = g.AddQueue("q");
             queue.Enqueue("x", new Touch(2));
@@ -132,7 +132,7 @@ public class GraphAnimationBuilderTests
             queue.Enqueue("y", new Touch(1));
         });
 
-        Assert.Equal("x:0-2 y:2-3", diary);
+        Assert.Equal("x:0-2 y:2-3", timeline);
     }
 
     static void Queue(GraphAnimationBuilder graph)

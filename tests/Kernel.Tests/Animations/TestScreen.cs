@@ -26,7 +26,7 @@ sealed class TestScreen : IGraphViewContext, IDisposable
     public int ViewCount => _views.Count;
 
     /// <summary>"name:start-end", in the order of their ends; frames count from 0.</summary>
-    public List<string> Diary { get; } = [];
+    public List<string> Timeline { get; } = [];
 
     public long Frame => Host.Loop.Frame.Number - _firstFrame;
 
@@ -43,7 +43,7 @@ sealed class TestScreen : IGraphViewContext, IDisposable
     {
         Commit(fill);
         Host.Until(() => Graph.Describe() == "");
-        return string.Join(' ', Diary);
+        return string.Join(' ', Timeline);
     }
 
     public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) =>
@@ -91,7 +91,7 @@ sealed class TestView : ObjectView<TestModel>
 }
 
 /// <summary>An animation that lasts some frames and records itself in the screen's timeline.</summary>
-abstract class DiaryAnim(int frames) : GraphAnim
+abstract class RecordedAnim(int frames) : GraphAnim
 {
     long _start;
 
@@ -115,41 +115,41 @@ abstract class DiaryAnim(int frames) : GraphAnim
 
     TestScreen Screen => (TestScreen)ViewManager;
 
-    void Note(string mark) => Screen.Diary.Add($"{Name}:{_start}-{Screen.Frame}{mark}");
+    void Note(string mark) => Screen.Timeline.Add($"{Name}:{_start}-{Screen.Frame}{mark}");
 }
 
-sealed class Touch(int frames, params object?[] objects) : DiaryAnim(frames)
+sealed class Touch(int frames, params object?[] objects) : RecordedAnim(frames)
 {
     [LayoutRef]
     readonly object?[] _objects = objects;
 }
 
-sealed class TouchTogether(int frames, object one) : DiaryAnim(frames)
+sealed class TouchTogether(int frames, object one) : RecordedAnim(frames)
 {
     [LayoutRef(LayoutRefFlags.AllowConcurrent)]
     readonly object _object = one;
 }
 
-sealed class TouchAfterStart(int frames, object one) : DiaryAnim(frames)
+sealed class TouchAfterStart(int frames, object one) : RecordedAnim(frames)
 {
     [LayoutRef(LayoutRefFlags.WaitForAnimationStart)]
     readonly object _object = one;
 }
 
-sealed class TouchQuietly(int frames, object one) : DiaryAnim(frames)
+sealed class TouchQuietly(int frames, object one) : RecordedAnim(frames)
 {
     [LayoutRef(LayoutRefFlags.DontBlockInteractivity)]
     readonly object _object = one;
 }
 
-sealed class TouchLater(int frames, object one) : DiaryAnim(frames)
+sealed class TouchLater(int frames, object one) : RecordedAnim(frames)
 {
     [LayoutRef(0.05f)]
     readonly object _object = one;
 }
 
 /// <summary>Writes the number of frames played into its model's view.</summary>
-sealed class Count(int frames, TestModel? model) : DiaryAnim(frames)
+sealed class Count(int frames, TestModel? model) : RecordedAnim(frames)
 {
     [LayoutRef]
     readonly TestModel? _model = model;

@@ -30,13 +30,13 @@ public class ViewInjectionTests
         var model = new TestModel(1, kind);
         screen.Host.Expect("Can't start GraphAnim bad");
 
-        var diary = screen.Play(g =>
+        var timeline = screen.Play(g =>
         {
             g.Add("bad", new Count(9, model), onStart: () => Assert.Fail("It has no view"));
             g.Add("next", new Touch(1, model));
         });
 
-        Assert.Equal("next:0-1", diary);
+        Assert.Equal("next:0-1", timeline);
         Assert.False(screen.Graph.IsLocked(model));
     }
 

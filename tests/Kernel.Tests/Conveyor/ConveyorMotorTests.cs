@@ -66,7 +66,7 @@ public sealed class ConveyorMotorTests
     }
 
     [Fact]
-    public void A_hard_stop_holds_against_everybody_but_not_beyond_its_level()
+    public void A_hard_stop_ignores_starts_until_the_next_level()
     {
         _level.Container("0:1 1:0");
         using var session = new TestSession(_level.Data).Begin();
@@ -98,7 +98,7 @@ public sealed class ConveyorMotorTests
     }
 
     [Fact]
-    public void A_conveyor_that_just_runs_asks_for_no_memory()
+    public void A_running_conveyor_does_not_allocate()
     {
         _level.Container("0:1 1:0", 1, 2, 3);
         using var session = new TestSession(_level.Data).Begin();

@@ -51,7 +51,7 @@ public class BrokenLevelTests
     }
 
     [Fact]
-    public void What_belongs_to_nothing_does_no_harm()
+    public void Orphaned_records_are_ignored()
     {
         var test = new TestLevel();
         test.Container("0:1 1:0");
@@ -79,14 +79,14 @@ public class BrokenLevelTests
     public void No_damage_to_a_file_crashes_the_game()
     {
         using var errors = new LoggedErrors();
-        var chance = new Random(7);
+        var random = new Random(7);
         string[] texts = [TestData.Read("first.json"), TestData.Read("every-kind.json"), TestData.Read("036.json")];
         var (refused, sound) = (0, 0);
         const int Tries = 3000;
         for (var i = 0; i < Tries; i++)
         {
             errors.Texts.Clear();
-            var text = Damage(texts[i % texts.Length], chance);
+            var text = Damage(texts[i % texts.Length], random);
             try
             {
                 var level = TestLevel.Load(LevelData.Parse(text));
@@ -95,10 +95,10 @@ public class BrokenLevelTests
                 if (errors.Texts.Count == 0 && ++sound % 5 == 0)
                     Play(text);
             }
-            catch (InvalidDataException why)
+            catch (InvalidDataException ex)
             {
                 refused++;
-                Assert.DoesNotContain('\n', why.Message);
+                Assert.DoesNotContain('\n', ex.Message);
             }
         }
         Assert.InRange(refused, Tries / 10, Tries * 9 / 10);
@@ -114,19 +114,19 @@ public class BrokenLevelTests
     }
 
     /// <summary>Changes a few numbers or characters, or truncates the text.</summary>
-    static string Damage(string text, Random chance)
+    static string Damage(string text, Random random)
     {
         var damaged = new StringBuilder(text);
-        for (var left = chance.Next(1, 4); left > 0; left--)
+        for (var left = random.Next(1, 4); left > 0; left--)
         {
-            var at = chance.Next(damaged.Length);
-            switch (chance.Next(12))
+            var at = random.Next(damaged.Length);
+            switch (random.Next(12))
             {
                 case 0:
                     damaged.Length = at;
                     return damaged.ToString();
                 case 1:
-                    damaged[at] = (char)chance.Next(32, 127);
+                    damaged[at] = (char)random.Next(32, 127);
                     break;
                 default:
                     while (at < damaged.Length && !char.IsAsciiDigit(damaged[at]))
@@ -135,7 +135,7 @@ public class BrokenLevelTests
                         break;
                     damaged
                         .Remove(at, 1)
-                        .Insert(at, chance.Next(4) == 0 ? "-" + chance.Next(10) : chance.Next(100).ToString());
+                        .Insert(at, random.Next(4) == 0 ? "-" + random.Next(10) : random.Next(100).ToString());
                     break;
             }
         }

@@ -6,7 +6,7 @@ namespace Kernel.Tests.Level;
 public class LevelDataTests
 {
     [Fact]
-    public void Every_kind_of_record_is_read_and_written_as_it_stands()
+    public void Every_record_type_round_trips()
     {
         var text = TestData.Read("every-kind.json");
 
@@ -28,7 +28,7 @@ public class LevelDataTests
     }
 
     [Fact]
-    public void Class_names_in_old_files_are_passed_over()
+    public void Type_names_in_old_files_are_ignored()
     {
         var level = LevelData.Parse(
             """{"BlockColors":[{"$type":"Old.Block, Old","__type":"Block","ID":3,"OwnerID":2,"Color":1}]}"""

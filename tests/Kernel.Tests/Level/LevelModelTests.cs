@@ -35,7 +35,7 @@ public class LevelModelTests
     }
 
     [Fact]
-    public void Riders_go_round_without_a_jump()
+    public void Segment_paths_join_without_gaps()
     {
         var conveyor = TestLevel.Load(LevelData.Parse(TestData.Read("060.json"))).Conveyor;
 
@@ -48,7 +48,7 @@ public class LevelModelTests
     }
 
     [Fact]
-    public void Portals_lead_to_their_partners_and_share_a_colour()
+    public void Portals_lead_to_their_partners_and_share_a_color()
     {
         var test = new TestLevel(5, 3);
         test.Container("1");
@@ -126,7 +126,7 @@ public class LevelModelTests
     }
 
     [Fact]
-    public void Spare_containers_open_one_by_one_and_stand_about_the_middle()
+    public void Storages_open_one_by_one_and_are_centered()
     {
         var test = new TestLevel();
         test.Container("1");
@@ -150,7 +150,7 @@ public class LevelModelTests
     }
 
     [Fact]
-    public void Who_walks_through_a_level_may_change_it()
+    public void Objects_can_be_removed_during_enumeration()
     {
         var test = new TestLevel();
         for (var i = 0; i < 3; i++)
@@ -204,7 +204,7 @@ public class LevelModelTests
     [InlineData(0, "0 1 4")]
     [InlineData(2, "2")]
     [InlineData(3, "3 4 1 0")]
-    public void A_tap_takes_a_block_and_its_like(int tapped, string taken)
+    public void A_tap_takes_connected_equal_blocks(int tapped, string taken)
     {
         var test = new TestLevel();
         test.Container("2:1 2:1 2:2/1:1 2:1 2:3");
@@ -247,7 +247,7 @@ public class LevelModelTests
     }
 
     [Fact]
-    public void A_level_tells_what_it_is_made_of()
+    public void The_mechanics_of_a_level_are_listed()
     {
         var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
         level.SetData(LevelData.Parse(TestData.Read("every-kind.json")));
@@ -275,7 +275,7 @@ public class LevelModelTests
     }
 
     [Fact]
-    public void Riders_take_the_ways_of_a_branch_in_turn_each_for_itself()
+    public void Each_slot_alternates_between_the_paths_of_a_fork()
     {
         var (from, left, right) = (Segment(1), Segment(2), Segment(3));
         var branch = Segment(4);

@@ -78,19 +78,19 @@ public class LevelStateTests
     }
 
     [Fact]
-    public void A_level_is_won_with_its_last_container_and_says_so_once()
+    public void Removing_the_last_container_raises_one_win()
     {
         var test = new TestLevel();
         test.Container("1:1");
         var level = test.Build();
-        var told = 0;
-        level.OnLockedChanged += () => told++;
+        var raised = 0;
+        level.OnLockedChanged += () => raised++;
 
         level.RemoveObject(level.AllContainers[0]);
         level.CheckLevelState();
         level.CheckLevelState();
 
-        Assert.Equal((LockedValue.Win, 1), (level.Locked, told));
+        Assert.Equal((LockedValue.Win, 1), (level.Locked, raised));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Kernel.Tests.Mechanics;
 public class ReverseLeverTests
 {
     [Fact]
-    public void The_lever_turns_the_conveyor_round_but_not_while_it_turns()
+    public void The_lever_reverses_the_conveyor_unless_it_is_already_reversing()
     {
         var level = new TestLevel();
         level.Container("0:1 1:0");

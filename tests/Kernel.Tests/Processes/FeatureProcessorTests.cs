@@ -6,14 +6,14 @@ namespace Kernel.Tests.Processes;
 
 public sealed class FeatureProcessorTests : IDisposable
 {
-    readonly Story _story = new();
+    readonly Scenario _scenario = new();
     readonly List<string> _errors = [];
 
     public FeatureProcessorTests() => Log.Written += Keep;
 
     public void Dispose() => Log.Written -= Keep;
 
-    void Keep(LogLevel level, string text, Exception? why) => _errors.Add(text);
+    void Keep(LogLevel level, string text, Exception? ex) => _errors.Add(text);
 
     [Theory]
     [InlineData("no builder accepts the request", "", "")]
@@ -45,35 +45,35 @@ public sealed class FeatureProcessorTests : IDisposable
     )]
     public void Mechanics_react_in_the_order_of_their_kinds(string what, string script, string expected)
     {
-        _story.Play(script);
+        _scenario.Play(script);
 
         var answered = Processor().Process(new Request());
 
         Assert.Equal(expected.Length > 0, answered);
-        Assert.True(expected == string.Join(' ', _story.Ran), what + ": " + string.Join(' ', _story.Ran));
+        Assert.True(expected == string.Join(' ', _scenario.Ran), what + ": " + string.Join(' ', _scenario.Ran));
         Assert.Empty(_errors);
     }
 
     [Fact]
-    public void A_move_that_never_rests_is_ended_and_named()
+    public void An_endless_move_is_stopped_and_logged()
     {
-        _story.Play("Extract,Fog always,RemoveContainer always");
+        _scenario.Play("Extract,Fog always,RemoveContainer always");
 
         Assert.True(Processor().Process(new Request()));
 
-        Assert.Equal(1 + 2 * FeatureProcessor.MAX_POST_PROCESS_ITERATIONS, _story.Ran.Count);
+        Assert.Equal(1 + 2 * FeatureProcessor.MAX_POST_PROCESS_ITERATIONS, _scenario.Ran.Count);
         Assert.EndsWith("Processes: RemoveContainer, Fog;", Assert.Single(_errors));
     }
 
     [Fact]
     public void A_broken_builder_or_view_does_not_stop_the_move()
     {
-        _story.Play("Extract,RemoveContainer breaks,Fog after Extract");
-        _story.ViewBreaks = true;
+        _scenario.Play("Extract,RemoveContainer breaks,Fog after Extract");
+        _scenario.ViewBreaks = true;
 
         Assert.True(Processor(new Views()).Process(new Request()));
 
-        Assert.Equal(["Extract0", "Fog0"], _story.Ran);
+        Assert.Equal(["Extract0", "Fog0"], _scenario.Ran);
         Assert.Equal(2, _errors.Distinct().Count());
     }
 
@@ -81,31 +81,31 @@ public sealed class FeatureProcessorTests : IDisposable
     public void A_broken_change_ends_the_move_and_the_next_one_starts_clean()
     {
         var processor = Processor();
-        _story.Play("Extract,RemoveContainer after Extract,Fog after Extract");
-        _story.BreaksIn = FeatureProcessType.RemoveContainer;
+        _scenario.Play("Extract,RemoveContainer after Extract,Fog after Extract");
+        _scenario.BreaksIn = FeatureProcessType.RemoveContainer;
         Assert.Throws<InvalidOperationException>(() => processor.Process(new Request()));
-        _story.BreaksIn = null;
+        _scenario.BreaksIn = null;
 
-        _story.Ran.Clear();
+        _scenario.Ran.Clear();
         processor.Process(new Request());
 
-        Assert.Equal(["Extract0", "RemoveContainer0", "Fog0"], _story.Ran);
+        Assert.Equal(["Extract0", "RemoveContainer0", "Fog0"], _scenario.Ran);
     }
 
     [Fact]
-    public void Moves_are_taken_back_last_change_first_but_only_when_kept()
+    public void Recorded_moves_are_undone_last_change_first()
     {
         var processor = Processor();
-        _story.Play("Extract,Fog after Extract");
+        _scenario.Play("Extract,Fog after Extract");
         processor.Process(new Request());
         processor.KeepHistory = true;
         processor.Process(new Request());
 
-        _story.Ran.Clear();
+        _scenario.Ran.Clear();
         processor.Reverse();
         processor.Reverse();
 
-        Assert.Equal(["-Fog", "-Extract"], _story.Ran);
+        Assert.Equal(["-Fog", "-Extract"], _scenario.Ran);
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class FeatureProcessorTests : IDisposable
     }
 
     [Fact]
-    public void Two_builders_cannot_want_the_same_place()
+    public void Two_builders_cannot_share_a_place()
     {
         var factory = new ProcessorFactory();
         factory.Add<Extract>();
@@ -137,7 +137,7 @@ public sealed class FeatureProcessorTests : IDisposable
         factory.Add<RemoveContainer>();
         factory.Add<Extract>();
         factory.Add<Bomb>(when: _ => false);
-        return factory.Create(_story, views: views);
+        return factory.Create(_scenario, views: views);
     }
 
     sealed class Request : ILevelObject
@@ -164,7 +164,7 @@ public sealed class FeatureProcessorTests : IDisposable
     }
 
     /// <summary>Tells each builder when to fire and records the processes that ran.</summary>
-    sealed class Story : IGraphDataContext
+    sealed class Scenario : IGraphDataContext
     {
         readonly Dictionary<string, string> _rules = [];
         public readonly List<string> Ran = [];
@@ -180,41 +180,41 @@ public sealed class FeatureProcessorTests : IDisposable
             }
         }
 
-        public bool Acts(string who, in ProcessingContext context)
+        public bool Acts(string name, in ProcessingContext context)
         {
-            if (!_rules.TryGetValue(who, out var rule))
+            if (!_rules.TryGetValue(name, out var rule))
                 return false;
             var words = rule.Split(' ');
             return words switch
             {
                 ["always"] => true,
-                ["always", "once"] => !HasRun(who),
+                ["always", "once"] => !HasRun(name),
                 ["after", var kind] => context.Get<Note>(Enum.Parse<FeatureProcessType>(kind)) != null,
-                ["when", var other, "ran"] => context.Step > 0 && HasRun(other) && !HasRun(who),
-                ["breaks"] => throw new InvalidOperationException(who),
+                ["when", var other, "ran"] => context.Step > 0 && HasRun(other) && !HasRun(name),
+                ["breaks"] => throw new InvalidOperationException(name),
                 _ => false,
             };
         }
 
         public bool Answers => _rules.ContainsKey("Extract");
 
-        bool HasRun(string who) => Ran.Exists(ran => ran.StartsWith(who));
+        bool HasRun(string name) => Ran.Exists(ran => ran.StartsWith(name));
     }
 
     sealed class Note : DataProcess
     {
-        public string Who = "";
+        public string Name = "";
         public FeatureProcessType Type;
-        Story Story => (Story)DataContext;
+        Scenario Scenario => (Scenario)DataContext;
 
         public override void Process(in ProcessingContext context)
         {
-            if (Story.BreaksIn == Type)
-                throw new InvalidOperationException(Who);
-            Story.Ran.Add(Who + context.Step);
+            if (Scenario.BreaksIn == Type)
+                throw new InvalidOperationException(Name);
+            Scenario.Ran.Add(Name + context.Step);
         }
 
-        public override void Reverse(in ProcessingContext context) => Story.Ran.Add("-" + Who);
+        public override void Reverse(in ProcessingContext context) => Scenario.Ran.Add("-" + Name);
     }
 
     sealed class NoteView : ViewProcess<Note>
@@ -226,17 +226,17 @@ public sealed class FeatureProcessorTests : IDisposable
     [ProcessBuilder(FeatureProcessType.Extract, LevelObjectType.Container)]
     sealed class Extract : FeatureProcessBuilder<Request, Note, NoteView>
     {
-        protected override bool PrepareForBuild(Request request) => ((Story)DataContext).Answers;
+        protected override bool PrepareForBuild(Request request) => ((Scenario)DataContext).Answers;
 
-        protected override void InitializeData(Note data) => (data.Who, data.Type) = (nameof(Extract), Settings.Type);
+        protected override void InitializeData(Note data) => (data.Name, data.Type) = (nameof(Extract), Settings.Type);
     }
 
     abstract class Reaction : FeaturePostProcessBuilder<Note, NoteView>
     {
         protected override bool PrepareForBuild(in ProcessingContext context) =>
-            ((Story)DataContext).Acts(GetType().Name, context);
+            ((Scenario)DataContext).Acts(GetType().Name, context);
 
-        protected override void InitializeData(Note data) => (data.Who, data.Type) = (GetType().Name, Settings.Type);
+        protected override void InitializeData(Note data) => (data.Name, data.Type) = (GetType().Name, Settings.Type);
     }
 
     [PostProcessBuilder(FeatureProcessType.RemoveContainer, LevelObjectType.Container)]

@@ -15,7 +15,7 @@ public class RuleBookTests
     );
 
     [Fact]
-    public void Kinds_stand_in_the_order_of_the_rule_book() =>
+    public void Process_types_follow_the_rule_book() =>
         Assert.Equal(RuleBook.Select(line => line.Split(':')[0]).Append("Count"), Enum.GetNames<FeatureProcessType>());
 
     [Fact]

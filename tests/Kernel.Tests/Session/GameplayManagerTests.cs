@@ -28,7 +28,7 @@ public sealed class GameplayManagerTests
     }
 
     [Fact]
-    public void A_jam_ends_the_level_but_not_what_is_under_way()
+    public void A_jam_ends_the_level_but_queued_blocks_still_unload()
     {
         // Two of the five blocks fit on the conveyor, and the container accepts neither.
         var container = _level.Container("0:1 0:1 0:2 0:2 0:2");
@@ -48,7 +48,7 @@ public sealed class GameplayManagerTests
     }
 
     [Fact]
-    public void Who_is_stuck_may_go_on_moving_blocks()
+    public void A_soft_loss_still_accepts_moves()
     {
         _level.Container("0:1 0:0");
         _level.Container("2:2 2:1");
@@ -66,7 +66,7 @@ public sealed class GameplayManagerTests
     }
 
     [Fact]
-    public void What_lay_below_a_container_opens_when_it_has_gone()
+    public void Removing_a_container_unlocks_what_it_covered()
     {
         var below = _level.Container("1:0 1:1");
         var above = _level.Container("0");
@@ -113,7 +113,7 @@ public sealed class GameplayManagerTests
         session.Host.Until(gameplay.OnSeamlessTransitionStart(new(0, GameParams.SEAMLESS_TRANSITION_SOURCE)));
         Assert.False(session.Tap(_level.Data.CellSlots[0].ID));
         session.Host.Until(gameplay.OnSeamlessTransitionEnd(session.Level.GameParams!));
-        session.SayReady();
+        session.DispatchReady();
         session.Begin();
 
         foreach (var cell in _level.Data.CellSlots)

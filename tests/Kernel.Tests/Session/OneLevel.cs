@@ -38,7 +38,7 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
         var scene = project.CreateSub("Level");
         CoreKernelInstaller.Install(scene);
         scene.Start();
-        project.Get<Loop>().Serve(scene);
+        project.Get<Loop>().AddTicks(scene);
         return scene;
     }
 

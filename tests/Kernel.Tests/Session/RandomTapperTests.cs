@@ -49,9 +49,9 @@ public class RandomTapperTests
                 session.Host.Step();
             }
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            throw new InvalidOperationException($"{why.Message}\n{new Replay(file, seed, inputs, "").ToText()}", why);
+            throw new InvalidOperationException($"{ex.Message}\n{new Replay(file, seed, inputs, "").ToText()}", ex);
         }
     }
 

@@ -17,7 +17,7 @@ sealed record ReplayInput(int Step, int? Slot = null);
 sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string End)
 {
     /// <summary>A game that does not end runs for two minutes after the last input.</summary>
-    const int Patience = 2 * 60 * 60;
+    const int MaxIdleSteps = 2 * 60 * 60;
 
     public static Replay Read(string file) => Json.Deserialize<Replay>(File.ReadAllText(file))!;
 
@@ -27,7 +27,7 @@ sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string En
     /// <returns>False when the replay is over.</returns>
     public bool Play(int step, LevelModel level, TapHandler taps, GameSpeedManager speed)
     {
-        if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + Patience)
+        if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + MaxIdleSteps)
             return false;
         foreach (var input in Inputs.Where(input => input.Step == step))
             if (input.Slot is not { } id)

@@ -20,14 +20,14 @@ sealed class TestSession : IDisposable
     /// <param name="prepare">Adjusts the profile, progression or clock before the level loads.</param>
     public TestSession(string levelText, Action<TestSession>? prepare = null, int seed = 1)
     {
-        _device = new() { Chance = new(seed) };
+        _device = new() { Random = new(seed) };
         Progression = new(levelText);
         Host = new(Progression.Install, _device);
         Host.Get<ProfileManager>().Initialize(new("tester"));
         prepare?.Invoke(this);
         _scene = OneLevel.OpenScene(Host.Services);
         Host.Until(Get<GameplayManager>().Initialize(null));
-        SayReady();
+        DispatchReady();
     }
 
     public HeadlessHost Host { get; }
@@ -40,7 +40,7 @@ sealed class TestSession : IDisposable
 
     public T Get<T>() => _scene.Get<T>();
 
-    public void SayReady() =>
+    public void DispatchReady() =>
         Host.Get<EventDispatcher>().Dispatch(new GameStateEvent(GameStateEvent.READY, null, null));
 
     /// <summary>Steps until the containers have appeared and the conveyor is at full speed.</summary>
@@ -61,7 +61,7 @@ sealed class TestSession : IDisposable
     public bool Tap(int slotId) =>
         Level.TryGetObject<ContainerSlotModel>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
 
-    /// <summary>Returns the block colours in a container's slots, in level file order.</summary>
+    /// <summary>Returns the block colors in a container's slots, in level file order.</summary>
     public string Cells(ContainerData container) =>
         Level.TryGetObject<ContainerModel>(container.ID, out var model)
             ? string.Join(' ', model.Slots.Select(slot => slot.Block?.Color.ToString() ?? "_"))

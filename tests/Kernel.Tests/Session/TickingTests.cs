@@ -7,7 +7,7 @@ namespace Kernel.Tests.Session;
 public sealed class TickingTests
 {
     [Fact]
-    public void What_ticks_waits_for_the_player_and_takes_no_notice_of_a_speed_up()
+    public void Timers_start_with_the_first_move_and_ignore_the_game_speed()
     {
         var data = new TestLevel();
         data.Container("0:1 1:0 2:2");

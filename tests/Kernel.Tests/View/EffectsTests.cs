@@ -33,7 +33,7 @@ public sealed class EffectsTests
     }
 
     [Fact]
-    public void The_level_makes_room_for_the_next_one_and_comes_up_by_layers()
+    public void The_level_fades_out_and_in_and_raises_its_layers()
     {
         var data = new TestLevel();
         data.Container("0:1 1:0");
@@ -53,7 +53,7 @@ public sealed class EffectsTests
     }
 
     [Fact]
-    public void Something_shakes_now_and_then_whatever_the_speed_of_the_game_and_rests_when_switched_off()
+    public void A_shake_repeats_in_real_time_and_resets_when_disabled()
     {
         using var host = new HeadlessHost();
         var owner = host.Loop.Scene.Root.AddChild("Owner");

@@ -18,7 +18,7 @@ public sealed class ViewManagerTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void Everything_stands_where_its_model_says()
+    public void Views_are_at_the_positions_of_their_models()
     {
         var level = NewLevel();
         var views = Show(level);
@@ -36,7 +36,7 @@ public sealed class ViewManagerTests : IDisposable
     }
 
     [Fact]
-    public void The_next_level_takes_over_the_views_of_the_last()
+    public void The_next_level_reuses_pooled_views()
     {
         var views = Show(NewLevel());
         foreach (var view in views.Views)
@@ -71,7 +71,7 @@ public sealed class ViewManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_a_view_carries_goes_with_it()
+    public void Removing_a_view_removes_its_attached_views()
     {
         var level = NewLevel();
         var views = Show(level);
@@ -104,7 +104,7 @@ public sealed class ViewManagerTests : IDisposable
     }
 
     [Fact]
-    public void Views_at_rest_ask_for_no_memory()
+    public void Idle_views_do_not_allocate()
     {
         Show(NewLevel());
         _host.Step(10);
@@ -117,7 +117,7 @@ public sealed class ViewManagerTests : IDisposable
     {
         var views = Show(NewLevel());
         var good = views.PlayEffect<LandingEffect>(default);
-        var bad = views.PlayEffect<LandingEffect>(default, _ => throw new InvalidOperationException("no colour"));
+        var bad = views.PlayEffect<LandingEffect>(default, _ => throw new InvalidOperationException("no color"));
 
         Assert.True(bad.IsFaulted);
         _host.Until(good);

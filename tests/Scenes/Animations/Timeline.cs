@@ -81,7 +81,7 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
             painter.At = Matrix3x2.CreateTranslation(0, row * RowHeight) * at;
             painter.Text(_names[row], painter.Theme.InkOnSheet(true), new(16, 4));
             painter.At = Matrix3x2.CreateTranslation(0, row * RowHeight + Names) * at;
-            painter.Nine(Lane, new(Size.X, BarHeight + 16));
+            painter.DrawNineSlice(Lane, new(Size.X, BarHeight + 16));
 
             var x = 8f;
             foreach (var job in _jobs)
@@ -91,15 +91,15 @@ sealed class Timeline : Element, IDrawn, IGraphViewContext
                 x = job.Start >= 0 ? 8 + (float)job.Start * SecondWidth : Math.Max(x, now);
                 var width = SecondWidth * (job.Start < 0 ? job.Seconds : (float)((job.End ?? Now) - job.Start));
                 painter.At = Matrix3x2.CreateTranslation(x, row * RowHeight + Names + 8) * at;
-                painter.Nine(Faces[job.Tone], new(Math.Max(width - 4, 24), BarHeight));
+                painter.DrawNineSlice(Faces[job.Tone], new(Math.Max(width - 4, 24), BarHeight));
                 var free = new Vector2(width, BarHeight) - job.Words.Size;
                 if (free.X > 16)
-                    painter.Text(job.Words, new(Colour.White), free / 2);
+                    painter.Text(job.Words, new(Color.White), free / 2);
                 x += width;
             }
         }
         painter.At = at;
-        painter.Fill(new(now, Names - 10), new(4, Size.Y - Names), painter.Theme.Quiet.ToColour());
+        painter.Fill(new(now, Names - 10), new(4, Size.Y - Names), painter.Theme.Quiet.ToColor());
     }
 
     public bool TryGetView(IGraphModel model, [NotNullWhen(true)] out GraphObjectView? view) => (view = null) != null;

@@ -4,11 +4,11 @@ using System.Numerics;
 namespace Levels.Layouts;
 
 /// <summary>The size and position of a container.</summary>
-readonly record struct TraySpot(Vector2Int Size, Vector2 Position, int Layer);
+readonly record struct ContainerSpot(Vector2Int Size, Vector2 Position, int Layer);
 
 /// <summary>The shape of the conveyor and the positions of the containers.</summary>
 /// <param name="Ring">A picture of the conveyor, row by row: S is its start.</param>
-sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<TraySpot> Spots)
+sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<ContainerSpot> Spots)
 {
     const string File = "Layouts/Layouts.txt";
 
@@ -45,14 +45,14 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Tray
         return layouts;
     }
 
-    static IEnumerable<TraySpot> ReadSpots(string line)
+    static IEnumerable<ContainerSpot> ReadSpots(string line)
     {
         var words = line.Split(' ');
         var size = Array.ConvertAll(words[0].Split('x'), int.Parse);
         var layer = words.Length > 3 ? int.Parse(words[^1]) : 0;
         return from y in Places(words[2])
             from x in Places(words[1])
-            select new TraySpot(new(size[0], size[1]), new(x, y), layer);
+            select new ContainerSpot(new(size[0], size[1]), new(x, y), layer);
     }
 
     /// <summary>Parses coordinates: "0/±2.5" gives three.</summary>

@@ -8,7 +8,7 @@ namespace Levels.Layouts;
 static class Ring
 {
     // Counter-clockwise; rows grow downwards.
-    static readonly Vector2Int[] Ways = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)];
+    static readonly Vector2Int[] Directions = [new(1, 0), new(0, -1), new(-1, 0), new(0, 1)];
 
     public static void Build(IReadOnlyList<string> rows, LevelData level)
     {
@@ -19,7 +19,7 @@ static class Ring
             var cell = cells[i];
             var before = cells[(i + cells.Count - 1) % cells.Count];
             var next = cells[(i + 1) % cells.Count];
-            var (entry, exit) = (Array.IndexOf(Ways, cell - before), Array.IndexOf(Ways, next - cell));
+            var (entry, exit) = (Array.IndexOf(Directions, cell - before), Array.IndexOf(Directions, next - cell));
             var type =
                 entry == exit ? SegmentType.Line
                 : exit == (entry + 1) % 4 ? SegmentType.Corner
@@ -56,16 +56,16 @@ static class Ring
     {
         var y = rows.Index().First(row => row.Item.Contains('S')).Index;
         var start = new Vector2Int(rows[y].IndexOf('S'), y);
-        var way = Ways[0];
+        var way = Directions[0];
         var cells = new List<Vector2Int> { start };
         for (var cell = start + way; cell != start; cell += way)
         {
             cells.Add(cell);
-            way = Ways.Single(next => next + way != default && IsBelt(cell + next));
+            way = Directions.Single(next => next + way != default && IsConveyor(cell + next));
         }
         return cells;
 
-        bool IsBelt(Vector2Int at) =>
+        bool IsConveyor(Vector2Int at) =>
             at.Y >= 0 && at.Y < rows.Count && at.X >= 0 && at.X < rows[at.Y].Length && rows[at.Y][at.X] != '.';
     }
 }

@@ -4,19 +4,19 @@ using Levels.Search;
 namespace Levels.Making;
 
 /// <summary>A winnable level whose number of conveyor slots suits its place in the curve.</summary>
-/// <param name="Way">A sequence of moves that wins.</param>
-sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
+/// <param name="Solution">A sequence of moves that wins.</param>
+sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
 {
-    const int MostSeats = 40,
-        Patience = 400,
+    const int MaxSlots = 40,
+        SearchLimit = 400,
         Games = 50,
         EnoughForAll = 97,
         FarOff = 10;
 
     // Slots per segment. A sparse conveyor looks empty and takes blocks slowly; a dense one is crowded in corners.
-    const float LeastDensity = 0.35f,
+    const float MinDensity = 0.35f,
         GoodDensity = 0.55f,
-        MostDensity = 1.2f;
+        MaxDensity = 1.2f;
 
     public Rating Rating { get; private init; }
 
@@ -28,16 +28,16 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         if (new Draft(recipe, seed).Complete() is not { } level)
             return null;
         var plan = new BoardPlan(LevelFile.Build(LevelData.Parse(level.ToText())));
-        if (Solver.FindLeastSeats(plan, Patience) is not { } least)
+        if (Solver.FindMinSlots(plan, SearchLimit) is not { } least)
             return null;
-        if (Rating.Rate(plan, MostSeats, Players.Hasty, Games, seed) < EnoughForAll)
+        if (Rating.Rate(plan, MaxSlots, Players.Hasty, Games, seed) < EnoughForAll)
             return null;
 
         // The game may remove one slot later.
         var segments = level.ConveyorSegments.Count;
-        var seats = 0;
+        var slotCount = 0;
         var cost = float.MaxValue;
-        for (var count = Math.Max(least + 1, (int)(segments * LeastDensity)); count <= segments * MostDensity; count++)
+        for (var count = Math.Max(least + 1, (int)(segments * MinDensity)); count <= segments * MaxDensity; count++)
         {
             var hasty = Rating.Rate(plan, count, Players.Hasty, Games, seed);
             var costHere = CostOf(
@@ -47,13 +47,13 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
                 (float)count / segments
             );
             if (costHere < cost)
-                (seats, cost) = (count, costHere);
+                (slotCount, cost) = (count, costHere);
             if (hasty > recipe.Wins + FarOff)
                 break;
         }
-        if (seats == 0 || Solver.Solve(plan, seats, Patience) is not { } way)
+        if (slotCount == 0 || Solver.Solve(plan, slotCount, SearchLimit) is not { } way)
             return null;
-        level.AmountSlots = seats;
+        level.AmountSlots = slotCount;
         return new(level, plan, way) { Cost = cost };
     }
 
@@ -64,7 +64,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
             ManyTaps = 25,
             Sure = 93,
             SureIfHard = 70,
-            MostJoy = 8;
+            MaxSatisfyingTaps = 8;
 
         var rating = Rating.Of(Plan, Level.AmountSlots, games, seed: recipe.Number);
         var cost = CostOf(
@@ -76,8 +76,8 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
         cost += Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - rating.Careful);
         if (!recipe.IsEarly)
         {
-            cost += 2 * Math.Max(0, Math.Max(FewTaps - Way.Count, Way.Count - ManyTaps));
-            cost -= Math.Min(MostJoy, CountJoys());
+            cost += 2 * Math.Max(0, Math.Max(FewTaps - Solution.Count, Solution.Count - ManyTaps));
+            cost -= Math.Min(MaxSatisfyingTaps, CountSatisfyingTaps());
         }
         return this with { Rating = rating, Cost = cost };
     }
@@ -94,19 +94,19 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Way)
     /// <summary>
     /// Counts satisfying taps: those that deliver waiting blocks or complete several containers.
     /// </summary>
-    int CountJoys()
+    int CountSatisfyingTaps()
     {
         var board = new Board(Plan, Level.AmountSlots);
-        var joys = 0;
-        foreach (var move in Way)
+        var count = 0;
+        foreach (var move in Solution)
         {
-            var (riding, trays) = (board.Riding, board.TraysLeft);
+            var (riding, containers) = (board.BlocksOnConveyor, board.ContainersLeft);
             board.Tap(move);
-            if (board.Riding < riding)
-                joys++;
-            if (board.TraysLeft < trays - 1)
-                joys++;
+            if (board.BlocksOnConveyor < riding)
+                count++;
+            if (board.ContainersLeft < containers - 1)
+                count++;
         }
-        return joys;
+        return count;
     }
 }

@@ -12,16 +12,16 @@ namespace Levels.Making;
 sealed class Draft
 {
     const float LapSeconds = 6;
-    const int MostKinds = 8;
+    const int MaxKinds = 8;
 
     readonly Recipe _recipe;
-    int _nextColour;
+    int _nextColor;
 
     public Draft(Recipe recipe, int seed)
     {
         _recipe = recipe;
-        Chance = new(seed);
-        var layout = Chance.Next(2) == 0 ? recipe.Layout : recipe.Layout.Mirrored();
+        Rng = new(seed);
+        var layout = Rng.Next(2) == 0 ? recipe.Layout : recipe.Layout.Mirrored();
         Ring.Build(layout.Ring, Level);
         foreach (var spot in layout.Spots)
             Level.CellBlocks.Add(
@@ -35,33 +35,33 @@ sealed class Draft
         Links.Compute(Level);
         Level.ConveyorSpeed = MathF.Round(Level.ConveyorSegments.Count / LapSeconds, 1);
 
-        Trays = [.. Level.CellBlocks.Select(record => new DraftTray(record))];
-        foreach (var tray in Trays)
-        foreach (var below in Trays.Where(below => tray.Record.CoveredIds.Contains(below.Record.ID)))
+        Containers = [.. Level.CellBlocks.Select(record => new DraftContainer(record))];
+        foreach (var container in Containers)
+        foreach (var below in Containers.Where(below => container.Record.CoveredIds.Contains(below.Record.ID)))
         {
-            tray.Covers.Add(below);
-            below.CoveredBy.Add(tray);
+            container.Covers.Add(below);
+            below.CoveredBy.Add(container);
         }
     }
 
     public LevelData Level { get; } = new() { Version = 1 };
-    public Random Chance { get; }
-    public List<DraftTray> Trays { get; }
+    public Random Rng { get; }
+    public List<DraftContainer> Containers { get; }
 
     /// <summary>Whether each container starts with some correct blocks, to show what belongs where.</summary>
-    public bool BeginsAtHome => _recipe.IsFirstStep;
+    public bool StartsWithCorrectBlocks => _recipe.IsFirstStep;
 
-    /// <summary>Returns the next colour of the palette, in which neighbours contrast most.</summary>
-    public BlockKey NextKind() => new(_nextColour++ % BlockColour.All.Length, BlockShape.Box);
+    /// <summary>Returns the next color of the palette, in which neighbours contrast most.</summary>
+    public BlockKey NextKind() => new(_nextColor++ % BlockColorPalette.All.Length, BlockShape.Box);
 
     /// <summary>Finishes the level. Returns <c>null</c> if a container would start complete.</summary>
     public LevelData? Complete()
     {
-        Wish();
+        AssignTargets();
         foreach (var ingredient in _recipe.Ingredients)
-            ingredient.Season(this);
+            ingredient.Prepare(this);
         new Filler(this).Fill();
-        if (Trays.Exists(tray => !tray.IsCrate && tray.Holds.SequenceEqual(tray.Wants)))
+        if (Containers.Exists(container => !container.IsCrate && container.Holds.SequenceEqual(container.Targets)))
             return null;
         Write();
         foreach (var ingredient in _recipe.Ingredients)
@@ -70,38 +70,38 @@ sealed class Draft
     }
 
     /// <summary>Assigns a block kind to each container. If kinds run out, two containers share one.</summary>
-    void Wish()
+    void AssignTargets()
     {
-        // Consecutive levels start with different colours.
-        _nextColour = _recipe.IsFirstStep ? 0 : 3 * _recipe.Number;
-        var order = Trays.ToArray();
-        Chance.Shuffle(order);
+        // Consecutive levels start with different colors.
+        _nextColor = _recipe.IsFirstStep ? 0 : 3 * _recipe.Number;
+        var order = Containers.ToArray();
+        Rng.Shuffle(order);
         for (var i = 0; i < order.Length; i++)
-            Array.Fill(order[i].Wants, i < MostKinds ? NextKind() : FindPartner(order[i]).Wants[0]);
+            Array.Fill(order[i].Targets, i < MaxKinds ? NextKind() : FindPartner(order[i]).Targets[0]);
     }
 
     /// <summary>Prefers an overlapping container, since the two never compete for a block.</summary>
-    DraftTray FindPartner(DraftTray tray)
+    DraftContainer FindPartner(DraftContainer container)
     {
-        var settled = Trays.Where(other => other.Wants[0] != null).ToList();
-        return tray.Covers.Concat(tray.CoveredBy).FirstOrDefault(settled.Contains) ?? settled.Random(Chance)!;
+        var settled = Containers.Where(other => other.Targets[0] != null).ToList();
+        return container.Covers.Concat(container.CoveredBy).FirstOrDefault(settled.Contains) ?? settled.Random(Rng)!;
     }
 
     void Write()
     {
-        foreach (var tray in Trays)
-            for (var cell = 0; cell < tray.Wants.Length; cell++)
+        foreach (var container in Containers)
+            for (var cell = 0; cell < container.Targets.Length; cell++)
             {
-                var wanted = tray.Wants[cell] ?? new(-1, BlockShape.Count);
+                var wanted = container.Targets[cell] ?? new(-1, BlockShape.Count);
                 var slot = new ContainerSlotData
                 {
                     ID = Level.GetNextInstanceId(),
-                    OwnerID = tray.Record.ID,
+                    OwnerID = container.Record.ID,
                     Color = wanted.Color,
                     Shape = wanted.Shape,
                 };
                 Level.CellSlots.Add(slot);
-                if (tray.Holds[cell] is not { } held)
+                if (container.Holds[cell] is not { } held)
                     continue;
                 Level.BlockColors.Add(
                     new()

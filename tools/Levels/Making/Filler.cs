@@ -14,30 +14,35 @@ sealed class Filler(Draft draft)
     public void Fill()
     {
         DrawOrder();
-        foreach (var tray in draft.Trays)
-        foreach (var kind in tray.Wants.OfType<BlockKey>())
-            _wanted.Add((kind, tray.Finishes));
+        foreach (var container in draft.Containers)
+        foreach (var kind in container.Targets.OfType<BlockKey>())
+            _wanted.Add((kind, container.Finishes));
 
         // Late containers have the fewest options, and a crate must not stay empty.
-        foreach (var tray in draft.Trays.OrderByDescending(tray => tray.Opens).ThenByDescending(tray => tray.IsCrate))
-            Fill(tray);
+        foreach (
+            var container in draft
+                .Containers.OrderByDescending(container => container.Opens)
+                .ThenByDescending(container => container.IsCrate)
+        )
+            Fill(container);
     }
 
     void DrawOrder()
     {
-        var left = draft.Trays.ToList();
+        var left = draft.Containers.ToList();
         for (var place = 1; left.Count > 0; place++)
         {
-            var next = left.Where(tray => !left.Intersect(tray.CoveredBy).Any()).ToList().Random(draft.Chance)!;
+            var next = left.Where(container => !left.Intersect(container.CoveredBy).Any()).ToList().Random(draft.Rng)!;
             next.Finishes = place;
             left.Remove(next);
         }
     }
 
-    void Fill(DraftTray tray)
+    void Fill(DraftContainer container)
     {
         var groups = new Stack<List<int>>(
-            tray.Cells(PatternFor(tray.Size))
+            container
+                .Cells(PatternFor(container.Size))
                 .Index()
                 .GroupBy(cell => cell.Item, cell => cell.Index)
                 .Select(group => group.ToList())
@@ -45,13 +50,13 @@ sealed class Filler(Draft draft)
         );
         while (groups.TryPop(out var cells))
         {
-            if (Choose(tray, cells) is not { } kind)
+            if (Choose(container, cells) is not { } kind)
                 return;
-            var count = Math.Min(cells.Count, _wanted.Count(wanted => IsOpenTo(tray, wanted, kind)));
+            var count = Math.Min(cells.Count, _wanted.Count(wanted => IsOpenTo(container, wanted, kind)));
             foreach (var cell in cells.Take(count))
             {
-                tray.Holds[cell] = kind;
-                _wanted.RemoveAt(_wanted.FindIndex(wanted => IsOpenTo(tray, wanted, kind)));
+                container.Holds[cell] = kind;
+                _wanted.RemoveAt(_wanted.FindIndex(wanted => IsOpenTo(container, wanted, kind)));
             }
             if (count < cells.Count)
                 groups.Push(cells[count..]);
@@ -59,26 +64,26 @@ sealed class Filler(Draft draft)
     }
 
     /// <summary>Picks a kind that fills the group, avoiding the container's own kind and those it holds.</summary>
-    BlockKey? Choose(DraftTray tray, List<int> cells)
+    BlockKey? Choose(DraftContainer container, List<int> cells)
     {
-        var offers = _wanted.Where(wanted => wanted.Finishes > tray.Opens).CountBy(wanted => wanted.Kind).ToList();
+        var offers = _wanted.Where(wanted => wanted.Finishes > container.Opens).CountBy(wanted => wanted.Kind).ToList();
         if (offers.Count == 0)
             return null;
         return offers
             .MinBy(offer =>
             {
-                var cost = 4 * Math.Max(0, cells.Count - offer.Value) + draft.Chance.NextSingle();
-                if (cells.Exists(cell => tray.Wants[cell] == offer.Key))
-                    cost += draft.BeginsAtHome && !tray.Holds.Contains(offer.Key) ? -6 : 6;
-                if (tray.Holds.Contains(offer.Key))
+                var cost = 4 * Math.Max(0, cells.Count - offer.Value) + draft.Rng.NextSingle();
+                if (cells.Exists(cell => container.Targets[cell] == offer.Key))
+                    cost += draft.StartsWithCorrectBlocks && !container.Holds.Contains(offer.Key) ? -6 : 6;
+                if (container.Holds.Contains(offer.Key))
                     cost += 2;
                 return cost;
             })
             .Key;
     }
 
-    static bool IsOpenTo(DraftTray tray, (BlockKey Kind, int Finishes) wanted, BlockKey kind) =>
-        wanted.Kind == kind && wanted.Finishes > tray.Opens;
+    static bool IsOpenTo(DraftContainer container, (BlockKey Kind, int Finishes) wanted, BlockKey kind) =>
+        wanted.Kind == kind && wanted.Finishes > container.Opens;
 
     /// <summary>Returns the pattern shared by all containers of a size.</summary>
     Pattern PatternFor(Vector2Int size)
@@ -87,7 +92,7 @@ sealed class Filler(Draft draft)
             _patterns[size] = pattern = Pattern
                 .Groups.Where(pattern => pattern.Size == size)
                 .ToList()
-                .Random(draft.Chance)!;
+                .Random(draft.Rng)!;
         return pattern;
     }
 }

@@ -9,8 +9,8 @@ static class Prover
     static readonly (double FrameRate, double Pause)[] Strict = [(60, 0), (30, 0.5), (144, 0), (60, 1.7), (30, 3.1)];
     static readonly (double FrameRate, double Pause)[] Quick = [(20, 0)];
 
-    public static Proof? Find(BoardPlan plan, int seats) =>
-        FindTaps(plan, seats) is { } taps && FindTaps(plan, seats - 1) is { } withOneLess
+    public static Proof? Find(BoardPlan plan, int slotCount) =>
+        FindTaps(plan, slotCount) is { } taps && FindTaps(plan, slotCount - 1) is { } withOneLess
             ? new(taps, withOneLess)
             : null;
 
@@ -18,34 +18,35 @@ static class Prover
     /// <returns>A description of the failure, or <c>null</c>.</returns>
     public static string? FindFault(LevelFile file, Proof proof, bool isStrict)
     {
-        var seats = file.Read().AmountSlots;
+        var slotCount = file.Read().AmountSlots;
         foreach (var pace in isStrict ? Strict : Quick)
             if (
-                (Play(file, seats, proof.Taps, pace) ?? Play(file, seats - 1, proof.TapsWithOneLess, pace)) is { } fault
+                (Play(file, slotCount, proof.Taps, pace) ?? Play(file, slotCount - 1, proof.TapsWithOneLess, pace)) is
+                { } fault
             )
                 return fault;
         return null;
     }
 
-    static string? Play(LevelFile file, int seats, List<int> taps, (double FrameRate, double Pause) pace)
+    static string? Play(LevelFile file, int slotCount, List<int> taps, (double FrameRate, double Pause) pace)
     {
         var level = file.Read();
-        level.AmountSlots = seats;
+        level.AmountSlots = slotCount;
         try
         {
             using var game = new Rehearsal(level, pace.FrameRate, pace.Pause);
             var done = taps.TakeWhile(game.Tap).Count();
             return game.IsWon
                 ? null
-                : $"Not won with {seats} slots at {pace.FrameRate} fps, taps {pace.Pause} s late: {done} of {taps.Count} taps succeeded";
+                : $"Not won with {slotCount} slots at {pace.FrameRate} fps, taps {pace.Pause} s late: {done} of {taps.Count} taps succeeded";
         }
-        catch (InvalidOperationException why)
+        catch (InvalidOperationException ex)
         {
             // The game logged an error, for example about an unsupported mechanic.
-            return why.Message;
+            return ex.Message;
         }
     }
 
-    static List<int>? FindTaps(BoardPlan plan, int seats) =>
-        Solver.Solve(plan, seats)?.ConvertAll(move => plan.CellIds[move.Cell]);
+    static List<int>? FindTaps(BoardPlan plan, int slotCount) =>
+        Solver.Solve(plan, slotCount)?.ConvertAll(move => plan.CellIds[move.Cell]);
 }

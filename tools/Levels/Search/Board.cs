@@ -13,48 +13,48 @@ sealed class Board
 
     readonly BoardPlan _plan;
     readonly byte[] _blocks,
-        _riders,
+        _onConveyor,
         _covers;
     readonly int[] _seen;
     readonly List<int> _group = [];
     int _lastSeen,
-        _seats;
+        _slotCount;
     bool _hasOpened;
 
-    public Board(BoardPlan plan, int seats)
+    public Board(BoardPlan plan, int slotCount)
     {
         _plan = plan;
-        _seats = seats;
+        _slotCount = slotCount;
         _blocks = [.. plan.Blocks];
-        _riders = new byte[plan.Kinds + 1];
-        _covers = [.. plan.Trays.Select(tray => (byte)tray.CoveredBy)];
+        _onConveyor = new byte[plan.Kinds + 1];
+        _covers = [.. plan.Containers.Select(container => (byte)container.CoveredBy)];
         _seen = new int[_blocks.Length];
-        TraysLeft = plan.Trays.Length;
+        ContainersLeft = plan.Containers.Length;
     }
 
     public Board(Board other)
-        : this(other._plan, other._seats) => CopyFrom(other);
+        : this(other._plan, other._slotCount) => CopyFrom(other);
 
-    public int TraysLeft { get; private set; }
-    public int Riding { get; private set; }
-    public bool IsWon => TraysLeft == 0;
+    public int ContainersLeft { get; private set; }
+    public int BlocksOnConveyor { get; private set; }
+    public bool IsWon => ContainersLeft == 0;
 
     /// <summary>Whether a block waits for a conveyor slot that can never become free.</summary>
     public bool IsJammed { get; private set; }
 
     /// <summary>Whether the outcome of the last move depended on timing.</summary>
-    public bool WasLeftToChance { get; private set; }
+    public bool DependedOnTiming { get; private set; }
 
-    public int FreeSeats => _seats - Riding;
+    public int FreeSlots => _slotCount - BlocksOnConveyor;
 
     public void CopyFrom(Board other)
     {
         other._blocks.CopyTo(_blocks, 0);
-        other._riders.CopyTo(_riders, 0);
+        other._onConveyor.CopyTo(_onConveyor, 0);
         other._covers.CopyTo(_covers, 0);
-        _seats = other._seats;
-        TraysLeft = other.TraysLeft;
-        Riding = other.Riding;
+        _slotCount = other._slotCount;
+        ContainersLeft = other.ContainersLeft;
+        BlocksOnConveyor = other.BlocksOnConveyor;
         IsJammed = other.IsJammed;
     }
 
@@ -62,15 +62,15 @@ sealed class Board
     public void CollectMoves(List<Move> into)
     {
         into.Clear();
-        if (FreeSeats == 0 || IsJammed)
+        if (FreeSlots == 0 || IsJammed)
             return;
         var mark = ++_lastSeen;
-        for (var i = 0; i < _plan.Trays.Length; i++)
+        for (var i = 0; i < _plan.Containers.Length; i++)
         {
             if (!IsOpen(i))
                 continue;
-            ref readonly var tray = ref _plan.Trays[i];
-            for (var cell = tray.First; cell < tray.First + tray.Count; cell++)
+            ref readonly var container = ref _plan.Containers[i];
+            for (var cell = container.First; cell < container.First + container.Count; cell++)
             {
                 if (!IsMisplaced(cell) || _seen[cell] == mark)
                     continue;
@@ -85,26 +85,26 @@ sealed class Board
     {
         _group.Clear();
         Spread(move.Cell, ++_lastSeen);
-        var count = Math.Min(_group.Count, FreeSeats);
+        var count = Math.Min(_group.Count, FreeSlots);
         for (var i = 0; i < count; i++)
             _blocks[_group[i]] = 0;
-        _riders[move.Kind] += (byte)count;
-        Riding += count;
-        WasLeftToChance = _hasOpened = false;
-        IsJammed = SeatsFor(move.Kind) <= 0;
+        _onConveyor[move.Kind] += (byte)count;
+        BlocksOnConveyor += count;
+        DependedOnTiming = _hasOpened = false;
+        IsJammed = SlotsFor(move.Kind) <= 0;
         if (IsJammed)
             return;
         Settle();
-        IsJammed = _riders[move.Kind] > SeatsFor(move.Kind);
+        IsJammed = _onConveyor[move.Kind] > SlotsFor(move.Kind);
     }
 
     /// <summary>Counts the free cells that accept a kind of block.</summary>
     public int CountPlaces(byte kind)
     {
         var count = 0;
-        for (var i = 0; i < _plan.Trays.Length; i++)
+        for (var i = 0; i < _plan.Containers.Length; i++)
             if (IsOpen(i))
-                count += CountPlaces(_plan.Trays[i], kind);
+                count += CountPlaces(_plan.Containers[i], kind);
         return count;
     }
 
@@ -113,9 +113,9 @@ sealed class Board
     {
         get
         {
-            var sum = 3 * Riding + 2 * TraysLeft;
+            var sum = 3 * BlocksOnConveyor + 2 * ContainersLeft;
             for (var cell = 0; cell < _blocks.Length; cell++)
-                if (_blocks[cell] != Gone && _blocks[cell] != _plan.Wants[cell])
+                if (_blocks[cell] != Gone && _blocks[cell] != _plan.Targets[cell])
                     sum += 2;
             return sum;
         }
@@ -135,9 +135,9 @@ sealed class Board
     /// <summary>The kind of block in a cell, or 0 if it is empty or its container is gone.</summary>
     public byte this[int cell] => _blocks[cell] == Gone ? (byte)0 : _blocks[cell];
 
-    bool IsOpen(int tray) => _covers[tray] == 0;
+    bool IsOpen(int container) => _covers[container] == 0;
 
-    bool IsMisplaced(int cell) => _blocks[cell] != 0 && _blocks[cell] != Gone && _blocks[cell] != _plan.Wants[cell];
+    bool IsMisplaced(int cell) => _blocks[cell] != 0 && _blocks[cell] != Gone && _blocks[cell] != _plan.Targets[cell];
 
     void Spread(int cell, int mark)
     {
@@ -149,25 +149,25 @@ sealed class Board
     }
 
     /// <summary>Counts the slots available to a kind, assuming that others avoid their reserved slots.</summary>
-    int SeatsFor(byte kind)
+    int SlotsFor(byte kind)
     {
-        var open = _seats;
-        for (var other = 1; other < _riders.Length; other++)
+        var open = _slotCount;
+        for (var other = 1; other < _onConveyor.Length; other++)
             if (other != kind)
-                open -= _riders[other] + _plan.KeptSeats[other];
+                open -= _onConveyor[other] + _plan.ReservedSlots[other];
         return open;
     }
 
     void Settle()
     {
-        for (var i = 0; i < _plan.Trays.Length; i++)
-            if (_plan.Trays[i].IsCrate)
+        for (var i = 0; i < _plan.Containers.Length; i++)
+            if (_plan.Containers[i].IsCrate)
                 TryLeave(i);
         for (var hasMoved = true; hasMoved; )
         {
             hasMoved = false;
-            for (byte kind = 1; kind < _riders.Length; kind++)
-                if (_riders[kind] > 0)
+            for (byte kind = 1; kind < _onConveyor.Length; kind++)
+                if (_onConveyor[kind] > 0)
                     hasMoved |= Deliver(kind);
         }
     }
@@ -175,11 +175,11 @@ sealed class Board
     bool Deliver(byte kind)
     {
         if (_hasOpened)
-            WasLeftToChance |= IsContested(kind);
+            DependedOnTiming |= IsContested(kind);
         var hasMoved = false;
-        for (var i = 0; i < _plan.Trays.Length && _riders[kind] > 0; i++)
+        for (var i = 0; i < _plan.Containers.Length && _onConveyor[kind] > 0; i++)
         {
-            if (!IsOpen(i) || !Fill(_plan.Trays[i], kind))
+            if (!IsOpen(i) || !Fill(_plan.Containers[i], kind))
                 continue;
             hasMoved = true;
             TryLeave(i);
@@ -190,52 +190,52 @@ sealed class Board
     /// <summary>Whether several containers compete for too few blocks on the conveyor.</summary>
     bool IsContested(byte kind)
     {
-        var (wanted, trays) = (0, 0);
-        for (var i = 0; i < _plan.Trays.Length; i++)
+        var (wanted, containers) = (0, 0);
+        for (var i = 0; i < _plan.Containers.Length; i++)
         {
-            if (!IsOpen(i) || CountPlaces(_plan.Trays[i], kind) is not (> 0 and var places))
+            if (!IsOpen(i) || CountPlaces(_plan.Containers[i], kind) is not (> 0 and var places))
                 continue;
             wanted += places;
-            trays++;
+            containers++;
         }
-        return trays > 1 && wanted > _riders[kind];
+        return containers > 1 && wanted > _onConveyor[kind];
     }
 
-    int CountPlaces(in Tray tray, byte kind)
+    int CountPlaces(in PlannedContainer container, byte kind)
     {
         var count = 0;
-        for (var cell = tray.First; cell < tray.First + tray.Count; cell++)
-            if (_blocks[cell] == 0 && _plan.Wants[cell] == kind)
+        for (var cell = container.First; cell < container.First + container.Count; cell++)
+            if (_blocks[cell] == 0 && _plan.Targets[cell] == kind)
                 count++;
         return count;
     }
 
-    bool Fill(in Tray tray, byte kind)
+    bool Fill(in PlannedContainer container, byte kind)
     {
-        var before = _riders[kind];
-        for (var cell = tray.First; cell < tray.First + tray.Count && _riders[kind] > 0; cell++)
+        var before = _onConveyor[kind];
+        for (var cell = container.First; cell < container.First + container.Count && _onConveyor[kind] > 0; cell++)
         {
-            if (_blocks[cell] != 0 || _plan.Wants[cell] != kind)
+            if (_blocks[cell] != 0 || _plan.Targets[cell] != kind)
                 continue;
             _blocks[cell] = kind;
-            _riders[kind]--;
-            Riding--;
+            _onConveyor[kind]--;
+            BlocksOnConveyor--;
         }
-        return _riders[kind] < before;
+        return _onConveyor[kind] < before;
     }
 
     void TryLeave(int index)
     {
-        ref readonly var tray = ref _plan.Trays[index];
+        ref readonly var container = ref _plan.Containers[index];
         if (!IsOpen(index))
             return;
-        for (var cell = tray.First; cell < tray.First + tray.Count; cell++)
-            if (_blocks[cell] != _plan.Wants[cell])
+        for (var cell = container.First; cell < container.First + container.Count; cell++)
+            if (_blocks[cell] != _plan.Targets[cell])
                 return;
-        Array.Fill(_blocks, Gone, tray.First, tray.Count);
+        Array.Fill(_blocks, Gone, container.First, container.Count);
         _covers[index] = Gone;
-        TraysLeft--;
-        foreach (var below in tray.Covers)
+        ContainersLeft--;
+        foreach (var below in container.Covers)
             if (--_covers[below] == 0)
                 _hasOpened = true;
     }

@@ -9,7 +9,7 @@ namespace Levels.Search;
 /// <summary>A container, whose cells are consecutive from <paramref name="First"/>.</summary>
 /// <param name="Covers">The containers that it covers.</param>
 /// <param name="IsCrate">Whether it accepts no blocks and leaves when empty.</param>
-readonly record struct Tray(int First, int Count, int[] Covers, int CoveredBy, bool IsCrate);
+readonly record struct PlannedContainer(int First, int Count, int[] Covers, int CoveredBy, bool IsCrate);
 
 /// <summary>
 /// A level encoded as small integers for the search. Block kinds start at 1; 0 is empty. Rejects levels with
@@ -28,15 +28,15 @@ sealed class BoardPlan
 
     public BoardPlan(LevelModel level)
     {
-        if (level.AllFeatures.FirstOrDefault(feature => !Known.Contains(feature.GetType())) is { } stranger)
-            throw new NotSupportedException($"The search cannot play a {stranger.GetType().Name}");
+        if (level.AllFeatures.FirstOrDefault(feature => !Known.Contains(feature.GetType())) is { } unsupported)
+            throw new NotSupportedException($"The search cannot play a {unsupported.GetType().Name}");
 
-        var containers = InPassing(level);
+        var containers = InConveyorOrder(level);
         var slots = containers.SelectMany(container => container.Slots).ToList();
         var places = slots.Index().ToDictionary(slot => slot.Item.ID, slot => slot.Index);
-        Trays =
+        Containers =
         [
-            .. containers.Select(container => new Tray(
+            .. containers.Select(container => new PlannedContainer(
                 places[container.Slots[0].ID],
                 container.Slots.Count,
                 [.. container.CoveredIds.Select(id => containers.FindIndex(other => other.ID == id))],
@@ -45,23 +45,23 @@ sealed class BoardPlan
             )),
         ];
         CellIds = [.. slots.Select(slot => slot.ID)];
-        Wants = [.. slots.Select(slot => slot.OwnerModel.IsPhantom ? (byte)0 : KindOf(slot.SlotKey))];
+        Targets = [.. slots.Select(slot => slot.OwnerModel.IsPhantom ? (byte)0 : KindOf(slot.SlotKey))];
         Blocks = [.. slots.Select(slot => slot.Block is { } block ? KindOf(block.Key) : (byte)0)];
         Neighbours =
         [
             .. slots.Select(slot => slot.OwnerModel.GetNeighborEx(slot).Select(next => places[next.Slot.ID]).ToArray()),
         ];
-        Seats = level.Conveyor.Slots.Count;
-        KeptSeats = [.. _kinds.Keys.Select(KeptFor).Prepend(0)];
+        SlotCount = level.Conveyor.Slots.Count;
+        ReservedSlots = [.. _kinds.Keys.Select(KeptFor).Prepend(0)];
 
-        int KeptFor(BlockKey key) => level.GetFeatures<ConveyorColorSlotModel>().Count(seat => seat.Color == key.Color);
+        int KeptFor(BlockKey key) => level.GetFeatures<ConveyorColorSlotModel>().Count(slot => slot.Color == key.Color);
     }
 
     /// <summary>The containers, in the order in which the conveyor passes them.</summary>
-    public Tray[] Trays { get; }
+    public PlannedContainer[] Containers { get; }
 
     public int[] CellIds { get; }
-    public byte[] Wants { get; }
+    public byte[] Targets { get; }
     public byte[] Blocks { get; }
 
     /// <summary>The neighbours of each cell, in the order in which a tap spreads.</summary>
@@ -73,10 +73,10 @@ sealed class BoardPlan
     public int Kinds => _kinds.Count;
 
     /// <summary>The number of conveyor slots, including reserved ones.</summary>
-    public int Seats { get; }
+    public int SlotCount { get; }
 
-    /// <summary>The number of conveyor slots reserved for each kind's colour.</summary>
-    public int[] KeptSeats { get; }
+    /// <summary>The number of conveyor slots reserved for each kind's color.</summary>
+    public int[] ReservedSlots { get; }
 
     byte KindOf(BlockKey key)
     {
@@ -86,7 +86,7 @@ sealed class BoardPlan
     }
 
     /// <summary>Orders containers along the conveyor. Within a segment, the last one added comes first.</summary>
-    static List<ContainerModel> InPassing(LevelModel level) =>
+    static List<ContainerModel> InConveyorOrder(LevelModel level) =>
         [
             .. level
                 .Conveyor.GetLap(level.ConveyorFlipped)

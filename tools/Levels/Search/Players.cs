@@ -21,7 +21,7 @@ static class Players
         {
             after.CopyFrom(board);
             after.Tap(move);
-            return after.IsJammed || after is { FreeSeats: 0, IsWon: false } ? int.MaxValue : after.Disorder;
+            return after.IsJammed || after is { FreeSlots: 0, IsWon: false } ? int.MaxValue : after.Disorder;
         });
     }
 

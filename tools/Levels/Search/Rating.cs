@@ -5,17 +5,17 @@ readonly record struct Rating(int Thoughtless, int Hasty, int Careful)
 {
     const int LongestGame = 150;
 
-    public static Rating Of(BoardPlan plan, int seats, int games, int seed = 1) =>
+    public static Rating Of(BoardPlan plan, int slotCount, int games, int seed = 1) =>
         new(
-            Rate(plan, seats, Players.Thoughtless, games, seed),
-            Rate(plan, seats, Players.Hasty, games, seed),
-            Rate(plan, seats, Players.Careful, games, seed)
+            Rate(plan, slotCount, Players.Thoughtless, games, seed),
+            Rate(plan, slotCount, Players.Hasty, games, seed),
+            Rate(plan, slotCount, Players.Careful, games, seed)
         );
 
-    public static int Rate(BoardPlan plan, int seats, Player player, int games, int seed)
+    public static int Rate(BoardPlan plan, int slotCount, Player player, int games, int seed)
     {
         var random = new Random(seed);
-        var start = new Board(plan, seats);
+        var start = new Board(plan, slotCount);
         var moves = new List<Move>();
         var won = 0;
         var board = new Board(start);

@@ -3,23 +3,23 @@ namespace Levels.Search;
 /// <summary>A best-first search for a solution that does not depend on timing.</summary>
 static class Solver
 {
-    const int MostSeats = 40;
+    const int MaxSlots = 40;
 
     /// <returns>The moves, or <c>null</c> if none were found within the limit.</returns>
-    public static List<Move>? Solve(BoardPlan plan, int seats, int patience = 3000)
+    public static List<Move>? Solve(BoardPlan plan, int slotCount, int searchLimit = 3000)
     {
-        var start = new Step(new(plan, seats), null, default);
+        var start = new Step(new(plan, slotCount), null, default);
         var open = new PriorityQueue<Step, int>([(start, 0)]);
         var known = new HashSet<ulong> { start.Board.Hash };
         var moves = new List<Move>();
-        for (; patience > 0 && open.TryDequeue(out var step, out _); patience--)
+        for (; searchLimit > 0 && open.TryDequeue(out var step, out _); searchLimit--)
         {
             step.Board.CollectMoves(moves);
             foreach (var move in moves)
             {
                 var next = new Step(new(step.Board), step, move);
                 next.Board.Tap(move);
-                if (next.Board.WasLeftToChance || next.Board.IsJammed)
+                if (next.Board.DependedOnTiming || next.Board.IsJammed)
                     continue;
                 if (next.Board.IsWon)
                     return next.Trace();
@@ -31,15 +31,15 @@ static class Solver
     }
 
     /// <summary>Returns the smallest number of conveyor slots for which a solution is found.</summary>
-    public static int? FindLeastSeats(BoardPlan plan, int patience)
+    public static int? FindMinSlots(BoardPlan plan, int searchLimit)
     {
-        var (low, high) = (1, MostSeats);
-        if (Solve(plan, high, patience) == null)
+        var (low, high) = (1, MaxSlots);
+        if (Solve(plan, high, searchLimit) == null)
             return null;
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (Solve(plan, middle, patience) != null)
+            if (Solve(plan, middle, searchLimit) != null)
                 high = middle;
             else
                 low = middle + 1;

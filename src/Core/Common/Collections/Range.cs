@@ -40,7 +40,8 @@ public sealed class RangeInt(int from = 0, int to = 0) : Range<int>(from, to)
     /// <summary>Interpolates between the bounds. Ratios above 1 extrapolate.</summary>
     public override int Lerp(float ratio) => ratio <= 0 ? From : (int)Math.Round(From + ratio * (double)(To - From));
 
-    public override int Random(int step) => step == 0 ? From : From + Chance.Range(0, (To - From) / step + 1) * step;
+    public override int Random(int step) =>
+        step == 0 ? From : From + SharedRandom.Range(0, (To - From) / step + 1) * step;
 
     public RangeInt? Intersect(RangeInt? range) =>
         IsIntersects(range) ? new(Math.Max(From, range!.From), Math.Min(To, range.To)) : null;
@@ -56,7 +57,7 @@ public sealed class RangeLong(long from = 0, long to = 0) : Range<long>(from, to
     public override long Lerp(float ratio) => ratio <= 0 ? From : (long)Math.Round(From + ratio * (double)(To - From));
 
     public override long Random(long step) =>
-        step == 0 ? From : From + Chance.Source.NextInt64((To - From) / step + 1) * step;
+        step == 0 ? From : From + SharedRandom.Source.NextInt64((To - From) / step + 1) * step;
 
     public RangeLong? Intersect(RangeLong? range) =>
         IsIntersects(range) ? new(Math.Max(From, range!.From), Math.Min(To, range.To)) : null;
@@ -71,8 +72,8 @@ public sealed class RangeFloat(float from = 0, float to = 0) : Range<float>(from
         step switch
         {
             0 => From,
-            1 => Chance.Range(From, To),
-            _ => From + Chance.Range(0, (int)((To - From) / step) + 1) * step,
+            1 => SharedRandom.Range(From, To),
+            _ => From + SharedRandom.Range(0, (int)((To - From) / step) + 1) * step,
         };
 
     public RangeFloat? Intersect(RangeFloat? range) =>

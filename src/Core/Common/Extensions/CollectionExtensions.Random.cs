@@ -6,13 +6,13 @@ namespace Core.Common;
 // from stored seeds.
 public static partial class CollectionExtensions
 {
-    public static T Random<T>(this T[] array) => array[Chance.Range(0, array.Length)];
+    public static T Random<T>(this T[] array) => array[SharedRandom.Range(0, array.Length)];
 
     public static T Random<T>(this IEnumerable<T> collection) => collection.ToArray().Random();
 
     public static T? Random<T>(this IEnumerable<T> collection, Random random) => collection.ToList().Random(random);
 
-    public static T? Random<T>(this IReadOnlyList<T>? list) => list.Random(Chance.Source);
+    public static T? Random<T>(this IReadOnlyList<T>? list) => list.Random(SharedRandom.Source);
 
     public static T? Random<T>(this IReadOnlyList<T>? list, Random random) =>
         list.IsNullOrEmpty() ? default : list[random.Next(list.Count)];
@@ -20,7 +20,7 @@ public static partial class CollectionExtensions
     /// <summary>Returns a random element and its index.</summary>
     public static T? Random<T>(this IReadOnlyList<T>? list, ref int index)
     {
-        index = list.IsNullOrEmpty() ? 0 : Chance.Range(0, list.Count);
+        index = list.IsNullOrEmpty() ? 0 : SharedRandom.Range(0, list.Count);
         return list.IsNullOrEmpty() ? default : list[index];
     }
 
@@ -32,7 +32,7 @@ public static partial class CollectionExtensions
         exclude == null || list == null ? list.Random() : list.Except(exclude).ToList().Random();
 
     public static T? Random<T>(this IReadOnlyList<T>? list, Func<T, float> weight) =>
-        list.IsNullOrEmpty() ? default : list.ByWeight(weight, Chance.Range(0, list.Total(weight)));
+        list.IsNullOrEmpty() ? default : list.ByWeight(weight, SharedRandom.Range(0, list.Total(weight)));
 
     public static T? Random<T>(this IReadOnlyList<T>? list, Func<T, float> weight, Random random) =>
         list.IsNullOrEmpty() ? default : list.ByWeight(weight, (float)random.NextDouble() * list.Total(weight));
@@ -42,7 +42,7 @@ public static partial class CollectionExtensions
     {
         if (set.IsNullOrEmpty())
             return default;
-        var drawn = Chance.Range(0, set.Total(weight));
+        var drawn = SharedRandom.Range(0, set.Total(weight));
         var sum = 0f;
         foreach (var item in set)
         {
@@ -53,7 +53,7 @@ public static partial class CollectionExtensions
         return default;
     }
 
-    public static List<T> Shuffle<T>(this List<T> list) => list.Shuffle(Chance.Source);
+    public static List<T> Shuffle<T>(this List<T> list) => list.Shuffle(SharedRandom.Source);
 
     public static List<T> Shuffle<T>(this List<T> list, Random random)
     {
@@ -63,12 +63,12 @@ public static partial class CollectionExtensions
 
     public static List<T> Shuffle<T>(this List<T> list, int from, int count)
     {
-        ShuffleRange(CollectionsMarshal.AsSpan(list), Chance.Source, from, count);
+        ShuffleRange(CollectionsMarshal.AsSpan(list), SharedRandom.Source, from, count);
         return list;
     }
 
     /// <summary>Shuffles the first <paramref name="length"/> elements, or all if it is negative.</summary>
-    public static T[] Shuffle<T>(this T[] array, int length = -1) => array.Shuffle(Chance.Source, length);
+    public static T[] Shuffle<T>(this T[] array, int length = -1) => array.Shuffle(SharedRandom.Source, length);
 
     public static T[] Shuffle<T>(this T[] array, Random random, int count = -1)
     {
@@ -104,10 +104,10 @@ public static partial class CollectionExtensions
     {
         foreach (var item in list)
         {
-            var its = weight(item);
-            if (drawn < its)
+            var itemWeight = weight(item);
+            if (drawn < itemWeight)
                 return item;
-            drawn -= its;
+            drawn -= itemWeight;
         }
         return list[^1];
     }

@@ -15,18 +15,18 @@ public static class PoolUtility<T>
 public readonly struct PoolScope<T> : IDisposable
     where T : class, new()
 {
-    readonly T _lent;
+    readonly T _instance;
     readonly Action<T> _clear;
 
-    internal PoolScope(out T lent, Action<T> clear)
+    internal PoolScope(out T instance, Action<T> clear)
     {
-        _lent = lent = PoolUtility<T>.Pull();
+        _instance = instance = PoolUtility<T>.Pull();
         _clear = clear;
     }
 
     public void Dispose()
     {
-        _clear(_lent);
-        PoolUtility<T>.Push(_lent);
+        _clear(_instance);
+        PoolUtility<T>.Push(_instance);
     }
 }

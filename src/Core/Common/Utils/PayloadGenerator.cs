@@ -3,5 +3,5 @@ namespace Core.Common;
 /// <summary>Generates unique IDs for offers, rewards and purchases.</summary>
 public static class PayloadGenerator
 {
-    public static string Generate() => $"{Guid.NewGuid()}:{Chance.Range(0, int.MaxValue):0000000000}";
+    public static string Generate() => $"{Guid.NewGuid()}:{SharedRandom.Range(0, int.MaxValue):0000000000}";
 }

@@ -14,17 +14,17 @@ public static class ReflectionExtensions
         var found = new List<Assembly> { module };
         var seen = new Dictionary<string, bool> { [module.FullName!] = true };
         if (Assembly.GetEntryAssembly() is { } program)
-            BuildsOnIt(program.GetName());
+            DependsOnModule(program.GetName());
         return found;
 
-        bool BuildsOnIt(AssemblyName name)
+        bool DependsOnModule(AssemblyName name)
         {
             if (seen.TryGetValue(name.FullName, out var known))
                 return known;
             if (!IsBesideProgram(name))
                 return seen[name.FullName] = false;
             var other = Assembly.Load(name);
-            var isOurs = other.GetReferencedAssemblies().Count(BuildsOnIt) > 0;
+            var isOurs = other.GetReferencedAssemblies().Count(DependsOnModule) > 0;
             if (isOurs)
                 found.Add(other);
             return seen[name.FullName] = isOurs;

@@ -12,13 +12,13 @@ public static class ReflectionUtils
     /// <summary>
     /// Returns the types assignable to <typeparamref name="T"/>, including abstract ones and itself.
     /// </summary>
-    public static IReadOnlyList<Type> GetAllTypesOf<T>() => Kinds<T>.Types;
+    public static IReadOnlyList<Type> GetAllTypesOf<T>() => AssignableTypes<T>.Types;
 
     /// <summary>Returns the interfaces of a type and of each base class, with duplicates.</summary>
     public static IEnumerable<Type> GetTypeInterfaces(Type? type) =>
         type == null ? [] : type.GetInterfaces().Concat(GetTypeInterfaces(type.BaseType));
 
-    static class Kinds<T>
+    static class AssignableTypes<T>
     {
         public static readonly Type[] Types = [.. All.Value.Where(type => type.IsAssignableTo(typeof(T)))];
     }

@@ -79,9 +79,9 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
             if (Json.Deserialize<CacheJournal>(text) is { } journal)
                 return journal;
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Warning($"[Cache] The journal cannot be read: {why.Message}");
+            Log.Warning($"[Cache] The journal cannot be read: {ex.Message}");
         }
         return new() { Dirty = true };
     }

@@ -6,7 +6,7 @@ namespace Core.Data;
 /// <summary>Creates exceptions that include the position in the document.</summary>
 public static class JsonFailure
 {
-    public static JsonSerializationException Failure(this JsonReader reader, string message, Exception? why = null)
+    public static JsonSerializationException Failure(this JsonReader reader, string message, Exception? ex = null)
     {
         var at = reader as IJsonLineInfo;
         return new(
@@ -14,7 +14,7 @@ public static class JsonFailure
             reader.Path,
             at?.LineNumber ?? 0,
             at?.LinePosition ?? 0,
-            why
+            ex
         );
     }
 

@@ -6,7 +6,7 @@ namespace Core.Data;
 /// </summary>
 sealed class DocumentWriter
 {
-    const double Pause = 5;
+    const double RetryDelay = 5;
 
     readonly Dictionary<string, string[]> _onDisk = [];
     Task<bool> _batch = Task.FromResult(true);
@@ -15,7 +15,7 @@ sealed class DocumentWriter
     static double Now => Running<GameClock>.Service.Loop.Frame.RealTime;
 
     /// <summary>Whether the last batch has finished and, if it failed, the retry delay has passed.</summary>
-    public bool IsReady => _batch.IsCompleted && (!HasFailed || Now >= _started + Pause);
+    public bool IsReady => _batch.IsCompleted && (!HasFailed || Now >= _started + RetryDelay);
 
     public bool HasFailed => _batch.IsCompleted && !_batch.Result;
 
@@ -30,7 +30,7 @@ sealed class DocumentWriter
     public bool Wait() => _batch.GetAwaiter().GetResult();
 
     /// <summary>Discards what is known about the files, so that the next batch writes all of them.</summary>
-    public void Forget()
+    public void InvalidateCache()
     {
         Wait();
         _onDisk.Clear();

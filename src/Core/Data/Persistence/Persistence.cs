@@ -121,10 +121,10 @@ public static class Persistence
         return Copy(path, aside) || Move(path, aside) ? aside : null;
     }
 
-    public static void LogException(Exception why)
+    public static void LogException(Exception ex)
     {
-        if (Folder.IsFirst(why))
-            Log.Error($"[Persistence] Exception ({why.GetType().FullName}) - {why.Message}", why);
+        if (Folder.IsFirst(ex))
+            Log.Error($"[Persistence] Exception ({ex.GetType().FullName}) - {ex.Message}", ex);
     }
 
     static bool Write(string path, ReadOnlyMemory<byte> data) =>
@@ -151,9 +151,9 @@ public static class Persistence
         {
             return work();
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            LogException(why);
+            LogException(ex);
             return otherwise;
         }
     }

@@ -20,9 +20,9 @@ public sealed class SaveFolder(string path)
     }
 
     /// <summary>Counts a failure and returns whether it is the first of its exception type.</summary>
-    internal bool IsFirst(Exception why)
+    internal bool IsFirst(Exception ex)
     {
         lock (_failures)
-            return (_failures[why.GetType()] = _failures.GetValueOrDefault(why.GetType()) + 1) == 1;
+            return (_failures[ex.GetType()] = _failures.GetValueOrDefault(ex.GetType()) + 1) == 1;
     }
 }

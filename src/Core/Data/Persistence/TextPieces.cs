@@ -8,7 +8,7 @@ namespace Core.Data;
 /// </summary>
 sealed class TextPieces : TextWriter
 {
-    const int Long = 256;
+    const int MinPieceLength = 256;
 
     readonly List<string> _pieces = [];
     readonly StringBuilder _rest = new();
@@ -23,7 +23,7 @@ sealed class TextPieces : TextWriter
 
     public override void Write(string? value)
     {
-        if (value is not { Length: >= Long })
+        if (value is not { Length: >= MinPieceLength })
         {
             _rest.Append(value);
             return;

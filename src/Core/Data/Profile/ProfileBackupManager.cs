@@ -48,11 +48,11 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
                 backup.Record
             );
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
             Log.Error(
-                $"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}: {why.Message}",
-                why
+                $"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}: {ex.Message}",
+                ex
             );
             return null;
         }

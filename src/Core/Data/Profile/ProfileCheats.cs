@@ -42,17 +42,17 @@ public sealed class ProfileCheats(
     {
         id.Value = Guid.NewGuid().ToString();
         settings.Set(Profile.ID_KEY, id.Value);
-        Become(id.Value);
+        SwitchUser(id.Value);
     }
 
     void Unset(CheatItem.Text id)
     {
         id.Value = Device.UserID;
         settings.Remove(Profile.ID_KEY);
-        Become(id.Value);
+        SwitchUser(id.Value);
     }
 
-    void Become(string userID)
+    void SwitchUser(string userID)
     {
         settings.Save();
         manager.Profile.UserID = userID;

@@ -115,9 +115,9 @@ public sealed class ProfileLoader : ISetupable
             await _loop.NextFrame();
             return profile;
         }
-        catch (Exception why) when (why is not OperationCanceledException)
+        catch (Exception ex) when (ex is not OperationCanceledException)
         {
-            Log.Error($"[Profile] {why.Message}", why);
+            Log.Error($"[Profile] {ex.Message}", ex);
             return null;
         }
     }

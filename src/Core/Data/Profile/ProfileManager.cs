@@ -44,7 +44,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
     /// <summary>Makes a profile the current one, at start-up or in place of another.</summary>
     public void Initialize(Profile profile)
     {
-        _writer.Forget();
+        _writer.InvalidateCache();
         _profile = profile;
         IsActive = true;
         Log.Info($"[Profile] Initialize: {profile.UserID}");
@@ -108,7 +108,7 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
     /// <summary>Writes all records regardless of dirty flags and waits for the result.</summary>
     bool Persist()
     {
-        Profile.Records.Distrust();
+        Profile.Records.InvalidateCache();
         Write();
         return _writer.Wait();
     }

@@ -11,10 +11,10 @@ namespace Core.Data;
 public abstract class ProfileRecord
 {
     static int _strayChanges;
-    static ProfileRecord? _written;
+    static ProfileRecord? _rootBeingWritten;
 
     /// <summary>The top-level record that contains this one, or null until they are first written together.</summary>
-    ProfileRecord? _top;
+    ProfileRecord? _root;
 
     protected ProfileRecord() => SetDirty();
 
@@ -30,8 +30,8 @@ public abstract class ProfileRecord
     public void SetDirty()
     {
         Dirty = true;
-        if (_top != null)
-            _top.IsChanged = true;
+        if (_root != null)
+            _root.IsChanged = true;
         else
             _strayChanges++;
     }
@@ -48,19 +48,19 @@ public abstract class ProfileRecord
     }
 
     /// <summary>Serializes this as a top-level record and links all nested records to it.</summary>
-    internal void WriteWhole(TextWriter text)
+    internal void WriteAsRoot(TextWriter text)
     {
-        _written = this;
+        _rootBeingWritten = this;
         try
         {
             Json.Write(text, this);
         }
         finally
         {
-            _written = null;
+            _rootBeingWritten = null;
         }
     }
 
     [OnSerializing]
-    void Join(StreamingContext _) => _top = _written ?? _top;
+    void LinkToRoot(StreamingContext _) => _root = _rootBeingWritten ?? _root;
 }

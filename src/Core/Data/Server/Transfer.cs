@@ -3,7 +3,7 @@ using System.Net;
 namespace Core.Data;
 
 /// <summary>Performs one HTTP attempt off the main thread. Failures are returned as responses.</summary>
-sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlace, CancellationToken ct)
+sealed class Transfer(HttpRequestMessage message, int timeout, bool isQueued, CancellationToken ct)
 {
     static readonly HttpClient Client = new(
         new SocketsHttpHandler
@@ -17,7 +17,7 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlac
     };
 
     /// <summary>Limits the number of concurrent downloads.</summary>
-    static readonly SemaphoreSlim Places = new(6);
+    static readonly SemaphoreSlim DownloadSlots = new(6);
 
     volatile float _progress;
     int _code;
@@ -28,37 +28,37 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool waitsForPlac
     public async Task<Response> Run()
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(ct);
-        var hasPlace = false;
+        var hasSlot = false;
         try
         {
-            if (waitsForPlace)
-                await Places.WaitAsync(ct);
-            hasPlace = waitsForPlace;
+            if (isQueued)
+                await DownloadSlots.WaitAsync(ct);
+            hasSlot = isQueued;
             if (timeout > 0)
                 end.CancelAfter(TimeSpan.FromSeconds(timeout));
-            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
-            _code = (int)answer.StatusCode;
-            var data = await Read(answer.Content, end.Token);
-            return answer.IsSuccessStatusCode
+            using var response = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
+            _code = (int)response.StatusCode;
+            var data = await Read(response.Content, end.Token);
+            return response.IsSuccessStatusCode
                 ? Response(RequestResult.Success, "", data)
-                : Response(RequestResult.ProtocolError, $"{_code} {answer.ReasonPhrase}", data);
+                : Response(RequestResult.ProtocolError, $"{_code} {response.ReasonPhrase}", data);
         }
-        catch (InvalidDataException why)
+        catch (InvalidDataException ex)
         {
-            return Response(RequestResult.DataProcessingError, why.Message);
+            return Response(RequestResult.DataProcessingError, ex.Message);
         }
         catch (OperationCanceledException) when (!ct.IsCancellationRequested)
         {
             return Response(RequestResult.ConnectionError, "Request timeout");
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            return Response(RequestResult.ConnectionError, why.Message);
+            return Response(RequestResult.ConnectionError, ex.Message);
         }
         finally
         {
-            if (hasPlace)
-                Places.Release();
+            if (hasSlot)
+                DownloadSlots.Release();
         }
     }
 

@@ -26,13 +26,13 @@ public abstract class ItemRecord : ProfileRecord, IMappedListEntry
 public abstract class ItemRecord<TPack> : ItemRecord
     where TPack : class, IPack
 {
-    public sealed override bool Check(IPack pack, bool negate) => IsMine(pack) is { } mine && Allows(mine, negate);
+    public sealed override bool Check(IPack pack, bool negate) => Match(pack) is { } typed && Allows(typed, negate);
 
     public sealed override bool Apply(IPack pack)
     {
-        if (IsMine(pack) is not { } mine)
+        if (Match(pack) is not { } typed)
             return false;
-        Add(mine);
+        Add(typed);
         return true;
     }
 
@@ -40,5 +40,5 @@ public abstract class ItemRecord<TPack> : ItemRecord
 
     protected abstract void Add(TPack pack);
 
-    TPack? IsMine(IPack pack) => pack is TPack mine && mine.Reference == Reference ? mine : null;
+    TPack? Match(IPack pack) => pack is TPack typed && typed.Reference == Reference ? typed : null;
 }

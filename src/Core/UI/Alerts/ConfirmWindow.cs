@@ -31,7 +31,7 @@ public sealed class ConfirmWindow : AbstractAlertWindow<ConfirmWindowModel>
     protected override async Task ShowCompletion(CancellationToken ct)
     {
         await base.ShowCompletion(ct);
-        Object.Above<Canvas>()!.Focus(_input);
+        Object.FindInParents<Canvas>()!.Focus(_input);
     }
 
     void OnChanged(string text)

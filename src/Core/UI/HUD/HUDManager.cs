@@ -6,7 +6,7 @@ namespace Core.UI;
 public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
 {
     HUD? _hud;
-    int _wanted;
+    int _showCount;
     bool _isRetained,
         _isReused;
 
@@ -30,7 +30,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             return;
         }
         _hud = ui.CreateUI<HUD>(typeof(T).Name, UILayer.UI);
-        _wanted = 0;
+        _showCount = 0;
     }
 
     public async Task Show()
@@ -42,7 +42,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             Log.Info("[HUDManager] Retained HUD reused");
             return;
         }
-        if (_hud != null && _wanted++ == 0)
+        if (_hud != null && _showCount++ == 0)
             await _hud.Show();
         Log.Info("[HUDManager] Showed");
     }
@@ -55,7 +55,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             Log.Info("[HUDManager] Retaining visible HUD");
             return;
         }
-        if (_hud != null && _wanted > 0 && --_wanted == 0)
+        if (_hud != null && _showCount > 0 && --_showCount == 0)
             await _hud.Hide();
         Log.Info("[HUDManager] Hided");
     }
@@ -63,7 +63,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
     /// <summary>Moves the HUD out of the scene, which is about to be destroyed.</summary>
     public void RetainForNextState()
     {
-        _isRetained = _hud is { IsDestroyed: false } && _wanted > 0;
+        _isRetained = _hud is { IsDestroyed: false } && _showCount > 0;
         if (!_isRetained)
             return;
         _hud!.Object.MoveTo(canvas.Object);
@@ -86,9 +86,9 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
         {
             await hud.ReinitializeAfterRetention();
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[HUDManager] {why.Message}", why);
+            Log.Error($"[HUDManager] {ex.Message}", ex);
             return false;
         }
         _isReused = true;
@@ -100,7 +100,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
         if (_hud != null)
             ui.RemoveUI(_hud);
         _hud = null;
-        _wanted = 0;
+        _showCount = 0;
         _isReused = false;
     }
 }

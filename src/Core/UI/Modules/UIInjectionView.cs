@@ -30,13 +30,16 @@ public abstract class UIInjectionView : UIModule
     CancellationTokenSource? _showing,
         _hiding;
 
-    private protected UIModuleInjectionExtended Wish => (UIModuleInjectionExtended)Injected;
+    private protected UIModuleInjectionExtended ExtendedInjection => (UIModuleInjectionExtended)Injected;
 
     public async Task Show(bool immediate = false, CancellationToken ct = default)
     {
         _hiding?.Cancel();
-        using var showing = _showing = CancellationTokenSource.CreateLinkedTokenSource(ct, Wish.CancellationToken);
-        await Follow(ShowProcess(immediate, showing.Token), Wish.ShowCompletion, showing.Token);
+        using var showing = _showing = CancellationTokenSource.CreateLinkedTokenSource(
+            ct,
+            ExtendedInjection.CancellationToken
+        );
+        await Follow(ShowProcess(immediate, showing.Token), ExtendedInjection.ShowCompletion, showing.Token);
         if (_showing == showing)
             _showing = null;
     }
@@ -47,8 +50,11 @@ public abstract class UIInjectionView : UIModule
         if (_hiding != null)
             return;
         _showing?.Cancel();
-        using var hiding = _hiding = CancellationTokenSource.CreateLinkedTokenSource(ct, Wish.CancellationToken);
-        await Follow(HideProcess(immediate, hiding.Token), Wish.HideCompletion, hiding.Token);
+        using var hiding = _hiding = CancellationTokenSource.CreateLinkedTokenSource(
+            ct,
+            ExtendedInjection.CancellationToken
+        );
+        await Follow(HideProcess(immediate, hiding.Token), ExtendedInjection.HideCompletion, hiding.Token);
         if (_hiding == hiding)
             _hiding = null;
     }
@@ -62,14 +68,14 @@ public abstract class UIInjectionView : UIModule
     internal override Task Initialize(UIModuleInjection injection, CancellationToken ct)
     {
         if (Injected != injection)
-            Wish?.Destroy(); // Otherwise waiters of the previous injection would never resume.
+            ExtendedInjection?.Destroy(); // Otherwise waiters of the previous injection would never resume.
         return base.Initialize(injection, ct);
     }
 
     internal override void Teardown()
     {
         base.Teardown();
-        Wish?.Destroy();
+        ExtendedInjection?.Destroy();
     }
 
     async Task Follow(Task process, Completion end, CancellationToken ct)
@@ -84,10 +90,10 @@ public abstract class UIInjectionView : UIModule
         {
             end.TryCancel();
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[UIInjectionView] {GetType().Name}: {why.Message}", why);
-            end.TryFail(why);
+            Log.Error($"[UIInjectionView] {GetType().Name}: {ex.Message}", ex);
+            end.TryFail(ex);
             Teardown();
         }
     }
@@ -100,5 +106,5 @@ public abstract class UIInjectionView<TInjection> : UIInjectionView
     protected TInjection Injection => (TInjection)Injected;
 
     internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
-        base.Initialize(Fitting<TInjection>(injection), ct);
+        base.Initialize(Cast<TInjection>(injection), ct);
 }

@@ -22,7 +22,7 @@ public abstract class UIModule : UIBase
     internal virtual Task Initialize(UIModuleInjection injection, CancellationToken ct)
     {
         _cancellation?.Cancel();
-        _cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
+        _cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.DestroyToken);
         Injected = injection;
         return OnInitialize(_cancellation.Token);
     }
@@ -36,7 +36,7 @@ public abstract class UIModule : UIBase
         Log.Guard(OnDestroyed);
     }
 
-    private protected static T Fitting<T>(UIModuleInjection injection)
+    private protected static T Cast<T>(UIModuleInjection injection)
         where T : UIModuleInjection =>
         injection as T ?? throw new ArgumentException("Invalid argument type", nameof(injection));
 
@@ -50,5 +50,5 @@ public abstract class UIModule<TInjection> : UIModule
     protected TInjection Injection => (TInjection)Injected;
 
     internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
-        base.Initialize(Fitting<TInjection>(injection), ct);
+        base.Initialize(Cast<TInjection>(injection), ct);
 }

@@ -19,7 +19,7 @@ public sealed class UIModuleInjector : Component
         )
             return null;
         CancelPending(injection);
-        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
+        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.DestroyToken);
         _pending.Add((injection, cancellation));
         var module = root.Find(injection.InstanceID);
         try
@@ -33,12 +33,12 @@ public sealed class UIModuleInjector : Component
             module.Object.IsActiveSelf = true;
             return module;
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
             var what =
                 module == null ? $"Pool spawn error for {injection.Key} {injection.GetType().Name}" : injection.Key;
-            if (why is not OperationCanceledException)
-                Log.Error($"[UIModuleInjection] {what}: {why.Message}", why);
+            if (ex is not OperationCanceledException)
+                Log.Error($"[UIModuleInjection] {what}: {ex.Message}", ex);
             if (module != null)
                 Remove(module, root);
             return null;

@@ -13,11 +13,11 @@ public sealed class TextNotice : Notice<TextNoticeModel>
     readonly Loop _loop = null!;
 
     readonly Label _text = new(TextKind.Value);
-    readonly Card _card = new() { Pack = Align.Centre };
+    readonly Card _card = new() { Pack = Align.Center };
 
     protected override Element Build()
     {
-        IsPassedByPointer = true;
+        IgnoresPointer = true;
         _card.Add(_text);
         return _card;
     }
@@ -46,7 +46,7 @@ public sealed class TextNotice : Notice<TextNoticeModel>
 
     void Put(Vector2 at, float alpha)
     {
-        _card.Place = Place.Centre(0, 0, at.X, at.Y);
+        _card.Place = Place.Center(0, 0, at.X, at.Y);
         _card.Alpha = Math.Clamp(alpha, 0, 1);
     }
 }

@@ -13,9 +13,9 @@ public sealed class DependentActivity(params IReadOnlyList<Element> targets) : C
 
     protected override void Disabled() => Hide();
 
-    void Switch(bool isSeen)
+    void Switch(bool isActive)
     {
         foreach (var target in targets)
-            target.Object.IsActiveSelf = isSeen;
+            target.Object.IsActiveSelf = isActive;
     }
 }

@@ -40,7 +40,7 @@ public class ListView : Element
     )
         where TModel : notnull
     {
-        using var pass = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.Gone);
+        using var pass = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.DestroyToken);
         (var before, _pass) = (_pass, pass);
         before?.Cancel();
         try

@@ -46,18 +46,18 @@ public sealed class SafeAreaContext
 /// <summary>Keeps its children within the uncovered part of the screen.</summary>
 public sealed class SafeArea : Element
 {
-    readonly Element _room = new();
+    readonly Element _content = new();
 
     [Inject]
     readonly SafeAreaContext _context = null!;
 
-    public SafeArea() => _room.Object.MoveTo(Object);
+    public SafeArea() => _content.Object.MoveTo(Object);
 
     /// <summary>The sides on which covered bands are avoided.</summary>
     public IReadOnlyList<AnchorPosition> Sides { get; init; } =
     [AnchorPosition.TopCenter, AnchorPosition.BottomCenter, AnchorPosition.CenterLeft, AnchorPosition.CenterRight];
 
-    protected override Element Room => _room;
+    protected override Element ChildHost => _content;
 
     protected override void Enabled() => Follow();
 
@@ -75,7 +75,7 @@ public sealed class SafeArea : Element
 
     void Fit()
     {
-        _room.Place = Place.Fill(
+        _content.Place = Place.Fill(
             Covered(AnchorPosition.CenterLeft),
             Covered(AnchorPosition.TopCenter),
             Covered(AnchorPosition.CenterRight),

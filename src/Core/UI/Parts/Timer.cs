@@ -72,7 +72,7 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
             if (seconds == 0 && OverText.IsValid)
                 Set(OverText.TextKey, OverText.Parameters ?? []);
             else
-                Set(_formatter(seconds));
+                SetLiteral(_formatter(seconds));
             _onUpdate?.Invoke();
         }
         if (seconds > 0 || _isOver)

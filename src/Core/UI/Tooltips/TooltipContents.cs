@@ -15,13 +15,13 @@ public sealed class TooltipContentTextInjection(
 public sealed class TooltipContentText : UIModule<TooltipContentTextInjection>
 {
     /// <summary>Longer lines are hard to read.</summary>
-    const float Widest = 680;
+    const float MaxWidth = 680;
 
     readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
 
     protected override Element Build() => _text;
 
-    protected override Vector2 MeasureContent(float width) => base.MeasureContent(Math.Min(width, Widest));
+    protected override Vector2 MeasureContent(float width) => base.MeasureContent(Math.Min(width, MaxWidth));
 
     protected override Task OnInitialize(CancellationToken ct)
     {

@@ -19,7 +19,7 @@ public abstract class AnimatedWidget : Widget
             _ => UISortingLayer.UIForeground,
         };
         IsInteractable = State is WidgetState.BackgroundFull or WidgetState.ForegroundFull;
-        IsPassedByPointer = State == WidgetState.Hidden;
+        IgnoresPointer = State == WidgetState.Hidden;
 
         var (alpha, size) = State switch
         {
@@ -43,7 +43,7 @@ public abstract class AnimatedWidget : Widget
     }
 
     [Inject]
-    void TakePlace(Container services)
+    void AddAnchor(Container services)
     {
         if (Object.Get<Anchor>() == null)
             services.Inject(Object.Add(new Anchor(ID)));

@@ -9,7 +9,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     where TModel : WindowModel
 {
     /// <summary>Seconds for which the veil ignores clicks, which were probably meant for the screen below.</summary>
-    const float VeilPatience = 0.4f;
+    const float VeilClickDelay = 0.4f;
 
     [Inject]
     protected readonly Loop Loop = null!;
@@ -90,7 +90,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
         if (Container.Veil is { } veil)
             veil.Clicked = () =>
             {
-                if (Loop.Frame.UnscaledTime - _shownAt >= VeilPatience)
+                if (Loop.Frame.UnscaledTime - _shownAt >= VeilClickDelay)
                     OnVeilClick();
             };
     }

@@ -72,7 +72,13 @@ public abstract class CatmullRom<T>
     }
 
     /// <summary>Assigns times in proportion to the distances between values, for a constant speed.</summary>
-    private protected void Fill(ReadOnlySpan<T> values, bool loops, float duration, float start, Func<T, T, float> way)
+    private protected void Fill(
+        ReadOnlySpan<T> values,
+        bool loops,
+        float duration,
+        float start,
+        Func<T, T, float> distance
+    )
     {
         if (duration <= 0)
             throw new ArgumentException("duration must be greater than zero", nameof(duration));
@@ -80,7 +86,7 @@ public abstract class CatmullRom<T>
         var length = 0f;
         for (var i = 0; i < values.Length; i++)
         {
-            var leg = i == 0 ? 0 : way(values[i - 1], values[i]);
+            var leg = i == 0 ? 0 : distance(values[i - 1], values[i]);
             if (i > 0 && leg == 0)
                 continue;
             length += leg;
@@ -91,10 +97,10 @@ public abstract class CatmullRom<T>
 
     private protected void Clear() => _keys.Clear();
 
-    private protected abstract T Mix(T from, T to, float share);
+    private protected abstract T Mix(T from, T to, float fraction);
 
     /// <summary>Interpolates between the two keyframes that enclose the time.</summary>
-    private protected virtual T MixNearest(T from, T to, float share) => Mix(from, to, share);
+    private protected virtual T MixNearest(T from, T to, float fraction) => Mix(from, to, fraction);
 
     /// <summary>Returns the representation of a value that interpolates best with another.</summary>
     private protected virtual T Align(T value, T with) => value;
@@ -109,15 +115,15 @@ public abstract class CatmullRom<T>
     )
     {
         var next = Align(c.Value, b.Value);
-        var ab = Mix(Align(a.Value, b.Value), b.Value, Share(time, a.Time, b.Time));
-        var bc = MixNearest(b.Value, next, Share(time, b.Time, c.Time));
-        var cd = Mix(next, Align(d.Value, b.Value), Share(time, c.Time, d.Time));
-        var before = Mix(ab, bc, Share(time, a.Time, c.Time));
-        var after = Mix(bc, cd, Share(time, b.Time, d.Time));
-        return Mix(before, after, Share(time, b.Time, c.Time));
+        var ab = Mix(Align(a.Value, b.Value), b.Value, Fraction(time, a.Time, b.Time));
+        var bc = MixNearest(b.Value, next, Fraction(time, b.Time, c.Time));
+        var cd = Mix(next, Align(d.Value, b.Value), Fraction(time, c.Time, d.Time));
+        var before = Mix(ab, bc, Fraction(time, a.Time, c.Time));
+        var after = Mix(bc, cd, Fraction(time, b.Time, d.Time));
+        return Mix(before, after, Fraction(time, b.Time, c.Time));
     }
 
-    private protected static float Share(float time, float from, float to) =>
+    private protected static float Fraction(float time, float from, float to) =>
         from == to ? 1 : (time - from) / (to - from);
 
     bool Has(int keyframe) => keyframe >= 0 && keyframe < _keys.Count;

@@ -34,7 +34,7 @@ public sealed class CatmullRomSpline : CatmullRom<Vector3>
         );
     }
 
-    private protected override Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
+    private protected override Vector3 Mix(Vector3 from, Vector3 to, float fraction) => from + (to - from) * fraction;
 
     private protected override Vector3 Pass(
         in SplineKey<Vector3> a,
@@ -46,7 +46,7 @@ public sealed class CatmullRomSpline : CatmullRom<Vector3>
     {
         var point = base.Pass(a, b, c, d, time);
         if (_linearZ)
-            point.Z = b.Value.Z + (c.Value.Z - b.Value.Z) * Share(time, b.Time, c.Time);
+            point.Z = b.Value.Z + (c.Value.Z - b.Value.Z) * Fraction(time, b.Time, c.Time);
         return point;
     }
 }

@@ -17,5 +17,5 @@ public sealed class CatmullRomSplineFloat() : CatmullRom<float>(capacity: 50)
         Clear();
     }
 
-    private protected override float Mix(float from, float to, float share) => from + (to - from) * share;
+    private protected override float Mix(float from, float to, float fraction) => from + (to - from) * fraction;
 }

@@ -25,11 +25,11 @@ public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
         Fill(units, loops, duration, start, (a, b) => Angle(Up(a) * plane, Up(b) * plane));
     }
 
-    private protected override Quaternion Mix(Quaternion from, Quaternion to, float share) =>
-        Unit(from + (to - from) * share);
+    private protected override Quaternion Mix(Quaternion from, Quaternion to, float fraction) =>
+        Unit(from + (to - from) * fraction);
 
-    private protected override Quaternion MixNearest(Quaternion from, Quaternion to, float share) =>
-        Unit(Quaternion.Slerp(from, to, share));
+    private protected override Quaternion MixNearest(Quaternion from, Quaternion to, float fraction) =>
+        Unit(Quaternion.Slerp(from, to, fraction));
 
     private protected override Quaternion Align(Quaternion value, Quaternion with) =>
         Quaternion.Dot(value, with) < 0 ? -value : value;

@@ -18,20 +18,20 @@ public sealed class Celebration : Element
         Tray = new(ResultArt.Tray);
     static readonly Sprite Paper = new(ParticleArt.Confetti);
 
-    static readonly (BlockColour Colour, BlockShape Shape, Vector2 At, float Angle)[] Guests =
+    static readonly (BlockColorPalette Color, BlockShape Shape, Vector2 At, float Angle)[] Blocks =
     [
-        (BlockColour.Cherry, BlockShape.Box, new(-275, 150), 18),
-        (BlockColour.Sky, BlockShape.Cylinder, new(280, 185), -14),
-        (BlockColour.Clover, BlockShape.Triangular, new(-290, -125), -10),
-        (BlockColour.Rose, BlockShape.Box, new(285, -110), -18),
+        (BlockColorPalette.Cherry, BlockShape.Box, new(-275, 150), 18),
+        (BlockColorPalette.Sky, BlockShape.Cylinder, new(280, 185), -14),
+        (BlockColorPalette.Clover, BlockShape.Triangular, new(-290, -125), -10),
+        (BlockColorPalette.Rose, BlockShape.Box, new(285, -110), -18),
     ];
 
     [Inject]
     readonly Random _random = null!;
     readonly Picture _rays = new(Rays, 1800)
     {
-        Place = Place.Centre(),
-        Tint = Theme.Gold.Specular.Alpha(0.7f).ToColour(),
+        Place = Place.Center(),
+        Tint = Theme.Gold.Specular.Alpha(0.7f).ToColor(),
     };
     readonly List<Picture> _jumping = [];
     readonly Particles _paper = new(Paper) { Gravity = new(0, 1100) };
@@ -41,9 +41,9 @@ public sealed class Celebration : Element
     {
         Add(_rays);
         Jump(Tray, default, 0);
-        foreach (var (colour, shape, at, angle) in Guests)
-            Jump(new(theme => BlockArt.Block(theme, colour, shape)), at, angle);
-        var middle = new Element { Place = Place.Centre() };
+        foreach (var (color, shape, at, angle) in Blocks)
+            Jump(new(theme => BlockArt.Block(theme, color, shape)), at, angle);
+        var middle = new Element { Place = Place.Center() };
         middle.Object.Add(_paper);
         Add(middle);
     }
@@ -54,7 +54,7 @@ public sealed class Celebration : Element
         Alpha = 1;
         for (var i = 0; i < Strips; i++)
         {
-            var tone = Guests[i % Guests.Length].Colour.Tone;
+            var tone = Blocks[i % Blocks.Length].Color.Tone;
             _paper.Add(
                 new()
                 {
@@ -63,7 +63,7 @@ public sealed class Celebration : Element
                     Angle = Between(0, 360),
                     Spin = Between(-500, 500),
                     Seconds = Between(1.2f, 2.4f),
-                    Colour = (i % 3 == 0 ? tone.Specular : tone.Tint).ToColour(),
+                    Color = (i % 3 == 0 ? tone.Specular : tone.Tint).ToColor(),
                 }
             );
         }
@@ -82,11 +82,11 @@ public sealed class Celebration : Element
 
     void Jump(Sprite sprite, Vector2 at, float angle)
     {
-        var picture = new Picture(sprite) { Place = Place.Centre(0, 0, at.X, at.Y) };
+        var picture = new Picture(sprite) { Place = Place.Center(0, 0, at.X, at.Y) };
         picture.Object.Angle = angle;
         _jumping.Add(picture);
         Add(picture);
     }
 
-    float Between(float least, float most) => least + (most - least) * _random.NextSingle();
+    float Between(float min, float max) => min + (max - min) * _random.NextSingle();
 }

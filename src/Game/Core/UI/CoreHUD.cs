@@ -75,9 +75,9 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
                 .. _providers.Select(provider => provider.GetInjection()).OfType<UIModuleInjection>(),
             ]);
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[CoreHUD] {why.Message}", why);
+            Log.Error($"[CoreHUD] {ex.Message}", ex);
         }
     }
 }

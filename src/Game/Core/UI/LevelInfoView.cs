@@ -3,7 +3,7 @@ using Kernel.Level;
 
 namespace Game.Core.UI;
 
-/// <summary>Shows the level number on a plate coloured by difficulty.</summary>
+/// <summary>Shows the level number on a plate colored by difficulty.</summary>
 public sealed class LevelInfoView : UIModule<LevelInfoInjection>
 {
     readonly Plate _plate = new();

@@ -37,7 +37,7 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         GraphGroup Fallback
     );
 
-    private protected override List<GraphNode> Here => _nodes;
+    private protected override List<GraphNode> CurrentList => _nodes;
     private protected override GraphAnimationBuilder Builder => this;
 
     /// <summary>Blocks input and all later animations until all earlier ones have ended.</summary>
@@ -93,21 +93,21 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
             );
             late.Fallback.Steps[^1].Add(late.Node);
         }
-        Tidy();
-        PassOrderDown();
+        RemoveEmpty();
+        PropagateSyncPoints();
         Commit(graph);
     }
 
-    internal override void Tidy()
+    internal override void RemoveEmpty()
     {
         foreach (var node in _nodes)
-            node.Tidy();
+            node.RemoveEmpty();
     }
 
-    internal override void PassOrderDown()
+    internal override void PropagateSyncPoints()
     {
         foreach (var node in _nodes)
-            node.PassOrderDown();
+            node.PropagateSyncPoints();
     }
 
     internal override void Commit(AnimationsGraph graph)

@@ -17,7 +17,7 @@ public sealed class GraphGroup : GraphNodeList
         Builder = builder;
     }
 
-    private protected override List<GraphNode> Here => _steps[^1];
+    private protected override List<GraphNode> CurrentList => _steps[^1];
     private protected override GraphAnimationBuilder Builder { get; }
 
     internal List<List<GraphNode>> Steps => _steps;
@@ -26,7 +26,7 @@ public sealed class GraphGroup : GraphNodeList
     /// <summary>Opens a new step.</summary>
     public override void AddBarrier()
     {
-        if (Here.Count > 0)
+        if (CurrentList.Count > 0)
             _steps.Add([]);
     }
 
@@ -83,12 +83,12 @@ public sealed class GraphGroup : GraphNodeList
         AddUserActionBlocker(lockObjects);
     }
 
-    internal override void Tidy()
+    internal override void RemoveEmpty()
     {
         foreach (var step in _steps)
         {
             foreach (var node in step)
-                node.Tidy();
+                node.RemoveEmpty();
             step.RemoveAll(static node => node is GraphGroup { IsEmpty: true });
         }
         _steps.RemoveAll(static step => step.Count == 0);
@@ -96,7 +96,7 @@ public sealed class GraphGroup : GraphNodeList
             _steps.Add([]);
     }
 
-    internal override void PassOrderDown()
+    internal override void PropagateSyncPoints()
     {
         foreach (var node in _steps[0])
             node.Waits.AddRange(Waits);
@@ -113,7 +113,7 @@ public sealed class GraphGroup : GraphNodeList
 
         foreach (var step in _steps)
         foreach (var node in step)
-            node.PassOrderDown();
+            node.PropagateSyncPoints();
     }
 
     internal override void Commit(AnimationsGraph graph)

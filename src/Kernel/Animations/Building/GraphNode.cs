@@ -10,10 +10,10 @@ public abstract class GraphNode(string name)
     internal List<SyncPoint> Waits { get; } = new(0);
 
     /// <summary>Removes empty groups and steps.</summary>
-    internal virtual void Tidy() { }
+    internal virtual void RemoveEmpty() { }
 
     /// <summary>Passes the node's sync points on to the animations it contains.</summary>
-    internal virtual void PassOrderDown() { }
+    internal virtual void PropagateSyncPoints() { }
 
     internal abstract void Commit(AnimationsGraph graph);
 }

@@ -4,7 +4,7 @@ namespace Kernel.Animations;
 public abstract class GraphNodeList(string name) : GraphNode(name)
 {
     /// <summary>The list that receives the next node.</summary>
-    private protected abstract List<GraphNode> Here { get; }
+    private protected abstract List<GraphNode> CurrentList { get; }
 
     private protected abstract GraphAnimationBuilder Builder { get; }
 
@@ -22,7 +22,7 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
     public GraphGroup AddGroup(string name)
     {
         var group = new GraphGroup(Builder, name);
-        Builder.Put(Here, group);
+        Builder.Put(CurrentList, group);
         return group;
     }
 
@@ -68,6 +68,6 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
     void Add(string name, GraphAnim animation, bool blocksEverything)
     {
         ArgumentException.ThrowIfNullOrEmpty(name);
-        Builder.Put(Here, new AnimationNode(name, animation, blocksEverything));
+        Builder.Put(CurrentList, new AnimationNode(name, animation, blocksEverything));
     }
 }

@@ -78,10 +78,10 @@ public sealed class AnimationsGraph
         {
             GraphAnimationInjector.Of(animation.GetType()).CollectReferences(animation, node.References);
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
             // An empty animation takes its place, so that its neighbours keep their order.
-            Log.Error($"[Animation] '{animation.Name}' can't be queued: {why.Message}", why);
+            Log.Error($"[Animation] '{animation.Name}' can't be queued: {ex.Message}", ex);
             node.Animation = new EventGraphAnim { Name = animation.Name };
         }
         node.PrepareDelays();

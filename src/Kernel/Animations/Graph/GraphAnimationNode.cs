@@ -136,7 +136,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
             foreach (var delay in _delays)
                 if (delay.Until > Now)
                     return true;
-            LetGo(_onStart, start: true);
+            ReleaseFollowers(_onStart, start: true);
             _routines.Push(Animation.Start());
         }
         else if (Animation.IsOverdue)
@@ -183,9 +183,9 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
                 Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}");
             return result;
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}: {why.Message}", why);
+            Log.Error($"[Animation] Can't start GraphAnim {Animation.Name}: {ex.Message}", ex);
             return SetupResult.Failed;
         }
     }
@@ -227,22 +227,22 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
                     return false;
             }
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
             if (_routines.Count == 1)
-                Abort(why);
+                Abort(ex);
             else
             {
-                Log.Error($"[Animation] {Animation.Name}: {why.Message}", why);
+                Log.Error($"[Animation] {Animation.Name}: {ex.Message}", ex);
                 _routines.Pop();
             }
             return false;
         }
     }
 
-    void Abort(Exception why)
+    void Abort(Exception ex)
     {
-        Log.Error($"[Animation] Node {Animation.Name} Aborted: {why.Message}", why);
+        Log.Error($"[Animation] Node {Animation.Name} Aborted: {ex.Message}", ex);
         End();
     }
 
@@ -256,19 +256,19 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     {
         _status = Status.Completed;
         _endFrame = graph.Loop.Frame.Number;
-        LetGo(_onStart, start: true);
+        ReleaseFollowers(_onStart, start: true);
         graph.Release(this);
-        LetGo(_onEnd, start: false);
+        ReleaseFollowers(_onEnd, start: false);
     }
 
-    void LetGo(List<GraphAnimationNode> followers, bool start)
+    void ReleaseFollowers(List<GraphAnimationNode> followers, bool start)
     {
         foreach (var follower in followers)
-            follower.Forget(this, start);
+            follower.RemoveDependency(this, start);
         followers.Clear();
     }
 
-    void Forget(GraphAnimationNode other, bool start)
+    void RemoveDependency(GraphAnimationNode other, bool start)
     {
         if (start)
             _startsAwaited.Remove(other);

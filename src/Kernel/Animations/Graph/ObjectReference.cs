@@ -6,6 +6,6 @@ readonly record struct ObjectReference(object Object, LayoutRefFlags Flags, floa
     public bool Has(LayoutRefFlags flag) => (Flags & flag) != 0;
 
     /// <summary>Merges a second declaration of the same object; the stricter flags and the longer delay win.</summary>
-    public ObjectReference Unite(LayoutRefFlags flags, float delay) =>
+    public ObjectReference Merge(LayoutRefFlags flags, float delay) =>
         new(Object, Flags & flags, Math.Max(Delay, delay));
 }

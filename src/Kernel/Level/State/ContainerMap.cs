@@ -67,7 +67,7 @@ sealed class ContainerMap(ContainerModel model)
     }
 
     /// <summary>Returns whether the container has a cell for this kind.</summary>
-    public bool Knows(int kind) => _empty[kind] + _incorrect[kind] + _ready[kind] > 0;
+    public bool HasCellFor(int kind) => _empty[kind] + _incorrect[kind] + _ready[kind] > 0;
 
     /// <summary>Discards all simulated insertions.</summary>
     public void ResetDeltaValues(int kinds)

@@ -11,7 +11,7 @@ public sealed class ConveyorContext(LevelModel level)
 {
     readonly List<(ConveyorSlotModel Slot, IBlockColorFeature? Block)> _slots = [];
     readonly int[] _freeCells = new int[BlockKey.Count];
-    readonly List<IBlockColorFeature> _line = [];
+    readonly List<IBlockColorFeature> _queue = [];
     readonly HashSet<ConveyorSlotModel> _pressable = [];
     readonly Painting _painting = new(level);
     BlockKeySet _offered;
@@ -47,8 +47,8 @@ public sealed class ConveyorContext(LevelModel level)
         CountFreeCells();
         ReadSlots();
         InsertFromConveyor();
-        var lineFits = Unload();
-        FindExtraction(lineFits && AmountFreeSlots > 0);
+        var queueFits = Unload();
+        FindExtraction(queueFits && AmountFreeSlots > 0);
     }
 
     /// <summary>Reserves a slot that is free after the simulation, accepts the block and is not yet reserved.</summary>
@@ -111,9 +111,9 @@ public sealed class ConveyorContext(LevelModel level)
     {
         if (!level.ConveyorUnloaderModel.Any)
             return true;
-        _line.Clear();
-        level.ConveyorUnloaderModel.CollectSortedQueue(_line);
-        foreach (var block in _line)
+        _queue.Clear();
+        level.ConveyorUnloaderModel.CollectSortedQueue(_queue);
+        foreach (var block in _queue)
         {
             if (AmountFreeSlots == 0)
                 return false;
@@ -147,12 +147,12 @@ public sealed class ConveyorContext(LevelModel level)
         return true;
     }
 
-    void FindExtraction(bool isRoom)
+    void FindExtraction(bool hasFreeSlot)
     {
         _offered = default;
         _pressable.Clear();
         CanExtract = false;
-        if (!isRoom)
+        if (!hasFreeSlot)
             return;
         foreach (var container in level.AllContainers)
         {

@@ -19,10 +19,10 @@ sealed class SoftLockTest(LevelModel level)
     readonly List<ContainerMap> _maps = [];
     readonly int[] _numbers = new int[BlockKey.Count];
     readonly int[] _census = new int[BlockKey.Count];
-    readonly List<List<Stop>> _roads = [];
-    readonly List<Rider> _onConveyor = [],
+    readonly List<List<Stop>> _routes = [];
+    readonly List<SimulatedBlock> _onConveyor = [],
         _elsewhere = [];
-    readonly List<IBlockColorFeature> _line = [];
+    readonly List<IBlockColorFeature> _queue = [];
     readonly Painting _painting = new(level);
     int _kinds;
 
@@ -67,12 +67,12 @@ sealed class SoftLockTest(LevelModel level)
         Array.Clear(_census);
         _onConveyor.Clear();
         _elsewhere.Clear();
-        _line.Clear();
+        _queue.Clear();
         _painting.Begin();
         foreach (var slot in level.Conveyor.Slots)
             Add(_onConveyor, slot.Block, slot.Path.Current);
-        level.ConveyorUnloaderModel.CollectSortedQueue(_line);
-        foreach (var block in _line)
+        level.ConveyorUnloaderModel.CollectSortedQueue(_queue);
+        foreach (var block in _queue)
             Add(_elsewhere, block);
 
         foreach (var container in level.AllContainers)
@@ -97,7 +97,12 @@ sealed class SoftLockTest(LevelModel level)
     }
 
     /// <summary>Adds a block to the simulation unless no container needs its kind.</summary>
-    void Add(List<Rider> riders, IBlock? block, ConveyorSegmentModel? segment = null, ContainerMap? installedIn = null)
+    void Add(
+        List<SimulatedBlock> blocks,
+        IBlock? block,
+        ConveyorSegmentModel? segment = null,
+        ContainerMap? installedIn = null
+    )
     {
         if (block == null)
             return;
@@ -106,13 +111,13 @@ sealed class SoftLockTest(LevelModel level)
         if (kind != Unwanted)
             _census[kind]++;
         if (kind != Unwanted || isHidden)
-            riders.Add(new(kind, block.Shape, isHidden, segment ?? level.Conveyor.StartSegment, installedIn));
+            blocks.Add(new(kind, block.Shape, isHidden, segment ?? level.Conveyor.StartSegment, installedIn));
     }
 
     /// <summary>Returns whether no container can be completed in the given direction.</summary>
     bool IsStuck(bool flipped)
     {
-        FindRoads(flipped);
+        FindRoutes(flipped);
         foreach (var target in _maps)
         {
             if (!target.CanComplete)
@@ -140,12 +145,12 @@ sealed class SoftLockTest(LevelModel level)
         _painting.Restart();
     }
 
-    void FindRoads(bool flipped)
+    void FindRoutes(bool flipped)
     {
-        while (_roads.Count < _kinds)
-            _roads.Add([]);
-        foreach (var road in _roads)
-            road.Clear();
+        while (_routes.Count < _kinds)
+            _routes.Add([]);
+        foreach (var route in _routes)
+            route.Clear();
         var position = 0;
         foreach (var segment in level.Conveyor.GetLap(flipped))
         {
@@ -155,8 +160,8 @@ sealed class SoftLockTest(LevelModel level)
                     continue;
                 var map = _mapOf[container];
                 for (var kind = 0; kind < _kinds; kind++)
-                    if (map.Knows(kind))
-                        _roads[kind].Add(new(position, map));
+                    if (map.HasCellFor(kind))
+                        _routes[kind].Add(new(position, map));
             }
             position++;
         }
@@ -164,38 +169,38 @@ sealed class SoftLockTest(LevelModel level)
 
     /// <summary>Simulates the blocks. Returns <c>true</c> as soon as one completes a container.</summary>
     /// <param name="fromConveyor">Whether blocks start at their current segment and fill only empty cells.</param>
-    bool Completes(ContainerMap target, List<Rider> riders, bool flipped, bool fromConveyor)
+    bool Completes(ContainerMap target, List<SimulatedBlock> blocks, bool flipped, bool fromConveyor)
     {
-        foreach (ref readonly var rider in CollectionsMarshal.AsSpan(riders))
+        foreach (ref readonly var block in CollectionsMarshal.AsSpan(blocks))
         {
-            if (!fromConveyor && rider.InstalledIn == target)
+            if (!fromConveyor && block.InstalledIn == target)
                 continue;
-            var (kind, start) = (rider.Kind, fromConveyor ? rider.Segment : level.Conveyor.StartSegment);
-            if (rider.IsHidden)
+            var (kind, start) = (block.Kind, fromConveyor ? block.Segment : level.Conveyor.StartSegment);
+            if (block.IsHidden)
             {
                 kind = Unwanted;
                 if (_painting.TryPaint(out var color))
-                    (kind, start) = (_numbers[new BlockKey(color, rider.Shape).Index], _painting.Segment!);
+                    (kind, start) = (_numbers[new BlockKey(color, block.Shape).Index], _painting.Segment!);
             }
             if (kind == Unwanted)
                 continue;
 
-            var road = CollectionsMarshal.AsSpan(_roads[kind]);
+            var route = CollectionsMarshal.AsSpan(_routes[kind]);
             var next = 0;
             for (
                 var from = level.Conveyor.PositionOf(start, flipped);
-                next < road.Length && road[next].Position < from;
+                next < route.Length && route[next].Position < from;
 
             )
                 next++;
-            for (var left = road.Length; left > 0; left--, next++)
+            for (var left = route.Length; left > 0; left--, next++)
             {
-                if (next >= road.Length)
+                if (next >= route.Length)
                     next = 0;
-                var map = road[next].Map;
+                var map = route[next].Map;
                 if (fromConveyor && !map.HasEmptySlots)
                     continue;
-                if (rider.InstalledIn == map)
+                if (block.InstalledIn == map)
                     break;
                 if (!map.TryInstall(kind, onlyEmpty: map != target))
                     continue;
@@ -209,7 +214,7 @@ sealed class SoftLockTest(LevelModel level)
 
     readonly record struct Stop(int Position, ContainerMap Map);
 
-    readonly record struct Rider(
+    readonly record struct SimulatedBlock(
         int Kind,
         BlockShape Shape,
         bool IsHidden,

@@ -31,7 +31,7 @@ public sealed class GeneratorData : ObjectData, IFlippable
     public override void Check(LevelCheck check)
     {
         check.IsOnField(Position);
-        check.HasNoGaps(SpawnAreas);
+        check.HasNoNulls(SpawnAreas);
     }
 }
 

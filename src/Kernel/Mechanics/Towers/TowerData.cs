@@ -24,7 +24,7 @@ public sealed class TowerData : ObjectData, IFlippable
     public override void Check(LevelCheck check)
     {
         check.IsOnField(Position);
-        check.HasNoGaps(LayersOffsets);
+        check.HasNoNulls(LayersOffsets);
         check.That(
             LayersOffsets.DistinctBy(static offset => offset.LayerIndex).Count() == LayersOffsets.Count,
             "has two offsets for one layer"

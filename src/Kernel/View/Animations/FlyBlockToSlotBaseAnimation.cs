@@ -51,8 +51,8 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         );
 
         look.SpringEffect.PlayLanding();
-        var colour = Views.Palette.GetBlockColorPalette(block.Color);
-        Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Colour = colour).Forget();
+        var color = Views.Palette.GetBlockColorPalette(block.Color);
+        Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Color = color).Forget();
         Views.PlayHaptic(HapticType.FigureDrop);
         OnDrop();
     }

@@ -17,7 +17,7 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     SpringFigureEffect? _spring;
     float _fade;
 
-    readonly record struct Look(BlockColour Colour, BlockShape Shape, bool Blocked, bool Spring);
+    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool Blocked, bool Spring);
 
     public float Raise { get; set; }
     public SpringFigureEffect SpringEffect => _spring ??= Object.Add(new SpringFigureEffect());
@@ -53,7 +53,7 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
 
     static Sprite Sprite(Look look) =>
         SharedSprites<Look>.Of(look, static (theme, look) =>
-            BlockArt.Block(theme, look.Colour, look.Shape, look.Blocked, look.Spring)
+            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring)
         );
 }
 

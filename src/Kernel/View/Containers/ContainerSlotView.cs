@@ -24,9 +24,9 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
     bool _isPlain;
     float _fade;
 
-    readonly record struct FrameLook(BlockColour Colour, Sides Joined, bool Covered);
+    readonly record struct FrameLook(BlockColorPalette Color, Sides Joined, bool Covered);
 
-    readonly record struct PadLook(BlockColour Colour, BlockShape Shape, bool Covered);
+    readonly record struct PadLook(BlockColorPalette Color, BlockShape Shape, bool Covered);
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
@@ -34,18 +34,18 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
         Object.Position = new(Model.Position, 0);
         _isPlain = !container.IsPhantom && !container.IsStorage;
 
-        var colour = Views.Palette.GetBlockColorPalette(
+        var color = Views.Palette.GetBlockColorPalette(
             container.State == ContainerState.MYSTERY ? -1 : Model.SlotKey.Color
         );
         var shape = Model.SlotKey.Shape == BlockShape.Count ? BlockShape.Box : Model.SlotKey.Shape;
-        (_openFrame, _coveredFrame) = (Frame(new(colour, Joined(), false)), Frame(new(colour, Joined(), true)));
-        (_openPad, _coveredPad) = (Pad(new(colour, shape, false)), Pad(new(colour, shape, true)));
+        (_openFrame, _coveredFrame) = (Frame(new(color, Joined(), false)), Frame(new(color, Joined(), true)));
+        (_openPad, _coveredPad) = (Pad(new(color, shape, false)), Pad(new(color, shape, true)));
         SetFade(container.IsOverlapped ? 1 : 0);
     }
 
     public void SetFade(float value) => _fade = Math.Clamp(value, 0, 1);
 
-    public void Attach(GraphObjectView view) => Hang(view, Object, Depth.Block);
+    public void Attach(GraphObjectView view) => AttachTo(view, Object, Depth.Block);
 
     public void Draw(Painter painter)
     {
@@ -79,11 +79,11 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
 
     static Sprite Frame(FrameLook look) =>
         SharedSprites<FrameLook>.Of(look, static (theme, look) =>
-            TrayArt.Frame(theme, look.Colour, look.Joined, look.Covered)
+            TrayArt.Frame(theme, look.Color, look.Joined, look.Covered)
         );
 
     static Sprite Pad(PadLook look) =>
         SharedSprites<PadLook>.Of(look, static (theme, look) =>
-            TrayArt.Pad(theme, look.Colour, look.Shape, look.Covered)
+            TrayArt.Pad(theme, look.Color, look.Shape, look.Covered)
         );
 }

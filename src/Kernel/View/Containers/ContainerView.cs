@@ -50,13 +50,13 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = !Model.IsPhantom;
         _shadow.Stretched = size + new Vector2(2 * TrayArt.Rim);
-        _shadow.Tint = Colour.White.Fade(Model.IsOverlapped ? 0.5f : 1);
+        _shadow.Tint = Color.White.Fade(Model.IsOverlapped ? 0.5f : 1);
         _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
     }
 
     public void Attach(GraphObjectView view)
     {
-        Hang(view, Root);
+        AttachTo(view, Root);
         if (view is ContainerSlotView slot)
             _slots.Add(slot);
     }

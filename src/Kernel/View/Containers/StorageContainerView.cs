@@ -7,7 +7,7 @@ public sealed class StorageContainerView : LevelObjectView<StorageContainerModel
 {
     const float BelowItsPlace = 0.9f;
 
-    public void Attach(Animations.GraphObjectView view) => Hang(view, Object);
+    public void Attach(Animations.GraphObjectView view) => AttachTo(view, Object);
 
     protected override void OnInitialize() =>
         Object.Position = Model.Position with { Y = Model.Position.Y - BelowItsPlace };

@@ -19,7 +19,7 @@ public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotMod
 {
     Sprite _pad = null!;
 
-    readonly record struct Look(BlockColour Colour, BlockShape Shape);
+    readonly record struct Look(BlockColorPalette Color, BlockShape Shape);
 
     public void Draw(Painter painter) => painter.Draw(_pad);
 
@@ -29,7 +29,7 @@ public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotMod
                 Views.Palette.GetBlockColorPalette(Model.Color),
                 Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape
             ),
-            static (theme, look) => TrayArt.Pad(theme, look.Colour, look.Shape)
+            static (theme, look) => TrayArt.Pad(theme, look.Color, look.Shape)
         );
 }
 

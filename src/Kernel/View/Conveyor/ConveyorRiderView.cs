@@ -17,7 +17,7 @@ public abstract class ConveyorRiderView<TModel>(Sprite sprite, float depth)
     float _angle;
 
     public void Attach(GraphObjectView view) =>
-        Hang(view, Object, view is ConveyorColorSlotView or ConveyorSlotButtonView ? Depth.Pad : Depth.Block);
+        AttachTo(view, Object, view is ConveyorColorSlotView or ConveyorSlotButtonView ? Depth.Pad : Depth.Block);
 
     public void Draw(Painter painter)
     {

@@ -29,7 +29,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     static readonly Sprite TraySprite = new(MachineArt.Unloader),
         MouthSprite = new(MachineArt.Mouth);
     static readonly TextStyle Digits = new(48, true);
-    static readonly Colour Warning = Theme.Stop.Specular.ToColour();
+    static readonly Color Warning = Theme.Stop.Specular.ToColor();
 
     readonly List<(int BlockId, SceneObject Place)> _line = [];
     readonly Stack<SceneObject> _free = new();
@@ -47,7 +47,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     public void UpdateInfo(int fill, int total) => _fill = $"{fill}/{total}";
 
     /// <summary>For a block that is in line already.</summary>
-    public void Attach(GraphObjectView view) => Hang(view, GetUnloadedSlot(view.ModelID));
+    public void Attach(GraphObjectView view) => AttachTo(view, GetUnloadedSlot(view.ModelID));
 
     /// <summary>The place at the end of the line, for a block that is about to land.</summary>
     public SceneObject GetUnloadedSlot(int blockId)
@@ -72,14 +72,14 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     {
         var at = painter.At;
         painter.At = Matrix3x2.CreateTranslation(_trayAt - _size.X / 2, -_size.Y / 2) * at;
-        painter.Nine(TraySprite, _size);
+        painter.DrawNineSlice(TraySprite, _size);
         var warning = Views.Overflow?.Value ?? 0;
         painter.At =
             Matrix3x2.CreateTranslation(-_numberRoom / 2)
             * Matrix3x2.CreateScale(1 + Swelling * warning)
             * Matrix3x2.CreateTranslation(_numberAt)
             * at;
-        painter.Digits(_fill, Digits, new(Colour.Lerp(Colour.White, Warning, warning)), "en", _numberRoom);
+        painter.Digits(_fill, Digits, new(Color.Lerp(Color.White, Warning, warning)), "en", _numberRoom);
     }
 
     protected override void Added()
@@ -88,7 +88,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
         _queue.Position = new(0, -0.03f, Depth.Carriage - Depth.Unloader);
         _mouth = Object.AddChild("Mouth");
         _mouth.Position = new(0, TrayBelow - MouthBelow, Depth.Mouth - Depth.Unloader);
-        _mouth.Scale = new(0.95f * LevelScene.BeltScale);
+        _mouth.Scale = new(0.95f * LevelScene.ConveyorScale);
         _mouth.Add(new SpriteView(MouthSprite));
     }
 

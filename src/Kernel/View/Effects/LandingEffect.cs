@@ -16,14 +16,14 @@ public sealed class LandingEffect : EffectView, IDrawn
 
     readonly Particles _sparks = new(Spark, Sparks);
     float _progress = 1;
-    Colour _tint;
+    Color _tint;
 
-    public BlockColour Colour { get; set; } = BlockColour.Hidden;
+    public BlockColorPalette Color { get; set; } = BlockColorPalette.Hidden;
 
     public override Task Play()
     {
         // Limit the lightness so that the effect shows on dark and light backgrounds.
-        _tint = Colour.Tone.Tint.At(Math.Clamp(Colour.Tone.Tint.Lightness(), 0.68f, 0.86f)).ToColour();
+        _tint = Color.Tone.Tint.At(Math.Clamp(Color.Tone.Tint.Lightness(), 0.68f, 0.86f)).ToColor();
         for (var i = 0; i < Sparks; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i + Random.NextSingle()) / Sparks);
@@ -36,7 +36,7 @@ public sealed class LandingEffect : EffectView, IDrawn
                     Size = 26 + 16 * Random.NextSingle(),
                     Spin = 360,
                     Seconds = Seconds * (0.7f + 0.3f * Random.NextSingle()),
-                    Colour = _tint,
+                    Color = _tint,
                 }
             );
         }

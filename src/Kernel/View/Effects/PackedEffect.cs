@@ -28,12 +28,12 @@ public sealed class PackedEffect : EffectView
                     Angle = Between(0, 360),
                     Spin = Between(-700, 700),
                     Seconds = Between(0.6f, 1) * Seconds,
-                    Colour = (i % 2 == 0 ? tone.Tint : tone.Specular).ToColour(),
+                    Color = (i % 2 == 0 ? tone.Tint : tone.Specular).ToColor(),
                 }
             );
     }
 
     protected override void Added() => Object.Add(_strips);
 
-    float Between(float least, float most) => float.Lerp(least, most, Random.NextSingle());
+    float Between(float min, float max) => float.Lerp(min, max, Random.NextSingle());
 }

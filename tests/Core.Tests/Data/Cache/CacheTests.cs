@@ -19,7 +19,7 @@ public sealed class CacheTests : IDisposable
     }
 
     [Fact]
-    public void What_has_expired_vanishes_from_the_disk_also_after_a_restart()
+    public void Expired_entries_are_deleted_from_disk_after_a_restart()
     {
         Persistence.Save("old/a", "x");
         Persistence.Save("new", "x");
@@ -68,7 +68,7 @@ public sealed class CacheTests : IDisposable
     }
 
     [Fact]
-    public void An_unreadable_journal_starts_anew()
+    public void An_unreadable_journal_is_replaced()
     {
         _host.Dispose();
         File.WriteAllText(Path.Combine(_device.Platform.DataFolder, "Caching.json"), "no document");

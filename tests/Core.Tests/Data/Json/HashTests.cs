@@ -8,7 +8,7 @@ public class HashTests
     [Theory]
     [InlineData("a link's payload")]
     [InlineData("Grüße, 世界 🎈!")]
-    public void A_links_payload_comes_back_only_untouched(string plain)
+    public void A_link_payload_decodes_only_if_unmodified(string plain)
     {
         var link = SaltedBase64.Encode(plain);
         Assert.Equal(plain, SaltedBase64.Decode(link));
@@ -21,7 +21,7 @@ public class HashTests
     }
 
     [Fact]
-    public void A_configuration_knows_whether_it_changed()
+    public void The_hash_changes_with_the_content()
     {
         var one = Json.Deserialize<Offer>("""{"Price":5,"Hash":"x"}""")!;
         Assert.Equal(Hash.Compute("""{"Price":5,"Hash":""}"""), one.Hash);

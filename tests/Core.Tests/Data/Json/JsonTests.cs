@@ -9,7 +9,7 @@ namespace Core.Tests.Data;
 public class JsonTests
 {
     [Fact]
-    public void A_value_of_several_classes_comes_back_as_what_it_was()
+    public void Polymorphic_values_keep_their_class()
     {
         var text = Json.Serialize(
             new Zoo
@@ -46,7 +46,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void Nothing_in_place_of_a_collection_is_an_empty_one_and_of_a_value_keeps_it()
+    public void Null_empties_a_collection_and_keeps_a_default_value()
     {
         var zoo = Json.Deserialize<Zoo>("""{"Animals":null,"ByName":null,"Title":null}""")!;
         Assert.Empty(zoo.Animals);
@@ -60,7 +60,7 @@ public class JsonTests
         Assert.Equal([5], Json.Deserialize<Zoo>("""{"Hours":[5]}""")!.Hours);
 
     [Fact]
-    public void What_kind_of_collection_it_was_does_not_matter_to_a_document()
+    public void Documents_do_not_name_collection_types()
     {
         const string text = """{"Some":[1,2],"Each":{"a":[3]}}""";
         Assert.Equal(
@@ -92,7 +92,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void A_document_names_only_classes_that_allow_it_wherever_they_live_now()
+    public void Type_names_resolve_only_marked_classes_in_any_namespace()
     {
         var text = Json.Serialize(new Cage { Inside = new Parrot() });
         Assert.Equal("""{"Inside":{"$type":"Core.Tests.Data.JsonTests+Parrot, Core.Tests.Data"}}""", text);
@@ -223,7 +223,7 @@ public class JsonTests
         public Vector2Int Cell { get; set; }
 
         [JsonConverter(typeof(JsonConverterColor))]
-        public Colour Tint { get; set; }
+        public Color Tint { get; set; }
 
         [JsonConverter(typeof(JsonConverterTimeSpan))]
         public TimeSpan? Wait { get; set; }

@@ -10,7 +10,7 @@ public sealed class PersistenceTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void A_file_is_replaced_as_a_whole_and_nothing_stays_behind()
+    public void Saving_replaces_the_file_and_leaves_no_temporary_file()
     {
         File.WriteAllText(Path.Combine(Persistence.PATH, "a.json.tmp"), "left by a crash");
         Assert.True(Persistence.Save("a.json", "first"));
@@ -28,7 +28,7 @@ public sealed class PersistenceTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_is_no_failure()
+    public void A_missing_file_is_not_an_error()
     {
         Assert.Null(Persistence.Load("no.json"));
         Assert.False(Persistence.Copy("no.json", "b.json"));
@@ -41,7 +41,7 @@ public sealed class PersistenceTests : IDisposable
     [InlineData("../a.json")]
     [InlineData("deep/../../a.json")]
     [InlineData("/a.json")]
-    public void Nothing_outside_the_folder_nor_the_folder_itself_can_be_named(string path)
+    public void Paths_not_inside_the_save_folder_are_rejected(string path)
     {
         _host.Expect("is not inside the save folder");
         Assert.False(Persistence.Save(path, "x"));
@@ -51,7 +51,7 @@ public sealed class PersistenceTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_is_emptied_but_for_what_the_filter_keeps()
+    public void Emptying_a_folder_respects_the_filter()
     {
         Persistence.Save("keep/a", "x");
         Persistence.Save("drop/a", "x");

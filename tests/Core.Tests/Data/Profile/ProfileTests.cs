@@ -26,7 +26,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_gets_his_first_coins_once()
+    public void A_new_player_gets_the_initial_coins_once()
     {
         Start();
         Assert.True(Manager.IsInitial);
@@ -125,7 +125,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void What_stands_before_the_break_comes_back_even_without_backups()
+    public void Records_before_a_truncation_are_recovered_without_backups()
     {
         Start();
         var id = Manager.UserID;
@@ -143,7 +143,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void One_bad_record_costs_only_itself()
+    public void A_damaged_record_does_not_affect_the_others()
     {
         Start();
         Progress.Level = 8;
@@ -193,7 +193,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void What_could_not_be_written_is_written_after_a_pause()
+    public void A_failed_save_is_retried_after_a_delay()
     {
         Start();
         var blocked = PathOf(File + ".tmp");
@@ -225,7 +225,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_is_forgotten_leaves_only_crash_reports()
+    public void Cleanup_leaves_only_crash_reports()
     {
         Start();
         Persistence.Save("Sentry/report", "x");
@@ -246,7 +246,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_described_without_gaps()
+    public void Parameters_omit_null_values()
     {
         Start();
         Progress.Level = 3;

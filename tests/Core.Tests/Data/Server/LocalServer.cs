@@ -22,9 +22,9 @@ sealed class LocalServer : IDisposable
     }
 
     public int Port { get; }
-    public List<Asked> Requests { get; } = [];
+    public List<ReceivedRequest> Requests { get; } = [];
 
-    public record Asked(string Host, string Method, string Query, string? ContentType, string Body);
+    public record ReceivedRequest(string Host, string Method, string Query, string? ContentType, string Body);
 
     public void Dispose() => _listener.Close();
 

@@ -33,7 +33,7 @@ public sealed class RequestTests : IDisposable
     [Theory]
     [InlineData(404, 1)]
     [InlineData(429, 2)]
-    public void Only_what_may_end_better_is_tried_again(int code, int requests)
+    public void Only_temporary_failures_are_retried(int code, int requests)
     {
         using var server = new LocalServer(number => number == 0 ? (code, "no") : (200, "yes"));
         Wait(new Request($"http://127.0.0.1:{server.Port}/").Execute());
@@ -41,7 +41,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_silent_host_is_a_connection_error_and_a_cancelled_wait_answers_it()
+    public void Unreachable_hosts_and_timeouts_are_connection_errors()
     {
         using var end = new CancellationTokenSource();
         var execution = new Request($"http://127.0.0.1:{LocalServer.FreePort()}/").Execute(ct: end.Token);
@@ -65,7 +65,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("POST", null, "", "application/x-www-form-urlencoded", "a=1%262&b=x+y")]
     [InlineData("POST", "{}", "?a=1%262&b=x%20y", "text/json", "{}")]
     [InlineData("PUT", "{}", "", null, "")]
-    public void Parameters_and_body_find_their_places(
+    public void Parameters_and_body_are_sent_according_to_the_method(
         string method,
         string? data,
         string query,
@@ -99,7 +99,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_choice_of_servers_stays_until_it_is_taken_back()
+    public void The_chosen_environment_persists_until_it_is_unset()
     {
         var config = Json.Deserialize<ServerConfig>(
             """{"Urls":[{"Server":"Board","Production":"https://a.test","Staging":"https://b.test"}]}"""

@@ -47,7 +47,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void A_timer_waits_in_game_time_until_someone_calls_it_off()
+    public void A_timer_waits_in_game_time_and_can_be_cancelled()
     {
         var timer = new TaskTimer(2);
         var waiting = timer.Start();

@@ -3,15 +3,15 @@ namespace Levels.Making.Ingredients;
 /// <summary>Adds a container that accepts no blocks and has to be emptied.</summary>
 sealed class Crate : Ingredient
 {
-    public override void Season(Draft draft)
+    public override void Prepare(Draft draft)
     {
-        var tray = draft.Trays.Where(tray => tray.CoveredBy.Count == 0).Random(draft.Chance)!;
-        Array.Clear(tray.Wants);
+        var container = draft.Containers.Where(container => container.CoveredBy.Count == 0).Random(draft.Rng)!;
+        Array.Clear(container.Targets);
     }
 
     public override void Finish(Draft draft)
     {
-        foreach (var tray in draft.Trays.Where(tray => tray.IsCrate))
-            draft.Level.PhantomBoxes.Add(new() { ID = draft.Level.GetNextInstanceId(), OwnerID = tray.Record.ID });
+        foreach (var container in draft.Containers.Where(container => container.IsCrate))
+            draft.Level.PhantomBoxes.Add(new() { ID = draft.Level.GetNextInstanceId(), OwnerID = container.Record.ID });
     }
 }

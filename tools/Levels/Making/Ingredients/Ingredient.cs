@@ -12,11 +12,11 @@ abstract class Ingredient
             ["pictures"] = new Pictures(),
             ["shapes"] = new Shapes(),
             ["crate"] = new Crate(),
-            ["seats"] = new Seats(),
+            ["seats"] = new ColorSlots(),
         };
 
     /// <summary>Called after the containers' targets are assigned and before blocks are distributed.</summary>
-    public virtual void Season(Draft draft) { }
+    public virtual void Prepare(Draft draft) { }
 
     /// <summary>Called after everything else has been written to the level.</summary>
     public virtual void Finish(Draft draft) { }

@@ -1,20 +1,20 @@
 namespace Levels.Making.Ingredients;
 
-/// <summary>Gives the largest containers a two-colour picture as their target.</summary>
+/// <summary>Gives the largest containers a two-color picture as their target.</summary>
 sealed class Pictures : Ingredient
 {
-    public override void Season(Draft draft)
+    public override void Prepare(Draft draft)
     {
-        var size = draft.Trays.MaxBy(tray => tray.Wants.Length)!.Size;
-        var trays = draft.Trays.Where(tray => tray.Size == size).ToList();
-        var picture = Pattern.Pictures.Where(pattern => pattern.Size == size).Random(draft.Chance)!;
+        var size = draft.Containers.MaxBy(container => container.Targets.Length)!.Size;
+        var containers = draft.Containers.Where(container => container.Size == size).ToList();
+        var picture = Pattern.Pictures.Where(pattern => pattern.Size == size).Random(draft.Rng)!;
 
-        // Neighbours share colours: one container's foreground is the next one's background.
-        var colours = trays.ConvertAll(tray => tray.Wants[0]);
-        if (colours.Count == 1)
-            colours.Add(draft.NextKind());
-        for (var i = 0; i < trays.Count; i++)
-            foreach (var (cell, letter) in trays[i].Cells(picture).Index())
-                trays[i].Wants[cell] = colours[letter == 'a' ? i : (i + 1) % colours.Count];
+        // Neighbours share colors: one container's foreground is the next one's background.
+        var colors = containers.ConvertAll(container => container.Targets[0]);
+        if (colors.Count == 1)
+            colors.Add(draft.NextKind());
+        for (var i = 0; i < containers.Count; i++)
+            foreach (var (cell, letter) in containers[i].Cells(picture).Index())
+                containers[i].Targets[cell] = colors[letter == 'a' ? i : (i + 1) % colors.Count];
     }
 }

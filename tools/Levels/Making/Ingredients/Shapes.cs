@@ -2,7 +2,7 @@ using Kernel.Blocks;
 
 namespace Levels.Making.Ingredients;
 
-/// <summary>Gives pairs of containers the same colour but different shapes.</summary>
+/// <summary>Gives pairs of containers the same color but different shapes.</summary>
 sealed class Shapes : Ingredient
 {
     static readonly BlockShape[][] Pairs =
@@ -12,16 +12,16 @@ sealed class Shapes : Ingredient
         [BlockShape.Box, BlockShape.Triangular],
     ];
 
-    public override void Season(Draft draft)
+    public override void Prepare(Draft draft)
     {
-        var kinds = draft.Trays.SelectMany(tray => tray.Wants).Distinct().OfType<BlockKey>().ToList();
-        var pair = Pairs.Random(draft.Chance)!;
+        var kinds = draft.Containers.SelectMany(container => container.Targets).Distinct().OfType<BlockKey>().ToList();
+        var pair = Pairs.Random(draft.Rng)!;
         var changed = kinds
             .Index()
             .ToDictionary(kind => kind.Item, kind => new BlockKey(kinds[kind.Index / 2].Color, pair[kind.Index % 2]));
-        foreach (var tray in draft.Trays)
-            for (var cell = 0; cell < tray.Wants.Length; cell++)
-                if (tray.Wants[cell] is { } kind)
-                    tray.Wants[cell] = changed[kind];
+        foreach (var container in draft.Containers)
+            for (var cell = 0; cell < container.Targets.Length; cell++)
+                if (container.Targets[cell] is { } kind)
+                    container.Targets[cell] = changed[kind];
     }
 }

@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Core.Data;
 
 /// <summary>Writes a color as "FF8000", without alpha. Reads every CSS hexadecimal form, without the "#".</summary>
-public sealed class JsonConverterColor : JsonTextConverter<Colour>
+public sealed class JsonConverterColor : JsonTextConverter<Color>
 {
-    protected override string Serialize(Colour value) => (value with { A = 255 }).ToString();
+    protected override string Serialize(Color value) => (value with { A = 255 }).ToString();
 
-    protected override Colour Deserialize(string text) => Colour.TryParse(text, out var colour) ? colour : default;
+    protected override Color Deserialize(string text) => Color.TryParse(text, out var color) ? color : default;
 }
 
 /// <summary>Converts a time span to and from "1.03:04:05.5". Zero days and fractions are omitted.</summary>

@@ -5,18 +5,18 @@ namespace Core.Data;
 /// <summary>Converts a vector to and from "1.5;-0.25".</summary>
 public sealed class JsonConverterVector2 : JsonTextConverter<Vector2>
 {
-    protected override string Serialize(Vector2 value) => Parts.Join(value.X, value.Y);
+    protected override string Serialize(Vector2 value) => VectorText.Join(value.X, value.Y);
 
-    protected override Vector2 Deserialize(string text) => Parts.Floats(text) is var p ? new(p[0], p[1]) : default;
+    protected override Vector2 Deserialize(string text) => VectorText.Floats(text) is var p ? new(p[0], p[1]) : default;
 }
 
 /// <summary>Converts a vector to and from "1.5;-0.25;3".</summary>
 public sealed class JsonConverterVector3 : JsonTextConverter<Vector3>
 {
-    protected override string Serialize(Vector3 value) => Parts.Join(value.X, value.Y, value.Z);
+    protected override string Serialize(Vector3 value) => VectorText.Join(value.X, value.Y, value.Z);
 
     protected override Vector3 Deserialize(string text) =>
-        Parts.Floats(text) is var p ? new(p[0], p[1], p[2]) : default;
+        VectorText.Floats(text) is var p ? new(p[0], p[1], p[2]) : default;
 }
 
 /// <summary>Converts a vector to and from "3;-2".</summary>
@@ -24,7 +24,8 @@ public sealed class JsonConverterVector2Int : JsonTextConverter<Vector2Int>
 {
     protected override string Serialize(Vector2Int value) => $"{value.X};{value.Y}";
 
-    protected override Vector2Int Deserialize(string text) => Parts.Ints(text) is var p ? new(p[0], p[1]) : default;
+    protected override Vector2Int Deserialize(string text) =>
+        VectorText.Ints(text) is var p ? new(p[0], p[1]) : default;
 }
 
 /// <summary>Converts a vector to and from "3;-2;0".</summary>
@@ -33,5 +34,5 @@ public sealed class JsonConverterVector3Int : JsonTextConverter<Vector3Int>
     protected override string Serialize(Vector3Int value) => $"{value.X};{value.Y};{value.Z}";
 
     protected override Vector3Int Deserialize(string text) =>
-        Parts.Ints(text) is var p ? new(p[0], p[1], p[2]) : default;
+        VectorText.Ints(text) is var p ? new(p[0], p[1], p[2]) : default;
 }

@@ -33,9 +33,9 @@ public abstract class JsonTextConverter<T> : JsonConverter
         {
             return Deserialize(kind == "string" ? (string)reader.Value! : JObject.Load(reader).ToString());
         }
-        catch (Exception why)
+        catch (Exception ex)
         {
-            throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", why);
+            throw reader.Failure($"Error parsing {typeof(T).FullName} {kind}: {shown}", ex);
         }
     }
 

@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>Routes pointer events. The pressed element keeps the pointer until a scroll area takes over.</summary>
+sealed class PointerRouter
+{
+    /// <summary>How far a press can move before it starts dragging the enclosing scroll area.</summary>
+    const float DragThreshold = 20;
+
+    readonly Canvas _canvas;
+    Element? _held;
+    Vector2 _start;
+    bool _isDragging;
+
+    public PointerRouter(Canvas canvas, Input input)
+    {
+        _canvas = canvas;
+        input.Pointer += Route;
+        input.Blocked += CancelPress;
+    }
+
+    void Route(PointerEvent e)
+    {
+        if (_held is { IsActive: false } or { IsUsable: false })
+            CancelPress();
+        var hit = _canvas.PickAt(e.At);
+        switch (e.Kind)
+        {
+            case PointerKind.Down:
+                CancelPress();
+                _canvas.ShowsFocus = false;
+                _canvas.Focus(hit is IKeyTarget && hit.IsUsable ? hit : null);
+                if (hit is not { IsUsable: true })
+                    return;
+                _held = hit;
+                _start = e.At;
+                _isDragging = hit.TakesDrag;
+                hit.OnPointer(e, inside: true);
+                break;
+
+            case PointerKind.Wheel:
+                if ((FindScrollArea(hit) ?? hit) is { IsUsable: true } turned)
+                    turned.OnPointer(e, inside: true);
+                break;
+
+            case PointerKind.Cancel:
+                CancelPress();
+                break;
+
+            case PointerKind.Move
+                when !_isDragging
+                    && Vector2.Distance(_start, e.At) > DragThreshold
+                    && FindScrollArea(_held) is { } area:
+                CancelPress();
+                (_held, _isDragging) = (area, true);
+                area.OnPointer(new(PointerKind.Down, _start), inside: true);
+                area.OnPointer(e, inside: true);
+                break;
+
+            case PointerKind.Up:
+                var held = _held;
+                _held = null;
+                held?.OnPointer(e, inside: hit == held);
+                break;
+
+            default:
+                if ((_held ?? hit) is { IsUsable: true } target)
+                    target.OnPointer(e, inside: hit == target);
+                break;
+        }
+    }
+
+    void CancelPress()
+    {
+        var held = _held;
+        _held = null;
+        if (held is { IsDestroyed: false })
+            held.OnPointer(new(PointerKind.Cancel, _start), inside: false);
+    }
+
+    static ScrollArea? FindScrollArea(Element? from)
+    {
+        for (var at = from?.Object; at != null; at = at.Parent)
+            if (at.Get<ScrollArea>() is { TakesDrag: true, IsUsable: true } area)
+                return area;
+        return null;
+    }
+}

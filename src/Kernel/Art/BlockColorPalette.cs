@@ -1,0 +1,40 @@
+using Engine.Graphics;
+using SkiaSharp;
+
+namespace Kernel.Art;
+
+/// <summary>A block color, with the emblem that identifies it for color-blind players.</summary>
+public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, float, SKPath> Emblem)
+{
+    public static readonly BlockColorPalette Cherry = new("Cherry", Tone.Of(0xD4212F), Emblems.Heart);
+    public static readonly BlockColorPalette Lemon = new("Lemon", Tone.Of(0xFFDA1A), Emblems.Star);
+    public static readonly BlockColorPalette Royal = new("Royal", Tone.Of(0x3A48EC), Emblems.Gem);
+    public static readonly BlockColorPalette Sky = new("Sky", Tone.Of(0x5AD3FF), Emblems.Drop);
+    public static readonly BlockColorPalette Plum = new("Plum", Tone.Of(0x70179F), Emblems.Moon);
+    public static readonly BlockColorPalette Clover = new("Clover", Tone.Of(0x10A067), Emblems.Leaf);
+    public static readonly BlockColorPalette Ink = new("Ink", Tone.Of(0x2A304E), Emblems.Bolt);
+    public static readonly BlockColorPalette Pearl = new("Pearl", Tone.Of(0xF4F6FF), Emblems.Cross);
+    public static readonly BlockColorPalette Rose = new("Rose", Tone.Of(0xFF93BB), Emblems.Flower);
+    public static readonly BlockColorPalette Tangerine = new("Tangerine", Tone.Of(0xFC751B), Emblems.Ring);
+
+    /// <summary>
+    /// The colors by index. The order keeps neighbors distinct for every kind of color vision, including where a
+    /// shifted palette wraps around.
+    /// </summary>
+    public static readonly BlockColorPalette[] All =
+    [
+        Cherry,
+        Lemon,
+        Royal,
+        Sky,
+        Plum,
+        Clover,
+        Ink,
+        Pearl,
+        Rose,
+        Tangerine,
+    ];
+
+    /// <summary>The look of a block whose color is not revealed yet.</summary>
+    public static readonly BlockColorPalette Hidden = new("Hidden", Tone.Of(0x9A96C4), Emblems.Question);
+}
