@@ -33,7 +33,7 @@ public sealed class LanguagesTestScene : TestScene
         var level = new Label(TextKind.Heading);
         level.Set("core.main.gameplay.level", 12);
         var coins = new Label(TextKind.Value);
-        coins.Set("{0:N1}", 1234567.5);
+        coins.SetLiteral("{0:N1}", 1234567.5);
 
         var canvas = services.Get<Canvas>();
         canvas.Add(new Backdrop());

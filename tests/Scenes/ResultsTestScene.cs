@@ -27,7 +27,7 @@ public sealed class ResultsTestScene : TestScene
         var windows = services.Get<WindowManager>();
         var buttons = new Wrap { Place = Place.Bottom(0, 90) };
         foreach (var (name, make) in Windows)
-            buttons.Add(new Button(name, () => windows.Show(make()), Theme.Brand));
+            buttons.Add(new Button(TextKey.Literal(name), () => windows.Show(make()), Theme.Brand));
         buttons.Object.SurvivesSceneChange = true;
         services.Get<Canvas>().Add(buttons);
     }

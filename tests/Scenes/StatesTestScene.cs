@@ -34,11 +34,15 @@ public sealed class StatesTestScene : TestScene
         (_states, _queue) = (services.Get<IGameStateManager>(), services.Get<IActionQueue>());
         var buttons = new Column
         {
-            new Wrap { new Button("Change", Enter<EmptyState>), new Button("Slowly", Enter<SlowState>) },
             new Wrap
             {
-                new Button("Break", Enter<BrokenState>, Theme.Stop),
-                new Button("Five windows", QueueFive, Theme.Brand),
+                new Button(TextKey.Literal("Change"), Enter<EmptyState>),
+                new Button(TextKey.Literal("Slowly"), Enter<SlowState>),
+            },
+            new Wrap
+            {
+                new Button(TextKey.Literal("Break"), Enter<BrokenState>, Theme.Stop),
+                new Button(TextKey.Literal("Five windows"), QueueFive, Theme.Brand),
             },
         };
         buttons.Place = Place.Bottom(0, 90);
@@ -127,8 +131,8 @@ public sealed class StatesTestScene : TestScene
 
         protected override void OnInitialize()
         {
-            ((WindowFrame)Container).SetName(Model.Name);
-            _close.Set($"Close {Model.Name}");
+            ((WindowFrame)Container).SetName(TextKey.Literal(Model.Name));
+            _close.SetLiteral($"Close {Model.Name}");
         }
     }
 }

@@ -49,7 +49,7 @@ public sealed class LastChanceTests : IDisposable
                 RemoveOnWindow = false,
             }
         );
-        var chance = new LastChanceTooltipContentInjection(tooltip, "Make room!", seconds);
+        var chance = new LastChanceTooltipContentInjection(tooltip, LocalizationText.Literal("Make room!"), seconds);
         _player.Host.Get<TooltipController>().Show(tooltip.AddContent(chance));
         _player.Host.Until(() => _player.Host.FindAll<Tooltip>().Count > 0);
         return chance;

@@ -12,8 +12,8 @@ static class CheatControls
         var shown = Make(control);
         if (string.IsNullOrEmpty(control.Title))
             return shown;
-        var title = new Label(control.Title.TrimStart('!'), TextKind.Small);
-        control.OnTitleChange = () => title.Set(control.Title.TrimStart('!'));
+        var title = new Label(TextKey.Literal(control.Title.TrimStart('!')), TextKind.Small);
+        control.OnTitleChange = () => title.SetLiteral(control.Title.TrimStart('!'));
         return new Column
         {
             Align = Align.Stretch,
@@ -29,7 +29,7 @@ static class CheatControls
             CheatItem.Button button => Button(button),
             CheatItem.Checkbox box => new Row
             {
-                new Label(box.Label, TextKind.Value),
+                new Label(TextKey.Literal(box.Label), TextKind.Value),
                 new Toggle(isOn => box.Execute(isOn)) { IsOn = box.Value },
             },
             CheatItem.Input input => Input(input),
@@ -40,7 +40,7 @@ static class CheatControls
                 .. group.Cheats.Select(Show),
             ]),
             CheatItem.Container container => Contents(container),
-            _ => new Label(control.GetType().Name),
+            _ => new Label(TextKey.Literal(control.GetType().Name)),
         };
 
     /// <summary>Lays a group out horizontally, wrapping into several rows.</summary>
@@ -63,15 +63,15 @@ static class CheatControls
 
     static Label Text(CheatItem.Text text)
     {
-        var label = new Label(text.Value, TextKind.Value) { MaxLines = 1 };
-        text.OnValueChange = () => label.Set(text.Value);
+        var label = new Label(TextKey.Literal(text.Value), TextKind.Value) { MaxLines = 1 };
+        text.OnValueChange = () => label.SetLiteral(text.Value);
         return label;
     }
 
     static Button Button(CheatItem.Button control)
     {
         var button = Small(control.Label, () => control.Execute(null));
-        control.OnLabelChange = () => button.Set(control.Label);
+        control.OnLabelChange = () => button.SetLiteral(control.Label);
         return button;
     }
 
@@ -88,8 +88,8 @@ static class CheatControls
 
     static Row Number(CheatItem.IncrementInt number)
     {
-        var value = new Label(number.Value.ToString(), TextKind.Heading) { Grow = 1 };
-        number.OnValueChange = () => value.Set(number.Value.ToString());
+        var value = new Label(TextKey.Literal(number.Value.ToString()), TextKind.Heading) { Grow = 1 };
+        number.OnValueChange = () => value.SetLiteral(number.Value.ToString());
         var row = new Row { Gap = 12 };
         for (var i = number.StepCount - 1; i >= 0; i--)
             row.Add(Step(i, isDown: true));
@@ -114,9 +114,9 @@ static class CheatControls
         button.Clicked = () =>
         {
             choice.Execute((choice.ValueIndex + 1) % choice.GetOptions().Count);
-            button.Set(choice.Value);
+            button.SetLiteral(choice.Value);
         };
-        choice.Updated = () => button.Set(choice.Value);
+        choice.Updated = () => button.SetLiteral(choice.Value);
         return button;
     }
 
@@ -136,7 +136,7 @@ static class CheatControls
     }
 
     static Button Small(string words, Action? clicked) =>
-        new(words, clicked, Theme.Brand) { Text = TextKind.Body, FixedSize = new(150, Height) };
+        new(TextKey.Literal(words), clicked, Theme.Brand) { Text = TextKind.Body, FixedSize = new(150, Height) };
 
     static T With<T>(this T parent, params ReadOnlySpan<Element> children)
         where T : Element

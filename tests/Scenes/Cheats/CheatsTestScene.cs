@@ -79,7 +79,7 @@ public sealed class CheatsTestScene : TestScene
         _sections.Object.DestroyChildren();
         foreach (var section in _services.All<ICheatProvider>().SelectMany(provider => provider.Cheats).Order())
         {
-            var panel = new Panel { new Label(section.Header.TrimStart('!'), TextKind.Heading) };
+            var panel = new Panel { new Label(TextKey.Literal(section.Header.TrimStart('!')), TextKind.Heading) };
             foreach (var control in section.Cheats)
                 panel.Add(CheatControls.Show(control));
             _sections.Add(panel);
@@ -115,7 +115,7 @@ public sealed class CheatsTestScene : TestScene
             if (next == _shown)
                 return;
             _shown = next;
-            _next.Set(next < 0 ? "full" : (endless > 0 ? "∞ " : "") + Time.WidgetFormat(next));
+            _next.SetLiteral(next < 0 ? "full" : (endless > 0 ? "∞ " : "") + Time.WidgetFormat(next));
         }
     }
 }

@@ -42,7 +42,7 @@ public sealed class LevelLostWindow : Window<LevelLostWindowModel>
     {
         ((WindowFrame)Container).SetName(Model.Name);
         _text.Set(Model.Text);
-        _error.Set(Model.Error);
+        _error.SetLiteral(Model.Error);
         _error.Object.IsActiveSelf = Model.Error != "";
         _audio.PlaySound(Tune);
     }
