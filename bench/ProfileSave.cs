@@ -121,12 +121,10 @@ public class ProfileSave
         public string Id { get; private set; } = "8f14e45fceea167a5a36dedd4bea2543";
 
         [JsonProperty("Count")]
-        int _count;
-
         public int Count
         {
-            get => _count;
-            set => Set(ref _count, value);
+            get;
+            set => Set(ref field, value);
         }
     }
 

@@ -77,12 +77,13 @@ sealed unsafe class DesktopWindow : IDisposable
             meter?.BeginFrame();
             SDL_Event e;
             while (SDL_PollEvent(&e))
-                Handle(e, loop);
+                Handle(e, host);
             if (_isMinimized)
             {
                 SDL_WaitEventTimeout(null, PauseMilliseconds);
                 continue;
             }
+            host.Canvas.WindowSize = _pixels;
             FollowTextInput(loop.Input);
             loop.Step(show);
             if (loop.Frame.Number == 1)
@@ -171,7 +172,7 @@ sealed unsafe class DesktopWindow : IDisposable
         var size = new Vector2(_settings.GetInt(WidthKey), _settings.GetInt(HeightKey));
         return size.X >= MinWidth
             ? Vector2.Min(size, available)
-            : new(height * Canvas.Design.X / Canvas.Design.Y, height);
+            : new(height * CanvasDesign.Portrait.Size.X / CanvasDesign.Portrait.Size.Y, height);
     }
 
     void Resize()
@@ -196,8 +197,9 @@ sealed unsafe class DesktopWindow : IDisposable
         _settings.Set(HeightKey, height);
     }
 
-    void Handle(in SDL_Event e, Loop loop)
+    void Handle(in SDL_Event e, Host host)
     {
+        var loop = host.Loop;
         var input = loop.Input;
         switch (e.Type)
         {
@@ -232,22 +234,23 @@ sealed unsafe class DesktopWindow : IDisposable
                 break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                input.Post(new PointerEvent(PointerKind.Move, At(e.motion.x, e.motion.y)));
+                input.Post(PointerAt(host, PointerKind.Move, e.motion.x, e.motion.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                input.Post(new PointerEvent(PointerKind.Down, At(e.button.x, e.button.y)));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                input.Post(new PointerEvent(PointerKind.Up, At(e.button.x, e.button.y)));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                var kind = e.button.down ? PointerKind.Down : PointerKind.Up;
+                if (KeyMap.Translate(e.button.Button) is { } button)
+                    input.Post(PointerAt(host, kind, e.button.x, e.button.y) with { Button = button });
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                input.Post(new PointerEvent(PointerKind.Wheel, At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y));
+                var wheel = PointerAt(host, PointerKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y);
+                input.Post(wheel with { Wheel = e.wheel.y });
                 break;
 
-            case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                var key = KeyMap.Translate(e.key.key, e.key.mod);
-                if (key != Key.None && !(e.key.repeat && key == Key.Escape))
-                    input.Post(key);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN
+            or SDL_EventType.SDL_EVENT_KEY_UP:
+                var key = KeyMap.Translate(e.key.key);
+                if (key != Key.None)
+                    input.Post(new KeyEvent(key, KeyMap.Translate(e.key.mod), e.key.down, e.key.repeat));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text:
                 input.Post(text);
@@ -256,7 +259,12 @@ sealed unsafe class DesktopWindow : IDisposable
     }
 
     /// <summary>Converts window coordinates, which differ from pixels on dense displays, to design units.</summary>
-    Vector2 At(float x, float y) => Host.ToView(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window), _pixels);
+    PointerEvent PointerAt(Host host, PointerKind kind, float x, float y) =>
+        new(
+            kind,
+            host.ToView(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window), _pixels),
+            Modifiers: KeyMap.Translate(SDL_GetModState())
+        );
 
     void Minimize(bool isMinimized, Loop loop)
     {

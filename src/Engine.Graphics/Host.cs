@@ -65,11 +65,12 @@ public sealed class Host : IDisposable
     public Container Services { get; }
 
     /// <summary>Converts window pixels (y down) to design units (y up).</summary>
-    public static Vector2 ToView(Vector2 pixel, Vector2 window)
+    public Vector2 ToView(Vector2 pixel, Vector2 window)
     {
-        var scale = ScaleFor(window);
-        var point = (pixel - (window - Canvas.Design * scale) / 2) / scale;
-        return point with { Y = Canvas.Design.Y - point.Y };
+        var scale = Canvas.Design.ScaleIn(window);
+        var size = Canvas.Design.ViewSizeIn(window);
+        var point = (pixel - (window - size * scale) / 2) / scale;
+        return point with { Y = size.Y - point.Y };
     }
 
     /// <summary>Draws the canvas centered in the window and scaled to fit.</summary>
@@ -78,10 +79,12 @@ public sealed class Host : IDisposable
     /// <param name="changes">Records what is drawn where.</param>
     internal void Draw(SKCanvas canvas, Vector2 window, DirtyTiles? changes)
     {
-        var scale = ScaleFor(window);
-        var view = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((window - Canvas.Design * scale) / 2);
+        Canvas.WindowSize = window;
+        var scale = Canvas.Design.ScaleIn(window);
+        var size = Canvas.ViewSize;
+        var view = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((window - size * scale) / 2);
         _painter.Begin(canvas, view, Canvas.Theme, changes);
-        _painter.Clip(Vector2.Zero, Canvas.Design);
+        _painter.Clip(Vector2.Zero, size);
         Canvas.Draw(_painter);
         _painter.Unclip();
         DrawBeside(window / scale);
@@ -100,28 +103,22 @@ public sealed class Host : IDisposable
     /// <param name="window">In design units.</param>
     void DrawBeside(Vector2 window)
     {
-        var margin = Vector2.Max(Vector2.Zero, (window - Canvas.Design) / 2);
+        var size = Canvas.ViewSize;
+        var margin = Vector2.Max(Vector2.Zero, (window - size) / 2);
         if (margin is { X: < 0.1f, Y: < 0.1f })
             return;
         var stripe = margin.X > margin.Y ? window with { X = margin.X } : window with { Y = margin.Y };
-        var ground = Canvas.Design * Math.Max(window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);
+        var ground = size * Math.Max(window.X / size.X, window.Y / size.Y);
         _painter.At = Matrix3x2.Identity;
-        foreach (var corner in (ReadOnlySpan<Vector2>)[-margin, Canvas.Design + margin - stripe])
+        foreach (var corner in (ReadOnlySpan<Vector2>)[-margin, size + margin - stripe])
         {
             _painter.Clip(corner, stripe);
-            _painter.Draw(Backdrop.Of(_painter.Ground), (Canvas.Design - ground) / 2, ground);
+            _painter.Draw(Backdrop.Of(_painter.Ground), (size - ground) / 2, ground);
             _painter.Fill(corner, stripe, BackdropArt.Shade(Canvas.Theme, _painter.Ground).ToColor());
-            _painter.DrawNineSlice(ViewShadow, Canvas.Design);
+            _painter.DrawNineSlice(ViewShadow, size);
             if (_painter.Veil.A > 0)
                 _painter.Fill(corner, stripe, _painter.Veil);
             _painter.Unclip();
         }
-    }
-
-    /// <summary>Returns the scale that fits the design, or fills the window if margins would be under a pixel.</summary>
-    static float ScaleFor(Vector2 window)
-    {
-        var (wide, high) = (window.X / Canvas.Design.X, window.Y / Canvas.Design.Y);
-        return MathF.Abs(wide - high) * Canvas.Design.Y < 2 ? Math.Max(wide, high) : Math.Min(wide, high);
     }
 }

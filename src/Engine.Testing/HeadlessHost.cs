@@ -115,30 +115,65 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Clicks a point of the view, in design units.</summary>
-    public void Click(Vector2 at)
+    public void Click(Vector2 at, MouseButton button = MouseButton.Left, KeyModifiers modifiers = KeyModifiers.None)
     {
         foreach (var kind in (ReadOnlySpan<PointerKind>)[PointerKind.Move, PointerKind.Down, PointerKind.Up])
         {
-            Loop.Input.Post(new PointerEvent(kind, at));
+            Loop.Input.Post(new PointerEvent(kind, at, 0, button, modifiers));
             Step();
         }
     }
 
-    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    public void Drag(
+        Vector2 from,
+        Vector2 to,
+        int frames = 10,
+        MouseButton button = MouseButton.Left,
+        KeyModifiers modifiers = KeyModifiers.None
+    )
     {
-        Loop.Input.Post(new PointerEvent(PointerKind.Down, from));
+        Loop.Input.Post(new PointerEvent(PointerKind.Down, from, 0, button, modifiers));
         for (var i = 1; i <= frames; i++)
         {
             Step();
-            Loop.Input.Post(new PointerEvent(PointerKind.Move, Vector2.Lerp(from, to, i / (float)frames)));
+            var at = Vector2.Lerp(from, to, i / (float)frames);
+            Loop.Input.Post(new PointerEvent(PointerKind.Move, at, Modifiers: modifiers));
         }
-        Loop.Input.Post(new PointerEvent(PointerKind.Up, to));
+        Loop.Input.Post(new PointerEvent(PointerKind.Up, to, 0, button, modifiers));
         Step();
     }
 
-    public void Press(Key key)
+    /// <summary>Turns the mouse wheel. Positive notches scroll up.</summary>
+    public void Wheel(Vector2 at, float notches, KeyModifiers modifiers = KeyModifiers.None)
     {
-        Loop.Input.Post(key);
+        Loop.Input.Post(new PointerEvent(PointerKind.Wheel, at, notches, Modifiers: modifiers));
+        Step();
+    }
+
+    /// <summary>Presses and releases a key.</summary>
+    public void Press(Key key, KeyModifiers modifiers = KeyModifiers.None)
+    {
+        Loop.Input.Post(key, modifiers);
+        Step();
+    }
+
+    /// <summary>Holds a key down until <see cref="Release"/>.</summary>
+    public void Hold(Key key, KeyModifiers modifiers = KeyModifiers.None)
+    {
+        Loop.Input.Post(new KeyEvent(key, modifiers));
+        Step();
+    }
+
+    public void Release(Key key, KeyModifiers modifiers = KeyModifiers.None)
+    {
+        Loop.Input.Post(new KeyEvent(key, modifiers, IsDown: false));
+        Step();
+    }
+
+    /// <summary>Sets the window's size in pixels. Taking a picture sets it too.</summary>
+    public void Resize(int width, int height)
+    {
+        Canvas.WindowSize = new(width, height);
         Step();
     }
 

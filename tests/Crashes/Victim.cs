@@ -50,15 +50,13 @@ static class Victim
 [JsonPolymorph]
 sealed class Wins : ProfileRecord
 {
-    [JsonProperty("Count")]
-    int _count;
-
     [JsonProperty("History")]
     readonly List<string> _history = [.. Enumerable.Range(0, 4000).Select(i => $"level {i} was won")];
 
+    [JsonProperty("Count")]
     public int Count
     {
-        get => _count;
-        set => Set(ref _count, value);
+        get;
+        set => Set(ref field, value);
     }
 }

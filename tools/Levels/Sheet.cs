@@ -18,7 +18,7 @@ static class Sheet
         Above = 110,
         Below = 370;
 
-    static readonly Vector2 View = new(Width, Width * Canvas.Design.Y / Canvas.Design.X);
+    static readonly Vector2 View = new(Width, Width * CanvasDesign.Portrait.Size.Y / CanvasDesign.Portrait.Size.X);
 
     /// <param name="levels">The levels with their captions.</param>
     public static void Draw(IReadOnlyList<(LevelFile File, string Words)> levels, string output)
@@ -46,7 +46,7 @@ static class Sheet
         var scene = session.Get<ViewManager>().Scene;
         var size = session.Level.Bounds.Size;
         var canvas = session.Host.Canvas;
-        var field = Canvas.Design - new Vector2(2 * Side, Above + Below);
+        var field = CanvasDesign.Portrait.Size - new Vector2(2 * Side, Above + Below);
         scene.Camera.Object.Position = session.Level.Bounds.Center;
         scene.Camera.HalfHeight = Math.Max(size.Y, size.X * field.Y / field.X) / 2;
         scene.View.Place = Place.Fill(Side, Above, Side, Below);

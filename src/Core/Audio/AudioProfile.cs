@@ -7,19 +7,16 @@ namespace Core.Audio;
 public sealed class AudioProfile : ProfileRecord
 {
     [JsonProperty("Music")]
-    bool _music = true;
-
-    [JsonProperty("Sound")]
-    bool _sound = true;
-
     public bool Music
     {
-        get => _music;
-        set => Set(ref _music, value);
-    }
+        get;
+        set => Set(ref field, value);
+    } = true;
+
+    [JsonProperty("Sound")]
     public bool Sound
     {
-        get => _sound;
-        set => Set(ref _sound, value);
-    }
+        get;
+        set => Set(ref field, value);
+    } = true;
 }

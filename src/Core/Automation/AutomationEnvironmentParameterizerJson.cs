@@ -11,7 +11,7 @@ public sealed class AutomationEnvironmentParameterizerJson(Content content) : IA
 
     public IReadOnlyDictionary<string, string> GetParameters()
     {
-        var parameters = new OrderedDictionary<string, string>();
+        var parameters = new CoreCollections.OrderedDictionary<string, string>();
         try
         {
             if (Text() is { } text)

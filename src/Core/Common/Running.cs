@@ -4,6 +4,7 @@ namespace Core.Common;
 /// Gives static classes such as <see cref="Device"/> access to a service of the running game. Only one game
 /// runs in a process at a time.
 /// </summary>
+[Obsolete("Inject the service instead of reaching for static state.", DiagnosticId = "LOOP001")]
 public static class Running<T>
     where T : class
 {

@@ -7,11 +7,9 @@ namespace Core.Experiences;
 public sealed class ExperienceProfile : ProfileRecord
 {
     [JsonProperty("PresetID")]
-    string? _presetID;
-
     public string? PresetID
     {
-        get => _presetID;
-        set => Set(ref _presetID, value);
+        get;
+        set => Set(ref field, value);
     }
 }

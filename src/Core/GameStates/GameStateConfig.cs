@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine.Graphics;
 
 namespace Core.GameStates;
 
@@ -10,6 +11,9 @@ namespace Core.GameStates;
 public sealed record GameStateConfig(string StateName, string Scene, Func<Element> Build, Action<Container> Install)
 {
     public IReadOnlyList<AssetReference> AudioConfigs { get; init; } = [];
+
+    /// <summary>The canvas design while the state is active.</summary>
+    public CanvasDesign Design { get; init; } = CanvasDesign.Portrait;
 
     /// <summary>Returns the names of states that have no configuration, ignoring the entry assembly.</summary>
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>

@@ -1,6 +1,7 @@
 namespace Core.Injection;
 
 /// <summary>Holds a weak reference to the newest scene's container, for objects created outside installers.</summary>
+[Obsolete("Inject the Container instead of reaching for static state.", DiagnosticId = "LOOP001")]
 public sealed class InjectionContext
 {
     WeakReference<Container>? _current;

@@ -3,15 +3,30 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>The root of the interface. It has the design size regardless of the window size.</summary>
+/// <summary>The root of the interface. Its size follows from its <see cref="Design"/> and the window.</summary>
 public sealed class Canvas : Element, IGround
 {
-    public static readonly Vector2 Design = new(1080, 1920);
-
     static readonly Sprite Ring = new(KitArt.FocusRing);
 
     readonly List<Element> _layers = [];
     int _laidOut = -1;
+
+    /// <summary>How design units map to the window. Each game state sets its own.</summary>
+    public CanvasDesign Design
+    {
+        get;
+        set => Change(ref field, value);
+    } = CanvasDesign.Portrait;
+
+    /// <summary>The window's size in pixels, set by the host.</summary>
+    public Vector2 WindowSize
+    {
+        get;
+        set => Change(ref field, Vector2.Max(value, Vector2.One));
+    } = CanvasDesign.Portrait.Size;
+
+    /// <summary>The size of the view in design units. Unlike <see cref="Element.Size"/>, valid before layout.</summary>
+    public Vector2 ViewSize => Design.ViewSizeIn(WindowSize);
 
     public Theme Theme { get; set; } = Theme.Light;
 
@@ -105,7 +120,7 @@ public sealed class Canvas : Element, IGround
         if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion)
             return;
         _laidOut = scene.LayoutVersion;
-        Arrange(Vector2.Zero, Design, IsRightToLeft);
+        Arrange(Vector2.Zero, ViewSize, IsRightToLeft);
 
         _layers.Clear();
         CollectLayers(Object);
@@ -135,7 +150,7 @@ public sealed class Canvas : Element, IGround
         }
     }
 
-    static void Draw(Element element, Painter painter, in Matrix3x2 parent)
+    void Draw(Element element, Painter painter, in Matrix3x2 parent)
     {
         if (!element.Object.IsActiveSelf || element.Alpha <= 0)
             return;
@@ -180,8 +195,8 @@ public sealed class Canvas : Element, IGround
     }
 
     /// <summary>Converts from layout space (y up) to drawing space (y down). The only place that flips y.</summary>
-    static Matrix3x2 ToDrawing(Element element, in Matrix3x2 toView) =>
-        new Matrix3x2(1, 0, 0, -1, 0, element.Size.Y) * toView * new Matrix3x2(1, 0, 0, -1, 0, Design.Y);
+    Matrix3x2 ToDrawing(Element element, in Matrix3x2 toView) =>
+        new Matrix3x2(1, 0, 0, -1, 0, element.Size.Y) * toView * new Matrix3x2(1, 0, 0, -1, 0, Size.Y);
 
     static bool IsPassed(Element layer)
     {

@@ -10,6 +10,7 @@ sealed class PointerRouter
 
     readonly Canvas _canvas;
     Element? _held;
+    MouseButton _button;
     Vector2 _start;
     bool _isDragging;
 
@@ -27,6 +28,11 @@ sealed class PointerRouter
         var hit = _canvas.PickAt(e.At);
         switch (e.Kind)
         {
+            // Other buttons neither interrupt a press nor end it.
+            case PointerKind.Down or PointerKind.Up when _held != null && e.Button != _button:
+            case PointerKind.Down when hit?.AcceptsButton(e.Button) == false:
+                break;
+
             case PointerKind.Down:
                 CancelPress();
                 _canvas.ShowsFocus = false;
@@ -34,8 +40,9 @@ sealed class PointerRouter
                 if (hit is not { IsUsable: true })
                     return;
                 _held = hit;
+                _button = e.Button;
                 _start = e.At;
-                _isDragging = hit.TakesDrag;
+                _isDragging = hit.TakesDrag || e.Button != MouseButton.Left;
                 hit.OnPointer(e, inside: true);
                 break;
 
@@ -66,7 +73,7 @@ sealed class PointerRouter
 
             default:
                 if ((_held ?? hit) is { IsUsable: true } target)
-                    target.OnPointer(e, inside: hit == target);
+                    target.OnPointer(_held == null ? e : e with { Button = _button }, inside: hit == target);
                 break;
         }
     }

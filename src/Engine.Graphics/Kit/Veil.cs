@@ -27,7 +27,7 @@ public sealed class Veil(Action? clicked = null) : Element, IDrawn
     public void Draw(Painter painter)
     {
         var color = painter.Theme.Veil.ToColor();
-        if (Size == Canvas.Design)
+        if (Size == Object.FindInParents<Canvas>()!.Size)
             painter.Darken(color);
         if (HoleRadius <= 0)
         {

@@ -9,7 +9,7 @@ public sealed class Camera : Component
     public float HalfHeight { get; set; } = 10;
 
     /// <summary>The width of the view divided by its height.</summary>
-    public float Aspect { get; internal set; } = Canvas.Design.X / Canvas.Design.Y;
+    public float Aspect { get; internal set; } = CanvasDesign.Portrait.Size.X / CanvasDesign.Portrait.Size.Y;
 
     Vector2 Half => new(HalfHeight * Aspect, HalfHeight);
 

@@ -5,11 +5,24 @@ public sealed class Input
 {
     readonly Queue<object> _posted = new();
     readonly List<Handle> _back = [];
+    readonly HashSet<Key> _keysDown = [];
     int _generation,
         _blocks;
 
     public event Action<PointerEvent>? Pointer;
+
+    /// <summary>Raised for the interface with <see cref="KeyEvent.Command"/>, except for Escape and modifiers.</summary>
     public event Action<Key>? Pressed;
+
+    /// <summary>Raised when any key goes down or repeats, unless input is blocked.</summary>
+    public event Action<KeyEvent>? KeyDown;
+
+    /// <summary>Raised when a key is released, even while input is blocked, so that no key appears stuck.</summary>
+    public event Action<KeyEvent>? KeyUp;
+
+    /// <summary>Raised once per key press, even while input is blocked. For keys that work in every state.</summary>
+    public event Action<KeyEvent>? GlobalKeyDown;
+
     public event Action<string>? Typed;
 
     /// <summary>Raised when input becomes blocked. Subscribers must release any press in progress.</summary>
@@ -25,9 +38,18 @@ public sealed class Input
     public int BlockCount => _blocks;
     public int BackListenerCount => _back.Count;
 
+    public bool IsDown(Key key) => _keysDown.Contains(key);
+
     public void Post(PointerEvent e) => _posted.Enqueue(e);
 
-    public void Post(Key key) => _posted.Enqueue(key);
+    public void Post(KeyEvent e) => _posted.Enqueue(e);
+
+    /// <summary>Posts a key press and its release.</summary>
+    public void Post(Key key, KeyModifiers modifiers = KeyModifiers.None)
+    {
+        Post(new KeyEvent(key, modifiers));
+        Post(new KeyEvent(key, modifiers, IsDown: false));
+    }
 
     public void Post(string text) => _posted.Enqueue(text);
 
@@ -65,22 +87,21 @@ public sealed class Input
     {
         while (_posted.TryDequeue(out var next))
         {
-            if (IsBlocked)
-                continue;
             try
             {
                 switch (next)
                 {
-                    case PointerEvent pointer:
+                    case PointerEvent pointer when !IsBlocked:
                         Pointer?.Invoke(pointer);
                         break;
-                    case Key.Escape:
-                        GoBack();
+                    case KeyEvent { IsDown: true } key:
+                        OnKeyDown(key);
                         break;
-                    case Key key:
-                        Pressed?.Invoke(key);
+                    case KeyEvent key:
+                        _keysDown.Remove(key.Key);
+                        KeyUp?.Invoke(key);
                         break;
-                    case string text:
+                    case string text when !IsBlocked:
                         Typed?.Invoke(text);
                         break;
                 }
@@ -90,6 +111,20 @@ public sealed class Input
                 Log.Error($"[Input] {ex.Message}", ex);
             }
         }
+    }
+
+    void OnKeyDown(KeyEvent e)
+    {
+        _keysDown.Add(e.Key);
+        if (!e.IsRepeat)
+            GlobalKeyDown?.Invoke(e);
+        if (IsBlocked)
+            return;
+        KeyDown?.Invoke(e);
+        if (e is { Key: Key.Escape, IsRepeat: false })
+            GoBack();
+        else if (e.Key is not (Key.Escape or Key.Shift or Key.Control or Key.Alt))
+            Pressed?.Invoke(e.Command);
     }
 
     void GoBack()

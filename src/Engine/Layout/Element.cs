@@ -187,6 +187,9 @@ public class Element : Component, IEnumerable<Element>
         return BlocksPointer && Hits(point) ? this : null;
     }
 
+    /// <summary>Returns whether it takes presses of a mouse button. It blocks the other buttons all the same.</summary>
+    public virtual bool AcceptsButton(MouseButton button) => button == MouseButton.Left;
+
     /// <param name="inside">Whether the pointer is over this element, not only captured by it.</param>
     public virtual void OnPointer(in PointerEvent e, bool inside) { }
 

@@ -6,23 +6,19 @@ namespace Game.Core;
 [JsonPolymorph]
 public sealed class CoreLoseProfile : ProfileRecord
 {
-    [JsonProperty("LoseForFreeRevive")]
-    bool _loseForFreeRevive;
-
-    [JsonProperty("TutorialArrowShown")]
-    bool _tutorialArrowShown;
-
     /// <summary>Whether a level was lost before, which uses up the free revive.</summary>
+    [JsonProperty("LoseForFreeRevive")]
     public bool LoseForFreeRevive
     {
-        get => _loseForFreeRevive;
-        set => Set(ref _loseForFreeRevive, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Whether the arrow that points at the free revive was shown.</summary>
+    [JsonProperty("TutorialArrowShown")]
     public bool TutorialArrowShown
     {
-        get => _tutorialArrowShown;
-        set => Set(ref _tutorialArrowShown, value);
+        get;
+        set => Set(ref field, value);
     }
 }

@@ -8,104 +8,84 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
 {
     const int MaxHistory = 30;
 
-    [JsonProperty("LevelActiveID")]
-    int _levelActiveID;
-
-    [JsonProperty("LevelLoopID")]
-    int _levelLoopID;
-
-    [JsonProperty("TotalLevels")]
-    int _totalLevels;
-
-    [JsonProperty("Loop")]
-    bool _loop;
-
-    [JsonProperty("LoopStep")]
-    int _loopStep;
-
-    [JsonProperty("LevelGlobalID")]
-    int _levelGlobalID;
-
-    [JsonProperty("LoseStreak")]
-    int _loseStreak;
-
-    [JsonProperty("DeferredLose")]
-    bool _deferredLose;
-
-    [JsonProperty("WinStreak")]
-    int _winStreak;
-
-    [JsonProperty("LastWinTimestamp")]
-    long _lastWinTimestamp;
-
-    [JsonProperty("LoopHistory")]
+    [JsonProperty("LoopHistory", Order = 1)]
     readonly List<int> _loopHistory = [];
 
     /// <summary>The next level while levels are played in order.</summary>
+    [JsonProperty("LevelActiveID")]
     public int LevelActiveID
     {
-        get => _levelActiveID;
-        set => Set(ref _levelActiveID, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Wins in the current round of the loop.</summary>
+    [JsonProperty("LevelLoopID")]
     public int LevelLoopID
     {
-        get => _levelLoopID;
-        set => Set(ref _levelLoopID, value);
+        get;
+        set => Set(ref field, value);
     }
 
+    [JsonProperty("TotalLevels")]
     public int TotalLevels
     {
-        get => _totalLevels;
-        set => Set(ref _totalLevels, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Whether all levels are won, so that the next is picked from those that can be looped.</summary>
+    [JsonProperty("Loop")]
     public bool Loop
     {
-        get => _loop;
-        set => Set(ref _loop, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Rounds completed.</summary>
+    [JsonProperty("LoopStep")]
     public int LoopStep
     {
-        get => _loopStep;
-        set => Set(ref _loopStep, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>The total number of levels won.</summary>
+    [JsonProperty("LevelGlobalID")]
     public int LevelGlobalID
     {
-        get => _levelGlobalID;
-        set => Set(ref _levelGlobalID, value);
+        get;
+        set => Set(ref field, value);
     }
 
+    [JsonProperty("LoseStreak")]
     public int LoseStreak
     {
-        get => _loseStreak;
-        set => Set(ref _loseStreak, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Whether the last level was left unfinished.</summary>
+    [JsonProperty("DeferredLose")]
     public bool DeferredLose
     {
-        get => _deferredLose;
-        set => Set(ref _deferredLose, value);
+        get;
+        set => Set(ref field, value);
     }
 
+    [JsonProperty("WinStreak")]
     public int WinStreak
     {
-        get => _winStreak;
-        set => Set(ref _winStreak, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>In Unix seconds.</summary>
+    [JsonProperty("LastWinTimestamp")]
     public long LastWinTimestamp
     {
-        get => _lastWinTimestamp;
-        set => Set(ref _lastWinTimestamp, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Recently played levels, the newest last.</summary>

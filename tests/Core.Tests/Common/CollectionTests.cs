@@ -7,7 +7,7 @@ public class CollectionTests
     [Fact]
     public void An_ordered_dictionary_keeps_its_order_and_tolerates_missing_keys()
     {
-        var fields = new OrderedDictionary<string, object>
+        var fields = new EventFields
         {
             { "a", 1 },
             { "b", null! },
@@ -25,7 +25,7 @@ public class CollectionTests
     [Fact]
     public void Event_fields_are_culture_invariant()
     {
-        Properties properties = new OrderedDictionary<string, object>
+        Properties properties = new EventFields
         {
             { "flag", true },
             { "none", null! },

@@ -89,7 +89,7 @@ public sealed class TooltipTests : IDisposable
         Show(_left, position);
         var (min, max) = Seen[0].ViewBox;
         Assert.Equal(isRightOfTarget == 1, min.X >= 100);
-        Assert.True(min.X >= 0 && max.X <= Canvas.Design.X);
+        Assert.True(min.X >= 0 && max.X <= CanvasDesign.Portrait.Size.X);
         Assert.Equal(position == TooltipPosition.Above, min.Y >= _left.ViewBox.Max.Y);
     }
 

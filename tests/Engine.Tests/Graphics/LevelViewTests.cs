@@ -46,7 +46,7 @@ public sealed class LevelViewTests : IDisposable
     [Fact]
     public void Positions_convert_between_level_and_view()
     {
-        Assert.Equal(Canvas.Design / 2, _view.ToViewPoint(new(1, 2, 5)));
+        Assert.Equal(CanvasDesign.Portrait.Size / 2, _view.ToViewPoint(new(1, 2, 5)));
         Assert.Equal(new(540, 1920), _view.ToViewPoint(new(1, 10, 0)));
         Assert.Equal(new(1, 10, 3), _view.ToWorld(new(540, 1920), 3));
     }

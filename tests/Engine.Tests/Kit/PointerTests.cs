@@ -16,7 +16,7 @@ public sealed class PointerTests : IDisposable
     public void A_button_counts_a_press_that_ends_on_it()
     {
         var button = Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
-        var middle = Canvas.Design / 2;
+        var middle = CanvasDesign.Portrait.Size / 2;
 
         _host.Click("Play");
         Assert.Equal(1, _clicks);
@@ -63,13 +63,13 @@ public sealed class PointerTests : IDisposable
     public void A_press_is_cancelled_when_input_is_blocked()
     {
         var button = Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
-        _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, Canvas.Design / 2));
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, CanvasDesign.Portrait.Size / 2));
         _host.Step(20);
         Assert.True(button.Object.Scale.X < 1);
 
         using (_host.Loop.Input.Block())
             _host.Step(30);
-        _host.Loop.Input.Post(new PointerEvent(PointerKind.Up, Canvas.Design / 2));
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Up, CanvasDesign.Portrait.Size / 2));
         _host.Step();
 
         Assert.Equal(0, _clicks);
@@ -83,7 +83,7 @@ public sealed class PointerTests : IDisposable
         for (var i = 0; i < 20; i++)
             rows.Add(new Button($"Row {i}", () => _clicks++));
         var list = Show(new ScrollArea(rows) { Place = Place.Center(600, 1000) });
-        var at = Canvas.Design / 2;
+        var at = CanvasDesign.Portrait.Size / 2;
 
         _host.Drag(at, at + new Vector2(0, 15));
         Assert.Equal((1, 0), (_clicks, list.Offset));
@@ -107,7 +107,7 @@ public sealed class PointerTests : IDisposable
         var veil = Show(new Veil());
         Assert.Contains("Veil", Assert.Throws<InvalidOperationException>(() => _host.Click("Play")).Message);
 
-        (veil.HoleCentre, veil.HoleRadius) = (Canvas.Design / 2, 100);
+        (veil.HoleCentre, veil.HoleRadius) = (CanvasDesign.Portrait.Size / 2, 100);
         _host.Click("Play");
         Assert.Equal(1, _clicks);
     }
@@ -116,7 +116,7 @@ public sealed class PointerTests : IDisposable
     public void A_release_counts_only_after_its_press()
     {
         Show(new Veil(() => _clicks++));
-        var middle = Canvas.Design / 2;
+        var middle = CanvasDesign.Portrait.Size / 2;
         using (_host.Loop.Input.Block())
         {
             _host.Loop.Input.Post(new PointerEvent(PointerKind.Down, middle));

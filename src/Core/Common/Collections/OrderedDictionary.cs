@@ -1,7 +1,12 @@
+namespace Core.Common.Collections;
+
 /// <summary>
 /// An ordered dictionary in which a missing key reads as <c>default</c> and <see cref="Values"/> omits nulls.
-/// It is in the global namespace so that it takes precedence over the .NET class.
 /// </summary>
+/// <remarks>
+/// .NET has a class of the same name, so other namespaces write <c>CoreCollections.OrderedDictionary</c>, or
+/// <c>EventFields</c> for the fields of an analytics event.
+/// </remarks>
 public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.OrderedDictionary<TKey, TValue>
     where TKey : notnull
 {

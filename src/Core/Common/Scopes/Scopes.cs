@@ -48,8 +48,9 @@ public static class SortedDictionaryScope<TKey, TValue>
 public static class OrderedDictionaryScope<TKey, TValue>
     where TKey : notnull
 {
-    public static PoolScope<OrderedDictionary<TKey, TValue>> Create(out OrderedDictionary<TKey, TValue> dictionary) =>
-        new(out dictionary, static d => d.Clear());
+    public static PoolScope<CoreCollections.OrderedDictionary<TKey, TValue>> Create(
+        out CoreCollections.OrderedDictionary<TKey, TValue> dictionary
+    ) => new(out dictionary, static d => d.Clear());
 }
 
 public static class PropertiesScope

@@ -11,40 +11,14 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     /// <summary>The device setting that holds the player's id.</summary>
     public const string ID_KEY = "System.Profile.ID";
 
+    // The serializer must not call the getters of these two, which repair missing values.
     [JsonProperty("UserSeed")]
     string? _userSeed;
 
     [JsonProperty("UserID")]
     string? _userID;
 
-    [JsonProperty("SocialUserID")]
-    string? _socialUserID;
-
-    [JsonProperty("SaveID")]
-    long _saveID;
-
-    [JsonProperty("InstallVersion"), JsonConverter(typeof(JsonConverterVersion))]
-    Version _installVersion = new(0, 0);
-
-    [JsonProperty("CurrentVersion"), JsonConverter(typeof(JsonConverterVersion))]
-    Version _currentVersion = new(0, 0);
-
-    [JsonProperty("Timestamp")]
-    readonly long _timestamp;
-
-    [JsonProperty("Timespend")]
-    long _timespend;
-
-    [JsonProperty("Timelapse")]
-    long _timelapse;
-
-    [JsonProperty("VaultrinOpened")]
-    bool _vaultrinOpened;
-
-    [JsonProperty("Initial")]
-    bool WrittenInitial => Initial;
-
-    [JsonProperty("Records")]
+    [JsonProperty("Records", Order = 1)]
     readonly ProfileRecords _records = new();
 
     [JsonConstructor]
@@ -55,10 +29,10 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
 
     public Profile(string id, long timestamp)
     {
-        _userSeed = NewSeed();
-        _userID = id;
-        _installVersion = _currentVersion = new Version(Device.Version);
-        _timestamp = timestamp;
+        UserSeed = NewSeed();
+        UserID = id;
+        InstallVersion = CurrentVersion = new Version(Device.Version);
+        Timestamp = timestamp;
     }
 
     /// <summary>The player's own seed for random numbers.</summary>
@@ -80,51 +54,66 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         set => Set(ref _userID, value);
     }
 
+    [JsonProperty("SocialUserID")]
     public string? SocialUserID
     {
-        get => _socialUserID;
-        set => Set(ref _socialUserID, value);
+        get;
+        set => Set(ref field, value);
     }
+
+    [JsonProperty("SaveID")]
     public long SaveID
     {
-        get => _saveID;
-        set => Set(ref _saveID, value);
+        get;
+        set => Set(ref field, value);
     }
+
+    [JsonProperty("InstallVersion"), JsonConverter(typeof(JsonConverterVersion))]
     public Version InstallVersion
     {
-        get => _installVersion;
-        set => Set(ref _installVersion, value);
-    }
+        get;
+        set => Set(ref field, value);
+    } = new(0, 0);
 
     /// <summary>The version of the game that last migrated the records.</summary>
+    [JsonProperty("CurrentVersion"), JsonConverter(typeof(JsonConverterVersion))]
     public Version CurrentVersion
     {
-        get => _currentVersion;
-        set => Set(ref _currentVersion, value);
-    }
+        get;
+        set => Set(ref field, value);
+    } = new(0, 0);
 
     /// <summary>The profile's creation time in Unix seconds.</summary>
-    public long Timestamp => _timestamp;
+    [JsonProperty("Timestamp")]
+    public long Timestamp { get; private init; }
 
     /// <summary>Seconds spent in the game.</summary>
+    [JsonProperty("Timespend")]
     public long Timespend
     {
-        get => _timespend;
-        set => Set(ref _timespend, value);
+        get;
+        set => Set(ref field, value);
     }
+
+    [JsonProperty("Timelapse")]
     public long Timelapse
     {
-        get => _timelapse;
-        set => Set(ref _timelapse, value);
+        get;
+        set => Set(ref field, value);
     }
+
+    [JsonProperty("VaultrinOpened")]
     public bool VaultrinOpened
     {
-        get => _vaultrinOpened;
-        set => Set(ref _vaultrinOpened, value);
+        get;
+        set => Set(ref field, value);
     }
 
     /// <summary>Whether the profile was created in this run rather than loaded.</summary>
     public bool Initial { get; internal set; }
+
+    [JsonProperty("Initial", Order = 2)]
+    bool WrittenInitial => Initial;
 
     internal ProfileRecords Records => _records;
 
@@ -183,7 +172,7 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     }
 
     /// <summary>Adds play time without marking the profile dirty, so that time alone causes no save.</summary>
-    internal void Spend(long seconds) => _timespend += seconds;
+    internal void Spend(long seconds) => Timespend += seconds;
 
     static string KeyOf(Type type) =>
         JsonPolymorphBuilder.GetTarget(type)

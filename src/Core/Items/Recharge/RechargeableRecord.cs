@@ -5,21 +5,19 @@ namespace Core.Items;
 /// <summary>The recharge timestamp and active boosts of one item.</summary>
 public sealed class RechargeableRecord : ItemRecord<RechargedPack>
 {
-    [JsonProperty("Timestamp")]
-    long _timestamp = TimeMachine.NowUnixSeconds();
-
-    [JsonProperty("Capacity")]
+    [JsonProperty("Capacity", Order = 1)]
     readonly List<Modification> _capacity = [];
 
-    [JsonProperty("Interval")]
+    [JsonProperty("Interval", Order = 1)]
     readonly List<Modification> _interval = [];
 
     /// <summary>The start of the current interval in Unix seconds.</summary>
+    [JsonProperty("Timestamp")]
     public long Timestamp
     {
-        get => _timestamp;
-        set => Set(ref _timestamp, value);
-    }
+        get;
+        set => Set(ref field, value);
+    } = TimeMachine.NowUnixSeconds();
 
     public int GetCapacityIncrease() => Sum(_capacity);
 

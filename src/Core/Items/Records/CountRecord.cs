@@ -6,12 +6,10 @@ public abstract class CountRecord<TPack> : ItemRecord<TPack>
     where TPack : CountPack, new()
 {
     [JsonProperty("Amount")]
-    int _amount;
-
     public int Amount
     {
-        get => _amount;
-        private set => Set(ref _amount, value);
+        get;
+        private set => Set(ref field, value);
     }
 
     public sealed override IPack ToPack() => new TPack { Reference = Reference, Amount = Amount };

@@ -5,12 +5,10 @@ namespace Core.Items;
 public sealed class PermanentRecord : ItemRecord<PermanentPack>
 {
     [JsonProperty("Status")]
-    PermanentStatus _status;
-
     public PermanentStatus Status
     {
-        get => _status;
-        set => Set(ref _status, value);
+        get;
+        set => Set(ref field, value);
     }
 
     public override IPack ToPack() => new PermanentPack(Reference, Status);

@@ -4,11 +4,13 @@ namespace Core.Items;
 
 public sealed class UnlimitedRecord : ItemRecord<UnlimitedPack>
 {
-    [JsonProperty("Timestamp")]
-    long _timestamp;
-
     /// <summary>The end of unlimited use in Unix seconds.</summary>
-    public long Timestamp => _timestamp;
+    [JsonProperty("Timestamp")]
+    public long Timestamp
+    {
+        get;
+        private set => Set(ref field, value);
+    }
 
     /// <summary>Seconds left.</summary>
     public long Duration => Math.Max(0, Timestamp - TimeMachine.NowUnixSeconds());
@@ -16,5 +18,5 @@ public sealed class UnlimitedRecord : ItemRecord<UnlimitedPack>
     public override IPack ToPack() => new UnlimitedPack(Reference, Duration);
 
     protected override void Add(UnlimitedPack pack) =>
-        Set(ref _timestamp, Math.Max(Timestamp, TimeMachine.NowUnixSeconds()) + pack.Period);
+        Timestamp = Math.Max(Timestamp, TimeMachine.NowUnixSeconds()) + pack.Period;
 }

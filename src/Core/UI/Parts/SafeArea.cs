@@ -96,6 +96,6 @@ public sealed class FullScreen : Element
         for (var at = Object; at?.Get<Element>() is { } element; at = at.Parent)
             corner -= element.Corner;
         foreach (var child in Elements)
-            child.Arrange(corner, Canvas.Design, mirror);
+            child.Arrange(corner, Object.FindInParents<Canvas>()!.ViewSize, mirror);
     }
 }

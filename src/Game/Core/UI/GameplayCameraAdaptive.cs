@@ -40,13 +40,14 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
         if (_views?.Scene is not { } scene || Size.X <= 0 || Size.Y <= 0)
             return;
         var toView = ToView;
+        var viewSize = Object.FindInParents<Canvas>()!.ViewSize;
         var bounds = _views.Level.Bounds;
         Fit(
             scene.Camera,
             new(bounds.Center.X, bounds.Center.Y),
             new(bounds.Size.X, bounds.Size.Y),
-            Vector2.Transform(Vector2.Zero, toView) / Canvas.Design,
-            Vector2.Transform(Size, toView) / Canvas.Design
+            Vector2.Transform(Vector2.Zero, toView) / viewSize,
+            Vector2.Transform(Size, toView) / viewSize
         );
     }
 

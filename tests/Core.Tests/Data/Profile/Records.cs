@@ -6,28 +6,24 @@ namespace Core.Tests.Data;
 [JsonPolymorph]
 sealed class Purse : ProfileRecord
 {
-    [JsonProperty("Coins")]
-    int _coins;
-
     [JsonProperty("Pockets")]
     public List<Pocket> Pockets { get; private set; } = [];
 
+    [JsonProperty("Coins")]
     public int Coins
     {
-        get => _coins;
-        set => Set(ref _coins, value);
+        get;
+        set => Set(ref field, value);
     }
 }
 
 sealed class Pocket : ProfileRecord
 {
     [JsonProperty("Keys")]
-    int _keys;
-
     public int Keys
     {
-        get => _keys;
-        set => Set(ref _keys, value);
+        get;
+        set => Set(ref field, value);
     }
 }
 
@@ -35,12 +31,10 @@ sealed class Pocket : ProfileRecord
 sealed class Progress : ProfileRecord, IProfileParameterProvider
 {
     [JsonProperty("Level")]
-    int _level;
-
     public int Level
     {
-        get => _level;
-        set => Set(ref _level, value);
+        get;
+        set => Set(ref field, value);
     }
 
     public IEnumerable<(string Name, object? Value)> Parameters => [("level", Level), ("rank", null), ("title", "")];
