@@ -12,7 +12,9 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
         : OperatingSystem.IsMacOS() ? "macOS"
         : "Linux";
     public string DeviceModel { get; } = FindModel();
-    public string DeviceName => Environment.MachineName;
+
+    // The host name often contains the player's name, and this value is sent to servers.
+    public string DeviceName => DeviceModel;
     public string Language { get; } = FindLanguage();
     public float RefreshRate => window.RefreshRate;
     public string DataFolder => dataFolder;

@@ -8,6 +8,7 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     public string DeviceName => "Tester";
     public string Language { get; set; } = "en";
     public float RefreshRate => 60;
+    public bool IsNetworkReachable { get; set; } = true;
     public string DataFolder => dataFolder;
     public string Clipboard { get; set; } = "";
 

@@ -9,6 +9,9 @@ public static class CommonInstaller
         if (!root.Has<Random>())
             root.Bind(new Random());
 
+        root.Bind(new Transport(root));
+
+        Expose<Transport>(root);
         Expose<Random>(root);
         Expose<IPlatform>(root);
         Expose<ISettings>(root);

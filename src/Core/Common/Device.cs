@@ -69,7 +69,7 @@ public static class Device
     /// <inheritdoc cref="AdjustID"/>
     public static string? AdvertID { get; set; }
 
-    public static bool IsNetworkReachable => Running<IPlatform>.Service.IsNetworkReachable;
+    public static bool IsNetworkReachable => Running<Transport>.Service.IsNetworkReachable;
 
     /// <summary>Returns an empty string, since only phones have an app set ID.</summary>
     public static Task<string> GetGoogleAppSetIDAsync(CancellationToken ct = default) => Task.FromResult("");

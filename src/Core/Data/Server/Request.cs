@@ -134,7 +134,7 @@ public sealed class Request(Uri uri)
         var loop = Running<GameClock>.Service.Loop;
         for (var attempt = 0; ; attempt++)
         {
-            var response = await Attempt(attempt, queue, loop, ct);
+            var response = await Attempt(attempt, queue, ct);
             if (ct.IsCancellationRequested || !response.IsRetryable)
                 return response;
             _domains?.Next();
@@ -177,24 +177,11 @@ public sealed class Request(Uri uri)
         }
     }
 
-    async Task<Response> Attempt(int number, bool queue, Loop loop, CancellationToken ct)
+    async Task<Response> Attempt(int number, bool queue, CancellationToken ct)
     {
         using var message = Build();
-        var transfer = new Transfer(
-            message,
-            _timeout + Math.Min(_timeoutIncrement * number, _timeoutIncrementLimit),
-            queue,
-            ct
-        );
-        var running = Task.Run(transfer.Run);
-        while (_progress != null && !running.IsCompleted)
-        {
-            _progress(transfer.Progress);
-            await loop.NextFrame();
-        }
-        var response = await running;
-        _progress?.Invoke(transfer.Progress);
-        return response;
+        var timeout = _timeout + Math.Min(_timeoutIncrement * number, _timeoutIncrementLimit);
+        return await Running<Transport>.Service.Send(message, timeout, queue, _progress, ct);
     }
 
     HttpRequestMessage Build()

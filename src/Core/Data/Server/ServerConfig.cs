@@ -34,11 +34,24 @@ public sealed class ServerConfig : IInitialize
             Request.Setup(domain.Domain, domain.Mirrors);
     }
 
-    public bool Has(string server) => Find(server) != null;
+    /// <summary>Whether any service is reached over the network.</summary>
+    public bool HasRemote => _urls.Exists(url => Has(url.Server) && !IsBuiltIn(url.Server));
+
+    /// <summary>Whether the service has an address in the current environment.</summary>
+    public bool Has(string server) => Get(server) != null;
+
+    public bool IsBuiltIn(string server) =>
+        Get(server)?.StartsWith($"{Responder.SCHEME}://", StringComparison.OrdinalIgnoreCase) == true;
+
+    /// <summary>Replaces a service's address in both environments for this run. An empty one removes it.</summary>
+    public void SetAddress(string server, string address) => _urls.Insert(0, new(server, address, address));
 
     /// <summary>Returns the base address of a service, or null if none is configured.</summary>
-    public string? Get(string server) =>
-        Environment == ServerEnvironment.Staging ? Find(server)?.Staging : Find(server)?.Production;
+    public string? Get(string server)
+    {
+        var address = Environment == ServerEnvironment.Staging ? Find(server)?.Staging : Find(server)?.Production;
+        return string.IsNullOrWhiteSpace(address) ? null : address;
+    }
 
     /// <summary>Selects the environment. Without <paramref name="isOverride"/>, an earlier choice is kept.</summary>
     public void Set(ServerEnvironment environment, bool isOverride)

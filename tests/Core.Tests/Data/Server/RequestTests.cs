@@ -1,31 +1,46 @@
 using Engine.Testing;
+using Game.Testing;
 using Xunit;
 
 namespace Core.Tests.Data;
 
 public sealed class RequestTests : IDisposable
 {
-    readonly HeadlessHost _host = new(CommonInstaller.Install);
+    readonly LoopbackServer _server = new(_ => Reply.Text("{\"ok\":1}"));
+    readonly HeadlessHost _host;
 
-    public void Dispose() => _host.Dispose();
+    public RequestTests() =>
+        _host = new(project =>
+        {
+            CommonInstaller.Install(project);
+            _server.Install(project);
+            project.Bind(new ScriptedService("echo", Echo));
+        });
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _host.Dispose();
+    }
 
     [Fact]
     public void A_failing_server_is_asked_again_on_the_next_mirror_after_growing_waits()
     {
         var times = new List<double>();
-        using var server = new LocalServer(_ =>
+        _server.Fail = _ =>
         {
             times.Add(_host.Loop.Frame.Time);
-            return (503, "busy");
-        });
+            return Reply.Text("busy", 503);
+        };
         Request.Setup("game.test", ["127.0.0.1", "localhost"]);
 
-        var response = Wait(new Request($"http://game.test:{server.Port}/a").Execute());
+        var response = Send(new Request($"http://game.test:{_server.Port}/a"));
 
         Assert.Equal((RequestResult.ProtocolError, 503, "busy"), (response.Result, response.Code, response.Text));
-        Assert.Equal(3, server.Requests.Count);
-        Assert.NotEqual(server.Requests[0].Host, server.Requests[1].Host);
-        Assert.Equal(server.Requests[0].Host, server.Requests[2].Host);
+        var hosts = _server.Headers.ConvertAll(headers => headers["Host"]);
+        Assert.Equal(3, hosts.Count);
+        Assert.NotEqual(hosts[0], hosts[1]);
+        Assert.Equal(hosts[0], hosts[2]);
         Assert.True(times[1] >= times[0] + 1 && times[2] >= times[1] + 5, string.Join(' ', times));
         Assert.Equal(2, _host.Lines.Count(line => line.Contains("[Request] Retry scheduled")));
     }
@@ -35,29 +50,33 @@ public sealed class RequestTests : IDisposable
     [InlineData(429, 2)]
     public void Only_temporary_failures_are_retried(int code, int requests)
     {
-        using var server = new LocalServer(number => number == 0 ? (code, "no") : (200, "yes"));
-        Wait(new Request($"http://127.0.0.1:{server.Port}/").Execute());
-        Assert.Equal(requests, server.Requests.Count);
+        _server.Fail = _ => _server.Calls.Count == 1 ? Reply.Text("no", code) : null;
+
+        Send(new Request(_server.Address));
+
+        Assert.Equal(requests, _server.Calls.Count);
     }
 
     [Fact]
-    public void Unreachable_hosts_and_timeouts_are_connection_errors()
+    public void Cancelling_the_retry_wait_returns_the_connection_error()
     {
         using var end = new CancellationTokenSource();
-        var execution = new Request($"http://127.0.0.1:{LocalServer.FreePort()}/").Execute(ct: end.Token);
-        Wait(() => _host.Lines.Any(line => line.Contains("Retry scheduled")));
+        var execution = new Request($"http://127.0.0.1:{LoopbackServer.FreePort()}/").Execute(ct: end.Token);
+        _host.Until(() => _host.Lines.Any(line => line.Contains("Retry scheduled")));
         end.Cancel();
         Assert.Equal(RequestResult.ConnectionError, Wait(execution).Result);
+    }
 
-        using var server = new LocalServer(_ =>
-        {
-            SpinWait.SpinUntil(() => false, 2000);
-            return (200, "");
-        });
-        Assert.Equal(
-            "Request timeout",
-            Wait(new Request($"http://127.0.0.1:{server.Port}/").Timeout(1).Reattempts(1).Execute()).Error
-        );
+    [Fact]
+    public void A_silent_server_times_out()
+    {
+        _server.IsPaused = true;
+        var execution = new Request(_server.Address)
+            .Timeout(1)
+            .Reattempts(1)
+            .Execute(ct: TestContext.Current.CancellationToken);
+        SpinWait.SpinUntil(() => !_host.Get<Transport>().IsTransferring, 60_000);
+        Assert.Equal("Request timeout", Wait(execution).Error);
     }
 
     [Theory]
@@ -65,7 +84,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("POST", null, "", "application/x-www-form-urlencoded", "a=1%262&b=x+y")]
     [InlineData("POST", "{}", "?a=1%262&b=x%20y", "text/json", "{}")]
     [InlineData("PUT", "{}", "", null, "")]
-    public void Parameters_and_body_are_sent_according_to_the_method(
+    public void Parameters_and_body_are_placed_by_method(
         string method,
         string? data,
         string query,
@@ -73,63 +92,80 @@ public sealed class RequestTests : IDisposable
         string body
     )
     {
-        using var server = new LocalServer(_ => (200, "{\"ok\":1}"));
-        var request = new Request($"http://127.0.0.1:{server.Port}/")
-            .Method(method)
-            .Parameter("b", "x y")
-            .Parameter("a", "1&2");
+        var request = new Request(_server.Address).Method(method).Parameter("b", "x y").Parameter("a", "1&2");
         if (data != null)
             request.Data(data).ContentType("text/json");
 
-        var response = Wait(request.Execute());
+        Assert.Equal("{\"ok\":1}", Send(request).Text);
 
-        Assert.Equal("{\"ok\":1}", response.Text);
+        var call = Assert.Single(_server.Calls);
         Assert.Equal(
             (method, query, contentType, body),
-            server.Requests.Select(r => (r.Method, r.Query, r.ContentType, r.Body)).Single()
+            (call.Method, call.Uri.Query, _server.Headers[0]["Content-Type"], call.Body)
         );
+    }
+
+    [Theory]
+    [InlineData("builtin://echo/say", 200, "POST ?a=1 hello")]
+    [InlineData("builtin://echo/other", 404, "Not Found")]
+    [InlineData("builtin://unknown/say", 404, "Not Found")]
+    public void Built_in_services_answer_a_frame_later_without_the_network(string address, int code, string text)
+    {
+        var execution = new Request(address)
+            .Method("POST")
+            .Parameter("a", "1")
+            .Data("hello")
+            .Execute(ct: TestContext.Current.CancellationToken);
+        Assert.False(execution.IsCompleted);
+
+        var response = Wait(execution);
+
+        Assert.Equal((code, text), (response.Code, response.Text));
+        Assert.Equal(code == 200, response.Result == RequestResult.Success);
+        Assert.Equal(0, _host.Get<Transport>().TransferCount);
     }
 
     [Fact]
     public void A_signature_covers_values_and_body()
     {
         var text = new Request("http://127.0.0.1/").Parameter("b", "2").Parameter("a", "1").Data("x").Sign().ToString();
+
         var signature = text.Split("s=")[1].Split('\n')[0];
         Assert.Equal(signature[0] + Hash.Compute(signature[0] + "12x")[..4], signature);
     }
 
     [Fact]
-    public void The_chosen_environment_persists_until_it_is_unset()
+    public void The_chosen_environment_stays_until_it_is_unset()
     {
         var config = Json.Deserialize<ServerConfig>(
-            """{"Urls":[{"Server":"Board","Production":"https://a.test","Staging":"https://b.test"}]}"""
+            """
+            {"Urls":[{"Server":"Board","Production":"https://a.test","Staging":"https://b.test"},
+                     {"Server":"Mail","Staging":"https://c.test"}]}
+            """
         )!;
         _host.Services.Inject(config);
         config.Initialize();
         Assert.Equal(("https://a.test", null), (config.Get("Board"), config.Get("Other")));
+        Assert.False(config.Has("Mail"));
 
         config.Set(ServerEnvironment.Staging, isOverride: false);
         config.Set(ServerEnvironment.Production, isOverride: false);
         config.Initialize();
         Assert.Equal("https://b.test", config.Get("Board"));
+        Assert.True(config.Has("Mail"));
+
         config.Unset();
         Assert.Equal("https://a.test", config.Get("Board"));
     }
 
-    T Wait<T>(Task<T> task)
-    {
-        Wait(() => task.IsCompleted);
-        return task.Result;
-    }
+    static Reply Echo(Call call) =>
+        call.Path == "/say" ? Reply.Text($"{call.Method} {call.Uri.Query} {call.Body}") : Reply.NotFound;
 
-    /// <summary>Steps the game until the condition holds, yielding real time to the network.</summary>
-    void Wait(Func<bool> test)
+    Response Send(Request request) => Wait(request.Execute());
+
+    Response Wait(Task<Response> execution)
     {
-        for (var frame = 0; frame < 10_000 && !test(); frame++)
-        {
-            _host.Step();
-            SpinWait.SpinUntil(test, 1);
-        }
-        Assert.True(test());
+        _host.Until(execution);
+        return execution.Result;
     }
 }

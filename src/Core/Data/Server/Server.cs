@@ -1,0 +1,8 @@
+namespace Core.Data;
+
+/// <summary>Keys of <see cref="ServerConfig"/> that several modules use.</summary>
+public static class Server
+{
+    /// <summary>The manifest service.</summary>
+    public const string Kestrane = "Kestrane";
+}
