@@ -23,5 +23,5 @@ public readonly record struct Tone(SKColor Tint, SKColor Shadow, SKColor Specula
         Tint.Chroma() < 0.06f ? new(Outline.Deep(0.24f).ToColor()) : new(Color.White, Outline.Alpha(0.9f).ToColor());
 
     /// <summary>The color of engraved marks: darker on light materials, lighter on dark ones.</summary>
-    public SKColor Mark => Tint.Lightness() < 0.47f ? Tint.Light(0.17f) : Tint.Deep(0.115f);
+    public SKColor Mark => Tint.Lightness() < 0.52f ? Tint.Light(0.27f) : Tint.Deep(0.2f);
 }

@@ -21,7 +21,11 @@ public static class ResultArt
                     Put(TrayArt.Frame(theme, BlockColorPalette.Lemon, Joined(column, row)), column, row);
                 for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 3; column++)
-                    Put(BlockArt.Block(theme, BlockColorPalette.Lemon, BlockShape.Box), column, row);
+                    Put(
+                        BlockArt.Block(theme, BlockColorPalette.Lemon, BlockShape.Box, fit: BlockFit.Sunk),
+                        column,
+                        row
+                    );
 
                 void Put(Recipe part, int column, int row) =>
                     canvas.Put(part, (column + 0.5f) * Cell, (row + 0.5f) * Cell, Cell / 98);

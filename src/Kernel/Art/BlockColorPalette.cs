@@ -6,6 +6,9 @@ namespace Kernel.Art;
 /// <summary>A block color, with the emblem that identifies it for color-blind players.</summary>
 public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, float, SKPath> Emblem)
 {
+    static readonly SKColor LightShade = new(0x9A, 0x9C, 0xB8);
+    static readonly SKColor DarkShade = new(0x6C, 0x6C, 0x88);
+
     public static readonly BlockColorPalette Cherry = new("Cherry", Tone.Of(0xD4212F), Emblems.Heart);
     public static readonly BlockColorPalette Lemon = new("Lemon", Tone.Of(0xFFDA1A), Emblems.Star);
     public static readonly BlockColorPalette Royal = new("Royal", Tone.Of(0x3A48EC), Emblems.Gem);
@@ -37,4 +40,7 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
 
     /// <summary>The look of a block whose color is not revealed yet.</summary>
     public static readonly BlockColorPalette Hidden = new("Hidden", Tone.Of(0x9A96C4), Emblems.Question);
+
+    /// <summary>Returns the material of a covered block or container: muted, but with its hue intact.</summary>
+    public Tone Covered(Theme theme) => Tone.Towards(theme.IsDark ? DarkShade : LightShade, 0.34f);
 }

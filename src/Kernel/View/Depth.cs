@@ -8,8 +8,11 @@ static class Depth
 {
     public const float Highlight = -0.3f,
         Cover = -0.2f,
+        Tag = -0.15f,
         Block = -0.1f,
         Pad = -0.05f,
+        Edge = 0.02f,
+        Outline = 0.03f,
         Shadow = 0.05f;
 
     public const float Carriage = 0.5f,

@@ -9,10 +9,9 @@ static class SharedSprites<TLook>
 {
     static readonly Dictionary<TLook, Sprite> Known = [];
 
-    public static Sprite Of(TLook look, Func<Theme, TLook, Recipe> draw)
-    {
-        if (!Known.TryGetValue(look, out var sprite))
-            Known[look] = sprite = new(theme => draw(theme, look));
-        return sprite;
-    }
+    public static Sprite Of(TLook look, Func<Theme, TLook, Recipe> draw) =>
+        Known.TryGetValue(look, out var sprite) ? sprite : Add(look, draw);
+
+    // Separate from Of, which would otherwise allocate the closure on every call.
+    static Sprite Add(TLook look, Func<Theme, TLook, Recipe> draw) => Known[look] = new(theme => draw(theme, look));
 }

@@ -10,22 +10,33 @@ namespace Kernel.View;
 public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, IBlockColorFeatureView, IDrawn
     where TModel : class, IBlockColorFeature
 {
+    /// <summary>The squared distance from a slot's center within which a block counts as resting on it.</summary>
+    const float RestingRange = 0.01f;
+
     static readonly Sprite Shadow = new(BlockArt.Shadow);
 
-    Sprite _open = null!,
-        _blocked = null!;
+    Look _look;
+    Sprite _open = null!;
+    Sprite _blocked = null!;
     SpringFigureEffect? _spring;
     float _fade;
 
-    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool Blocked, bool Spring);
+    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool Blocked, bool Spring, BlockFit Fit);
 
     public float Raise { get; set; }
     public SpringFigureEffect SpringEffect => _spring ??= Object.Add(new SpringFigureEffect());
 
+    /// <summary>How the block rests. It follows from the view's parent, so animations never have to set it.</summary>
+    public BlockFit Fit =>
+        Raise == 0
+        && (Object.Position with { Z = 0 }).LengthSquared() < RestingRange
+        && Object.Parent?.Get<ContainerSlotView>() is { } slot
+            ? slot.FitOf(Model)
+            : BlockFit.Free;
+
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        var look = new Look(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape, false, Model.Spring);
-        (_open, _blocked) = (Sprite(look), Sprite(look with { Blocked = true }));
+        SetLook(new(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape, false, Model.Spring, Fit));
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
         if (Model.Spring || _spring != null)
             SpringEffect.SetEnable(Model.Spring && !Model.IsBlocked);
@@ -35,6 +46,9 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
 
     public void Draw(Painter painter)
     {
+        var fit = Fit;
+        if (fit != _look.Fit)
+            SetLook(_look with { Fit = fit });
         if (Raise > 0)
         {
             painter.Draw(Shadow, Math.Min(1, 4 * Raise));
@@ -51,9 +65,16 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
         UpdateView();
     }
 
+    void SetLook(Look look)
+    {
+        _look = look;
+        _open = Sprite(look);
+        _blocked = Sprite(look with { Blocked = true });
+    }
+
     static Sprite Sprite(Look look) =>
         SharedSprites<Look>.Of(look, static (theme, look) =>
-            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring)
+            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring, look.Fit)
         );
 }
 

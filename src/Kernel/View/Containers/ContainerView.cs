@@ -14,20 +14,31 @@ public enum ContainerViewAnimation
     Idle,
 }
 
-/// <summary>Positions and animates a container and draws its shadow. The slot views draw the rest.</summary>
-public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRendererHighlight
+/// <summary>Positions and animates a container and draws its outline. The slot views draw the rest.</summary>
+public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRendererHighlight, IFadeAbleView
 {
+    /// <summary>The scale of a covered container's outline, at which the frame hides it.</summary>
+    const float CoveredOutlineScale = 0.8f;
+
     const string Hidden = "Hide";
 
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
+        EdgeSprite = TrayArt.Edge,
+        OutlineSprite = TrayArt.Halo,
         HighlightSprite = new(KitArt.FocusRing);
 
     readonly List<ContainerSlotView> _slots = [];
     SpriteView _shadow = null!;
+    SpriteView _edge = null!;
+    SpriteView _outline = null!;
+    ContainerTags _tags = null!;
     OutlineAnimator _highlight = null!;
 
     /// <summary>The parent of all parts of the container. Animations scale it instead of the view's object.</summary>
     public SceneObject Root { get; private set; } = null!;
+
+    /// <summary>The white border that marks an uncovered container.</summary>
+    public SceneObject Outline => _outline.Object;
 
     public StateAnimator Animator { get; private set; } = null!;
     public IReadOnlyList<ContainerSlotView> Slots => _slots;
@@ -49,9 +60,20 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         Root.IsActiveSelf = Model.IsActive && !Model.IsGenerator;
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = !Model.IsPhantom;
-        _shadow.Stretched = size + new Vector2(2 * TrayArt.Rim);
-        _shadow.Tint = Color.White.Fade(Model.IsOverlapped ? 0.5f : 1);
+        _edge.Object.IsActiveSelf = Outline.IsActiveSelf = !Model.IsPhantom && !Model.IsStorage;
+        _shadow.Stretched = _edge.Stretched = _outline.Stretched = size + new Vector2(2 * TrayArt.Rim);
         _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
+        SetFade(Model.IsOverlapped ? 1 : 0);
+    }
+
+    /// <summary>Shrinks the outline behind the frame and fades the tags out as the container becomes covered.</summary>
+    public void SetFade(float value)
+    {
+        value = Math.Clamp(value, 0, 1);
+        Outline.Scale = new(float.Lerp(1, CoveredOutlineScale, value));
+        _outline.Tint = Color.White.Fade(value < 1 ? 1 : 0);
+        _shadow.Tint = Color.White.Fade(1 - 0.3f * value);
+        _tags.Alpha = 1 - value;
     }
 
     public void Attach(GraphObjectView view)
@@ -84,6 +106,10 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     {
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
+        _outline = Part(OutlineSprite, Depth.Outline);
+        _edge = Part(EdgeSprite, Depth.Edge);
+        _tags = Root.AddChild("Tags").Add(new ContainerTags(this));
+        _tags.Object.Position = new(0, 0, Depth.Tag);
         _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));
         Animator = Object
             .Add(new StateAnimator())

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine.Graphics;
+using Kernel.Art;
+using Kernel.Blocks;
+
+namespace Kernel.View;
+
+/// <summary>
+/// Shows what a container requires while blocks hide its wells: one tag on the rim if all slots require the same
+/// block, otherwise a small tag on every slot that holds a wrong block.
+/// </summary>
+sealed class ContainerTags(ContainerView container) : Component, IDrawn
+{
+    const float RimTagSize = 54;
+    const float SlotTagSize = 40;
+
+    /// <summary>The position of a slot's tag relative to the slot's center.</summary>
+    static readonly Vector2 SlotCorner = new(28, 29);
+
+    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, float Size);
+
+    public float Alpha { get; set; }
+
+    public void Draw(Painter painter)
+    {
+        var slots = container.Slots;
+        if (Alpha <= 0 || slots.Count == 0)
+            return;
+        if (IsUniform(slots))
+        {
+            Draw(painter, slots[0], new(0, container.Model.Size.Y * 50 + TrayArt.Rim - 3), RimTagSize);
+            return;
+        }
+        for (var i = 0; i < slots.Count; i++)
+        {
+            var slot = slots[i].Model;
+            if (slot.IsEmpty || slot.HasInstalledBlock)
+                continue;
+            var center = new Vector2(slot.Position.X, -slot.Position.Y) / LevelScene.UnitSize;
+            Draw(painter, slots[i], center + SlotCorner, SlotTagSize);
+        }
+    }
+
+    static bool IsUniform(IReadOnlyList<ContainerSlotView> slots)
+    {
+        for (var i = 1; i < slots.Count; i++)
+            if (slots[i].Model.SlotKey != slots[0].Model.SlotKey)
+                return false;
+        return true;
+    }
+
+    void Draw(Painter painter, ContainerSlotView slot, Vector2 center, float size)
+    {
+        if (slot.Required is not var (color, shape))
+            return;
+        var tag = SharedSprites<Look>.Of(new(color, shape, size), static (_, look) =>
+            TrayArt.Tag(look.Color, look.Shape, look.Size)
+        );
+        painter.Draw(tag, center - tag.Size / 2, tag.Size, Color.White.Fade(Alpha));
+    }
+}
