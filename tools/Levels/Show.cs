@@ -81,7 +81,7 @@ static class Show
             if (container.IsReady)
                 yield return $"Container {container.ID} is complete from the start";
             if (
-                !container.IsPhantom
+                container.Kind.AcceptsBlocks
                 && !container.SegmentIds.Exists(id => level.Conveyor.Loop.Exists(segment => segment.ID == id))
             )
                 yield return $"Container {container.ID} takes blocks from no segment of the conveyor";
@@ -90,7 +90,7 @@ static class Show
 
     static Dictionary<BlockKey, int> CountWanted(LevelModel level) =>
         level
-            .AllContainers.Where(container => !container.IsPhantom)
+            .AllContainers.Where(container => container.Kind.AcceptsBlocks)
             .SelectMany(container => container.Slots)
             .CountBy(slot => slot.SlotKey)
             .ToDictionary();

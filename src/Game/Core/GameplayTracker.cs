@@ -1,6 +1,7 @@
 using Core.Analytics;
 using Kernel.Configs;
 using Kernel.Level;
+using Kernel.Mechanics.ReverseLevers;
 using Kernel.Session;
 
 namespace Game.Core;

@@ -7,7 +7,7 @@ public sealed class ContainerMechanic : IMechanic
     public void Describe(MechanicPlan plan) =>
         plan.SetUp(SetUpStep.SetupContainerMaps, SetupContainerMaps)
             .SetUp(SetUpStep.CheckOverlapping, CheckOverlapping)
-            .SetUp(SetUpStep.CalculateBounds, static level => level.CalculateBounds())
+            .SetUp(SetUpStep.CalculateBounds, static level => level.CalculateBounds(storage: true))
             .SetUp(SetUpStep.LinkCellBlocksAndSlots, LinkCellBlocksAndSlots)
             .SetUp(SetUpStep.InitializeContainerInitState, InitializeContainerInitState);
 
@@ -16,7 +16,17 @@ public sealed class ContainerMechanic : IMechanic
         foreach (var container in level.AllContainers)
             if (!container.IsGenerator)
                 level.AddContainerToContainerMap(container);
-        level.SetConveyorPriorities();
+        SetConveyorPriorities(level);
+    }
+
+    /// <summary>Numbers the containers in conveyor order; at one segment, the nearest comes first.</summary>
+    static void SetConveyorPriorities(LevelModel level)
+    {
+        var priority = 0;
+        foreach (var segment in level.Conveyor.GetLap(level.ConveyorFlipped))
+        foreach (var container in level.GetWatchers(segment.ID).OrderBy(c => c.DistanceTo(segment.Position)))
+            if (container.ConveyorPriority == 0)
+                container.ConveyorPriority = ++priority;
     }
 
     static void CheckOverlapping(LevelModel level)

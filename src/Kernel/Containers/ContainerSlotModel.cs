@@ -69,7 +69,7 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
         owner.AddSlot(this);
     }
 
-    protected override void OnFeatureAdded(IFeatureSlave feature)
+    protected override void OnAddFeature(IFeatureSlave feature)
     {
         if (feature is IBlock block)
             Block ??= block;
@@ -78,7 +78,7 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
         OwnerModel?.OnSlotChanged();
     }
 
-    protected override void OnFeatureRemoved(IFeatureSlave feature)
+    protected override void OnRemoveFeature(IFeatureSlave feature)
     {
         if (feature == Block)
             Block = GetFeature<IBlock>();

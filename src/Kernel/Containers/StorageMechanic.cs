@@ -19,7 +19,7 @@ public sealed class StorageMechanic : IMechanic
             level.ViewConfig.StorageSpacing
         );
         level.StorageContainerModel = storage;
-        level.AddObject(storage);
+        level.AddLogicModel(storage);
         for (var i = 0; i < Containers; i++)
         {
             var record = new ContainerData

@@ -27,7 +27,10 @@ sealed class ConveyorBuilder(LevelModel level)
     T Add<T>(T model)
         where T : ObjectModel
     {
-        level.AddObject(model);
+        if (model is ObjectDataModel withRecord)
+            level.AddObject(withRecord);
+        else
+            level.AddLogicModel(model);
         return model;
     }
 

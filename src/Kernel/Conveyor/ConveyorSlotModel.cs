@@ -18,9 +18,9 @@ public sealed class ConveyorSlotModel(int id, SegmentPath start) : ConveyorRider
     /// <summary>Returns whether the slot accepts such a block, whether or not it is empty.</summary>
     public bool IsMatch(IBlock block) => ColorSlot == null || ColorSlot.IsMatch(block);
 
-    protected override void OnFeatureAdded(IFeatureSlave feature) => CacheFeatures();
+    protected override void OnAddFeature(IFeatureSlave feature) => CacheFeatures();
 
-    protected override void OnFeatureRemoved(IFeatureSlave feature) => CacheFeatures();
+    protected override void OnRemoveFeature(IFeatureSlave feature) => CacheFeatures();
 
     void CacheFeatures()
     {

@@ -51,13 +51,13 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
             into.Add(block);
     }
 
-    protected override void OnFeatureAdded(IFeatureSlave feature)
+    protected override void OnAddFeature(IFeatureSlave feature)
     {
         if (feature is IBlockColorFeature block && !_flying.Contains(block))
             _queue.Add(block);
     }
 
-    protected override void OnFeatureRemoved(IFeatureSlave feature)
+    protected override void OnRemoveFeature(IFeatureSlave feature)
     {
         if (feature is IBlockColorFeature block && (_queue.Remove(block) || _flying.Remove(block)))
             UnloadedCount++;

@@ -66,6 +66,18 @@ public interface IFeatureTickable : IFeatureSlave
 /// <summary>A feature that moves to <see cref="LevelModel.Released"/> when its cell is removed.</summary>
 public interface IReleasable : IFeatureSlave;
 
+/// <summary>A feature that is notified before its container, cell or curtain is removed from play.</summary>
+public interface IRemovedWithOwner : IFeatureSlave
+{
+    void OnRemovedWithOwner(LevelModel level);
+}
+
+/// <summary>Marks a container feature whose view fades when the container is covered.</summary>
+public interface IFadeAbleModel : IGraphModel;
+
+/// <summary>Marks a feature that lets the player reverse the conveyor.</summary>
+public interface IConveyorReverser : IFeature;
+
 /// <summary>Marks a model that has no view.</summary>
 public interface INonView;
 

@@ -7,3 +7,16 @@ public interface IOverlapping
     void AddOverlap(int id);
     void RemoveOverlap(int id);
 }
+
+/// <summary>An object that is notified when a container or curtain is removed from play.</summary>
+public interface IRemovalObserver
+{
+    void RemoveOverlappedObject(int id);
+}
+
+/// <summary>A grid whose cells are covered one by one, such as a tower. The cells are <see cref="IOverlapping"/>.</summary>
+public interface ICoverableGrid
+{
+    /// <summary>Returns the cells that an object with the given rectangle covers.</summary>
+    IEnumerable<ISlot> GetSlotsUnder(Rect2D rect);
+}

@@ -59,11 +59,4 @@ sealed class ModelRegistry<TModel>
         _snapshots[typeof(T)] = snapshot;
         return snapshot;
     }
-
-    public void Clear()
-    {
-        _byId.Clear();
-        _byClass.Clear();
-        _snapshots.Clear();
-    }
 }

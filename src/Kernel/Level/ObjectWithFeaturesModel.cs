@@ -8,6 +8,7 @@ public abstract class ObjectWithFeaturesModel : ObjectModel
     readonly HashSet<IFeatureSlave> _features = [];
 
     public IReadOnlyCollection<IFeatureSlave> Features => _features;
+    public bool AnyFeature => _features.Count > 0;
 
     /// <summary>Attaches a feature. Returns <c>false</c> if it is already attached.</summary>
     public bool AddFeature(IFeatureSlave feature)
@@ -16,7 +17,7 @@ public abstract class ObjectWithFeaturesModel : ObjectModel
             return false;
         feature.OwnerID = ID;
         (feature as IOwnerKeeper)?.SetOwner(this);
-        OnFeatureAdded(feature);
+        OnAddFeature(feature);
         return true;
     }
 
@@ -25,7 +26,7 @@ public abstract class ObjectWithFeaturesModel : ObjectModel
     {
         if (!_features.Remove(feature))
             return false;
-        OnFeatureRemoved(feature);
+        OnRemoveFeature(feature);
         return true;
     }
 
@@ -67,7 +68,7 @@ public abstract class ObjectWithFeaturesModel : ObjectModel
     }
 
     /// <summary>Called after a feature is attached, so that cached state can be updated.</summary>
-    protected virtual void OnFeatureAdded(IFeatureSlave feature) { }
+    protected virtual void OnAddFeature(IFeatureSlave feature) { }
 
-    protected virtual void OnFeatureRemoved(IFeatureSlave feature) { }
+    protected virtual void OnRemoveFeature(IFeatureSlave feature) { }
 }

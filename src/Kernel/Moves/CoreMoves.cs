@@ -15,5 +15,8 @@ public sealed class CoreMoves : IMechanic
             .Process<InsertContainerProcessBuilder>()
             .Process<ConveyorInfoProcessBuilder>()
             .Process<RemoveContainerProcessBuilder>()
+            .Process<LockContainerProcessBuilder>(when: static level =>
+                level.AllContainers.Exists(static c => c.IsGenerator)
+            )
             .Process<UnlockContainerProcessBuilder>();
 }

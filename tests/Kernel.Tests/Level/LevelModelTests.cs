@@ -174,13 +174,13 @@ public class LevelModelTests
         test.Data.VisibleLayers = 1;
         var level = test.Build();
         var top = level.AllContainers[2];
-        Assert.Equal([false, false, true], level.AllContainers.Select(level.IsVisible));
+        Assert.Equal([false, false, true], level.AllContainers.Select(level.IsVisibleContainer));
 
         top.Position = default;
         level.RemoveObject(top);
         level.UpdateMaxLayer();
 
-        Assert.Equal([false, true], level.AllContainers.Select(level.IsVisible));
+        Assert.Equal([false, true], level.AllContainers.Select(level.IsVisibleContainer));
     }
 
     [Theory]

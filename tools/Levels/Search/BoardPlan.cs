@@ -2,7 +2,6 @@ using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
-using Kernel.Mechanics.PhantomBoxes;
 
 namespace Levels.Search;
 
@@ -17,18 +16,16 @@ readonly record struct PlannedContainer(int First, int Count, int[] Covers, int 
 /// </summary>
 sealed class BoardPlan
 {
-    static readonly HashSet<Type> Known =
-    [
-        typeof(BlockColorModel),
-        typeof(PhantomBoxModel),
-        typeof(ConveyorColorSlotModel),
-    ];
-
     readonly Dictionary<BlockKey, byte> _kinds = [];
 
     public BoardPlan(LevelModel level)
     {
-        if (level.AllFeatures.FirstOrDefault(feature => !Known.Contains(feature.GetType())) is { } unsupported)
+        if (
+            level.AllFeatures.FirstOrDefault(feature =>
+                feature is not (BlockColorModel or IContainerKindProvider or ConveyorColorSlotModel)
+            ) is
+            { } unsupported
+        )
             throw new NotSupportedException($"The search cannot play a {unsupported.GetType().Name}");
 
         var containers = InConveyorOrder(level);
@@ -41,11 +38,11 @@ sealed class BoardPlan
                 container.Slots.Count,
                 [.. container.CoveredIds.Select(id => containers.FindIndex(other => other.ID == id))],
                 container.Overlapped.Count,
-                container.IsPhantom
+                !container.Kind.AcceptsBlocks
             )),
         ];
         CellIds = [.. slots.Select(slot => slot.ID)];
-        Targets = [.. slots.Select(slot => slot.OwnerModel.IsPhantom ? (byte)0 : KindOf(slot.SlotKey))];
+        Targets = [.. slots.Select(slot => slot.OwnerModel.Kind.AcceptsBlocks ? KindOf(slot.SlotKey) : (byte)0)];
         Blocks = [.. slots.Select(slot => slot.Block is { } block ? KindOf(block.Key) : (byte)0)];
         Neighbours =
         [

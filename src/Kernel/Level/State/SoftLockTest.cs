@@ -2,7 +2,6 @@ using System.Runtime.InteropServices;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
-using Kernel.Mechanics.ReverseLevers;
 
 namespace Kernel.Level;
 
@@ -35,7 +34,7 @@ sealed class SoftLockTest(LevelModel level)
         if (!_maps.Exists(static map => map.CanComplete))
             return true;
         return IsStuck(level.ConveyorFlipped)
-            && (!level.ContainType<ConveyorReverseModel>() || IsStuck(!level.ConveyorFlipped));
+            && (level.GetFeatures<IConveyorReverser>().Length == 0 || IsStuck(!level.ConveyorFlipped));
     }
 
     void CollectMaps()

@@ -6,10 +6,10 @@ namespace Kernel.Mechanics.PairBlockers;
 public sealed class PairBlockerMechanic : IMechanic
 {
     public void Describe(MechanicPlan plan) =>
-        plan.SetUp(SetUpStep.InitializePairBlockersQueue, MakeQueue).Remedy(SoftLockRemedy.PairBlockers, CanUnlockAny);
+        plan.SetUp(SetUpStep.InitializePairBlockersQueue, MakeQueue).Remedy(CanUnlockAny);
 
     static void MakeQueue(LevelModel level) =>
-        level.AddObject(new ContainerPairBlockersQueueModel(level.GetNextInstanceId()));
+        level.AddLogicModel(new ContainerPairBlockersQueueModel(level.GetNextInstanceId()));
 
     /// <summary>Returns whether reachable keys can open a container. Each key in a cell needs a free slot.</summary>
     static bool CanUnlockAny(LevelModel level, ConveyorContext conveyor)
@@ -22,7 +22,7 @@ public sealed class PairBlockerMechanic : IMechanic
         {
             if (
                 container is not { IsActive: true, IsGenerator: false, IsOverlapped: false }
-                || !level.IsVisible(container)
+                || !level.IsVisibleContainer(container)
             )
                 continue;
             if (container.TryGetFeature<ContainerPairBlockerModel>(out var blocker))

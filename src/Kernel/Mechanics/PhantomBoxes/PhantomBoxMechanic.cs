@@ -7,8 +7,7 @@ namespace Kernel.Mechanics.PhantomBoxes;
 public sealed class PhantomBoxMechanic : IMechanic
 {
     public void Describe(MechanicPlan plan) =>
-        plan.Remedy(SoftLockRemedy.PhantomBoxes, CanRemoveAny)
-            .View<PhantomBoxModel, PhantomBoxView>(ViewPlace.Features);
+        plan.Remedy(CanRemoveAny).View<PhantomBoxModel, PhantomBoxView>(ViewPlace.Features);
 
     /// <summary>Returns whether any phantom box can be emptied onto the conveyor.</summary>
     static bool CanRemoveAny(LevelModel level, ConveyorContext conveyor)

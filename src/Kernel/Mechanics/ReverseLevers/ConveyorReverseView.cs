@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Graphics;
-using Kernel.Art;
 using Kernel.View;
 
 namespace Kernel.Mechanics.ReverseLevers;
@@ -10,7 +9,7 @@ public sealed class ConveyorReverseView : LevelObjectView<ConveyorReverseModel>,
 {
     const float Seconds = 0.25f,
         Size = 1.35f;
-    static readonly Sprite Lever = new(MachineArt.Lever);
+    static readonly Sprite Lever = new(LeverArt.Lever);
 
     float _lean;
     Routine? _swing;

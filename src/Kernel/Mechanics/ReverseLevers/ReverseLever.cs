@@ -13,7 +13,7 @@ public sealed class ReverseLever(LevelModel level, ViewManager views, ConveyorMo
     {
         if (level.IsBlockedUserInput || level.FastMode || motor.IsActive)
             return;
-        level.LeverUse++;
+        lever.Uses++;
         lever.State = !lever.State;
         views.FindView<ConveyorReverseView>(lever)?.UpdateLeverAngleAnim();
         motor.SwitchDirection().Forget();

@@ -34,7 +34,7 @@ public sealed class ContainerUpdateViewImmediate(ContainerModel container) : Cor
     readonly ContainerView _view = null!;
 
     [LayoutRef]
-    readonly ContainerSlotModel[] _slots = container.Mystery || container.IsPhantom ? [] : [.. container.Slots];
+    readonly ContainerSlotModel[] _slots = container.Mystery || !container.Kind.HasFrame ? [] : [.. container.Slots];
 
     [LayoutInjectView(nameof(_slots))]
     readonly ContainerSlotView[] _slotViews = [];

@@ -40,7 +40,7 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
     {
         var container = Model.OwnerModel;
         Object.Position = new(Model.Position, 0);
-        _isPlain = !container.IsPhantom && !container.IsStorage;
+        _isPlain = container.Kind.HasFrame && !container.IsStorage;
 
         var isMystery = format == null && container.State == ContainerState.MYSTERY;
         var color = Views.Palette.GetBlockColorPalette(isMystery ? -1 : Model.SlotKey.Color);

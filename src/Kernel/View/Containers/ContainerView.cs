@@ -59,8 +59,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         Object.Position = Model.Position with { Z = layer * Views.LayerHeight };
         Root.IsActiveSelf = Model.IsActive && !Model.IsGenerator;
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
-        _shadow.Object.IsActiveSelf = !Model.IsPhantom;
-        _edge.Object.IsActiveSelf = Outline.IsActiveSelf = !Model.IsPhantom && !Model.IsStorage;
+        _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
+        _edge.Object.IsActiveSelf = Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;
         _shadow.Stretched = _edge.Stretched = _outline.Stretched = size + new Vector2(2 * TrayArt.Rim);
         _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
         SetFade(Model.IsOverlapped ? 1 : 0);
