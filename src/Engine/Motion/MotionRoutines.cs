@@ -45,16 +45,6 @@ public static class MotionRoutines
         set(curve.Get(curve.Duration));
     }
 
-    /// <summary>Moves through points at a constant speed, before easing is applied.</summary>
-    public static IEnumerator SplineP(
-        this Loop loop,
-        ReadOnlySpan<Vector3> points,
-        float seconds,
-        Action<Vector3> set,
-        Func<float, float>? ease = null,
-        bool linearZ = true
-    ) => loop.Spline(new CatmullRomSpline(points, seconds, linearZ: linearZ), set, ease);
-
     /// <summary>Produces offsets in the XY plane that go from zero through random points back to zero.</summary>
     /// <param name="vibrato">The number of segments per second.</param>
     public static IEnumerator SimpleShake(

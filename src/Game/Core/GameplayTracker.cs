@@ -43,7 +43,7 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
             { "layout", level.LevelInfo?.LayoutId },
             { "layout_rev", level.LevelInfo?.Version ?? 1 },
             { "layout_version", level.LevelData.Version },
-            { "target_index", level.LevelData.CellBlocks.Count },
+            { "target_index", level.Containers },
             { "speed_up", speed.SpeedIdx > 0 },
             { "speed", speed.SpeedIdx + 1 },
             { "lever_use", level.LeverUse },

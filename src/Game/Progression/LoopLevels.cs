@@ -5,6 +5,9 @@ public sealed class LoopLevels(IProgressionConfig config)
 {
     const int Draws = 100;
 
+    /// <summary>The log reports this number minus the draws that were left.</summary>
+    const int StepsOffset = 51;
+
     /// <summary>Every fifth level of the sequence is hard.</summary>
     const int HardPlaces = 5;
 
@@ -41,10 +44,10 @@ public sealed class LoopLevels(IProgressionConfig config)
             if (!info.CanLooped)
                 continue;
             if (!played.Contains(level))
-                return (level, draw + 1);
+                return (level, StepsOffset - (Draws - draw));
             fallback = level;
         }
-        return (fallback, Draws);
+        return (fallback, StepsOffset);
     }
 
     int Candidate(int drawn, int from, bool wantsHard)

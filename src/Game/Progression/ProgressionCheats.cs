@@ -28,13 +28,15 @@ public sealed class ProgressionCheats(
                 new CheatItem.Checkbox("Propagate Wins", _propagateWins, isOn => _propagateWins = isOn),
                 new CheatItem.IncrementInt(progression.GlobalLevelID + 1, GoTo, 1, 5).SetTitle("GlobalID"),
                 new CheatItem.GroupH(
-                    new CheatItem.IncrementInt(_debugCount, count => _debugCount = count, 1, 5),
+                    new CheatItem.IncrementInt(_debugCount, SetDebugCount, 1, 5),
                     new CheatItem.Button("Debug Empty", () => Simulate(fromStart: true)),
                     new CheatItem.Button("Debug Continue", () => Simulate(fromStart: false))
                 )
             );
         }
     }
+
+    int SetDebugCount(int count) => _debugCount = count;
 
     int GoTo(int number)
     {

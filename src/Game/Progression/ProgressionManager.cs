@@ -46,6 +46,7 @@ public sealed class ProgressionManager(
         profile.LoseStreak = 0;
         profile.LevelGlobalID++;
         profile.LastWinTimestamp = TimeMachine.NowUnixSeconds();
+        PeriodExtensions.LastWinTimestamp = profile.LastWinTimestamp;
         if (profile.Loop)
             profile.LevelLoopID++;
         else
@@ -99,7 +100,7 @@ public sealed class ProgressionManager(
     }
 
     /// <summary>Moves the player to a level number, as if all earlier levels had been won.</summary>
-    internal void ForceChangeCurrentLevel(int number)
+    public void ForceChangeCurrentLevel(int number)
     {
         var profile = Profile;
         var id = Math.Max(0, number - 1);
@@ -113,7 +114,7 @@ public sealed class ProgressionManager(
     }
 
     [EventHandler(ProfileEventSignal.LOADED)]
-    void RefreshProperties()
+    public void RefreshProperties()
     {
         if (Profile.TotalLevels == 0)
             CountLevels();

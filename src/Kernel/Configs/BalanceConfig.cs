@@ -61,6 +61,12 @@ public sealed class BalanceConfig : IProgressionConfig
     public WinSettings WinSettings => _winSettings.Get();
     public FtueSettings FtueSettings => _ftueSettings.Get();
 
+    public bool ShouldContinueCoreWithoutWinScreen(int wonLevel) =>
+        FtueSettings.ShouldContinueCoreWithoutWinScreen(wonLevel);
+
+    public bool ShouldContinuePictureBoxWithoutWinScreen(int wonLevel) =>
+        FtueSettings.ShouldContinuePictureBoxWithoutWinScreen(wonLevel);
+
     /// <summary>Applies remote overrides. An override stays in effect until another one replaces it.</summary>
     internal void Alter(IRemoteConfigRepository repository)
     {

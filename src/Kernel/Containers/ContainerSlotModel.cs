@@ -56,7 +56,7 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
     public bool CanExtract =>
         OwnerModel is { IsActive: true, IsBlocked: false } && IsAvailable && Block is IBlockColorFeature;
 
-    public ICountableModel Extract(Vector3 hitPoint)
+    public ExtractRequest Extract(Vector3 hitPoint)
     {
         var blocks = new List<IBlockColorFeature>();
         OwnerModel.FillWithSameBlocks(this, blocks);

@@ -17,10 +17,10 @@ sealed class ConveyorBuilder(LevelModel level)
 
         var path = start.Paths[0];
         for (var i = 0; i < level.AmountSlots; i++)
-            conveyor.Slots.Add(Add(new ConveyorSlotModel(level.GetNextInstanceId(), path)));
+            conveyor.AddSlot(Add(new ConveyorSlotModel(level.GetNextInstanceId(), path)));
         AddSlotFeatures(conveyor);
         for (var i = 0; i < conveyor.Slots.Count / 2; i++)
-            conveyor.Arrows.Add(Add(new ConveyorArrowModel(level.GetNextInstanceId(), path)));
+            conveyor.AddArrow(Add(new ConveyorArrowModel(level.GetNextInstanceId(), path)));
         conveyor.Unloader = Add(new ConveyorUnloaderModel(level.GetNextInstanceId(), start));
     }
 
@@ -43,8 +43,8 @@ sealed class ConveyorBuilder(LevelModel level)
         for (var i = 0; i < found.Count; i++)
         {
             var segment = found[i];
-            var settings = level.ConveyorConfig.Find(segment.Data.Type)!;
-            if (settings.PathSwitcher)
+            level.ConveyorConfig.TryFindSegmentSettings(segment.Data.Type, out var settings);
+            if (settings!.PathSwitcher)
                 level.AddFeature(new PathSwitcherModel(level.GetNextInstanceId(), segment));
 
             var partner = FindPartner(segment, ref portalPairs);

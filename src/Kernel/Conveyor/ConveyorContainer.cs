@@ -19,6 +19,10 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     public List<ConveyorArrowModel> Arrows { get; } = [];
     public ConveyorUnloaderModel Unloader { get; internal set; } = null!;
 
+    public void AddSlot(ConveyorSlotModel slot) => Slots.Add(slot);
+
+    public void AddArrow(ConveyorArrowModel arrow) => Arrows.Add(arrow);
+
     /// <summary>Enumerates one lap in the direction of travel.</summary>
     public IEnumerable<ConveyorSegmentModel> GetLap(bool flipped)
     {

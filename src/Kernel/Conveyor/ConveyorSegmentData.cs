@@ -70,8 +70,7 @@ public sealed class ConveyorSegmentData : ObjectData, IFlippable
     {
         check.IsOnField(Position);
         check.HasNoNulls(Links);
-        var settings = check.Segments.Find(Type);
-        check.That(settings != null, "has a shape that doesn't exist");
+        check.That(check.Segments.TryFindSegmentSettings(Type, out var settings), "has a shape that doesn't exist");
         check.That(Links.Count >= settings!.Links.Length, "lacks a link");
         var hasPortal = check.Level.ConveyorPortals.Exists(portal => portal.OwnerID == ID);
         foreach (var link in Links)

@@ -17,6 +17,8 @@ public sealed class SegmentPath(
 
     /// <summary>The segment that riders leave to.</summary>
     public ConveyorSegmentModel OutputModel => output;
+    public int InputSegmentId => input.ID;
+    public int OutputSegmentId => output.ID;
 
     /// <summary>Returns the position at a progress from 0 (entry) to 1 (exit), clamped to that range.</summary>
     public Vector3 EvaluatePosition(float progress) => new(current.Position + curve.At(Math.Clamp(progress, 0, 1)), 0);

@@ -26,6 +26,10 @@ public readonly struct Rect2D
         _up = Rotate(new(0, height / 2), angle);
     }
 
+    /// <summary>Creates a rectangle whose center is offset from the pivot around which it turns.</summary>
+    public Rect2D(Vector2 pivot, Vector2 offset, float width, float height, float angle)
+        : this(pivot + Rotate(offset, angle), width, height, angle) { }
+
     public Vector2 Center { get; }
     public float Width { get; }
     public float Height { get; }
@@ -63,7 +67,8 @@ public readonly struct Rect2D
 
     float Reach(Vector2 axis) => MathF.Abs(Vector2.Dot(_right, axis)) + MathF.Abs(Vector2.Dot(_up, axis));
 
-    static Vector2 Rotate(Vector2 v, float angle)
+    /// <summary>Rotates a vector counter-clockwise by an angle in radians.</summary>
+    public static Vector2 Rotate(Vector2 v, float angle)
     {
         if (angle == 0)
             return v;

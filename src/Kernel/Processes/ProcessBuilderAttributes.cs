@@ -27,10 +27,28 @@ public sealed class PostProcessBuilderAttribute(FeatureProcessType type, params 
     : BaseProcessBuilderAttribute(type, targetTypes)
 {
     /// <summary>Whether the builder runs only in the first pass after a request.</summary>
-    public bool RequireUserAction { get; set; }
+    public bool RequireUserAction
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                LateProcessing = false;
+        }
+    }
 
     /// <summary>Whether the builder runs only after the other post-processes have stopped firing.</summary>
-    public bool LateProcessing { get; set; }
+    public bool LateProcessing
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                RequireUserAction = false;
+        }
+    }
 
     internal override Type RequiredInterface => typeof(IFeaturePostProcessBuilder);
 }

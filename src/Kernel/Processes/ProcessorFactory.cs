@@ -20,9 +20,10 @@ public sealed class ProcessorFactory
                 $"[ProcessorFactory] {typeof(TBuilder).Name} has no process builder attribute"
             );
         if (!settings.RequiredInterface.IsAssignableFrom(typeof(TBuilder)))
-            throw new InvalidOperationException(
-                $"[ProcessorFactory] {typeof(TBuilder).Name} does not implement {settings.RequiredInterface.Name}"
-            );
+        {
+            Log.Error($"[ProcessorFactory]: type {typeof(TBuilder)} must implement {settings.RequiredInterface.Name}");
+            return;
+        }
 
         var at = _entries.FindIndex(entry => entry.Order.CompareTo((settings.Type, settings.Place)) >= 0);
         if (at < 0)

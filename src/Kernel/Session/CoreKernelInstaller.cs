@@ -34,6 +34,7 @@ public static class CoreKernelInstaller
         scene.Bind<ConveyorMotor>();
         scene.Bind<GameplayTimeManager>().Eager();
         scene.Bind<GameplayManager>().Eager();
+        scene.Bind<InputSystem>().Eager();
         scene.Bind<TapHandler>().Eager();
         scene.Bind<TapPreview>().Eager();
         KernelMechanics.Plan.BindServices(scene);

@@ -3,8 +3,6 @@ namespace Kernel.Session;
 /// <summary>Measures a level's playing time, excluding windows and other interruptions.</summary>
 public sealed class GamePlayStopWatch(Loop loop)
 {
-    static readonly object Absence = new();
-
     readonly HashSet<object> _interruptions = [];
     double _begin,
         _end;
@@ -40,8 +38,14 @@ public sealed class GamePlayStopWatch(Loop loop)
     /// <summary>Resumes a frame later, so that the gap between two consecutive windows is not counted.</summary>
     public async Task Resume(object source)
     {
+        if (!_interruptions.Remove(source))
+            return;
+        // The source may pause again before the frame is over.
+        var gap = new object();
+        _interruptions.Add(gap);
         await loop.NextFrame();
-        if (!_interruptions.Remove(source) || Paused || _isCrowned)
+        _interruptions.Remove(gap);
+        if (Paused || _isCrowned)
             return;
         _begin += Now - _end;
     }
@@ -53,10 +57,14 @@ public sealed class GamePlayStopWatch(Loop loop)
     void OnWindowHidden(WindowModel model) => Resume(model).Forget();
 
     [EventHandler(ApplicationEventSignal.PAUSE)]
-    [EventHandler(ApplicationEventSignal.UNFOCUS)]
-    void OnPlayerGone() => Pause(Absence);
+    void OnPause() => Pause(ApplicationEventSignal.PAUSE);
 
     [EventHandler(ApplicationEventSignal.RESUME)]
+    void OnResume() => Resume(ApplicationEventSignal.PAUSE).Forget();
+
+    [EventHandler(ApplicationEventSignal.UNFOCUS)]
+    void OnUnfocus() => Pause(ApplicationEventSignal.UNFOCUS);
+
     [EventHandler(ApplicationEventSignal.FOCUS)]
-    void OnPlayerBack() => Resume(Absence).Forget();
+    void OnFocus() => Resume(ApplicationEventSignal.UNFOCUS).Forget();
 }

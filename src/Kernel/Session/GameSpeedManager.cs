@@ -12,13 +12,17 @@ public sealed class GameSpeedManager(
     EventDispatcher dispatcher
 ) : IGameplaySpeedModifier
 {
-    public const float FAST_MODE_SPEED = 3;
+    public const float SPEED_X1 = 1,
+        SPEED_X2 = 2,
+        SPEED_X3 = 3,
+        SPEED_X4 = 4;
+    public const float FAST_MODE_SPEED = SPEED_X3;
 
     const string Key = "GameSpeedManager",
         UsedKey = "GameSpeedManager.UseSpeedUp";
 
-    static readonly float[] DefaultSpeeds = [1, 2, 3],
-        BeginnerSpeeds = [2, 3, 4];
+    static readonly float[] DefaultSpeeds = [SPEED_X1, SPEED_X2, SPEED_X3],
+        BeginnerSpeeds = [SPEED_X2, SPEED_X3, SPEED_X4];
 
     [Inject(Optional = true)]
     readonly QMX? _qmx = null;

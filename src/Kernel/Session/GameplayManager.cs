@@ -141,7 +141,11 @@ public sealed class GameplayManager
         if (_processor == null || _views.Animations.AnimationsGraph.IsLocked(_level) || IsBlocked(request))
             return false;
         if (!_processor.Process(request))
+        {
+            if (Constants.Admin)
+                Log.Warning($"[Process] {request.GetType().Name} - failed");
             return false;
+        }
 
         if (request is not AwakeModel)
             _level.UserProcesses++;

@@ -27,23 +27,25 @@ public sealed class TapHandler(
     {
         if (IsBusy(slot))
             return false;
-        if (CanTap(slot) && IsAllowed(slot) && processor.Process(slot.Extract(hitPoint)))
+        if (!CanTap(slot) || !IsAllowed(slot))
         {
-            views.Sounds.Play(SoundType.TapActive);
-            views.PlayHaptic(HapticType.Selection);
-            return true;
+            RefuseInvalid(slot);
+            return false;
         }
-        Refuse(slot.GridContainer);
-        return false;
+        var hasMoved = processor.Process(slot.Extract(hitPoint));
+        views.Sounds.Play(hasMoved ? SoundType.TapActive : SoundType.TapBlocked);
+        views.PlayHaptic(hasMoved ? slot.Feedback.Accepted : slot.Feedback.Refused);
+        return hasMoved;
     }
 
     [Inject]
-    void Listen() =>
-        views.Pressed += (model, at) =>
-        {
-            if (model is IExtractSlot slot)
-                Tap(slot, at);
-        };
+    void Listen(InputSystem input) => input.OnPointerDownEvent += OnPointerDownHandler;
+
+    void OnPointerDownHandler(LevelPress press)
+    {
+        if (press.Model is IExtractSlot slot)
+            Tap(slot, press.Point);
+    }
 
     bool IsBusy(IExtractSlot slot) =>
         level.IsBlockedUserInput || Graph.IsLocked(slot) || Graph.IsLocked(slot.GridContainer);
@@ -52,17 +54,31 @@ public sealed class TapHandler(
         restrictions.IsAvailable(new SlotRestrictionModel(slot))
         && restrictions.IsAvailable(new BlockRestrictionModel((IBlockColorFeature)slot.Block!));
 
-    /// <summary>Shakes the container's blocks.</summary>
-    void Refuse(IGridContainer container)
+    void RefuseInvalid(IExtractSlot slot)
     {
-        if (container is ContainerModel { IsActive: false } or IInsertContainer { IsReady: true })
+        if (
+            slot.Feedback.Invalid is not { } haptic
+            || slot.GridContainer is ContainerModel { IsActive: false } or ContainerModel { IsReady: true }
+        )
             return;
         views.Sounds.Play(SoundType.TapBlocked);
-        views.PlayHaptic(HapticType.WrongImpact);
+        views.PlayHaptic(haptic);
+        if (slot.GridContainer is ContainerModel container)
+            IncorrectTapShake(container);
+    }
+
+    /// <summary>
+    /// Shakes the container's blocks. Their cells are locked meanwhile: a block extracted during its shake would
+    /// wait outside the unloader's queue, uncounted against the conveyor's free slots.
+    /// </summary>
+    void IncorrectTapShake(ContainerModel container)
+    {
+        var slots = container.Slots.FindAll(slot => slot.Block != null && !Graph.IsLocked(slot.Block));
         using var builder = views.Animations.GetBuilder();
-        var shakes = builder.AddGroup("ShakeFeaturesGroup");
-        foreach (var slot in container.GetAllSlots())
-            if (slot.Block is { } block && !Graph.IsLocked(block))
-                shakes.Add($"Shake {block.ID}", new FeatureShakeAnim(block));
+        var queue = builder.AddQueue("ShakeAnimQueue");
+        var shakes = queue.EnqueueGroup("ShakeFeaturesGroup");
+        foreach (var slot in slots)
+            shakes.Add($"Shake {slot.Block!.ID}", new FeatureShakeAnim(slot.Block));
+        queue.EnqueueFences(slots);
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
 using Kernel.Animations;
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.View;
@@ -17,7 +16,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         Raise = 0.25f;
 
     readonly List<Raised> _raised = [];
-    ContainerSlotModel? _slot;
+    IExtractSlot? _slot;
     Vector2 _pointer = new(-1);
     int _moves;
     bool _isStale,
@@ -62,9 +61,9 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         _isOpen = _slot != null && taps.CanTap(_slot);
         for (var i = 0; i < _raised.Count; i++)
             _raised[i] = _raised[i] with { IsHovered = false };
-        if (!_isOpen || _slot!.Extract(default) is not ExtractContainerModel { Blocks: var blocks })
+        if (!_isOpen)
             return;
-        foreach (var block in blocks.Take(level.CollectFreeConveyorSlots()))
+        foreach (var block in _slot!.Extract(default).Blocks.Take(level.CollectFreeConveyorSlots()))
         {
             if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView)
                 continue;
@@ -78,8 +77,11 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
         }
     }
 
-    ContainerSlotModel? FindSlot() =>
-        views.Scene is { View: var view } && canvas.PickAt(_pointer) == view
-            ? view.AreaAt(_pointer)?.Object.Get<ContainerSlotView>()?.Model
-            : null;
+    IExtractSlot? FindSlot()
+    {
+        if (views.Scene is not { View: var view } || canvas.PickAt(_pointer) != view)
+            return null;
+        var hovered = view.AreaAt(_pointer)?.Object.Get<GraphObjectView>();
+        return hovered != null && level.TryGetObject<IExtractSlot>(hovered.ModelID, out var slot) ? slot : null;
+    }
 }

@@ -6,6 +6,8 @@ namespace Kernel.View;
 
 public sealed partial class ViewManager
 {
+    [Inject(Optional = true)]
+    readonly UIManager? _ui = null;
     readonly Dictionary<Type, Stack<EffectView>> _effects = [];
     readonly List<(IRendererHighlight View, bool Before)> _highlighted = [];
 
@@ -17,8 +19,38 @@ public sealed partial class ViewManager
     /// <summary>Returns a depth in front of all layers and of <paramref name="z"/>.</summary>
     public float GetLayerMaxPosition(float z = 0) => -(Math.Max(TopLayer, MathF.Abs(z)) + LayerHeight / 2);
 
+    /// <summary>Returns a depth in front of all layers.</summary>
+    public float GetTopLayerPosition() => GetLayerMaxPosition();
+
+    /// <summary>Converts a position in the level to a point of the view, in design units.</summary>
+    public Vector2 WorldToUIPos(Vector3 position) => Scene.View.ToViewPoint(position);
+
+    /// <summary>Converts a point of the view to a position in the level.</summary>
+    public Vector3 UIToWorld(Vector2 point) => Scene.View.ToWorld(point);
+
+    /// <summary>Turns an object upright, whatever the rotation of its parents.</summary>
+    public void LookAtCamera(SceneObject o) =>
+        o.SetWorldPose(o.WorldPose() with { Rotation = Scene.Camera.Object.Rotation });
+
+    /// <summary>Creates an element on the overlay canvas. Returns <c>null</c> if the state has no canvases.</summary>
+    public T? CreateObject<T>()
+        where T : Element, new()
+    {
+        if (_ui?.GetCanvasTransform(UILayer.Overlay) is not { } overlay)
+            return null;
+        var element = new T();
+        overlay.Add(element);
+        return element;
+    }
+
+    /// <summary>Initializes an effect with its data and plays it.</summary>
+    /// <param name="angle">The counter-clockwise rotation in degrees.</param>
+    public Task PlayEffect<T>(Vector3 position, IEffectContext context, float angle = 0)
+        where T : EffectView, IInitializableEffectView, new() =>
+        PlayEffect<T>(position, effect => effect.Initialize(context), angle);
+
     /// <summary>Plays an effect in front of a position. The effect is hidden afterwards even if it throws.</summary>
-    public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null)
+    public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null, float angle = 0)
         where T : EffectView, new()
     {
         if (!_effects.TryGetValue(typeof(T), out var free))
@@ -26,6 +58,7 @@ public sealed partial class ViewManager
         if (!free.TryPop(out var effect))
             effect = Scene.Field.AddChild(typeof(T).Name).Add(new T { Random = random });
         effect.Object.Position = position with { Z = GetLayerMaxPosition(position.Z) };
+        effect.Object.Angle = angle;
         effect.Object.IsActiveSelf = true;
         try
         {

@@ -238,7 +238,7 @@ public class MotionTests
     {
         var eases = typeof(Ease)
             .GetMethods()
-            .Where(m => m.IsStatic)
+            .Where(m => m.ReturnType == typeof(float) && m.IsStatic)
             .Select(m => m.CreateDelegate<Func<float, float>>())
             .ToArray();
         Assert.NotEmpty(eases);

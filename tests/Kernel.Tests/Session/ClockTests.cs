@@ -44,11 +44,11 @@ public sealed class ClockTests
         session.Host.Step(60);
         Tell(WindowEvent.HIDE_COMPLETION, second);
         session.Host.Step(60);
-        Assert.Equal((0, before), (ticks, watch.Elapsed));
+        Assert.Equal((1, before), (ticks, watch.Elapsed)); // The pause itself raises a tick of 0.
 
         Tell(WindowEvent.HIDE_COMPLETION, first);
         session.Host.Step(61);
-        Assert.Equal(61, ticks);
+        Assert.Equal(62, ticks);
         Assert.Equal(before + 1, watch.Elapsed, 0.02f);
         watch.Crown();
         session.Host.Step(60);
@@ -71,6 +71,22 @@ public sealed class ClockTests
 
         Assert.Equal([1, 2, 0, 1], shown);
         Assert.Equal(1, session.Host.Get<ProfileManager>().Get<StorageProfile>().GetInt("GameSpeedManager"));
+    }
+
+    [Theory]
+    [InlineData(ApplicationEventSignal.PAUSE, ApplicationEventSignal.RESUME)]
+    [InlineData(ApplicationEventSignal.FOCUS, ApplicationEventSignal.UNFOCUS)]
+    public void No_time_counts_while_the_window_has_no_focus(string first, string second)
+    {
+        using var session = new TestSession(_level.Data).Begin();
+        var watch = session.Get<GamePlayStopWatch>();
+        var before = watch.Elapsed;
+
+        foreach (var signal in new[] { ApplicationEventSignal.UNFOCUS, first, second })
+            session.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(signal));
+        session.Host.Step(60);
+
+        Assert.Equal(before, watch.Elapsed);
     }
 
     sealed class Window : WindowModel;

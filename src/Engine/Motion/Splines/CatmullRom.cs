@@ -14,6 +14,8 @@ public abstract class CatmullRom<T>
 
     private protected CatmullRom(int capacity = 0) => _keys = new(capacity);
 
+    private protected List<SplineKey<T>> Keys => _keys;
+
     public int Keyframes => _keys.Count;
     public float Duration => _to - _from;
 
@@ -25,6 +27,14 @@ public abstract class CatmullRom<T>
     {
         if (Has(keyframe))
             _keys[keyframe] = new(value, time);
+    }
+
+    public void SetPosition(int keyframe, T value) => SetKeyframe(keyframe, value, GetTime(keyframe));
+
+    public void SetTime(int keyframe, float time)
+    {
+        if (Has(keyframe))
+            SetKeyframe(keyframe, _keys[keyframe].Value, time);
     }
 
     /// <summary>Returns the keyframe at or before a time, or the last one if the time precedes all.</summary>
@@ -66,6 +76,11 @@ public abstract class CatmullRom<T>
     {
         _keys.Clear();
         _keys.AddRange(keys);
+        UseKeys(loops);
+    }
+
+    private protected void UseKeys(bool loops)
+    {
         _loops = loops;
         if (_keys.Count > 0)
             (_from, _to) = (_keys[0].Time, _keys[^1].Time);

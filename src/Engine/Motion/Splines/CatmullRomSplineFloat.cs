@@ -5,6 +5,15 @@ public sealed class CatmullRomSplineFloat() : CatmullRom<float>(capacity: 50)
 {
     public bool IsActive { get; private set; }
 
+    /// <summary>The keyframes. Call <see cref="ActivateRomSpline(bool)"/> after changing them.</summary>
+    public List<SplineKey<float>> Points => Keys;
+
+    public void ActivateRomSpline(bool loops = false)
+    {
+        IsActive = true;
+        UseKeys(loops);
+    }
+
     public void ActivateRomSpline(List<SplineKey<float>> points, bool loops = false)
     {
         IsActive = true;

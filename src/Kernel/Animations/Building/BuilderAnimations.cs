@@ -33,6 +33,6 @@ sealed class ViewEventGraphAnim(IGraphModel model) : EventGraphAnim
         where T : GraphObjectView =>
         _view as T
         ?? throw new InvalidOperationException(
-            $"'{Name}' needs a {typeof(T).Name}, but the view is a {_view?.GetType().Name}"
+            $"Invalid ViewEvent<{_model.GetType().Name}, {typeof(T).Name}>: view has type {_view?.GetType().Name}"
         );
 }

@@ -62,6 +62,20 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         GraphAnimBuilderOptions options = default
     ) => Insert(previousName, new GraphGroup(this, groupName), InsertMode.After, options);
 
+    /// <inheritdoc cref="ReplaceWithGroup"/>
+    public GraphGroup? ReplaceWithQueue(string name) => ReplaceWithGroup(name);
+
+    /// <inheritdoc cref="AddGroupBefore"/>
+    public GraphGroup? AddQueueBefore(string nextName, string queueName, GraphAnimBuilderOptions options = default) =>
+        AddGroupBefore(nextName, queueName, options);
+
+    /// <inheritdoc cref="AddGroupAfter"/>
+    public GraphGroup? AddQueueAfter(
+        string previousName,
+        string queueName,
+        GraphAnimBuilderOptions options = default
+    ) => AddGroupAfter(previousName, queueName, options);
+
     public bool Replace(string name, GraphAnim animation) =>
         Insert(name, Leaf(name, animation), InsertMode.Replace, default) != null;
 
@@ -143,7 +157,7 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
     {
         ArgumentException.ThrowIfNullOrEmpty(anchor);
         if (mode != InsertMode.Replace && anchor == node.Name)
-            throw new ArgumentException($"'{anchor}' cannot be its own anchor");
+            throw new ArgumentException($"Arguments anchor and name must be different! Both are '{anchor}'");
         if (_isClosed)
             return null;
 

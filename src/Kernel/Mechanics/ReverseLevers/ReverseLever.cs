@@ -1,6 +1,7 @@
 using Kernel.Animations;
 using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Session;
 using Kernel.View;
 
 namespace Kernel.Mechanics.ReverseLevers;
@@ -20,10 +21,10 @@ public sealed class ReverseLever(LevelModel level, ViewManager views, ConveyorMo
     }
 
     [Inject]
-    void Listen() =>
-        views.Pressed += (model, _) =>
+    void Listen(InputSystem input) =>
+        input.OnPointerDownEvent += press =>
         {
-            if (model is ConveyorReverseModel lever)
+            if (press.Model is ConveyorReverseModel lever)
                 Turn(lever);
         };
 }

@@ -1,4 +1,6 @@
+using System.Collections;
 using Kernel.Animations;
+using Kernel.Level;
 
 namespace Kernel.View;
 
@@ -6,10 +8,25 @@ namespace Kernel.View;
 public abstract class CoreGraphAnim : GraphAnim
 {
     protected ViewManager Views => (ViewManager)ViewManager;
+    protected ViewConfig ViewConfig => Views.Level.ViewConfig;
+
+    protected void PlaySound(SoundType cue) => Views.Sounds.Play(cue);
+
+    protected void PlayOneShot(SoundType cue) => Views.Sounds.PlayOneShot(cue);
+
+    protected void PlayHaptic(HapticType type) => Views.PlayHaptic(type);
+
+    /// <summary>Plays a burst of particles at an object, without waiting for it.</summary>
+    protected void PlayerEffect(Burst burst, SceneObject at) =>
+        Views.PlayEffect<BurstEffect>(at.WorldPosition(), burst).Forget();
 }
 
 /// <summary>A level animation that completes immediately.</summary>
-public abstract class CoreImmediateGraphAnim : ImmediateGraphAnim
+public abstract class CoreImmediateGraphAnim : CoreGraphAnim
 {
-    protected ViewManager Views => (ViewManager)ViewManager;
+    public sealed override IEnumerator Play()
+    {
+        CompleteImmediately();
+        yield break;
+    }
 }

@@ -18,6 +18,9 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
     /// <summary>Called when the block lands.</summary>
     protected virtual void OnDrop() { }
 
+    /// <summary>Called at the end of the flight. The landing bounce continues without locking the block.</summary>
+    protected virtual void PlayCompleted() => CompleteImmediately();
+
     protected IEnumerator Fly(GraphObjectView view, IBlock block, SceneObject place)
     {
         var (o, look) = (view.Object, (IBlockColorFeatureView)view);
@@ -55,5 +58,7 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Color = color).Forget();
         Views.PlayHaptic(HapticType.FigureDrop);
         OnDrop();
+
+        PlayCompleted();
     }
 }

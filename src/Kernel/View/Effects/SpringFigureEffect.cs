@@ -11,8 +11,15 @@ public sealed class SpringFigureEffect : Component
         LANDING = "Landing",
         COMPLETE = "Complete";
 
+    static readonly Sprite Glow = new(ParticleArt.Glow);
+
     readonly StateAnimator _animator = new();
+    readonly Vector3[] _trail = new Vector3[8];
     float _stretch;
+    bool _hasTrail;
+
+    /// <summary>The block's rotation during a flight, in degrees.</summary>
+    public float Spin { get; set; }
 
     /// <summary>Starts or stops the idle bounce.</summary>
     public void SetEnable(bool state)
@@ -21,6 +28,15 @@ public sealed class SpringFigureEffect : Component
             _animator.Play(JUMP);
         _animator.Speed = state ? 1 : 0;
         _stretch = 0;
+        Spin = 0;
+        _hasTrail = false;
+    }
+
+    /// <summary>Shows or hides a trail of light behind the moving block.</summary>
+    public void SetActivateTrail(bool state)
+    {
+        _hasTrail = state;
+        Array.Fill(_trail, Object.WorldPosition());
     }
 
     /// <summary>Plays the crouch and leap before a flight.</summary>
@@ -39,6 +55,10 @@ public sealed class SpringFigureEffect : Component
     /// <param name="half">The distance from the center of the sprite to its base.</param>
     internal void Apply(Painter painter, float half)
     {
+        if (_hasTrail)
+            DrawTrail(painter);
+        if (Spin != 0)
+            painter.Turn(Spin);
         if (_stretch != 0)
             painter.At = Matrix3x2.CreateScale(1 - _stretch / 2, 1 + _stretch, new(0, half)) * painter.At;
     }
@@ -59,5 +79,30 @@ public sealed class SpringFigureEffect : Component
             .With(new AnimatorState(LANDING, 0.3f, t => _stretch = -0.2f * MathF.Sin(t * MathF.Tau) * (1 - t)))
             .With(new AnimatorState(COMPLETE, 0.2f, t => _stretch = 0.14f * MathF.Sin(t * MathF.PI)));
         SetEnable(false);
+    }
+
+    protected override void LateUpdate(float dt)
+    {
+        if (!_hasTrail)
+            return;
+        Array.Copy(_trail, 0, _trail, 1, _trail.Length - 1);
+        _trail[0] = Object.WorldPosition();
+    }
+
+    void DrawTrail(Painter painter)
+    {
+        var pose = Object.WorldPose();
+        for (var i = _trail.Length - 1; i > 0; i--)
+        {
+            var offset = (Pose.Identity with { Position = _trail[i] }).Within(pose).Position / LevelScene.UnitSize;
+            var strength = 1 - (float)i / _trail.Length;
+            var size = new Vector2(60 + 70 * strength);
+            painter.Draw(
+                Glow,
+                new Vector2(offset.X, -offset.Y) - size / 2,
+                size,
+                Theme.Gold.Specular.Alpha(strength).ToColor()
+            );
+        }
     }
 }
