@@ -21,6 +21,8 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     [JsonProperty("Records", Order = 1)]
     readonly ProfileRecords _records = new();
 
+    long _timespend;
+
     [JsonConstructor]
     Profile() { }
 
@@ -91,8 +93,8 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     [JsonProperty("Timespend")]
     public long Timespend
     {
-        get;
-        set => Set(ref field, value);
+        get => _timespend;
+        set => Set(ref _timespend, value);
     }
 
     [JsonProperty("Timelapse")]
@@ -172,7 +174,7 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     }
 
     /// <summary>Adds play time without marking the profile dirty, so that time alone causes no save.</summary>
-    internal void Spend(long seconds) => Timespend += seconds;
+    internal void Spend(long seconds) => _timespend += seconds;
 
     static string KeyOf(Type type) =>
         JsonPolymorphBuilder.GetTarget(type)
