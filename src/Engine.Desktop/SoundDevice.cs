@@ -23,6 +23,7 @@ sealed unsafe class SoundDevice : IDisposable
             channels = 2,
             freq = Mixer.Rate,
         };
+        SilenceAlsa();
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             _stream = SDL_OpenAudioDeviceStream(
                 SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK,
@@ -57,6 +58,22 @@ sealed unsafe class SoundDevice : IDisposable
             SDL_DestroyAudioStream(_stream);
         _self.Free();
     }
+
+    /// <summary>Stops ALSA from printing its own errors to the console while SDL looks for a device.</summary>
+    static void SilenceAlsa()
+    {
+        // The library stays loaded, or it would forget the handler before SDL loads it.
+        if (
+            OperatingSystem.IsLinux()
+            && NativeLibrary.TryLoad("libasound.so.2", out var alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler)
+        )
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&IgnoreAlsaError);
+    }
+
+    /// <summary>Omits the handler's parameters, which the C calling convention allows.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void IgnoreAlsaError() { }
 
     /// <summary>Called on SDL's audio thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
