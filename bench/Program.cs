@@ -1,11 +1,7 @@
+using Bench.Figures;
 using BenchmarkDotNet.Running;
 
-switch (args)
-{
-    case ["figures"]:
-        return Figures.Run();
-    case ["busy"]:
-        return BusyLevel.Run();
-}
-BenchmarkSwitcher.FromAssembly(typeof(BusyLevel).Assembly).Run(args);
+if (args is ["figures", .. var names])
+    return FigureRunner.Run(names);
+BenchmarkSwitcher.FromAssembly(typeof(Figure).Assembly).Run(args);
 return 0;

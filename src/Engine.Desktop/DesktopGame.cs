@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
 using SDL;
@@ -15,13 +16,15 @@ public static class DesktopGame
     /// <param name="title">The name of the window and of the data folder.</param>
     /// <param name="clock">Replaces the real clock.</param>
     /// <param name="meter">If given, measures a number of uncapped frames and then closes the window.</param>
+    /// <param name="size">Overrides the saved window size.</param>
     /// <returns>The program's exit code.</returns>
     public static int Run(
         string title,
         Action<Container> install,
         Recipe? icon = null,
         IClock? clock = null,
-        FrameMeter? meter = null
+        FrameMeter? meter = null,
+        Vector2? size = null
     )
     {
         var time = new RealClock();
@@ -34,7 +37,7 @@ public static class DesktopGame
         {
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             var screen = Environment.GetEnvironmentVariable(ScreenOverride);
-            window = new DesktopWindow(title, settings, screen, meter == null ? null : FrameMeter.WindowSize);
+            window = new DesktopWindow(title, settings, screen, size);
             var host = new Host(
                 clock ?? time,
                 settings,

@@ -6,9 +6,6 @@ namespace Engine.Desktop;
 /// <summary>Measures frame times in milliseconds, and the bytes allocated on the main thread.</summary>
 public sealed class FrameMeter(int frames)
 {
-    /// <summary>The fixed window size that makes measurements comparable.</summary>
-    public static readonly Vector2 WindowSize = new(720, 1280);
-
     const int WarmUp = 200;
 
     readonly double[] _work = new double[frames];
@@ -16,6 +13,7 @@ public sealed class FrameMeter(int frames)
     readonly long[] _stepBytes = new long[frames];
     readonly long[] _drawBytes = new long[frames];
     int _frame = -WarmUp;
+    bool _isStarted;
     long _began,
         _beganBytes,
         _drawBegan,
@@ -34,6 +32,9 @@ public sealed class FrameMeter(int frames)
 
     public long StepBytes => (long)At(Array.ConvertAll(_stepBytes, b => (double)b), 0.5);
     public long DrawBytes => (long)At(Array.ConvertAll(_drawBytes, b => (double)b), 0.5);
+
+    /// <summary>Starts the warm-up frames, which the measured frames follow.</summary>
+    public void Start() => _isStarted = true;
 
     internal void BeginFrame()
     {
@@ -61,7 +62,9 @@ public sealed class FrameMeter(int frames)
             _drawBytes[_frame] = _drawn;
             _stepBytes[_frame] = GC.GetAllocatedBytesForCurrentThread() - _beganBytes - _drawn;
         }
-        if (++_frame < frames)
+        if (_isStarted)
+            _frame++;
+        if (_frame < frames)
             return false;
         _processorEnded = Environment.CpuUsage.TotalTime;
         return true;

@@ -1,0 +1,56 @@
+using Engine.Desktop;
+using Kernel.Animations;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.View;
+
+namespace Bench.Figures;
+
+/// <summary>Measures uncapped frames of the crowded level, with its HUD, while it is tapped three times a second.</summary>
+sealed class FrameFigure : Figure
+{
+    const int Frames = 1000,
+        FramesPerTap = 20,
+        MinMoves = 40;
+
+    int _moves;
+
+    public override void Measure()
+    {
+        var meter = new FrameMeter(Frames);
+        WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter);
+        if (_moves < MinMoves)
+            throw new InvalidOperationException($"The taps caused only {_moves} moves");
+        Report("frame of 40 containers with HUD and taps: median", meter.Work(0.5), "ms", 3, decimals: 1);
+        Report("  99th percentile", meter.Work(0.99), "ms", 8, decimals: 1);
+        Report("  with presenting: median", 1000 / meter.Rate, "ms", decimals: 1);
+        Report("  processor time of all threads: mean", meter.Processor, "ms", decimals: 1);
+        Report("  allocated by drawing: median", meter.DrawBytes, "bytes");
+    }
+
+    async Task Play(WindowedGame game, FrameMeter meter)
+    {
+        await game.EnterLevel(WindowedGame.CrowdedLevelID);
+        var level = game.Get<LevelModel>();
+        var cells = level.AllContainers.SelectMany(container => container.Slots).ToList();
+        if (level.AllContainers.Count != CrowdedLevel.PlayableContainers)
+            throw new InvalidOperationException("Another level than the crowded one was loaded");
+        meter.Start();
+        while (level.Locked == LockedValue.None)
+        {
+            if (cells.Find(cell => cell is { CanExtract: true, HasInstalledBlock: false }) is { } next)
+                Click(game, next);
+            await game.Loop.Delay(FramesPerTap / 60f);
+            _moves = level.UserProcesses;
+        }
+        throw new InvalidOperationException($"The level ended with {level.Locked} during the measurement");
+    }
+
+    static void Click(WindowedGame game, ContainerSlotModel cell)
+    {
+        var views = game.Get<ViewManager>();
+        var at = views.Scene.View.ToViewPoint(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition());
+        foreach (var kind in (ReadOnlySpan<PointerKind>)[PointerKind.Move, PointerKind.Down, PointerKind.Up])
+            game.Loop.Input.Post(new PointerEvent(kind, at));
+    }
+}

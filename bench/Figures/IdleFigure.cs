@@ -1,0 +1,66 @@
+using System.Diagnostics;
+
+namespace Bench.Figures;
+
+/// <summary>Measures the processor time of the game while nothing is touched, in percent of one core.</summary>
+sealed class IdleFigure : Figure
+{
+    /// <summary>The largest level that ships with the game.</summary>
+    const int LargeLevelID = 49;
+
+    /// <summary>Long enough for the runtime to finish recompiling hot code in the background.</summary>
+    const float WarmUpSeconds = 4;
+
+    static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
+
+    public override void Measure() => WindowedGame.Run(Script);
+
+    /// <summary>Returns the processor use of a game that is left alone.</summary>
+    public static async Task<double> ProcessorUse(WindowedGame game)
+    {
+        await game.Loop.DelayUnscaled(WarmUpSeconds);
+        return await Task.Run(Sample);
+    }
+
+    static async Task Script(WindowedGame game)
+    {
+        await game.EnterLevel(LargeLevelID);
+        Report($"processor use in level {LargeLevelID + 1}", await ProcessorUse(game), "%", 15);
+        await game.EnterLevel(WindowedGame.CrowdedLevelID);
+        Report("  in the level of 40 containers", await ProcessorUse(game), "%", 15);
+        game.Get<IQuitManager>().Show("bench").Forget();
+        await game.Until(() => game.Loop.TimeScale == 0);
+        Report("  paused behind a window", await ProcessorUse(game), "%", 10);
+
+        var wasHidden = false;
+        game.Loop.ApplicationEventRaised += raised => wasHidden |= raised == ApplicationEvent.Pause;
+        var hidden = await Task.Run(SampleHidden);
+        if (!wasHidden)
+            throw new InvalidOperationException("The window could not be hidden");
+        Report("  hidden", hidden, "%", 0);
+    }
+
+    /// <summary>Needs X11 and xdotool. Runs on another thread, because the loop stops while the window is hidden.</summary>
+    static double SampleHidden()
+    {
+        Xdotool("windowunmap");
+        Sample();
+        var use = Sample();
+        Xdotool("windowmap");
+        return use;
+
+        static void Xdotool(string command)
+        {
+            using var tool = Process.Start("xdotool", ["search", "--name", $"^{WindowedGame.Title}$", command]);
+            tool.WaitForExit();
+        }
+    }
+
+    static double Sample()
+    {
+        var before = Environment.CpuUsage.TotalTime;
+        var watch = Stopwatch.StartNew();
+        Thread.Sleep(Duration);
+        return 100 * ((Environment.CpuUsage.TotalTime - before) / watch.Elapsed);
+    }
+}
