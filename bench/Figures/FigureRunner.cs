@@ -26,7 +26,9 @@ static class FigureRunner
 #endif
         // Times mean little when the load exceeds the number of processors.
         if (File.Exists(LoadFile))
-            Console.WriteLine($"{Environment.ProcessorCount} processors, load {File.ReadAllText(LoadFile).Split(' ')[0]}");
+            Console.WriteLine(
+                $"{Environment.ProcessorCount} processors, load {File.ReadAllText(LoadFile).Split(' ')[0]}"
+            );
         var failures = (names.Length > 0 ? [.. names] : known).Count(each => !MeasureInNewProcess(each));
         return failures > 0 ? 1 : 0;
     }

@@ -103,7 +103,11 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         var platform = Get<IPlatform>();
         try
         {
-            await Until(() => Get<IGameStateHolder>().CurrState is { } state && state != typeof(InitState) && !Get<IGameStateManager>().IsSwitching);
+            await Until(() =>
+                Get<IGameStateHolder>().CurrState is { } state
+                && state != typeof(InitState)
+                && !Get<IGameStateManager>().IsSwitching
+            );
             await script(this);
         }
         finally

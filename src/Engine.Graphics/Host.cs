@@ -64,6 +64,9 @@ public sealed class Host : IDisposable
     public Canvas Canvas { get; }
     public Container Services { get; }
 
+    /// <summary>The memory reserved for baked pictures, which is outside the managed heap.</summary>
+    public long AtlasBytes => _painter.AtlasBytes;
+
     /// <summary>Converts window pixels (y down) to design units (y up).</summary>
     public Vector2 ToView(Vector2 pixel, Vector2 window)
     {

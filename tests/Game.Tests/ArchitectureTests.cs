@@ -11,7 +11,11 @@ namespace Game.Tests;
 public class ArchitectureTests
 {
     const BindingFlags Declared =
-        BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+        BindingFlags.DeclaredOnly
+        | BindingFlags.Public
+        | BindingFlags.NonPublic
+        | BindingFlags.Instance
+        | BindingFlags.Static;
 
     static readonly Dictionary<short, OperandType> Operands = typeof(OpCodes)
         .GetFields()
@@ -32,7 +36,9 @@ public class ArchitectureTests
             .ToList();
 
         Assert.All(bases, kind => Assert.Contains(models, model => model != kind && model.IsAssignableTo(kind)));
-        Assert.Empty(models.SelectMany(model => DrawingTypesIn(model).Select(used => $"{model.Name} uses {used.Name}")));
+        Assert.Empty(
+            models.SelectMany(model => DrawingTypesIn(model).Select(used => $"{model.Name} uses {used.Name}"))
+        );
     }
 
     [Fact]
@@ -52,7 +58,9 @@ public class ArchitectureTests
         || type.IsAssignableTo(typeof(Component));
 
     static IEnumerable<Type> Unwrap(Type type) =>
-        type.HasElementType ? Unwrap(type.GetElementType()!) : type.GenericTypeArguments.SelectMany(Unwrap).Append(type);
+        type.HasElementType
+            ? Unwrap(type.GetElementType()!)
+            : type.GenericTypeArguments.SelectMany(Unwrap).Append(type);
 
     /// <summary>Nested types include the ones that the compiler generates for lambdas and iterators.</summary>
     static IEnumerable<Type> TypesNamedBy(Type type) =>
@@ -71,8 +79,18 @@ public class ArchitectureTests
         {
             Type type => [type],
             FieldInfo field => [field.DeclaringType!, field.FieldType],
-            MethodInfo method => [method.DeclaringType!, method.ReturnType, .. method.GetGenericArguments(), .. method.GetParameters().Select(p => p.ParameterType)],
-            ConstructorInfo constructor => [constructor.DeclaringType!, .. constructor.GetParameters().Select(p => p.ParameterType)],
+            MethodInfo method =>
+            [
+                method.DeclaringType!,
+                method.ReturnType,
+                .. method.GetGenericArguments(),
+                .. method.GetParameters().Select(p => p.ParameterType),
+            ],
+            ConstructorInfo constructor =>
+            [
+                constructor.DeclaringType!,
+                .. constructor.GetParameters().Select(p => p.ParameterType),
+            ],
             _ => [],
         };
 
@@ -87,7 +105,13 @@ public class ArchitectureTests
             var isLong = il[at] == OpCodes.Prefix1.Value;
             var operand = Operands[isLong ? (short)(il[at] << 8 | il[at + 1]) : il[at]];
             at += isLong ? 2 : 1;
-            if (operand is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineType or OperandType.InlineTok)
+            if (
+                operand
+                is OperandType.InlineField
+                    or OperandType.InlineMethod
+                    or OperandType.InlineType
+                    or OperandType.InlineTok
+            )
                 yield return method.Module.ResolveMember(BitConverter.ToInt32(il, at), typeArguments, methodArguments)!;
             at += operand switch
             {

@@ -37,6 +37,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     public virtual async Task SwitchScene(IScope? scope)
     {
         _canvas.Design = Config.Design;
+        _canvas.TrimPictures();
         Element scene;
         var isKept = false;
         using (scope?.StartChild("LoadScene"))

@@ -22,6 +22,9 @@ sealed class Atlas : IDisposable
 
     public int PageCount => _pages.Count;
 
+    /// <summary>The memory that the pages take when they are full.</summary>
+    public long Bytes => 4L * Side * Side * _pages.Count;
+
     int Side => Scale > 1.5f ? 4096 : 2048;
 
     /// <summary>Clears the atlas if the scale or the graphics context has changed.</summary>
@@ -79,6 +82,13 @@ sealed class Atlas : IDisposable
         var frame = (inset + bleed) * scale;
         var isSolid = (inset > 0 || bleed == 0) && IsSolid(pixels, (int)frame);
         return new(page, source, box, bleed, inset, scale, isSolid ? SKRect.Inflate(source, -frame, -frame) : default);
+    }
+
+    /// <summary>Clears the atlas if it has several pages and exceeds a budget. What is still in use is baked again.</summary>
+    public void Trim(long maxBytes)
+    {
+        if (PageCount > 1 && Bytes > maxBytes)
+            Clear();
     }
 
     public void Clear()

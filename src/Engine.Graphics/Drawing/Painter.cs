@@ -12,6 +12,9 @@ public sealed class Painter : IDisposable
     /// <summary>The text atlas is cleared when it exceeds this size, because most texts are short-lived.</summary>
     const int MaxTextPages = 2;
 
+    /// <summary>What the interface may keep across game states: two pages, or one large page at high scales.</summary>
+    const long SpriteBudget = 32 << 20;
+
     readonly Atlas _sprites = new();
     readonly Atlas _level = new();
     readonly Atlas _texts = new();
@@ -29,6 +32,8 @@ public sealed class Painter : IDisposable
 
     /// <summary>The opacity applied to everything drawn.</summary>
     public float Alpha { get; set; }
+
+    internal long AtlasBytes => _sprites.Bytes + _level.Bytes + _texts.Bytes;
 
     public Theme Theme { get; private set; } = Theme.Light;
 
@@ -55,6 +60,8 @@ public sealed class Painter : IDisposable
         _clips.Clear();
         _view = view;
         _scale = view.M11;
+        if (Theme != theme)
+            TrimAtlases();
         Theme = theme;
         At = Matrix3x2.Identity;
         Alpha = Zoom = 1;
@@ -191,6 +198,15 @@ public sealed class Painter : IDisposable
             return;
         _batch.Flush();
         _level.Clear();
+    }
+
+    /// <summary>Frees the atlases that exceed their budget. The level and the texts may keep one page each.</summary>
+    internal void TrimAtlases()
+    {
+        _batch.Flush();
+        _sprites.Trim(SpriteBudget);
+        _level.Trim(0);
+        _texts.Trim(0);
     }
 
     /// <summary>Clips drawing to a rectangle until <see cref="Unclip"/> is called.</summary>

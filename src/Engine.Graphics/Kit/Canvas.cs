@@ -10,6 +10,7 @@ public sealed class Canvas : Element, IGround
 
     readonly List<Element> _layers = [];
     int _laidOut = -1;
+    bool _isTrimRequested;
 
     /// <summary>How design units map to the window. Each game state sets its own.</summary>
     public CanvasDesign Design
@@ -81,6 +82,9 @@ public sealed class Canvas : Element, IGround
             Object.InvalidateLayout();
     }
 
+    /// <summary>Frees baked pictures beyond the budget before the next frame. Call it while the screen is covered.</summary>
+    public void TrimPictures() => _isTrimRequested = true;
+
     public void Focus(Element? element)
     {
         if (Focused == element)
@@ -131,6 +135,9 @@ public sealed class Canvas : Element, IGround
 
     internal void Draw(Painter painter)
     {
+        if (_isTrimRequested)
+            painter.TrimAtlases();
+        _isTrimRequested = false;
         Refresh();
         Draw(this, painter, Matrix3x2.Identity);
         foreach (var layer in _layers)

@@ -11,6 +11,8 @@ public sealed class Slider(Action<float>? changed = null) : Element, IDrawn, IKe
     static readonly Sprite Fill = KitArt.BarFill(Theme.Go);
     static readonly Sprite Knob = new(KitArt.Knob);
 
+    bool _isHeld;
+
     public Action<float>? Changed { get; set; } = changed;
 
     public float Value
@@ -27,7 +29,9 @@ public sealed class Slider(Action<float>? changed = null) : Element, IDrawn, IKe
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
-        if (e.Kind is not (PointerKind.Down or PointerKind.Move) || !Matrix3x2.Invert(ToView, out var back))
+        if (e.Kind is PointerKind.Down or PointerKind.Up or PointerKind.Cancel)
+            _isHeld = e.Kind == PointerKind.Down;
+        if (!_isHeld || e.Kind == PointerKind.Wheel || !Matrix3x2.Invert(ToView, out var back))
             return;
         var share = (Vector2.Transform(e.At, back).X - KnobSize / 2) / (Size.X - KnobSize);
         Set(IsMirrored ? 1 - share : share);

@@ -1,0 +1,64 @@
+using Engine.Graphics;
+using Engine.Testing;
+using SkiaSharp;
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class CanvasTests : IDisposable
+{
+    readonly HeadlessHost _host = new();
+
+    public void Dispose() => _host.Dispose();
+
+    [Theory]
+    [InlineData(1080, 1920, 1080, 1920, 400, 240, 1080, 1920)]
+    [InlineData(1080, 1920, 2400, 1920, 400, 240, 2400, 1920)]
+    [InlineData(1080, 1920, 9000, 9000, 400, 240, 3200, 1920)]
+    [InlineData(1920, 1080, 9000, 9000, 240, 240, 1920, 1920)]
+    public void Layout_drawing_and_the_pointer_agree_on_the_view(
+        int width,
+        int height,
+        int maxWidth,
+        int maxHeight,
+        int windowWidth,
+        int windowHeight,
+        int viewWidth,
+        int viewHeight
+    )
+    {
+        var red = new Color(255, 0, 0);
+        var corner = new Picture(BackdropArt.Plain) { Tint = red, Place = Place.At(1, 1, 160, 160) };
+        _host.Canvas.Add(corner);
+        _host.Canvas.Design = new(new(width, height), new(maxWidth, maxHeight));
+        _host.Resize(windowWidth, windowHeight);
+        Assert.Equal(new(viewWidth, viewHeight), corner.ViewBox.Max);
+
+        var pixels = _host.Pixels(windowWidth, windowHeight);
+        var (y, x) = Math.DivRem(Array.IndexOf(pixels, red), windowWidth);
+        Assert.InRange(y, 0, 1);
+        Assert.True(corner.Covers(_host.Host.ToView(new(x + 10, y + 10), new(windowWidth, windowHeight))));
+    }
+
+    [Theory, InlineData(2, 2), InlineData(4, 1)]
+    public void Trimming_frees_pictures_only_beyond_the_budget(int pages, int pagesAfter)
+    {
+        const long pageBytes = 16 << 20;
+        var picture = new Picture { Place = Place.Center(1100, 1100) };
+        _host.Canvas.Add(picture);
+        for (var i = 0; i < pages; i++)
+        {
+            // Two of these do not fit on one page.
+            picture.Sprite = new Recipe($"large.{i}", new(1100, 1100), 0, 0, (canvas, _) =>
+                canvas.Clear(SKColors.Blue)
+            );
+            _host.Pixels(1080, 1920);
+        }
+        Assert.Equal(pages * pageBytes, _host.Host.AtlasBytes);
+
+        _host.Canvas.TrimPictures();
+
+        Assert.Equal(new(0, 0, 255), _host.Pixels(1080, 1920)[960 * 1080 + 540]);
+        Assert.Equal(pagesAfter * pageBytes, _host.Host.AtlasBytes);
+    }
+}
