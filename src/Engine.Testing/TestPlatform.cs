@@ -22,6 +22,21 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
 
     public void Quit() => HasQuit = true;
 
+    /// <summary>Makes every write to the data folder fail.</summary>
+    public bool IsDiskFull { get; set; }
+
+    public void WriteFile(string path, ReadOnlySpan<byte> content)
+    {
+        ThrowIfDiskFull();
+        SafeFile.Write(path, content);
+    }
+
+    public void AppendFile(string path, string text)
+    {
+        ThrowIfDiskFull();
+        File.AppendAllText(path, text);
+    }
+
     /// <summary>Whether background work runs on the thread pool, as in the real game.</summary>
     public bool HasThreads { get; init; }
 
@@ -33,5 +48,11 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
         var task = new Task<T>(work);
         task.RunSynchronously(TaskScheduler.Default);
         return task;
+    }
+
+    void ThrowIfDiskFull()
+    {
+        if (IsDiskFull)
+            throw new IOException("No space left on device");
     }
 }

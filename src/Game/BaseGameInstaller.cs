@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Game.Cheats;
 using Game.Core;
 using Game.Gateway;
@@ -23,6 +22,7 @@ public static class BaseGameInstaller
         LocalizationInstaller.Install(project);
         ServerInstaller.Install(project);
         ProfileInstaller.Install(project);
+        project.BindAll<IProfileInitializer>();
         CacheInstaller.Install(project);
         AudioInstaller.Install(project);
         HapticInstaller.Install(project);
@@ -49,7 +49,6 @@ public static class BaseGameInstaller
         project.BindSetup<OfflineConsent>();
         project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
-        project.Bind(new OfflineAnalytics(), typeof(QMX));
     }
 
     static void InstallShell(Container project)

@@ -10,7 +10,12 @@ public sealed class LogDiagnostics : IDiagnostics
     public IScope StartScope(string name, string operation, string? description = null) =>
         new Span($"{name}, {operation}", isRoot: true);
 
-    public void SetTag(string tag, string value) => Write($"{tag} = {value}");
+    public void SetTag(string tag, string value)
+    {
+        // The analytics counters change with every event and would flood the log.
+        if (!tag.StartsWith("qmx.", StringComparison.Ordinal))
+            Write($"{tag} = {value}");
+    }
 
     public void SetTags(IReadOnlyDictionary<string, string> tags) =>
         Write(string.Join(", ", tags.Select(tag => $"{tag.Key} = {tag.Value}")));

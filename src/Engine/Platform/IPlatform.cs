@@ -25,6 +25,12 @@ public interface IPlatform
     void ShowMessage(string title, string text);
     void Quit();
 
+    /// <inheritdoc cref="SafeFile.Write"/>
+    void WriteFile(string path, ReadOnlySpan<byte> content) => SafeFile.Write(path, content);
+
+    /// <summary>Appends text to a file, creating it if needed.</summary>
+    void AppendFile(string path, string text) => File.AppendAllText(path, text);
+
     /// <summary>Runs slow work, such as file access, compression or hashing, off the main loop.</summary>
     Task<T> Background<T>(Func<T> work) => Task.Run(work);
 }

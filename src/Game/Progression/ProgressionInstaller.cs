@@ -4,7 +4,7 @@ public static class ProgressionInstaller
 {
     public static void Install(Container project)
     {
-        project.Bind(new ProfileBackup("p.json", typeof(ProgressionProfile)));
+        project.Bind(new ProfileBackup(ProfileBackupManager.PROGRESSION_BACKUP_NAME, typeof(ProgressionProfile)));
         project.Bind<ExtendedLevelsPackProvider>();
         project.Bind<ProgressionManager>().Eager();
         project.Bind<ProgressionCheats>();

@@ -59,6 +59,7 @@ sealed class ItemGame : IDisposable
                 );
                 project.Bind<Wardrobe>();
                 project.Bind(Reports, typeof(QMX));
+                project.Bind<ItemInitializer>();
                 project.Bind<ItemListener>().Eager();
             },
             Device
@@ -113,15 +114,10 @@ sealed class ItemListener
     void OnComplete(Transaction transaction) => Events.Add(transaction.Source);
 }
 
-sealed class Reports : QMX
+sealed class Reports : Game.Testing.RecordedAnalytics
 {
-    public List<string> Lines { get; } = [];
-    public Dictionary<string, object?> Parameters { get; } = [];
-
-    public override void LogEvent(string name, Properties properties) =>
-        Lines.Add(
-            $"{name}: {string.Join(", ", properties.Where(p => p.Key != "payload").Select(p => $"{p.Key}={p.Value}"))}"
+    public List<string> Lines =>
+        Events.ConvertAll(e =>
+            $"{e.Name}: {string.Join(", ", e.Properties.Where(p => p.Key != "payload").Select(p => $"{p.Key}={p.Value}"))}"
         );
-
-    public override void SetParameter(string name, object? value) => Parameters[name] = value;
 }

@@ -13,41 +13,27 @@ public sealed class TrackingTests
         player.Win();
         player.WaitForWindow();
 
-        var events = player.Host.Lines.Where(static line => line.Contains("[Analytics] level_")).ToList();
-        Assert.Equal(2, events.Count);
-        Assert.Contains("level_start attempt=1 ", events[0]);
-        Assert.Contains($" layout={player.Level.LevelInfo!.LayoutId} ", events[0]);
-        Assert.Contains(" source=initial ", events[0]);
-        Assert.EndsWith($" game_id={request.GameID}", events[0]);
-        Assert.Contains($" revive=0 moves={player.Level.UserInteraction} timer=", events[1]);
-        Assert.DoesNotContain("source", events[1]);
+        Assert.Equal(["level_start", "level_win"], player.Host.EventNames("level_"));
+        var start = player.Host.Events("level_start")[0];
+        Assert.Equal(
+            ("1", player.Level.LevelInfo!.LayoutId, "initial"),
+            (start["attempt"], start["layout"], start["source"])
+        );
+        Assert.Equal($"{request.GameID}", player.Host.EventParameter("game_id"));
+        var win = player.Host.Events("level_win")[0];
+        Assert.Equal(("0", $"{player.Level.UserInteraction}", null), (win["revive"], win["moves"], win["source"]));
+        Assert.NotNull(win["timer"]);
     }
 
     [Fact]
     public void An_exit_is_kept_only_while_the_player_is_away()
     {
-        var store = new Store();
-        using var player = new Player(project => project.Bind(store));
+        using var player = new Player();
         player.Host.Loop.Raise(ApplicationEvent.Unfocus);
-        Assert.Equal("level_exit", store.Stored?.Name);
-        Assert.Equal("application", store.Stored!.Properties!["source"]);
+        var stored = Persistence.Load("DeferredAnalytics.json");
+        Assert.StartsWith("""[{"eventName":"level_exit","properties":{""", stored);
+        Assert.Contains("\"source\":\"application\"", stored);
         player.Host.Loop.Raise(ApplicationEvent.Focus);
-        Assert.Null(store.Stored);
+        Assert.False(Persistence.Exists("DeferredAnalytics.json"));
     }
-
-    sealed class Store : IDeferredAnalyticsManager
-    {
-        public Kept? Stored { get; private set; }
-
-        public IDeferredAnalyticsEvent StoreEvent(string name, Properties? properties) =>
-            Stored = new(name, properties);
-
-        public void CancelEvent(IDeferredAnalyticsEvent? stored)
-        {
-            if (ReferenceEquals(stored, Stored))
-                Stored = null;
-        }
-    }
-
-    sealed record Kept(string Name, Properties? Properties) : IDeferredAnalyticsEvent;
 }

@@ -34,6 +34,9 @@ public interface IProfileManager
     /// <summary>Saves and blocks until the write ends. Returns false on failure; the write is retried later.</summary>
     bool Save();
 
+    /// <summary>Saves now if forced; otherwise in the background at the end of the frame.</summary>
+    void Save(bool force);
+
     /// <summary>Stops saving for the rest of this run. Returns false if saving was already stopped.</summary>
     bool LockCheats();
     void SetOpenedVaultrin();

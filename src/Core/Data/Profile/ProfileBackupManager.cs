@@ -11,6 +11,11 @@ public sealed record ProfileBackup(string Document, Type Record);
 /// <summary>Saves copies of the most important records and restores them to a profile that lost them.</summary>
 public sealed class ProfileBackupManager(List<ProfileBackup> backups)
 {
+    public const string ITEMS_BACKUP_NAME = "b.json";
+    public const string PROGRESSION_BACKUP_NAME = "p.json";
+    public const string META_BUILDING_BACKUP_NAME = "m1.json";
+    public const string META_COLLECTIONS_BACKUP_NAME = "m2.json";
+
     /// <summary>Returns the backup files. Missing records are created, so that stale copies are overwritten.</summary>
     internal IEnumerable<Document> Documents(Profile profile)
     {

@@ -56,6 +56,14 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         return Persist();
     }
 
+    public void Save(bool force)
+    {
+        if (force)
+            Save();
+        else
+            Profile.SetDirty();
+    }
+
     public void LateTick(float dt)
     {
         if (_profile == null || !_writer.IsReady)

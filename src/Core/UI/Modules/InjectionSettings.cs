@@ -6,9 +6,11 @@ namespace Core.UI;
 /// <param name="Context">The host, which is also the id of the slot.</param>
 /// <param name="Priority">The order within the slot.</param>
 /// <param name="View">The module's template.</param>
+[JsonPolymorph]
 public sealed record InjectionData(string Context, int Priority, TemplateReference View);
 
 /// <summary>The part of a feature's configuration that lists its modules by host.</summary>
+[JsonPolymorph]
 public sealed class InjectionSettings
 {
     public IReadOnlyList<InjectionData> Injections { get; init; } = [];

@@ -39,7 +39,7 @@ public class JsonTests
         )!;
         Assert.Equal([typeof(Dog), typeof(Cat)], zoo.Animals.Select(a => a.GetType()));
         Assert.Empty(zoo.ByName);
-        Assert.Contains(errors.Texts, text => text.Contains("'Dodo'"));
+        Assert.Empty(errors.Texts);
 
         Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>("""{"Animals":[{"__type":"Dog"},3]}"""));
         Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>("""{"Star":{}}"""));
@@ -154,6 +154,24 @@ public class JsonTests
         Assert.Equal(1, guide.Seen[new TemplateReference("G3")]);
         Assert.Equal(text, Json.Serialize(guide));
     }
+
+    [Fact]
+    public void A_map_converter_on_another_value_logs_the_path()
+    {
+        using var errors = new LoggedErrors();
+        Json.Serialize(new { Count = new NoMap() });
+        Assert.EndsWith("existing value is not IDictionary<string, T>! Path: Count", Assert.Single(errors.Texts));
+    }
+
+    [Fact]
+    public void The_database_notation_names_the_size_of_integers() =>
+        Assert.Equal(
+            "[NumberInt(5),NumberLong(5),NumberInt(1)]",
+            Json.Serialize(new object[] { 5, 5L, Mood.Happy }, Formatting.None, [new JsonConverterMongo(true)])
+        );
+
+    [JsonConverter(typeof(JsonConverterDictionary<int>))]
+    sealed class NoMap;
 
     sealed class Guide
     {

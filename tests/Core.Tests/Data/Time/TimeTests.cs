@@ -60,6 +60,8 @@ public sealed class TimeTests : IDisposable
         timer.Cancel();
         _host.Step();
         Assert.True(waiting.IsCanceled);
+        timer.Dispose();
+        timer.Cancel();
         Assert.True(timer.Start().IsCanceled);
     }
 

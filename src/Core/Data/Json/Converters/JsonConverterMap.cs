@@ -14,8 +14,14 @@ public abstract class JsonConverterMap<TKey, TValue> : JsonConverter, ICollectio
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
+        if (value is not IEnumerable<KeyValuePair<TKey, TValue>> map)
+        {
+            Log.Error($"[Json] {GetType().Name}: existing value is not IDictionary<string, T>! Path: {writer.Path}");
+            writer.WriteNull();
+            return;
+        }
         writer.WriteStartObject();
-        foreach (var (key, item) in (IEnumerable<KeyValuePair<TKey, TValue>>)value!)
+        foreach (var (key, item) in map)
         {
             writer.WritePropertyName(NameOf(key));
             Write(item, writer, serializer);

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Core.Data;
 
 /// <summary>
-/// Converts a list of polymorphic values. Values of unknown classes are skipped and logged, because a missing
-/// condition would unlock whatever it guards.
+/// Converts a list of polymorphic values. Values of unknown classes are skipped. A skipped requirement is logged,
+/// because its absence unlocks whatever it guards.
 /// </summary>
 public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter
     where T : class
@@ -35,7 +35,7 @@ public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollection
             var name = token is JObject node ? node[JsonPolymorph.Member] : null;
             if (JsonPolymorph.FromNode<T>(token, serializer) is { } item)
                 list.Add(item);
-            else
+            else if (typeof(T).IsAssignableTo(typeof(IRequirement)))
                 Log.Error($"[Json] {typeof(T).Name} of the unknown class '{name}' is left out");
         }
         return list;

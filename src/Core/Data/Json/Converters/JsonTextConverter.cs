@@ -15,7 +15,7 @@ public abstract class JsonTextConverter<T> : JsonConverter
         else if (value is T item)
             writer.WriteValue(Serialize(item));
         else
-            throw new JsonSerializationException($"Expected {typeof(T).FullName} object value");
+            throw new Serialization.JsonException($"Expected {typeof(T).FullName} object value");
     }
 
     public override object? ReadJson(

@@ -1,0 +1,11 @@
+namespace Core.Data;
+
+/// <summary>Synchronizes the profile with the save server.</summary>
+public interface IVaultrinManager
+{
+    /// <summary>Whether the settings should point the player to saving their progress.</summary>
+    bool IsActivateNotificator { get; }
+
+    /// <summary>Deletes the player's saved data and returns whether that succeeded.</summary>
+    Task<bool> Delete();
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json;
+
+namespace Game.Services.Analytics;
+
+/// <summary>
+/// Holds events that count only if the player never returns. They are on disk while the window has no focus, so a
+/// game that ends meanwhile sends them at its next start.
+/// </summary>
+[Setup(Grant = [SetupID.DeferredAnalytics], Dependency = [SetupID.Analytics])]
+sealed class DeferredAnalyticsManager(QMXImpl qmx) : IDeferredAnalyticsManager, ISetupable
+{
+    public const string CACHE_FILE = "DeferredAnalytics.json";
+
+    readonly List<DeferredAnalyticsEvent> _events = [];
+
+    /// <summary>Until this is set, the file belongs to the previous run and must not be touched.</summary>
+    bool _isCacheRead;
+
+    public Task<bool> Setup()
+    {
+        _events.AddRange(LoadDiskCache());
+        _isCacheRead = true;
+        SendEvents();
+        return Task.FromResult(true);
+    }
+
+    public void CancelEvent(IDeferredAnalyticsEvent? stored) => _events.RemoveAll(known => known == stored);
+
+    public IDeferredAnalyticsEvent StoreEvent(string name, Properties? properties = null)
+    {
+        var stored = new DeferredAnalyticsEvent { EventName = name, Properties = properties?.Clone() };
+        _events.Add(stored);
+        return stored;
+    }
+
+    static IEnumerable<DeferredAnalyticsEvent> LoadDiskCache()
+    {
+        try
+        {
+            var events = Json.Deserialize<List<DeferredAnalyticsEvent?>>(Persistence.Load(CACHE_FILE) ?? "");
+            return events?.OfType<DeferredAnalyticsEvent>() ?? [];
+        }
+        catch (JsonException ex)
+        {
+            Log.Warning($"[DeferredAnalytics] {CACHE_FILE} is damaged: {ex.Message}");
+            return [];
+        }
+    }
+
+    void SendEvents()
+    {
+        if (_events.Count == 0)
+            return;
+        foreach (var stored in _events)
+        {
+            if (Constants.Admin)
+                Log.Info($"[DeferredAnalytics] track {stored.EventName}");
+            qmx.LogEvent(stored.EventName, stored.Properties);
+        }
+        _events.Clear();
+        qmx.Persist(); // The events must be in the queue files before their own file goes.
+        ClearDiskCache();
+    }
+
+    [EventHandler(ApplicationEventSignal.UNFOCUS, priority: int.MaxValue)]
+    void SaveDiskCache()
+    {
+        if (_isCacheRead && _events.Count > 0)
+            Persistence.Save(CACHE_FILE, Json.Serialize(_events));
+    }
+
+    [EventHandler(ApplicationEventSignal.FOCUS)]
+    void ClearDiskCache()
+    {
+        if (_isCacheRead && Persistence.Exists(CACHE_FILE))
+            Persistence.Delete(CACHE_FILE);
+    }
+
+    sealed class DeferredAnalyticsEvent : IDeferredAnalyticsEvent
+    {
+        [JsonProperty("eventName", Required = Required.Always)]
+        public string EventName { get; init; } = "";
+
+        [JsonProperty("properties")]
+        public Properties? Properties { get; init; }
+    }
+}
