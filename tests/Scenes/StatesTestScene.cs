@@ -98,7 +98,7 @@ public sealed class StatesTestScene : TestScene
                     ("RestoreRewards", "Reward"),
                 ]
         )
-            _queue.Enqueue(priority, new WindowDisplayAction(new DemoModel(name)));
+            _queue.Enqueue(priority, new WindowDisplayAction<WindowModel>(new DemoModel(name)));
     }
 
     sealed class SlowState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>

@@ -26,8 +26,10 @@ public readonly record struct AnimationData(Vector3 Position, Vector3 Rotation, 
             source.SetLocalPose(pose);
         else
         {
-            source.SetWorldPose(source.WorldPose() with { Position = pose.Position, Rotation = pose.Rotation });
+            source.Rotation =
+                Quaternion.Conjugate(source.Parent?.WorldPose().Rotation ?? Quaternion.Identity) * pose.Rotation;
             source.Scale = Scale;
+            source.SetWorldPosition(Position);
         }
         source.Get<ILerpAnimatorAlpha>()?.SetAlpha(Alpha);
     }

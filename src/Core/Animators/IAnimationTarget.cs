@@ -46,7 +46,7 @@ public sealed class AnimationTargetPoint : IAnimationTarget
 
     /// <summary>Captures the object's current pose.</summary>
     public AnimationTargetPoint(SceneObject transform)
-        : this(transform.Position, Euler.Of(transform.Rotation), transform.Scale)
+        : this(transform.LocalPosition(), Euler.Of(transform.Rotation), transform.Scale)
     {
         var world = transform.WorldPose();
         Position = new(world.Position.X, world.Position.Y);

@@ -12,6 +12,8 @@ public class LerpAnimator : IDisposable
     /// <summary>Whether starting an animation completes the one still running.</summary>
     public bool StopPrevious { get; set; } = true;
 
+    public void SetAnimation(LerpAnimation? animation) => Animation = animation;
+
     /// <param name="complete">Whether to jump to the end first.</param>
     public virtual void Stop(bool complete = true) => _animator?.Kill(complete);
 
@@ -45,6 +47,14 @@ public class LerpAnimator : IDisposable
         Animation!.TimeSource == TimeSource.Distance
             ? (source.WorldPosition() - new Vector3(target.Position, 0)).Length() / Animation.Speed
             : Animation.Time;
+
+    /// <summary>Returns the pose between two others at an eased progress value.</summary>
+    public AnimationData Sample(in AnimationData from, in AnimationData to, float value) =>
+        Animation!.Sample(from, to, value);
+
+    /// <summary>Applies a pose and its opacity to an object.</summary>
+    public static void Animate(in AnimationData data, SceneObject source, bool local = false) =>
+        data.ApplyTo(source, local);
 
     private protected bool CanPlay()
     {

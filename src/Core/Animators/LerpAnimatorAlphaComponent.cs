@@ -7,12 +7,22 @@ public sealed class LerpAnimatorAlphaComponent(Element? group = null, params IRe
     : Component,
         ILerpAnimatorAlpha
 {
+    const float DepthPerOrder = 0.001f;
+
     public void SetAlpha(float value)
     {
         if (group != null)
             group.Alpha = value;
         foreach (var sprite in sprites)
             if (!sprite.IsDestroyed)
-                sprite.Tint = sprite.Tint with { A = (byte)Math.Round(Math.Clamp(value, 0, 1) * 255) };
+                sprite.SetFade(value);
+    }
+
+    /// <summary>Sets the drawing order. Higher values are drawn in front.</summary>
+    public void SetOrder(int order)
+    {
+        group?.Sorting = order;
+        foreach (var sprite in sprites)
+            sprite.Object.Position = sprite.Object.Position with { Z = -order * DepthPerOrder };
     }
 }

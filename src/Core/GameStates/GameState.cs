@@ -158,7 +158,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     {
         if (_hudManager == null)
             return;
-        await _hudManager.CreateHUD<THUD>();
+        await _hudManager.CreateHUD<THUD>(Config.HUDTemplate);
         await _hudManager.Show();
     }
 

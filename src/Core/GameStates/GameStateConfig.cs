@@ -15,6 +15,9 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
     /// <summary>The canvas design while the state is active.</summary>
     public CanvasDesign Design { get; init; } = CanvasDesign.Portrait;
 
+    /// <summary>The HUD's template, if it differs from the state's HUD class.</summary>
+    public string? HUDTemplate { get; init; }
+
     /// <summary>Returns the names of states that have no configuration, ignoring the entry assembly.</summary>
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>
         ReflectionUtils

@@ -6,7 +6,8 @@ public interface IHUD : IUIComponent;
 /// <summary>Creates, shows and hides the single HUD.</summary>
 public interface IHUDManager
 {
-    Task CreateHUD<T>()
+    /// <param name="template">A class derived from <typeparamref name="T"/> to create instead of it.</param>
+    Task CreateHUD<T>(string? template = null)
         where T : class, IHUD;
 
     /// <summary>Shows the HUD until every call has been matched by a call to <see cref="Hide"/>.</summary>

@@ -10,7 +10,7 @@ public interface IUILifecycle
 }
 
 /// <summary>The stages reported to a controller. Every first stage is followed by exactly one last stage.</summary>
-public enum UIStage
+enum UIStage
 {
     ShowPreparation,
     ShowInitiation,

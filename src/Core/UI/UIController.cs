@@ -20,6 +20,9 @@ public abstract class UIController<TModel> : IGameStateContainer
     /// <inheritdoc cref="IsShowInitiated"/>
     public bool IsHideInitiated(string type) => Has(type, static model => model.HideInitiation);
 
+    /// <inheritdoc cref="IsShowInitiated"/>
+    public bool IsHideCompleted(string type) => Has(type, static model => model.HideCompletion);
+
     /// <summary>Starts showing the model. Await a stage of it, usually <see cref="UIModel.HideCompletion"/>.</summary>
     public virtual T Show<T>(T model)
         where T : TModel
@@ -60,16 +63,48 @@ public abstract class UIController<TModel> : IGameStateContainer
             );
     }
 
-    /// <summary>Called when a model reaches a stage, before the waiters of that stage resume.</summary>
-    protected virtual void Observe(UIStage stage, TModel model, UIBase component) { }
+    /// <summary>Called when the component has been created, before it is initialized.</summary>
+    protected virtual void ObserveInitiation(TModel model, IUIComponent component) { }
+
+    /// <summary>Called exactly once for each <see cref="ObserveInitiation"/>, however the model ends.</summary>
+    protected virtual void ObserveCompletion(TModel model, IUIComponent component) { }
+
+    /// <summary>Called when the model reaches this stage, before its waiters resume.</summary>
+    protected virtual void ShowInitiation(TModel model, IUIComponent component) { }
+
+    /// <inheritdoc cref="ShowInitiation"/>
+    protected virtual void ShowCompletion(TModel model, IUIComponent component) { }
+
+    /// <inheritdoc cref="ShowInitiation"/>
+    protected virtual void HideInitiation(TModel model, IUIComponent component) { }
+
+    /// <inheritdoc cref="ShowInitiation"/>
+    protected virtual void HideCompletion(TModel model, IUIComponent component) { }
 
     void Pass(UIStage stage, TModel model, IModelComponent component)
     {
-        if (stage == UIStage.ShowPreparation)
-            _shown.Add((model, component));
-        Observe(stage, model, (UIBase)component);
-        if (stage == UIStage.HideCompletion)
-            _shown.Remove((model, component));
+        switch (stage)
+        {
+            case UIStage.ShowPreparation:
+                _shown.Add((model, component));
+                ObserveInitiation(model, component);
+                break;
+            case UIStage.ShowInitiation:
+                ShowInitiation(model, component);
+                break;
+            case UIStage.ShowCompletion:
+                ShowCompletion(model, component);
+                break;
+            case UIStage.HideInitiation:
+                HideInitiation(model, component);
+                break;
+            case UIStage.HideCompletion:
+                if (model.HideCompletion.Succeeded)
+                    HideCompletion(model, component);
+                ObserveCompletion(model, component);
+                _shown.Remove((model, component));
+                break;
+        }
     }
 
     bool Has(string type, Func<TModel, Completion> point) =>

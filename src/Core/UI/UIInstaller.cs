@@ -1,19 +1,23 @@
+using Engine.Graphics;
+
 namespace Core.UI;
 
 public static class UIInstaller
 {
     public static void Install(Container project)
     {
+        foreach (var id in (string[])[Camera.UI, Camera.Gameplay])
+            project.Bind(project.Get<Canvas>().Camera, typeof(Camera)).Id(id).AsIs();
         project.Bind<UITemplates>();
         project.Bind<UIManager>();
         project.Bind<UIVeilManager>();
         project.Bind<HUDManager>();
         project.Bind<NoticeController>();
-        project.Bind<WindowManager>();
+        project.Bind<WindowManager>().Eager();
         project.Bind<UITutorialLocker>();
         project.Bind<WidgetManager>();
         project.Bind<TooltipController>().Eager();
-        project.Bind<AnchorManager>();
-        project.Bind<SafeAreaContext>();
+        project.Bind<AnchorManager>().Eager();
+        project.Bind<SafeAreaContext>().Eager();
     }
 }

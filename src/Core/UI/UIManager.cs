@@ -1,8 +1,10 @@
 namespace Core.UI;
 
-/// <summary>Creates interface components on the canvases of the current scene and returns them to the pool.</summary>
-public sealed class UIManager(UITemplates templates) : IGameStateContainer, IInitialize
+/// <inheritdoc cref="IUIManager"/>
+public sealed class UIManager(UITemplates templates) : IUIManager, IGameStateContainer, IInitialize
 {
+    readonly Dictionary<Type, IUIComponent> _singletons = [];
+
     /// <summary>The pool of the current scene, or <c>null</c> between scenes.</summary>
     public UIPool? Pool
     {
@@ -20,15 +22,22 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
 
     public Element? GetCanvasTransform(UILayer layer) => Pool?.GetCanvas(layer);
 
-    /// <summary>Creates an inactive component on top of the layer.</summary>
-    public T? CreateUI<T>(UILayer layer)
-        where T : UIBase => CreateUI<T>(typeof(T).Name, layer);
+    public void Register(IUIComponent component)
+    {
+        if (component is ISingleInstance && !_singletons.TryAdd(component.GetType(), component))
+            Log.Error($"[UI Manager] singleton instance of {component.GetType()} already exists!");
+    }
 
-    /// <inheritdoc cref="CreateUI{T}(UILayer)"/>
-    /// <returns>The component, or <c>null</c> after logging why it could not be created.</returns>
+    public void Unregister(IUIComponent component) => _singletons.Remove(component.GetType());
+
+    public T? CreateUI<T>(UILayer layer)
+        where T : UIBase => CreateUI<T>(typeof(T).FullName, layer);
+
     public T? CreateUI<T>(string? template, UILayer layer)
         where T : class
     {
+        if (_singletons.TryGetValue(typeof(T), out var single))
+            return (T)single;
         if (Pool == null)
             Log.Warning(
                 $"[UI Manager] Skip CreateUI<{typeof(T).Name}> for \"{template}\" on {layer}: "
@@ -39,16 +48,16 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
         else
             try
             {
-                return Pool.Spawn<T>(template, layer);
+                return Pool.Spawn<T>(UITemplates.Resolve(template, typeof(T)), layer);
             }
             catch (Exception ex)
             {
                 Log.Error($"[UI Manager] {ex.Message}", ex);
+                Log.Warning($"[UI Manager] result <{typeof(T).Name}>  spawn for {template} returned null.");
             }
         return null;
     }
 
-    /// <summary>Returns the component to its pool.</summary>
     public void RemoveUI(UIBase ui)
     {
         if (!ui.IsDestroyed)
@@ -58,5 +67,10 @@ public sealed class UIManager(UITemplates templates) : IGameStateContainer, IIni
     public void Clear() => Pool = null;
 
     internal IModelComponent? CreateUI(UIModel model) =>
-        CreateUI<IModelComponent>(model.Template ?? templates.NameFor(model.GetType()), model.Layer);
+        CreateUI<IModelComponent>(
+            model.Template is { } name
+                ? UITemplates.Resolve(name, model.GetType())
+                : templates.NameFor(model.GetType()),
+            model.Layer
+        );
 }

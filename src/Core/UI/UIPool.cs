@@ -29,7 +29,8 @@ public sealed class UIPool : Element
     internal T Spawn<T>(string template, UILayer layer)
         where T : class
     {
-        var canvas = GetCanvas(layer) ?? throw new InvalidOperationException($"Pool spawn: {layer} Canvas is NULL!");
+        var canvas = (layer == UILayer.None ? this : GetCanvas(layer))
+            ?? throw new InvalidOperationException($"Pool spawn: {layer} Canvas is NULL!");
         var isUsedAgain = _pool.TryGet(template, out var made);
         made ??= _pool.Spawn(template, canvas.Object)
             ?? throw new InvalidOperationException($"Pool spawn: {template} is NULL!");
@@ -37,10 +38,12 @@ public sealed class UIPool : Element
         {
             Asset.Pool.Despawn(made);
             throw new InvalidOperationException(
-                $"UI {made.Get<UIBase>()?.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}"
+                made.Get<IUIComponent>() is { } other
+                    ? $"UI {other.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}"
+                    : $"UI component missing <{typeof(T).FullName}>  not found on path: {template}"
             );
         }
-        made.MoveTo(canvas.Object);
+        made.SetParentAndReset(canvas.Object);
         _services.InjectTree(made);
         if (!isUsedAgain && made.Get<InjectionBinding>() is { } binding)
             InjectionExtensions.Bind(_services, binding);

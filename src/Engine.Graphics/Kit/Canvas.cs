@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>The root of the interface. Its size follows from its <see cref="Design"/> and the window.</summary>
-public sealed class Canvas : Element, IGround
+public sealed class Canvas : Element, IGround, ICameraSpace
 {
     static readonly Sprite Ring = new(KitArt.FocusRing);
 
@@ -55,6 +55,8 @@ public sealed class Canvas : Element, IGround
 
     /// <summary>The number format of the player's language.</summary>
     public NumberFormatInfo Numbers { get; set; } = NumberFormatInfo.InvariantInfo;
+
+    public Camera Camera => field ??= Object.Add(new CameraUI { Viewport = this });
 
     public bool IsRightToLeft => Fonts.IsRightToLeft(Language);
 

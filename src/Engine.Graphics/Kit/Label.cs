@@ -15,6 +15,7 @@ public class Label : Element, IDrawn
         _placed;
     int _version = -1;
     bool _isStale;
+    string? _reportedWords;
 
     public Label(TextKey key = default, TextKind kind = TextKind.Body)
     {
@@ -24,6 +25,9 @@ public class Label : Element, IDrawn
 
     public Label(TextKind kind)
         : this("", kind) { }
+
+    /// <summary>Raised during layout when the displayed text has changed, also through a change of language.</summary>
+    public event Action? Localized;
 
     public TextStyle Style
     {
@@ -108,6 +112,9 @@ public class Label : Element, IDrawn
     /// <inheritdoc cref="TextKey.Literal"/>
     public void SetLiteral(string? text, params object[] arguments) => Set(TextKey.Literal(text), arguments);
 
+    /// <summary>Replaces the parameters and keeps the key.</summary>
+    public void UpdateParameters(params object[]? arguments) => Set(_key, arguments ?? []);
+
     public void Draw(Painter painter)
     {
         if (Text is not { Size.X: > 0 } text)
@@ -157,8 +164,8 @@ public class Label : Element, IDrawn
         else if (known.IsValidFor(available, Style))
             return known;
         _version = canvas.TextVersion;
-
         var words = Words;
+        ReportText(words);
         for (var scale = Group?.Scale ?? 1; ; scale -= Step)
         {
             var text = Set(scale, available.X);
@@ -196,6 +203,14 @@ public class Label : Element, IDrawn
     {
         (_measured, _isStale) = (default, true);
         Object.InvalidateLayout();
+    }
+
+    void ReportText(string words)
+    {
+        if (Localized == null || words == _reportedWords)
+            return;
+        _reportedWords = words;
+        Localized();
     }
 
     void ChangeText<T>(ref T field, T value)

@@ -23,6 +23,9 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
     /// <summary>Text shown before the digits, such as "+" or "x".</summary>
     public string Prefix { get; set; } = "";
 
+    /// <summary>Whether thousands are separated as in the player's language.</summary>
+    public bool UseGroups { get; set; } = true;
+
     /// <summary>Counts to a new value, replacing any running count.</summary>
     public Task RunTo(long value, float seconds = 0.5f, CancellationToken ct = default)
     {
@@ -41,7 +44,7 @@ public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDraw
         var canvas = Object.FindInParents<Canvas>()!;
         Span<char> digits = stackalloc char[40];
         Prefix.CopyTo(digits);
-        Value.TryFormat(digits[Prefix.Length..], out var length, "N0", canvas.Numbers);
+        Value.TryFormat(digits[Prefix.Length..], out var length, UseGroups ? "N0" : "D", canvas.Numbers);
         var ink = Object.FindInParents<IGround>()!.InkOn(painter.Theme, false);
         painter.Digits(digits[..(Prefix.Length + length)], _style, ink, canvas.Language, Size);
     }

@@ -12,6 +12,9 @@ public abstract class Pressable : Element
 
     double _nextClick;
 
+    /// <summary>Raised when the pointer goes down on the element.</summary>
+    public event Action? Held;
+
     public Action? Clicked { get; set; }
 
     /// <summary>Seconds after a click during which further clicks are ignored.</summary>
@@ -21,7 +24,7 @@ public abstract class Pressable : Element
     public override bool CanFocus => true;
 
     protected ButtonLook Stand { get; private set; }
-    internal bool IsHeld => Stand == ButtonLook.Down;
+    public bool IsHeld => Stand == ButtonLook.Down;
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
@@ -29,6 +32,7 @@ public abstract class Pressable : Element
         {
             case PointerKind.Down:
                 SetStand(ButtonLook.Down);
+                Held?.Invoke();
                 break;
             case PointerKind.Move when Stand == ButtonLook.Down && !inside:
                 SetStand(ButtonLook.Up);
@@ -46,10 +50,21 @@ public abstract class Pressable : Element
 
     public override void Press()
     {
-        if (!IsUsable || IsTooSoon())
+        if (!IsUsable || !TryHandleClick())
             return;
         Object.FindInParents<Canvas>()?.ReportPress(this);
         Click();
+    }
+
+    /// <summary>Returns whether a click is accepted now, and if so starts the <see cref="ClickTimeout"/>.</summary>
+    public bool TryHandleClick()
+    {
+        if (ClickTimeout <= 0 || Object.Scene?.Loop.Frame.RealTime is not { } now)
+            return true;
+        if (now < _nextClick)
+            return false;
+        _nextClick = now + ClickTimeout;
+        return true;
     }
 
     protected override bool Hits(Vector2 point)
@@ -65,16 +80,6 @@ public abstract class Pressable : Element
 
     /// <summary>Called when the element is pressed down or released.</summary>
     protected virtual void OnStand() { }
-
-    bool IsTooSoon()
-    {
-        if (ClickTimeout <= 0 || Object.Scene?.Loop.Frame.RealTime is not { } now)
-            return false;
-        if (now < _nextClick)
-            return true;
-        _nextClick = now + ClickTimeout;
-        return false;
-    }
 
     void SetStand(ButtonLook stand)
     {

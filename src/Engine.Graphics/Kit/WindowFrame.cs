@@ -37,7 +37,7 @@ public sealed class WindowFrame : UIContainer, IGround
     }
 
     public override Veil Veil { get; } = new();
-    public Panel Root { get; }
+    public override Panel Root { get; }
 
     /// <summary>The column that holds the added children.</summary>
     public Column Body { get; }

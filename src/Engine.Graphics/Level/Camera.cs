@@ -3,15 +3,24 @@ using System.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>An orthographic top-down camera, centered on its object.</summary>
-public sealed class Camera : Component
+public class Camera : Component
 {
+    /// <summary>The injection ID of the interface's camera.</summary>
+    public const string UI = "CameraUI";
+
+    /// <summary>The injection ID of the level's camera. Outside a level it resolves to the interface's.</summary>
+    public const string Gameplay = "CameraGameplay";
+
     /// <summary>Half the height of the view, in level units.</summary>
     public float HalfHeight { get; set; } = 10;
 
     /// <summary>The width of the view divided by its height.</summary>
     public float Aspect { get; internal set; } = CanvasDesign.Portrait.Size.X / CanvasDesign.Portrait.Size.Y;
 
-    Vector2 Half => new(HalfHeight * Aspect, HalfHeight);
+    /// <summary>The element that shows what the camera sees.</summary>
+    internal Element? Viewport { get; set; }
+
+    private protected virtual Vector2 Half => new(HalfHeight * Aspect, HalfHeight);
 
     /// <summary>Converts a world position to the viewport, from (0, 0) at the bottom left to (1, 1).</summary>
     public Vector2 ToViewport(Vector3 world) => (Flat(world - Object.WorldPosition()) / Half + Vector2.One) / 2;
@@ -19,5 +28,40 @@ public sealed class Camera : Component
     public Vector3 ToWorld(Vector2 viewport, float z = 0) =>
         new(Flat(Object.WorldPosition()) + (viewport * 2 - Vector2.One) * Half, z);
 
+    /// <summary>Converts a world position to a point of the view, in design units.</summary>
+    public Vector2 WorldToScreenPoint(Vector3 world)
+    {
+        var view = ArrangedViewport();
+        return Vector2.Transform(ToViewport(world) * view.Size, view.ToView);
+    }
+
+    /// <summary>Converts a point of the view, in design units, to a world position at the given depth.</summary>
+    public Vector3 ScreenToWorldPoint(Vector2 point, float z = 0)
+    {
+        var view = ArrangedViewport();
+        return Matrix3x2.Invert(view.ToView, out var inside) && view.Size is { X: > 0, Y: > 0 }
+            ? ToWorld(Vector2.Transform(point, inside) / view.Size, z)
+            : ToWorld(new(0.5f), z);
+    }
+
+    Element ArrangedViewport()
+    {
+        var view = Viewport ?? throw new InvalidOperationException("No element shows this camera's view");
+        view.Object.Scene?.Loop.UpdateLayout();
+        return view;
+    }
+
     static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
+}
+
+/// <summary>A component whose descendants are seen through one camera.</summary>
+public interface ICameraSpace
+{
+    Camera Camera { get; }
+}
+
+/// <summary>The interface's camera. Its world space is the view, so it converts screen points to themselves.</summary>
+sealed class CameraUI : Camera
+{
+    private protected override Vector2 Half => Viewport!.Size / 2;
 }

@@ -95,6 +95,8 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         base.ArrangeChildren(mirror);
     }
 
+    protected override void Added() => camera.Viewport = this;
+
     void Collect(SceneObject o, in Pose parent)
     {
         if (!o.IsActiveSelf)

@@ -76,7 +76,7 @@ public sealed class Loop
             _frameWaits.Run();
             _ticks.Late(dt);
             Scene.LateUpdate(dt);
-            Arranging?.Invoke();
+            UpdateLayout();
             draw?.Invoke();
             _endWaits.Run();
         }
@@ -85,6 +85,9 @@ public sealed class Loop
             SynchronizationContext.SetSynchronizationContext(before);
         }
     }
+
+    /// <summary>Lays out the interface now if it has changed, instead of at the end of the frame.</summary>
+    public void UpdateLayout() => Arranging?.Invoke();
 
     public Task NextFrame(CancellationToken ct = default)
     {

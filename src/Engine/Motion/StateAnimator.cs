@@ -29,10 +29,15 @@ public sealed class StateAnimator : Component
     readonly Dictionary<string, AnimatorState> _states = [];
     readonly List<AnimatorTransition> _transitions = [];
     readonly Dictionary<string, float> _parameters = [];
-    AnimatorState? _current;
+    AnimatorState? _current,
+        _default;
     double _time;
 
     public string? Current => _current?.Name;
+
+    /// <summary>The length of the current state in seconds.</summary>
+    public float Length => _current?.Seconds ?? 0;
+
     public bool IsLooping => _current is { Loops: true };
 
     /// <summary>How many times the current state has played, including the fraction of the current round.</summary>
@@ -52,6 +57,7 @@ public sealed class StateAnimator : Component
     public StateAnimator With(AnimatorState state)
     {
         _states.Add(state.Name, state);
+        _default ??= state;
         if (_current == null)
             Play(state.Name);
         return this;
@@ -80,6 +86,14 @@ public sealed class StateAnimator : Component
         next.Pose(0);
         Entered?.Invoke(next.Name);
         Fire(next, -1, 0);
+    }
+
+    /// <summary>Clears all parameters and restarts the first state added.</summary>
+    public void Reset()
+    {
+        _parameters.Clear();
+        if (_default != null)
+            Play(_default.Name);
     }
 
     public void SetTrigger(string name) => Set(name, 1);

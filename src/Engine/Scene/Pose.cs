@@ -33,15 +33,25 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
         MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)) * 180 / MathF.PI;
 }
 
+/// <summary>
+/// Reads and sets where objects are. The position of an interface element is its center, and its world space is the
+/// view in design units. Elements inside an inactive parent have not been laid out.
+/// </summary>
 public static class PoseExtensions
 {
-    public static Pose LocalPose(this SceneObject o) => new(o.Position, o.Rotation, o.Scale);
+    public static Pose LocalPose(this SceneObject o) => new(o.LocalPosition(), o.Rotation, o.Scale);
+
+    public static Vector3 LocalPosition(this SceneObject o) =>
+        o.Element is { } element ? new(element.LocalCenter, o.Position.Z) : o.Position;
+
+    public static void SetLocalPosition(this SceneObject o, Vector3 position) =>
+        o.Position = o.Element == null ? position : position - o.LocalPosition() + o.Position;
 
     public static void SetLocalPose(this SceneObject o, in Pose pose)
     {
-        o.Position = pose.Position;
         o.Rotation = pose.Rotation;
         o.Scale = pose.Scale;
+        o.SetLocalPosition(pose.Position);
     }
 
     public static Pose WorldPose(this SceneObject o)
@@ -57,6 +67,12 @@ public static class PoseExtensions
 
     public static Vector3 WorldPosition(this SceneObject o) => o.WorldPose().Position;
 
-    public static void SetWorldPosition(this SceneObject o, Vector3 position) =>
-        o.SetWorldPose(o.WorldPose() with { Position = position });
+    /// <summary>Moves the object. Does nothing while a parent is scaled to zero.</summary>
+    public static void SetWorldPosition(this SceneObject o, Vector3 position)
+    {
+        var parent = o.Parent?.WorldPose() ?? Pose.Identity;
+        var local = (Pose.Identity with { Position = position }).Within(parent).Position;
+        if (float.IsFinite(local.X) && float.IsFinite(local.Y))
+            o.SetLocalPosition(float.IsFinite(local.Z) ? local : local with { Z = o.Position.Z });
+    }
 }

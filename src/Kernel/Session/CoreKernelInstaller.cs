@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Restrictions;
@@ -24,6 +25,7 @@ public static class CoreKernelInstaller
         scene.Bind<LevelModel>();
         scene.Bind<RestrictionsController>();
         scene.Bind<ViewManager>();
+        scene.Bind<Camera>().Id(Camera.Gameplay).From(services => services.Get<ViewManager>().Camera);
         scene.Bind<ColorPaletteManager>();
         scene.Bind<SoundsHelper>();
         scene.Bind<ConveyorOverflowController>().Eager();

@@ -6,7 +6,7 @@ using Kernel.Level;
 namespace Kernel.View;
 
 /// <summary>The scene objects of a level: the roots of the field and of the containers, and the camera.</summary>
-public sealed class LevelScene : Component
+public sealed class LevelScene(Camera camera) : Component, ICameraSpace
 {
     /// <summary>The size of a recipe unit in level units. A slot is drawn on 100 recipe units.</summary>
     public const float UnitSize = ContainerModel.SLOT_SIZE / 100;
@@ -21,7 +21,7 @@ public sealed class LevelScene : Component
     /// <summary>Moves in depth when a layer of containers is cleared.</summary>
     public SceneObject Containers { get; private set; } = null!;
 
-    public Camera Camera { get; private set; } = null!;
+    public Camera Camera => camera;
 
     /// <summary>The UI element that displays the level.</summary>
     public LevelView View => field ??= new(Object, Camera) { UnitSize = UnitSize };
@@ -43,6 +43,5 @@ public sealed class LevelScene : Component
     {
         Field = Object.AddChild("Field");
         Containers = Object.AddChild("Containers");
-        Camera = Object.AddChild("Camera").Add(new Camera());
     }
 }

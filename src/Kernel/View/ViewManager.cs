@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Engine.Graphics;
 using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Level;
@@ -31,6 +32,9 @@ public sealed partial class ViewManager(
 
     /// <summary>Random numbers for visuals only. Game state must not depend on them.</summary>
     public Random Random => random;
+
+    /// <summary>The level's camera, which outlives any one level.</summary>
+    public Camera Camera { get; } = new SceneObject("Camera").Add(new Camera());
 
     public LevelScene Scene { get; private set; } = null!;
     public Component LevelBehaviour => Scene;
@@ -166,7 +170,7 @@ public sealed partial class ViewManager(
 
     LevelScene CreateScene()
     {
-        var scene = loop.Scene.Root.AddChild("Level").Add(new LevelScene());
+        var scene = loop.Scene.Root.AddChild("Level").Add(new LevelScene(Camera));
         scene.View.Touched += e =>
         {
             if (e.Kind == PointerKind.Down)

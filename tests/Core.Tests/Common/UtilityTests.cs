@@ -37,7 +37,7 @@ public class UtilityTests
     {
         var turn = new SceneObject
         {
-            Rotation = MathAlgorithms.GetMiddleRotation(new(0, 0, 5), new(1, 0, 0), new(x, y, 9), out var share),
+            Rotation = AnimationsHelper.GetMiddleRotation(new(0, 0, 5), new(1, 0, 0), new(x, y, 9), out var share),
         };
         Assert.Equal(
             (weight, angle),

@@ -87,7 +87,7 @@ public sealed class HUDTests : IDisposable
         Assert.Equal("ForegroundFull Hidden", Looks());
 
         var lives = Host.Find<ProbeWidget>(widget => widget.ID == "lives");
-        Assert.Same(lives.Object, Host.Get<AnchorManager>().GetAnchor("lives"));
+        Assert.Same(lives.Object, AnchorManager.GetAnchor("lives"));
         Host.Canvas.Add(new ProbeWidget("coins"));
         Host.Services.InjectTree(Host.Canvas.Object);
         Host.Canvas.Last().Object.Destroy(); // The first widget with this id stays registered.
@@ -103,7 +103,7 @@ public sealed class HUDTests : IDisposable
     {
         ShowHUD<ProbeHUD>();
         var part = new Element();
-        part.Object.Add(new WidgetController(new Dictionary<string, WidgetState> { ["coins"] = WidgetState.Hidden }));
+        part.Object.Add(new WidgetController(new WidgetSettings("coins", WidgetState.Hidden)));
         Host.Canvas.Add(part);
         Host.Services.InjectTree(part.Object);
         Assert.Equal("Hidden BackgroundFull", Looks());

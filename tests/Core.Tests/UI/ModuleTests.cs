@@ -88,15 +88,15 @@ public sealed class ModuleTests : IDisposable
         var showing = guest.Show();
         Host.Step(5);
         guest.Hide().Forget();
-        Assert.True(showing.IsCompleted && request.ShowCompletion is { IsDone: true, Succeeded: false });
-        Host.Until(() => request.HideCompletion.Succeeded);
+        Assert.True(showing.IsCompleted && request.ShowSource is { IsDone: true, Succeeded: false });
+        Host.Until(() => request.HideSource.Succeeded);
 
         var other = new GuestInjection();
         guest = (Guest)Result(_window.Modules.Inject(other))!;
         guest.Show().Forget();
-        Host.Until(() => other.ShowCompletion.Succeeded);
+        Host.Until(() => other.ShowSource.Succeeded);
         _window.Modules.Reject(other);
-        Assert.True(other.HideCompletion is { IsDone: true, Succeeded: false });
+        Assert.True(other.HideSource is { IsDone: true, Succeeded: false });
     }
 
     [Fact]

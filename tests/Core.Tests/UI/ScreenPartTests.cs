@@ -10,8 +10,8 @@ public sealed class ScreenPartTests : IDisposable
     {
         CommonInstaller.Install(project);
         RequirementInstaller.Install(project);
-        project.Bind<AnchorManager>();
-        project.Bind<SafeAreaContext>();
+        project.Bind<AnchorManager>().Eager();
+        project.Bind<SafeAreaContext>().Eager();
     });
 
     public void Dispose() => _host.Dispose();
@@ -37,17 +37,18 @@ public sealed class ScreenPartTests : IDisposable
     [Fact]
     public void Anchors_with_the_same_id_are_numbered()
     {
-        var anchors = _host.Get<AnchorManager>();
         Element[] places = [Place("default"), Place("gift"), Place("gift"), Place("gift")];
-        Assert.Same(places[3].Object, anchors.GetAnchor("gift"));
-        Assert.Same(places[0].Object, anchors.GetAnchor("moon"));
+        Assert.Same(places[3].Object, AnchorManager.GetAnchor("gift"));
+        Assert.Same(places[0].Object, AnchorManager.GetAnchor("moon"));
 
-        places[2].Object.IsActiveSelf = false; // gift_2 is free again
-        places[2].Object.IsActiveSelf = true;
-        Assert.Same(places[2].Object, anchors.GetAnchor("gift_2"));
+        Assert.Same(places[1].Object, AnchorManager.GetAnchor("gift", 1));
+        Assert.Same(places[2].Object, AnchorManager.GetAnchor("gift", 2));
+
+        places[2].Object.IsActiveSelf = false;
+        Assert.Equal("gift_4", AnchorManager.VerifyId("gift")); // Two anchors are left, but gift_3 is taken.
         foreach (var place in places[2..])
             place.Object.Destroy();
-        Assert.Same(places[1].Object, anchors.GetAnchor("gift"));
+        Assert.Same(places[1].Object, AnchorManager.GetAnchor("gift"));
 
         Element Place(string name)
         {
@@ -63,28 +64,33 @@ public sealed class ScreenPartTests : IDisposable
         var (text, isLocked) = ("", false);
         var look = new StateViewContainer
         {
-            new StateView<string>(value => text = value!, "open") { ["Locked"] = "closed" },
+            new StateView<string>(value => text = value)
+            {
+                ["Locked"] = "closed",
+                ["Locked"] = "ignored",
+                Default = "open",
+            },
             new StateView<bool>(value => isLocked = value) { ["Locked"] = true },
         };
         look.State = "Locked";
         Assert.Equal(("closed", true), (text, isLocked));
         look.State = "Unheard of";
-        Assert.Equal(("open", false), (text, isLocked));
+        Assert.Equal(("open", true), (text, isLocked));
     }
 
     [Fact]
     public void The_interface_keeps_out_of_covered_bands()
     {
         var inside = new Element();
-        var context = _host.Get<SafeAreaContext>();
-        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
-        context.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
+
+        SafeAreaContext.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
+        SafeAreaContext.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
         var ground = new Element();
         var area = Show(
             new SafeArea
             {
                 inside,
-                new FullScreen { ground },
+                new FullScreenRectTransform { ground },
             }
         );
         area.Object.Scale = new(0.8f); // Like a window that is still opening.
@@ -92,7 +98,7 @@ public sealed class ScreenPartTests : IDisposable
         area.Object.Scale = new(1);
         Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));
         Assert.Equal((0, 1920), (ground.ViewBox.Min.Y, ground.Size.Y));
-        context.UnregisterUnsafeArea("advert");
+        SafeAreaContext.UnregisterUnsafeArea("advert");
         _host.Step();
         Assert.Equal(1920, inside.Size.Y);
     }

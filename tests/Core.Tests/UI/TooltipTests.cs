@@ -101,7 +101,7 @@ public sealed class TooltipTests : IDisposable
         var boundary = new Element { Place = Place.At(1, 0.5f, width, 900) };
         _interface.Host.Canvas.Add(boundary);
         _interface.Host.Step();
-        Show(new TooltipParameters(_left) { Boundary = boundary });
+        Show(new TooltipParameters(_left) { BoundaryRect = boundary });
         var (min, max) = Seen[0].ViewBox;
         Assert.Equal(isInside, min.X >= boundary.ViewBox.Min.X);
         Assert.True(max.X - min.X > 200);

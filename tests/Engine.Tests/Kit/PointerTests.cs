@@ -44,16 +44,16 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_new_bar_animation_replaces_the_running_one()
     {
-        var bar = Show(new ProgressBar { Speed = 2 });
-        var first = bar.RunTo(1);
+        var bar = Show(new ProgressBar { Mode = ProgressBarMode.Speed, Speed = 2 });
+        var first = bar.UpdateValue(1, instantly: false);
         _host.Step(6);
-        var second = bar.RunTo(0);
+        var second = bar.UpdateValue(0, instantly: false);
         Assert.True(first.IsCompletedSuccessfully);
         _host.Until(second);
         _host.Step(60);
         Assert.Equal(0, bar.Value);
 
-        bar.RunTo(1).Forget();
+        bar.UpdateValue(1, instantly: false).Forget();
         bar.Value = 0.3f;
         _host.Step(60);
         Assert.Equal(0.3f, bar.Value);

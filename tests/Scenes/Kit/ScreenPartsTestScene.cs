@@ -99,17 +99,17 @@ public sealed class ScreenPartsTestScene : TestScene
             Gap = 30;
             _look = new()
             {
-                new StateView<string>(key => _plate.Set(key!, 12), "level") { ["Hard"] = "player" },
-                new StateView<bool>(isOn => _warning.Object.IsActiveSelf = isOn) { ["Hard"] = true },
+                new StateView<string>(key => _plate.Set(key, 12)) { ["Hard"] = "player", Default = "level" },
+                new StateViewActivity(_warning, "Hard"),
             };
             var claim = new Button("claim", null, Theme.Gold) { ClickTimeout = 0.5f };
-            claim.Object.Add(new Breathing());
+            claim.Object.Add(new ButtonAnimator { Breathing = true });
             Add(
                 new Row
                 {
                     new HintTarget(TooltipPosition.Right),
                     new Element { Grow = 1 },
-                    new TooltipTextButton(new RequirementText("explain")),
+                    new TooltipTextButton("explain"),
                     new SquareButton(Sign.Moon, changeTheme),
                     new SquareButton(Sign.Globe, changeLanguage),
                 }
@@ -153,15 +153,15 @@ public sealed class ScreenPartsTestScene : TestScene
         {
             _count++;
             _look.State = _count % 2 == 0 ? "Normal" : "Hard";
-            _steps.RunTo(_steps.Value + 1).Forget();
-            _progress.RunTo(_progress.Value + 0.3f).Forget();
+            _steps.UpdateValue(_steps.Value + 1, instantly: false).Forget();
+            _progress.UpdateValue(_progress.Value + 0.3f, instantly: false).Forget();
             Fill();
         }
 
         void Restart()
         {
             _timer.Countdown(0);
-            _steps.RunTo(0).Forget();
+            _steps.UpdateValue(0, instantly: false).Forget();
         }
 
         void Fill()

@@ -47,7 +47,7 @@ public abstract class AbstractAlertWindowModel : WindowModel
     public Func<bool>? CanConfirm { get; set; }
 
     /// <summary>A module for the "Content" slot above the text.</summary>
-    public UIModuleInjection? Injection { get; protected init; }
+    public IUIModuleInjection? Injection { get; protected init; }
 }
 
 public sealed class AlertWindowModel : AbstractAlertWindowModel
@@ -55,7 +55,7 @@ public sealed class AlertWindowModel : AbstractAlertWindowModel
     public AlertWindowModel(
         LocalizationText title,
         LocalizationText description = default,
-        UIModuleInjection? injection = null
+        IUIModuleInjection? injection = null
     )
         : base(title, description) => Injection = injection;
 }
@@ -66,7 +66,7 @@ public sealed class ProfileAlertWindowModel : AbstractAlertWindowModel
     public ProfileAlertWindowModel(
         LocalizationText title,
         LocalizationText description = default,
-        UIModuleInjection? injection = null
+        IUIModuleInjection? injection = null
     )
         : base(title, description) => Injection = injection;
 }

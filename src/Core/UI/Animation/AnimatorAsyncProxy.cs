@@ -24,6 +24,8 @@ public sealed class AnimatorAsyncProxy : Component
     /// <inheritdoc cref="EnterEvents"/>
     public Dictionary<string, string> ExitEvents { get; init; } = [];
 
+    public Task Wait(string eventName, CancellationToken ct = default) => Run(eventName, null, ct);
+
     public Task Play(string state, string eventName, CancellationToken ct = default) =>
         Run(eventName, () => Animator.Play(state), ct);
 
@@ -33,7 +35,10 @@ public sealed class AnimatorAsyncProxy : Component
     public Task SetBool(string name, bool value, string eventName, CancellationToken ct = default) =>
         Run(eventName, () => Animator.SetBool(name, value), ct);
 
-    public Task Set(string name, float value, string eventName, CancellationToken ct = default) =>
+    public Task SetInteger(string name, int value, string eventName, CancellationToken ct = default) =>
+        SetFloat(name, value, eventName, ct);
+
+    public Task SetFloat(string name, float value, string eventName, CancellationToken ct = default) =>
         Run(eventName, () => Animator.Set(name, value), ct);
 
     /// <summary>

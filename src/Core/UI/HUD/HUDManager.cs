@@ -10,7 +10,7 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
     bool _isRetained,
         _isReused;
 
-    public async Task CreateHUD<T>()
+    public async Task CreateHUD<T>(string? template = null)
         where T : class, IHUD
     {
         if (_isRetained)
@@ -29,7 +29,10 @@ public sealed class HUDManager(UIManager ui, Canvas canvas) : IHUDManager
             Log.Error("HUD is already exists!");
             return;
         }
-        _hud = ui.CreateUI<HUD>(typeof(T).Name, UILayer.UI);
+        _hud = ui.CreateUI<HUD>(
+            template == null ? typeof(T).FullName : UITemplates.Resolve(template, typeof(T)),
+            UILayer.UI
+        );
         _showCount = 0;
     }
 

@@ -1,12 +1,12 @@
 namespace Core.UI;
 
 /// <summary>Adds or removes a module above everything except alerts.</summary>
-public sealed class OverlayEvent(string type, UIModuleInjection injection) : Event(type)
+public sealed class OverlayEvent(string type, IUIModuleInjection injection) : Event(type)
 {
     public const string INJECT = "OverlayEvent.INJECT";
     public const string REJECT = "OverlayEvent.REJECT";
 
-    public UIModuleInjection Injection => injection;
+    public IUIModuleInjection Injection => injection;
 }
 
 /// <summary>Hosts the modules requested by <see cref="OverlayEvent"/>. Every scene with windows has one.</summary>

@@ -6,18 +6,18 @@ public abstract class UIModuleInjectionExtended(string key, string rootID, strin
 {
     readonly CancellationTokenSource _cancellation = new();
 
-    public Completion ShowCompletion { get; } = new();
-    public Completion HideCompletion { get; } = new();
+    public Completion ShowSource { get; } = new();
+    public Completion HideSource { get; } = new();
     public CancellationToken CancellationToken => _cancellation.Token;
 
     /// <summary>Cancels the token and everything that awaits the injection.</summary>
-    public void Destroy()
+    public void OnDestroy()
     {
         if (_cancellation.IsCancellationRequested)
             return;
         _cancellation.Cancel();
-        ShowCompletion.TryCancel();
-        HideCompletion.TryCancel();
+        ShowSource.TryCancel();
+        HideSource.TryCancel();
         OnDestroyed();
     }
 
@@ -34,12 +34,14 @@ public abstract class UIInjectionView : UIModule
 
     public async Task Show(bool immediate = false, CancellationToken ct = default)
     {
+        if (!HasInjection())
+            return;
         _hiding?.Cancel();
         using var showing = _showing = CancellationTokenSource.CreateLinkedTokenSource(
             ct,
             ExtendedInjection.CancellationToken
         );
-        await Follow(ShowProcess(immediate, showing.Token), ExtendedInjection.ShowCompletion, showing.Token);
+        await Follow(ShowProcess(immediate, showing.Token), ExtendedInjection.ShowSource, showing.Token);
         if (_showing == showing)
             _showing = null;
     }
@@ -47,14 +49,14 @@ public abstract class UIInjectionView : UIModule
     /// <summary>Hides the module. Does nothing if it is already hiding.</summary>
     public async Task Hide(bool immediate = false, CancellationToken ct = default)
     {
-        if (_hiding != null)
+        if (_hiding != null || !HasInjection())
             return;
         _showing?.Cancel();
         using var hiding = _hiding = CancellationTokenSource.CreateLinkedTokenSource(
             ct,
             ExtendedInjection.CancellationToken
         );
-        await Follow(HideProcess(immediate, hiding.Token), ExtendedInjection.HideCompletion, hiding.Token);
+        await Follow(HideProcess(immediate, hiding.Token), ExtendedInjection.HideSource, hiding.Token);
         if (_hiding == hiding)
             _hiding = null;
     }
@@ -65,17 +67,25 @@ public abstract class UIInjectionView : UIModule
     /// <inheritdoc cref="ShowProcess"/>
     protected virtual Task HideProcess(bool immediate, CancellationToken ct) => Task.CompletedTask;
 
-    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct)
+    internal override Task Initialize(IUIModuleInjection injection, CancellationToken ct)
     {
         if (Injected != injection)
-            ExtendedInjection?.Destroy(); // Otherwise waiters of the previous injection would never resume.
+            ExtendedInjection?.OnDestroy(); // Otherwise waiters of the previous injection would never resume.
         return base.Initialize(injection, ct);
     }
 
     internal override void Teardown()
     {
         base.Teardown();
-        ExtendedInjection?.Destroy();
+        ExtendedInjection?.OnDestroy();
+    }
+
+    bool HasInjection()
+    {
+        var isLive = ExtendedInjection is { CancellationToken.IsCancellationRequested: false };
+        if (!isLive)
+            Log.Warning("[UIInjectionView] Injection model is null");
+        return isLive;
     }
 
     async Task Follow(Task process, Completion end, CancellationToken ct)
@@ -105,6 +115,6 @@ public abstract class UIInjectionView<TInjection> : UIInjectionView
 {
     protected TInjection Injection => (TInjection)Injected;
 
-    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
+    internal override Task Initialize(IUIModuleInjection injection, CancellationToken ct) =>
         base.Initialize(Cast<TInjection>(injection), ct);
 }

@@ -1,7 +1,13 @@
 namespace Core.UI;
 
+/// <summary>A module as its host sees it.</summary>
+public interface IUIModule
+{
+    string InstanceID { get; }
+}
+
 /// <summary>A part of a screen supplied by a feature. It lives until it is rejected or its host closes.</summary>
-public abstract class UIModule : UIBase
+public abstract class UIModule : UIBase, IUIModule
 {
     CancellationTokenSource? _cancellation;
 
@@ -11,7 +17,7 @@ public abstract class UIModule : UIBase
     /// <summary>Cancelled when the module is initialized again or removed.</summary>
     protected CancellationToken DestroyCancellationToken => _cancellation?.Token ?? new(true);
 
-    private protected UIModuleInjection Injected { get; private set; } = null!;
+    private protected IUIModuleInjection Injected { get; private set; } = null!;
 
     /// <summary>Called for each injection, before the module becomes visible.</summary>
     protected virtual Task OnInitialize(CancellationToken ct) => Task.CompletedTask;
@@ -19,7 +25,7 @@ public abstract class UIModule : UIBase
     /// <summary>Called when the module is removed.</summary>
     protected virtual void OnDestroyed() { }
 
-    internal virtual Task Initialize(UIModuleInjection injection, CancellationToken ct)
+    internal virtual Task Initialize(IUIModuleInjection injection, CancellationToken ct)
     {
         _cancellation?.Cancel();
         _cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.DestroyToken);
@@ -36,8 +42,8 @@ public abstract class UIModule : UIBase
         Log.Guard(OnDestroyed);
     }
 
-    private protected static T Cast<T>(UIModuleInjection injection)
-        where T : UIModuleInjection =>
+    private protected static T Cast<T>(IUIModuleInjection injection)
+        where T : class, IUIModuleInjection =>
         injection as T ?? throw new ArgumentException("Invalid argument type", nameof(injection));
 
     protected override void Destroyed() => Teardown();
@@ -45,10 +51,10 @@ public abstract class UIModule : UIBase
 
 /// <inheritdoc/>
 public abstract class UIModule<TInjection> : UIModule
-    where TInjection : UIModuleInjection
+    where TInjection : class, IUIModuleInjection
 {
     protected TInjection Injection => (TInjection)Injected;
 
-    internal override Task Initialize(UIModuleInjection injection, CancellationToken ct) =>
+    internal override Task Initialize(IUIModuleInjection injection, CancellationToken ct) =>
         base.Initialize(Cast<TInjection>(injection), ct);
 }

@@ -1,12 +1,25 @@
 namespace Core.UI;
 
+/// <summary>A request to put a module into a slot of a host.</summary>
+public interface IUIModuleInjection
+{
+    /// <summary>The module's template, usually its class name.</summary>
+    string Key { get; }
+
+    /// <summary>The id of the slot.</summary>
+    string RootID { get; }
+
+    /// <summary>Identifies the module in its slot. Reusing an id reinitializes that module.</summary>
+    string InstanceID { get; }
+
+    /// <summary>The position in the slot, lower first.</summary>
+    int Order { get; }
+}
+
 /// <summary>A request to put a module into a slot. Requests with equal values are the same request.</summary>
-/// <param name="key">The module's template, usually its class name.</param>
-/// <param name="rootID">The id of the slot.</param>
-/// <param name="instanceID">Identifies the module in its slot. Reusing an id reinitializes that module.</param>
-/// <param name="order">The position in the slot, lower first.</param>
 public class UIModuleInjection(string key, string rootID, string instanceID, int order = 0)
-    : IEquatable<UIModuleInjection>
+    : IUIModuleInjection,
+        IEquatable<UIModuleInjection>
 {
     public string Key => key;
     public string RootID => rootID;
@@ -24,7 +37,7 @@ public class UIModuleInjection(string key, string rootID, string instanceID, int
 /// <summary>Supplies the modules that a feature shows in a host.</summary>
 public interface IInjectionProvider
 {
-    IEnumerable<UIModuleInjection> GetInjections(string context);
+    IEnumerable<IUIModuleInjection> GetInjections(string context);
 }
 
 /// <summary>A component that is initialized whenever its host is shown.</summary>

@@ -1,16 +1,16 @@
 namespace Core.UI;
 
 /// <summary>Puts modules into the slots of one host, and removes them all when the host closes.</summary>
-public sealed class UIModuleInjector : Component
+public class UIModuleInjector : Component
 {
     readonly Asset.Pool _pool = new();
-    readonly List<(UIModuleInjection Injection, CancellationTokenSource Cancellation)> _pending = [];
+    readonly List<(IUIModuleInjection Injection, CancellationTokenSource Cancellation)> _pending = [];
 
     /// <summary>Creates the module, or reinitializes in place the one with the same instance id.</summary>
     /// <returns>
     /// <c>null</c> if the slot does not exist, an equal request is pending, or the request was rejected or failed.
     /// </returns>
-    public async Task<UIModule?> Inject(UIModuleInjection? injection, CancellationToken ct = default)
+    public async Task<UIModule?> Inject(IUIModuleInjection? injection, CancellationToken ct = default)
     {
         if (
             injection == null
@@ -50,7 +50,7 @@ public sealed class UIModuleInjector : Component
     }
 
     /// <summary>Cancels a pending request or removes its module.</summary>
-    public void Reject(UIModuleInjection? injection)
+    public void Reject(IUIModuleInjection? injection)
     {
         if (injection == null || CancelPending(injection))
             return;
@@ -60,26 +60,37 @@ public sealed class UIModuleInjector : Component
 
     public void RejectAll()
     {
-        foreach (var (_, cancellation) in _pending.ToArray())
-            cancellation.Cancel();
+        CancelAllPending();
         foreach (var root in Roots())
         foreach (var module in root.Injections.ToArray())
             Remove(module, root);
+        OnRejectAll();
+    }
+
+    /// <summary>Destroys the pooled modules and cancels pending requests.</summary>
+    public void Clear()
+    {
+        CancelAllPending();
+        _pool.Clear();
     }
 
     public IEnumerable<T> Get<T>() => Roots().SelectMany(root => root.Injections).OfType<T>();
+
+    /// <summary>Called after <see cref="RejectAll"/> has emptied the slots.</summary>
+    protected virtual void OnRejectAll() { }
 
     protected override void Disabled() => RejectAll();
 
     protected override void Destroyed() => _pool.Destroy();
 
-    UIModule Spawn(UIModuleInjection injection, UIModuleRoot root)
+    UIModule Spawn(IUIModuleInjection injection, UIModuleRoot root)
     {
-        if (!_pool.TryGet(injection.Key, out var instance))
-            instance = _pool.Spawn(injection.Key, root.Object);
+        var key = UITemplates.Resolve(injection.Key, injection.GetType());
+        if (!_pool.TryGet(key, out var instance))
+            instance = _pool.Spawn(key, root.Object);
         if (instance?.Get<UIModule>() is not { } module)
             throw new InvalidOperationException("The template is not a module");
-        instance.MoveTo(root.Object);
+        instance.SetParentAndReset(root.Object);
         InjectionContext.InjectSceneObject(instance);
         return module;
     }
@@ -92,7 +103,13 @@ public sealed class UIModuleInjector : Component
             Asset.Pool.Despawn(module.Object);
     }
 
-    bool CancelPending(UIModuleInjection injection)
+    void CancelAllPending()
+    {
+        foreach (var (_, cancellation) in _pending.ToArray())
+            cancellation.Cancel();
+    }
+
+    bool CancelPending(IUIModuleInjection injection)
     {
         var pending = _pending.Find(p =>
             p.Injection.RootID == injection.RootID && p.Injection.InstanceID == injection.InstanceID
@@ -106,7 +123,17 @@ public sealed class UIModuleInjector : Component
     List<UIModuleRoot> Roots()
     {
         var roots = new List<UIModuleRoot>();
-        Object.Collect(roots, inactive: true);
+        Collect(Object);
         return roots;
+
+        // Slots inside modules and list views belong to those.
+        void Collect(SceneObject o)
+        {
+            if (o.Get<UIModuleRoot>() is { } root)
+                roots.Add(root);
+            foreach (var child in o.Children)
+                if (child.Get<Element>() is not (UIModule or ListViewComponent))
+                    Collect(child);
+        }
     }
 }

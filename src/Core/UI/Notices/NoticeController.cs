@@ -43,9 +43,5 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
         base.ShowInternal(model);
     }
 
-    protected override void Observe(UIStage stage, NoticeModel model, UIBase component)
-    {
-        if (stage == UIStage.ShowInitiation)
-            _audio?.PlaySound(Sound);
-    }
+    protected override void ShowInitiation(NoticeModel model, IUIComponent component) => _audio?.PlaySound(Sound);
 }

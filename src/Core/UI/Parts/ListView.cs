@@ -26,26 +26,46 @@ public class ListView : Element
         _orphans = _group.Object.Children.Count;
     }
 
+    /// <summary>All views, visible ones first.</summary>
+    public IReadOnlyList<ListViewComponent> Instances => _instances;
+
     /// <summary>Returns the visible views in order.</summary>
-    public IEnumerable<T> ActiveInstances<T>()
+    public IEnumerable<ListViewComponent> ActiveInstances() => ActiveInstances<ListViewComponent>();
+
+    /// <summary>Returns the visible views of a class or interface in order.</summary>
+    public IEnumerable<T> ActiveInstances<T>(Func<T, bool>? predicate = null)
         where T : class =>
-        _instances.Where(view => view is { IsDestroyed: false, Object.IsActiveSelf: true }).OfType<T>();
+        _instances
+            .Where(view => view is { IsDestroyed: false, Object.IsActiveSelf: true })
+            .OfType<T>()
+            .Where(view => predicate?.Invoke(view) ?? true);
+
+    public T? GetFirstActiveInstance<T>(Func<T, bool>? predicate = null)
+        where T : class => ActiveInstances(predicate).FirstOrDefault();
+
+    public T? GetLastActiveInstance<T>(Func<T, bool>? predicate = null)
+        where T : class => ActiveInstances(predicate).LastOrDefault();
+
+    /// <summary>Shows the models with the default template. Override it to filter them or to choose templates.</summary>
+    public virtual Task Spawn<TModel>(IReadOnlyList<TModel> models, CancellationToken ct = default)
+        where TModel : notnull => Spawn(models, null, ct);
 
     /// <summary>Completes when all views are initialized, or without error when a newer call replaces it.</summary>
     /// <param name="template">Selects a template per model. Models without one are skipped.</param>
     public async Task Spawn<TModel>(
         IReadOnlyList<TModel> models,
-        Func<TModel, string?>? template = null,
+        Func<TModel, string?>? template,
         CancellationToken ct = default
     )
         where TModel : notnull
     {
         using var pass = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.DestroyToken);
-        (var before, _pass) = (_pass, pass);
+        var before = _pass;
+        _pass = pass;
         before?.Cancel();
         try
         {
-            await Task.WhenAll(Fill(models, template, pass.Token)).WaitAsync(pass.Token);
+            await Task.WhenAll(Fill(models, template, ct)).WaitAsync(pass.Token);
         }
         catch (OperationCanceledException) when (_pass != pass && !ct.IsCancellationRequested) { }
         finally
@@ -81,7 +101,7 @@ public class ListView : Element
             filling.Add(view.Initialize(model, ct));
         }
         foreach (var view in _instances[used..])
-            view.Object.IsActiveSelf = false;
+            view.Release();
         return filling;
     }
 
@@ -98,7 +118,7 @@ public class ListView : Element
 
     ListViewComponent Make(string key)
     {
-        var view = _assets.Load<ListViewComponent>(key);
+        var view = _assets.Load<ListViewComponent>(UITemplates.Resolve(key, Object.FindInParents<UIBase>()?.GetType()));
         view.AssetKey = key;
         view.Object.MoveTo(_group.Object);
         _services.InjectTree(view.Object);

@@ -4,7 +4,7 @@ using Engine.Graphics;
 namespace Core.UI;
 
 /// <summary>A bubble next to its target that stays within the screen and closes by itself.</summary>
-public sealed class Tooltip : UIComponent<TooltipModel>
+public class Tooltip : UIComponent<TooltipModel>
 {
     /// <summary>The id of the content slot.</summary>
     public const string Root = "root";
@@ -27,6 +27,9 @@ public sealed class Tooltip : UIComponent<TooltipModel>
 
     public Tooltip() => _defaultPadding = _bubble.Padding;
 
+    /// <summary>The bubble around the content, which a derived tooltip can decorate.</summary>
+    protected Bubble Bubble => _bubble;
+
     TooltipParameters Parameters => Model.Parameters;
 
     protected override Element Build() => _bubble;
@@ -44,7 +47,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     protected override Task ShowInitiation(CancellationToken ct)
     {
         Alpha = 0;
-        if (Parameters.PlaySoundOnShow)
+        if (Parameters.PLaySoundOnShow)
             _audio?.PlaySound(Sound);
         return Task.CompletedTask;
     }
@@ -52,13 +55,20 @@ public sealed class Tooltip : UIComponent<TooltipModel>
     protected override async Task ShowCompletion(CancellationToken ct)
     {
         await Fade(1, ct);
+        await Task.WhenAll(Modules.Get<ITooltipContent>().Select(content => content.Show())).WaitAsync(ct);
         if (Parameters.Timeout > 0)
             _end = _loop.Frame.Time + Parameters.Timeout;
         _loop.Input.Pointer += OnPress;
         _loop.Input.Pressed += OnKey;
     }
 
-    protected override Task HideInitiation(CancellationToken ct) => Fade(0, ct);
+    protected override async Task HideInitiation(CancellationToken ct)
+    {
+        if (!IsActive)
+            return;
+        await Task.WhenAll(Modules.Get<ITooltipContent>().Select(content => content.Hide())).WaitAsync(ct);
+        await Fade(0, ct);
+    }
 
     protected override void OnEnded()
     {
@@ -82,17 +92,18 @@ public sealed class Tooltip : UIComponent<TooltipModel>
             return;
         var own = ViewBox;
         var (min, max) = (own.Min + new Vector2(Edge), own.Max - new Vector2(Edge));
-        var target = Parameters.Target.ViewBox;
+        var target = BoxOf(Parameters.Target);
         var side = SideOf((target.Min + target.Max) / 2 / Size);
 
-        var size = _bubble.Measure(Math.Min(Parameters.MaxWidth, max.X - min.X));
+        var size = _bubble.Measure(LayoutElementConstraint.Cap(max.X - min.X, Parameters.MaxWidth));
+        size.Y = LayoutElementConstraint.Cap(size.Y, Parameters.MaxHeight);
         if (size.Y > max.Y - min.Y && !_isTooLarge)
         {
             _isTooLarge = true;
-            Log.Error("[Tooltip] Cant fully contain tooltip on screen");
+            Log.Error("[Tooltip] Cant fully contain tooltip on screen, position is not updated");
         }
-        if (Parameters.Boundary != null)
-            (min, max) = Within(Parameters.Boundary.ViewBox, size, min, max);
+        if (Parameters.BoundaryRect != null)
+            (min, max) = Within(Parameters.BoundaryRect.ViewBox, size, min, max);
 
         // Start at the center of the target's edge and move outwards.
         var middle =
@@ -101,10 +112,19 @@ public sealed class Tooltip : UIComponent<TooltipModel>
         corner = Vector2.Max(Vector2.Min(corner, max - size), min);
         _bubble.Arrange(corner - own.Min, size, mirror);
 
-        if (Parameters.ArrowTarget?.ViewBox is not { } aim)
+        if (Parameters.ArrowTarget is not { IsDestroyed: false } aim)
             _bubble.Point(Vector2.Zero, 0);
         else
-            _bubble.Point(-side, Vector2.Dot((aim.Min + aim.Max) / 2 - corner, Vector2.One - Vector2.Abs(side)));
+            _bubble.Point(-side, Vector2.Dot(aim.ViewPosition().AsVector2() - corner, Vector2.One - Vector2.Abs(side)));
+    }
+
+    /// <summary>Returns an element's rectangle in the view. An object of the level counts as a point.</summary>
+    static (Vector2 Min, Vector2 Max) BoxOf(SceneObject target)
+    {
+        if (target.Get<Element>() is { } element)
+            return element.ViewBox;
+        var point = target.ViewPosition().AsVector2();
+        return (point, point);
     }
 
     /// <summary>Returns the boundary clipped to the screen, or the whole screen if the tooltip does not fit.</summary>
@@ -139,7 +159,7 @@ public sealed class Tooltip : UIComponent<TooltipModel>
 
     void OnPress(PointerEvent e)
     {
-        if (e.Kind != PointerKind.Down || Parameters.Target.Covers(e.At))
+        if (e.Kind != PointerKind.Down || Parameters.Target.Get<Element>()?.Covers(e.At) == true)
             return; // The target handles its own presses.
         if (_bubble.Covers(e.At))
             Model.ClickCallback?.Invoke();

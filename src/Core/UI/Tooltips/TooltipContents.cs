@@ -3,11 +3,19 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
+/// <summary>Tooltip content that animates in after the bubble has appeared, and out before it disappears.</summary>
+public interface ITooltipContent : IUIModule
+{
+    Task Show();
+    Task Hide();
+}
+
 public sealed class TooltipContentTextInjection(
     LocalizationText text,
+    string? key = null,
     string instanceID = "text",
     int order = int.MaxValue
-) : UIModuleInjection(nameof(TooltipContentText), Tooltip.Root, instanceID, order)
+) : UIModuleInjection(key ?? nameof(TooltipContentText), Tooltip.Root, instanceID, order)
 {
     public LocalizationText Text => text;
 }
@@ -30,8 +38,12 @@ public sealed class TooltipContentText : UIModule<TooltipContentTextInjection>
     }
 }
 
-public sealed class TooltipContentButtonInjection(LocalizationText text, Action? callback, int order = int.MaxValue)
-    : UIModuleInjection(nameof(TooltipContentButton), Tooltip.Root, "button", order)
+public sealed class TooltipContentButtonInjection(
+    LocalizationText text,
+    Action? callback,
+    string? key = null,
+    int order = int.MaxValue
+) : UIModuleInjection(key ?? nameof(TooltipContentButton), Tooltip.Root, "button", order)
 {
     public LocalizationText Text => text;
     public Action? Callback => callback;

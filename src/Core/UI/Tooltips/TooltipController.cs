@@ -21,11 +21,15 @@ public sealed class TooltipController : UIController<TooltipModel>
             base.ShowInternal(model);
     }
 
-    protected override void Observe(UIStage stage, TooltipModel model, UIBase component)
+    protected override void ObserveInitiation(TooltipModel model, IUIComponent component) => _current = model;
+
+    protected override void HideInitiation(TooltipModel model, IUIComponent component) => Forget(model);
+
+    protected override void ObserveCompletion(TooltipModel model, IUIComponent component) => Forget(model);
+
+    void Forget(TooltipModel model)
     {
-        if (stage == UIStage.ShowPreparation)
-            _current = model;
-        else if (stage >= UIStage.HideInitiation && _current == model)
+        if (_current == model)
             _current = null;
     }
 

@@ -3,16 +3,14 @@ namespace Core.UI;
 /// <summary>Describes a tooltip, whose content is a list of modules such as texts and buttons.</summary>
 public sealed class TooltipModel : UIModel
 {
-    readonly List<UIModuleInjection> _injections = [];
+    readonly List<IUIModuleInjection> _injections = [];
 
-    public TooltipModel(TooltipParameters parameters, UILayer layer = UILayer.UI)
-    {
-        Parameters = parameters;
-        Layer = layer;
-    }
+    /// <param name="template">A class derived from <see cref="Tooltip"/> to show instead of it.</param>
+    public TooltipModel(TooltipParameters parameters, string? template = null)
+        : base(template ?? typeof(Tooltip).FullName) => Parameters = parameters;
 
     public TooltipParameters Parameters { get; }
-    public IReadOnlyList<UIModuleInjection> Injections => _injections;
+    public IReadOnlyList<IUIModuleInjection> Injections => _injections;
 
     /// <summary>Called when the player presses the tooltip.</summary>
     public Action? ClickCallback { get; set; }
@@ -20,16 +18,28 @@ public sealed class TooltipModel : UIModel
     /// <summary>Called when the tooltip has closed or will not be shown.</summary>
     public Action? CloseCallback { get; set; }
 
-    public static TooltipModel CreateTextTooltip(
-        TooltipParameters parameters,
-        LocalizationText text,
-        UILayer layer = UILayer.UI
-    ) => new TooltipModel(parameters, layer).AddContentText(text);
+    /// <summary>Returns the parameters of the target's <see cref="TooltipParametersProvider"/>, or the defaults.</summary>
+    public static TooltipParameters BuildParameters(
+        SceneObject target,
+        TooltipPosition position = TooltipParameters.DEFAULT_RELATIVE_POSITION
+    ) => target.Get<TooltipParametersProvider>() is { } provider ? provider : new TooltipParameters(target, position);
+
+    public static TooltipModel CreateTextTooltip(TooltipParameters parameters, LocalizationText text) =>
+        new TooltipModel(parameters).AddContentText(text);
+
+    public static TooltipModel CreateTextTooltip(SceneObject target, LocalizationText text, TooltipPosition position) =>
+        CreateTextTooltip(BuildParameters(target, position), text);
+
+    public TooltipModel SetLayer(UILayer layer)
+    {
+        Layer = layer;
+        return this;
+    }
 
     public TooltipModel AddContentText(LocalizationText text) =>
-        AddContent(new TooltipContentTextInjection(text, $"text_{_injections.Count}", _injections.Count));
+        AddContent(new TooltipContentTextInjection(text, null, $"text_{_injections.Count}", _injections.Count));
 
-    public TooltipModel AddContent(UIModuleInjection injection)
+    public TooltipModel AddContent(IUIModuleInjection injection)
     {
         _injections.Add(injection);
         return this;

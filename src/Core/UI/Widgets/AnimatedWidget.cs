@@ -3,6 +3,12 @@ namespace Core.UI;
 /// <summary>A widget whose sorting, size and opacity follow its state. Its id is registered as an anchor.</summary>
 public abstract class AnimatedWidget : Widget
 {
+    /// <summary>The animator parameters that a <see cref="StateAnimator"/> on the widget receives.</summary>
+    public const string IS_ACTIVE = "Active",
+        IS_FULL = "Full",
+        INSTANT = "Instant",
+        HIGHLIGHT = "Highlight";
+
     const float Seconds = 0.2f,
         PartSize = 0.88f,
         HighlightSize = 1.12f;
@@ -21,6 +27,23 @@ public abstract class AnimatedWidget : Widget
         IsInteractable = State is WidgetState.BackgroundFull or WidgetState.ForegroundFull;
         IgnoresPointer = State == WidgetState.Hidden;
 
+        if (Object.Get<StateAnimator>() is { } animator)
+            SetParameters(animator, instant);
+        else
+            Resize(instant);
+    }
+
+    void SetParameters(StateAnimator animator, bool instant)
+    {
+        animator.SetBool(IS_ACTIVE, State != WidgetState.Hidden);
+        animator.SetBool(IS_FULL, State is not (WidgetState.BackgroundPart or WidgetState.ForegroundPart));
+        animator.SetBool(HIGHLIGHT, State == WidgetState.Highlight);
+        if (instant)
+            animator.SetTrigger(INSTANT);
+    }
+
+    void Resize(bool instant)
+    {
         var (alpha, size) = State switch
         {
             WidgetState.Hidden => (0, PartSize),

@@ -1,14 +1,30 @@
 namespace Core.UI;
 
+/// <summary>The state that a controller gives to one widget.</summary>
+public interface IWidgetSettings
+{
+    string ID { get; }
+    WidgetState State { get; }
+}
+
+/// <inheritdoc cref="IWidgetSettings"/>
+public sealed record WidgetSettings(string ID, WidgetState State) : IWidgetSettings;
+
 /// <summary>Sets the states of widgets while its object is active.</summary>
-public sealed class WidgetController(IReadOnlyDictionary<string, WidgetState> settings) : Component, IWidgetController
+public sealed class WidgetController(params IReadOnlyList<IWidgetSettings> settings) : Component, IWidgetController
 {
     [Inject]
     readonly WidgetManager? _widgets = null;
 
     bool _isRegistered;
 
-    public WidgetState? StateOf(string widgetID) => settings.TryGetValue(widgetID, out var state) ? state : null;
+    public bool UpdateWidget(Widget widget)
+    {
+        if (settings.FirstOrDefault(setting => setting.ID == widget.ID) is not { } found)
+            return false;
+        widget.UpdateState(found.State);
+        return true;
+    }
 
     protected override void Enabled()
     {

@@ -3,8 +3,8 @@ namespace Core.UI;
 /// <summary>Sets the states of widgets unless a newer controller overrides them.</summary>
 public interface IWidgetController
 {
-    /// <summary>Returns the state for the widget, or <c>null</c> to leave it to older controllers.</summary>
-    WidgetState? StateOf(string widgetID);
+    /// <summary>Sets the widget's state, or returns <c>false</c> to leave it to older controllers.</summary>
+    bool UpdateWidget(Widget widget);
 }
 
 /// <summary>Tracks widgets by id and gives each the state from the newest controller that defines one.</summary>
@@ -49,12 +49,8 @@ public sealed class WidgetManager
     void Update(Widget widget)
     {
         for (var i = _controllers.Count - 1; i >= 0; i--)
-        {
-            if (_controllers[i].StateOf(widget.ID) is not { } state)
-                continue;
-            widget.UpdateState(state);
-            return;
-        }
+            if (_controllers[i].UpdateWidget(widget))
+                return;
         widget.UpdateState(WidgetState.BackgroundFull);
     }
 }

@@ -2,9 +2,15 @@ namespace Core.UI;
 
 /// <summary>A HUD module that pops in when added and shrinks away when the HUD hides.</summary>
 public abstract class WidgetModule<TInjection> : UIModule<TInjection>
-    where TInjection : UIModuleInjection
+    where TInjection : class, IUIModuleInjection
 {
-    const float AppearSeconds = 0.3f,
+    /// <summary>The states and the flag through which a <see cref="StateAnimator"/> replaces the default look.</summary>
+    public const string HUD_SHOW = "HUD_Appear",
+        HUD_HIDE = "HUD_Hide",
+        LOCK = "Locked";
+
+    const float LockedAlpha = 0.55f,
+        AppearSeconds = 0.3f,
         HideSeconds = 0.2f;
 
     [Inject]
@@ -13,15 +19,22 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection>
     /// <summary>Whether the module plays its own entrance instead of the default one.</summary>
     protected bool IsAppearing { get; set; }
 
-    /// <summary>Whether the module is locked, which disables its animations.</summary>
+    /// <summary>Whether the module is locked, which dims it and disables its animations.</summary>
     protected bool IsLocked { get; private set; }
 
-    protected virtual void SetLock(bool isLocked) => IsLocked = isLocked;
+    protected virtual void SetLock(bool isLocked)
+    {
+        IsLocked = isLocked;
+        if (Object.Get<StateAnimator>() is { } animator)
+            animator.SetBool(LOCK, isLocked);
+        else
+            Content.Alpha = isLocked ? LockedAlpha : 1;
+    }
 
     protected override void Enabled()
     {
         if (!IsAppearing && !IsLocked && _loop != null)
-            Resize(0, 1, AppearSeconds, Ease.OutBack);
+            Animate(HUD_SHOW, 0, 1, AppearSeconds, Ease.OutBack);
     }
 
     protected override void Disabled() => IsAppearing = false;
@@ -30,11 +43,16 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection>
     void OnHide()
     {
         if (!IsLocked && IsActive)
-            Resize(1, 0, HideSeconds, Ease.InQuad);
+            Animate(HUD_HIDE, 1, 0, HideSeconds, Ease.InQuad);
     }
 
-    void Resize(float from, float to, float seconds, Func<float, float> ease)
+    void Animate(string state, float from, float to, float seconds, Func<float, float> ease)
     {
+        if (Object.Get<StateAnimator>() is { } animator && animator.Has(state))
+        {
+            animator.Play(state);
+            return;
+        }
         _loop.Tweens.Kill(this);
         _loop.Tweens.Start(
             new Tween(seconds, t => Object.Scale = new(float.Lerp(from, to, t)), ease)
@@ -47,4 +65,4 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection>
 }
 
 /// <inheritdoc/>
-public abstract class WidgetModule : WidgetModule<UIModuleInjection>;
+public abstract class WidgetModule : WidgetModule<IUIModuleInjection>;

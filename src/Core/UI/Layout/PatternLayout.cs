@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Core.UI;
 
 /// <summary>A layout whose children are fixed slots for a small number of elements.</summary>
@@ -14,10 +12,7 @@ public sealed class PatternLayout : Element
         if (elements.Count > places.Count || accurately && elements.Count < places.Count)
             return false;
         for (var i = 0; i < elements.Count; i++)
-        {
-            elements[i].Object.MoveTo(places[i]);
-            elements[i].Object.Scale = Vector3.One;
-        }
+            elements[i].Object.SetParentAndReset(places[i]);
         return true;
     }
 }

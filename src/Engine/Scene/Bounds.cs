@@ -1,12 +1,21 @@
 using System.Numerics;
 
-namespace Kernel.Level;
+namespace Engine;
 
-/// <summary>An axis-aligned box in level space.</summary>
+/// <summary>An axis-aligned box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;
     public Vector3 Size => Max - Min;
+
+    /// <summary>Returns the smallest box that contains all points, of which there must be at least one.</summary>
+    public static Bounds Around(params ReadOnlySpan<Vector3> points)
+    {
+        var bounds = new Bounds(points[0], points[0]);
+        foreach (var point in points)
+            bounds = bounds.Encapsulate(point);
+        return bounds;
+    }
 
     public Bounds Encapsulate(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
 
@@ -18,11 +27,4 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         var half = new Vector2(size / 2);
         return new(new(center - half, 0), new(center + half, 0));
     }
-}
-
-/// <summary>A model whose area the camera must keep in view.</summary>
-public interface IFieldPart
-{
-    /// <summary>The occupied area, or <c>null</c> while the model is off the field.</summary>
-    Bounds? FieldBounds { get; }
 }
