@@ -138,9 +138,16 @@ public sealed class BusyLevelTestScene : TestScene
                         ? 180
                         : 90;
             var at = new Vector3((column - (BeltColumns - 1) / 2f) * Segment, ((BeltRows - 1) / 2f - row) * Segment, 2);
-            Put(level, at, Baked($"bed {bend} {turn}", theme => BeltArt.Bed(theme, bend, turn)));
-            Put(level, at with { Z = 1.9f }, Baked($"track {bend}", theme => BeltArt.Track(theme, bend))).Object.Angle =
-                -turn;
+            var piece = bend ? BeltPiece.Bend : BeltPiece.Straight;
+            Put(level, at, Baked($"bed {bend} {turn}", theme => BeltArt.Bed(theme, piece, turn)));
+            Put(
+                level,
+                at with
+                {
+                    Z = 1.9f,
+                },
+                Baked($"track {bend}", theme => BeltArt.Track(theme, piece))
+            ).Object.Angle = -turn;
         }
 
         var belt = level.AddChild("Riders").Add(new Carousel(new(BeltColumns - 1, BeltRows - 1)));

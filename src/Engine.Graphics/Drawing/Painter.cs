@@ -150,14 +150,28 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Draws a number centered in a box, with equally wide digits so that it does not jitter.</summary>
-    public void Digits(ReadOnlySpan<char> number, TextStyle style, Ink ink, string language, Vector2 box)
+    public void Digits(
+        ReadOnlySpan<char> number,
+        TextStyle style,
+        Ink ink,
+        string language,
+        Vector2 box,
+        Color? tint = null
+    )
     {
+        // In a level, bake the digits at the size they appear in, instead of scaling them.
+        var before = At;
+        if (Zoom != 1)
+        {
+            style = style with { Size = Math.Max(1, MathF.Round(style.Size * Zoom)) };
+            box *= Zoom;
+            At = Matrix3x2.CreateScale(1 / Zoom) * At;
+        }
         var wide = Digit('0', style, ink, language).Size.X;
         var length = 0f;
         foreach (var digit in number)
             length += char.IsDigit(digit) ? wide : Digit(digit, style, ink, language).Size.X;
         var shrink = Math.Min(1, box.X / Math.Max(1, length));
-        var before = At;
         var free = box - new Vector2(length, Digit('0', style, ink, language).Size.Y) * shrink;
         At = Matrix3x2.CreateScale(shrink) * Matrix3x2.CreateTranslation(free / 2) * At;
         var x = 0f;
@@ -165,13 +179,13 @@ public sealed class Painter : IDisposable
         {
             var text = Digit(digit, style, ink, language);
             var width = char.IsDigit(digit) ? wide : text.Size.X;
-            Text(text, ink, new(x + (width - text.Size.X) / 2, 0));
+            Text(text, ink, new(x + (width - text.Size.X) / 2, 0), tint);
             x += width;
         }
         At = before;
     }
 
-    public void Text(Text text, Ink ink, Vector2 corner)
+    public void Text(Text text, Ink ink, Vector2 corner, Color? tint = null)
     {
         if (_texts.PageCount > MaxTextPages)
         {
@@ -188,7 +202,7 @@ public sealed class Painter : IDisposable
             var pixel = Vector2.Transform(place, at);
             place += (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _scale;
         }
-        Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), Color.White);
+        Add(patch, patch.Source, place, new(patch.Box.Width, patch.Box.Height), tint ?? Color.White);
     }
 
     /// <summary>Frees the sprites of earlier levels once they exceed one page.</summary>

@@ -23,7 +23,7 @@ sealed class Keyboard
             return;
         switch (key)
         {
-            case Key.Enter when Focused is { } focused && _canvas.IsReachable(focused):
+            case Key.Enter or Key.Space when Focused is { } focused && _canvas.IsReachable(focused):
                 focused.Press();
                 break;
             case Key.Tab:

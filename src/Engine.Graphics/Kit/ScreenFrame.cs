@@ -22,7 +22,7 @@ public sealed class ScreenFrame : UIContainer
             Place = Place.Fill(Edge, Edge + 150, Edge, Edge),
         };
         Name.Object.IsActiveSelf = !name.IsEmpty;
-        foreach (var part in (Element[])[new Backdrop(mood), Body, Name, Close])
+        foreach (var part in (Element[])[new Backdrop(mood), new PortraitColumn { Body, Name, Close }])
             part.Object.MoveTo(Object);
     }
 

@@ -57,19 +57,33 @@ public class Inlay : Row, IDrawn
 /// <summary>The full-screen background.</summary>
 public sealed class Backdrop(Mood mood = Mood.Normal) : Element, IDrawn
 {
-    static readonly Sprite[] Grounds =
-    [
-        .. Enum.GetValues<Mood>().Select(static mood => new Sprite(theme => BackdropArt.Backdrop(theme, mood))),
-    ];
+    static readonly Sprite[] Tall = CreateSprites(isWide: false);
+    static readonly Sprite[] Wide = CreateSprites(isWide: true);
 
     public Mood Mood { get; set; } = mood;
 
     public void Draw(Painter painter)
     {
+        var canvas = Object.FindInParents<Canvas>()!;
+        if (Size != canvas.Size)
+        {
+            painter.Draw(Tall[(int)Mood], Vector2.Zero, Size);
+            return;
+        }
         if (painter.Alpha > 0.5f)
             painter.Ground = Mood;
-        painter.Draw(Of(Mood), Vector2.Zero, Size);
+        DrawOverWindow(painter, canvas, Mood);
     }
 
-    internal static Sprite Of(Mood mood) => Grounds[(int)mood];
+    /// <summary>Draws a backdrop that covers the whole window, in the space of the canvas.</summary>
+    internal static void DrawOverWindow(Painter painter, Canvas canvas, Mood mood)
+    {
+        var window = canvas.WindowSize / canvas.Design.ScaleIn(canvas.WindowSize);
+        var sprite = (window.X > window.Y ? Wide : Tall)[(int)mood];
+        var size = sprite.Size * Math.Max(window.X / sprite.Size.X, window.Y / sprite.Size.Y);
+        painter.Draw(sprite, (canvas.Size - size) / 2, size);
+    }
+
+    static Sprite[] CreateSprites(bool isWide) =>
+        [.. Enum.GetValues<Mood>().Select(mood => new Sprite(theme => BackdropArt.Backdrop(theme, mood, isWide)))];
 }

@@ -112,6 +112,8 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
             case Key.Paste:
                 OnTyped(Canvas.Platform?.Clipboard ?? "");
                 return true;
+            case Key.Space: // Arrives as typed text as well.
+                return true;
             case Key.Enter:
                 Submitted?.Invoke();
                 return true;

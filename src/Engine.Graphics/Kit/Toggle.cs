@@ -26,5 +26,24 @@ public sealed class Toggle(Action<bool>? changed = null) : Pressable, IDrawn
         base.Click();
     }
 
+    /// <summary>The only control in a row with a label can be clicked anywhere in that row.</summary>
+    protected override bool Hits(Vector2 point)
+    {
+        if (base.Hits(point))
+            return true;
+        if (Object.Parent?.Get<Row>() is not { } row)
+            return false;
+        var inRow = point + Corner;
+        return inRow is { X: >= 0, Y: >= 0 } && inRow.X <= row.Size.X && inRow.Y <= row.Size.Y && IsOnlyControlIn(row);
+    }
+
+    bool IsOnlyControlIn(Row row)
+    {
+        var elements = new List<Element>();
+        row.Object.Collect(elements);
+        return elements.Exists(static element => element is Label)
+            && !elements.Exists(element => element != this && element.CanFocus);
+    }
+
     protected override Vector2 MeasureContent(float width) => new(132, 72);
 }

@@ -49,7 +49,11 @@ public static class ResultArt
             ];
             for (var layer = 0; layer < 2; layer++)
             for (var x = 0f; x < r.Right + BeltArt.Segment; x += BeltArt.Segment)
-                canvas.Put(layer == 0 ? BeltArt.Bed(theme, false, 0) : BeltArt.Track(theme, false), x, belt);
+                canvas.Put(
+                    layer == 0 ? BeltArt.Bed(theme, BeltPiece.Straight, 0) : BeltArt.Track(theme, BeltPiece.Straight),
+                    x,
+                    belt
+                );
             for (var x = 0f; x < r.Right + slotWidth; x += slotWidth)
                 canvas.Put(Glow, x, belt);
             for (var i = 0; i < riders.Length; i++)

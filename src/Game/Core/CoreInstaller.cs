@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Core.UI;
 using Kernel.Session;
 
@@ -6,7 +7,11 @@ namespace Game.Core;
 public static class CoreInstaller
 {
     public static GameStateConfig State =>
-        new(nameof(CoreState), "Core", () => new CoreScene(), Install) { AudioConfigs = [new("audio/Level")] };
+        new(nameof(CoreState), "Core", () => new CoreScene(), Install)
+        {
+            AudioConfigs = [new("audio/Level")],
+            Design = CanvasDesign.Filling(CanvasDesign.Portrait.Size),
+        };
 
     /// <summary>Binds the services of the level scene.</summary>
     static void Install(Container state)

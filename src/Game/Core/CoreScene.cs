@@ -22,9 +22,9 @@ public sealed class CoreScene : Element
     {
         _backdrop.Mood = views.Level.Difficulty switch
         {
-            Difficulty.Normal => Mood.Normal,
+            Difficulty.Hard => Mood.Hard,
             Difficulty.Bonus => Mood.Bonus,
-            _ => Mood.Hard,
+            _ => Mood.Normal,
         };
         _levelRoot.Add(views.Scene.View);
     }

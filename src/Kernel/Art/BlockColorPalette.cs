@@ -41,6 +41,9 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
     /// <summary>The look of a block whose color is not revealed yet.</summary>
     public static readonly BlockColorPalette Hidden = new("Hidden", Tone.Of(0x9A96C4), Emblems.Question);
 
+    /// <summary>The floor of a well that requires this color.</summary>
+    public SKColor SlotColor => Tone.Tint.Deep(0.07f);
+
     /// <summary>Returns the material of a covered block or container: muted, but with its hue intact.</summary>
     public Tone Covered(Theme theme) => Tone.Towards(theme.IsDark ? DarkShade : LightShade, 0.34f);
 }

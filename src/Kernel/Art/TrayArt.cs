@@ -89,7 +89,7 @@ public static class TrayArt
         {
             var tone = Material(theme, color, covered);
             using var well = BlockArt.Face(shape, cell.Mid(), BlockArt.WellInset);
-            Mould.Well(canvas, well, tone.Tint.Deep(0.07f), tone.Specular, covered ? 3 : 7);
+            Mould.Well(canvas, well, covered ? tone.Tint.Deep(0.07f) : color.SlotColor, tone.Specular, covered ? 3 : 7);
 
             using var emblem = BlockArt.Emblem(color, shape, cell.Mid(), 42);
             var mark = color.Tone.Tint.Lightness() > 0.95f ? tone.Outline : SKColors.White;

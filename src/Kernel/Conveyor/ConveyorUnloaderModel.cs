@@ -15,8 +15,8 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     public ConveyorSegmentModel StartSegment => startSegment;
     public int OwnerID => startSegment.ID;
 
-    /// <summary>The queued blocks, the next one first.</summary>
-    public IReadOnlyList<IBlockColorFeature> Queue => _queue;
+    /// <summary>All blocks of the unloader, including those in flight.</summary>
+    public IEnumerable<IBlockColorFeature> Queue => Features.OfType<IBlockColorFeature>();
 
     public bool Any => _queue.Count > 0;
     public int Count => _queue.Count;
@@ -24,8 +24,8 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     public bool HasFlyBlocks => _flying.Count > 0;
     public IBlockColorFeature? Candidate => _queue.Count > 0 ? _queue[0] : null;
 
-    /// <summary>The number of blocks that have moved on to the conveyor.</summary>
-    public int UnloadedCount { get; private set; }
+    /// <summary>The number of blocks that have left since the view last found the queue empty.</summary>
+    public int UnloadedCount { get; set; }
 
     /// <summary>Takes ownership of a block that is still in flight.</summary>
     public void LoadBlock(IBlockColorFeature block)
@@ -44,7 +44,7 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     }
 
     /// <summary>Adds the queued blocks to a list, followed by those in flight.</summary>
-    public void CollectSortedQueue(List<IBlockColorFeature> into)
+    public void GetSortedQueue(List<IBlockColorFeature> into)
     {
         into.AddRange(_queue);
         foreach (var block in _flying)
@@ -63,8 +63,19 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
             UnloadedCount++;
     }
 
-    public override string ToString() => $"Unloader {ID}: in line {Ids(_queue)}; on the way {Ids(_flying)}";
+    public override string ToString() =>
+        $"""
+            {"[Unloader] "}
+            Amount Items : {ItemsCount}
+            Queue Size : {Count}
+            Features : {Features.Count}
+            --------| Queue |-------
+            {ListIds(_queue)}
+            --------| Items |-------
+            {ListIds(Queue)}
+            {base.ToString()}
+            """;
 
-    static string Ids(IEnumerable<IBlockColorFeature> blocks) =>
-        string.Join(' ', blocks.Select(static block => block.ID));
+    static string ListIds(IEnumerable<IBlockColorFeature> blocks) =>
+        string.Concat(blocks.Select(static block => $"{block.ID}\n"));
 }

@@ -79,9 +79,10 @@ public sealed class FlyToUnloaderAnimation(
 
     bool TryQueue()
     {
-        if (_unloaderModel.AddToQueue(_blockModel) < 0)
+        var index = _unloaderModel.AddToQueue(_blockModel);
+        if (index < 0)
             return false;
-        _place = _unloaderView.GetUnloadedSlot(_blockModel.ID);
+        _place = _unloaderView.GetUnloadedSlot(_blockModel.ID, index);
         return true;
     }
 

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Kernel.Art;
 using Kernel.Level;
 
@@ -13,6 +14,8 @@ public interface IColorPaletteModeProvider
 /// <summary>Maps the color indices of blocks and slots to the colors of the current level.</summary>
 public sealed class ColorPaletteManager(LevelModel level)
 {
+    static readonly Tone[] PortalTones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
+
     [Inject(Optional = true)]
     readonly IColorPaletteModeProvider? _mode = null;
 
@@ -23,6 +26,18 @@ public sealed class ColorPaletteManager(LevelModel level)
         index < 0
             ? BlockColorPalette.Hidden
             : _mode?.GetBlockColorPalette(index) ?? BlockColorPalette.All[GetShiftIndex(index)];
+
+    /// <summary>Returns the main color of an index, for effects and the interface.</summary>
+    public Color GetColorByIndex(int index) => GetBlockColorPalette(index).Tone.Tint.ToColor();
+
+    /// <summary>Returns the color of a container slot that requires the index.</summary>
+    public Color GetSlotColorByIndex(int index) => GetBlockColorPalette(index).SlotColor.ToColor();
+
+    /// <summary>Returns the color of a conveyor slot that accepts only the index.</summary>
+    public Color GetConveyorSlotColorByIndex(int index) => GetSlotColorByIndex(index);
+
+    /// <summary>Returns the material of a pair of portals. The color shift does not apply.</summary>
+    public static Tone GetPortalMaterialByIndex(int index) => PortalTones[index % PortalTones.Length];
 
     /// <summary>Applies the color shift that makes a repeated level look different.</summary>
     public int GetShiftIndex(int index) => (index + level.ShiftColor) % BlockColorPalette.All.Length;

@@ -17,10 +17,9 @@ static class Depth
 
     public const float Carriage = 0.5f,
         Arrow = 0.55f,
-        Mouth = 0.6f,
+        Unloader = 0.6f,
         Light = 0.62f,
         Track = 0.65f;
     public const float Bed = 0.7f,
-        Ground = 0.75f,
-        Unloader = 0.8f;
+        Ground = 0.75f;
 }

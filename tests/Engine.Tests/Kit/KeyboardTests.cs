@@ -24,7 +24,7 @@ public sealed class KeyboardTests : IDisposable
         );
         _host.Step();
 
-        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Enter, Key.Down, Key.Enter })
+        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Space, Key.Down, Key.Enter })
             _host.Press(key);
 
         Assert.Equal(["Left", "Right", "Foot"], _pressed);

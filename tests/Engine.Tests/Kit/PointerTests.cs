@@ -12,6 +12,24 @@ public sealed class PointerTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_label_works_the_switch_if_that_is_the_only_control_in_its_row(bool hasButton, bool expected)
+    {
+        var label = new Label("Music") { Grow = 1 };
+        var toggle = new Toggle();
+        var row = new Card { label, toggle };
+        row.Place = Place.Center(900);
+        if (hasButton)
+            row.Add(new SquareButton(Sign.Help));
+        Show(row);
+
+        _host.Click(label);
+
+        Assert.Equal(expected, toggle.IsOn);
+    }
+
     [Fact]
     public void A_button_counts_a_press_that_ends_on_it()
     {

@@ -32,7 +32,10 @@ public sealed class ViewManagerTests : IDisposable
                 Assert.Equal(Flat(place), Flat(views.FindView<BlockColorView>(block)!.Object.WorldPosition()));
         }
         foreach (var slot in level.Conveyor.Slots)
-            Assert.Equal(Flat(slot.Position), Flat(views.FindView<ConveyorSlotView>(slot)!.Object.WorldPosition()));
+            Assert.Equal(
+                Flat(slot.Path.EvaluatePosition(slot.Progress)),
+                Flat(views.FindView<ConveyorSlotView>(slot)!.Object.WorldPosition())
+            );
     }
 
     [Fact]

@@ -10,13 +10,8 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 {
     /// <summary>Slots for the mode's widgets.</summary>
     public const string HeaderRoot = "core.header.root",
-        LeftRoot = "core.left_widget.root";
-
-    const float Edge = 40,
-        HeaderHeight = 210;
-
-    /// <summary>Negative, so that the unused storage row lies below the visible area.</summary>
-    const float FooterHeight = -240;
+        LeftRoot = "core.left_widget.root",
+        BoosterRoot = "core.booster.root";
 
     [Inject]
     readonly WindowManager _windows = null!;
@@ -32,14 +27,15 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     public Task OnSeamlessTransitionEnd(GameParams nextLevelParams) => Task.CompletedTask;
 
     protected override Element Build() =>
-        new Element
-        {
-            new GameplayCameraAdaptive { Place = Place.Fill(Edge / 2, HeaderHeight, Edge / 2, FooterHeight) },
-            new SquareButton(Sign.Pause, ShowSettings) { Place = Place.At(0, 1, x: Edge, y: -50) },
-            new UIModuleRoot(HeaderRoot) { Place = Place.At(0.5f, 1, y: -46) },
-            new SpeedUpToggle { Place = Place.At(1, 1, x: -Edge, y: -50) },
-            new UIModuleRoot(LeftRoot) { Place = Place.At(0, 1, x: Edge, y: -HeaderHeight) },
-        };
+        new CoreHUDLayout(
+            board: new GameplayCameraAdaptive(),
+            header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
+            counters: new Element(),
+            pause: new SquareButton(Sign.Pause, ShowSettings),
+            speed: new SpeedUpToggle(),
+            widgets: new UIModuleRoot(LeftRoot),
+            boosters: new UIModuleRoot(BoosterRoot, new BoosterBar())
+        );
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {

@@ -15,6 +15,13 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
     readonly NumberLabel _timer = new(TextKind.Title);
     float _left;
 
+    /// <summary>Stops and hides the countdown. The tooltip stays open.</summary>
+    public void DeactivateTimer()
+    {
+        _left = 0;
+        _timer.Object.IsActiveSelf = false;
+    }
+
     protected override Element Build() => new Column { _text, _timer };
 
     protected override Task OnInitialize(CancellationToken ct)
@@ -31,8 +38,7 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
             return;
         if (Injection.AbortTimer.IsDone)
         {
-            _left = 0;
-            _timer.Object.IsActiveSelf = false;
+            DeactivateTimer();
             return;
         }
         ShowTime(_stopWatch.Paused ? Injection.LifeTime : _left - dt);

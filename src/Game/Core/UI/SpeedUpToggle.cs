@@ -6,7 +6,7 @@ namespace Game.Core.UI;
 /// <summary>The button that cycles through the game speeds.</summary>
 public sealed class SpeedUpToggle : SquareButton
 {
-    static readonly string[] Names =
+    static readonly string[] SPEED_LOCALIZATION_KEYS =
     [
         "core.main.gameplay.speed1",
         "core.main.gameplay.speed",
@@ -23,8 +23,10 @@ public sealed class SpeedUpToggle : SquareButton
         : base(Sign.Speed, tone: Theme.Gold)
     {
         Add(_speed);
-        Clicked = () => _manager?.ChangeSpeed();
+        Clicked = OnSpeedXClicked;
     }
+
+    public void OnSpeedXClicked() => _manager?.ChangeSpeed();
 
     protected override void Destroyed() => Leave();
 
@@ -43,5 +45,6 @@ public sealed class SpeedUpToggle : SquareButton
             _manager.OnGameSpeedChanged -= Show;
     }
 
-    void Show(int index) => _speed.Set(Names[Math.Clamp(index, 0, Names.Length - 1)]);
+    void Show(int index) =>
+        _speed.Set(SPEED_LOCALIZATION_KEYS[Math.Clamp(index, 0, SPEED_LOCALIZATION_KEYS.Length - 1)]);
 }

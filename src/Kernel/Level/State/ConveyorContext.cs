@@ -112,7 +112,7 @@ public sealed class ConveyorContext(LevelModel level)
         if (!level.ConveyorUnloaderModel.Any)
             return true;
         _queue.Clear();
-        level.ConveyorUnloaderModel.CollectSortedQueue(_queue);
+        level.ConveyorUnloaderModel.GetSortedQueue(_queue);
         foreach (var block in _queue)
         {
             if (AmountFreeSlots == 0)

@@ -70,7 +70,7 @@ sealed class SoftLockTest(LevelModel level)
         _painting.Begin();
         foreach (var slot in level.Conveyor.Slots)
             Add(_onConveyor, slot.Block, slot.Path.Current);
-        level.ConveyorUnloaderModel.CollectSortedQueue(_queue);
+        level.ConveyorUnloaderModel.GetSortedQueue(_queue);
         foreach (var block in _queue)
             Add(_elsewhere, block);
 

@@ -8,10 +8,10 @@ namespace Kernel.View;
 /// <summary>Draws a portal. Both portals of a pair have the same color.</summary>
 public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, IDrawn
 {
-    static readonly Tone[] Tones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
-
     public void Draw(Painter painter) =>
-        painter.Draw(SharedSprites<Tone>.Of(Tones[Model.ColorIndex % Tones.Length], MachineArt.Portal));
+        painter.Draw(
+            SharedSprites<Tone>.Of(ColorPaletteManager.GetPortalMaterialByIndex(Model.ColorIndex), MachineArt.Portal)
+        );
 }
 
 /// <summary>Shows which blocks a restricted conveyor slot accepts.</summary>

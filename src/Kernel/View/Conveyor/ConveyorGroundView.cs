@@ -51,10 +51,7 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
     static IEnumerable<Vector2> PointsOf(SegmentPath path)
     {
         for (var i = 0; i < PointsPerSegment; i++)
-        {
-            var point = path.EvaluatePosition(i / (float)PointsPerSegment);
-            yield return new(point.X, point.Y);
-        }
+            yield return ConveyorCurve.Evaluate(path, i / (float)PointsPerSegment);
     }
 
     static SKPath Closed(SKPoint[] outline)

@@ -11,7 +11,7 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
 {
     readonly List<(SpriteView Bed, SpriteView Track)> _ways = [];
 
-    readonly record struct BedLook(bool Bend, int Turn);
+    readonly record struct BedLook(BeltPiece Piece, int Turn);
 
     public void Attach(GraphObjectView view) => AttachTo(view, Object, Depth.Cover);
 
@@ -27,11 +27,11 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
             if (i >= Model.Paths.Count)
                 continue;
 
-            var (isBend, turn) = Shape(Model.Paths[i]);
-            bed.Sprite = SharedSprites<BedLook>.Of(new(isBend, turn), static (theme, look) =>
-                BeltArt.Bed(theme, look.Bend, look.Turn)
+            var (piece, turn) = Shape(Model.Paths[i]);
+            bed.Sprite = SharedSprites<BedLook>.Of(new(piece, turn), static (theme, look) =>
+                BeltArt.Bed(theme, look.Piece, look.Turn)
             );
-            track.Sprite = SharedSprites<bool>.Of(isBend, BeltArt.Track);
+            track.Sprite = SharedSprites<BeltPiece>.Of(piece, BeltArt.Track);
             track.Object.Angle = -turn;
         }
     }
@@ -45,13 +45,22 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
     }
 
     /// <summary>Returns the kind of sprite for a path and its clockwise rotation in degrees.</summary>
-    static (bool IsBend, int Turn) Shape(SegmentPath path)
+    static (BeltPiece Piece, int Turn) Shape(SegmentPath path)
     {
         var middle = path.Current.Position;
         var (from, to) = (Side(path.EvaluatePosition(0), middle), Side(path.EvaluatePosition(1), middle));
         if ((from - to) % 2 == 0)
-            return (false, from % 2 * 90);
-        return (true, (to == (from + 3) % 4 ? from : to) * 90);
+            return (BeltPiece.Straight, from % 2 * 90);
+
+        // Corners are drawn from the left to the bottom; the path may run through the sprite either way.
+        var isForward = to == (from + 3) % 4;
+        var piece = ConveyorCurve.PieceOf(path) switch
+        {
+            BeltPiece.IntoDiagonal when !isForward => BeltPiece.OutOfDiagonal,
+            BeltPiece.OutOfDiagonal when !isForward => BeltPiece.IntoDiagonal,
+            var same => same,
+        };
+        return (piece, (isForward ? from : to) * 90);
     }
 
     /// <summary>Returns the side on which a path ends, counted clockwise from the left.</summary>
