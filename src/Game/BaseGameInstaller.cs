@@ -17,6 +17,7 @@ public static class BaseGameInstaller
     {
         CommonInstaller.Install(project);
         DiagnosticsInstaller.Install(project);
+        LauncherInstaller.InstallEarly(project);
         SetupInstaller.Install(project);
         AutomationInstaller.Install(project);
         LocalizationInstaller.Install(project);

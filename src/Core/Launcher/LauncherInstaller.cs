@@ -2,6 +2,14 @@ namespace Core.Launcher;
 
 public static class LauncherInstaller
 {
+    /// <summary>Must directly follow the diagnostics, so that it sees the creation of all other services.</summary>
+    public static void InstallEarly(Container project)
+    {
+        if (Constants.Debug || Constants.Admin)
+            project.Bind<DebugConsole>().Eager();
+        project.Bind<Launcher>().Eager();
+    }
+
     /// <summary>Must be installed last, because start-up depends on all other services.</summary>
     public static void Install(Container project)
     {

@@ -44,18 +44,19 @@ public static class BackdropArt
             Detail: 0.25f
         );
 
-    /// <summary>The fraction of the diameter of <see cref="Hole"/> that is transparent.</summary>
-    public const float HoleShare = 0.86f;
+    /// <summary>Returns half the side of <see cref="Hole"/> as a multiple of the hole's radius.</summary>
+    public static float HoleExtent(float softness) => 1.08f + softness / 2;
 
     /// <summary>A white square with a soft round hole, for an overlay that highlights one spot.</summary>
-    public static Recipe Hole => new("hole", new(256, 256), 0, 0, (canvas, r) =>
+    /// <param name="softness">The width of the edge as a fraction of the radius.</param>
+    public static Recipe Hole(float softness) => new($"hole.{softness}", new(256, 256), 0, 0, (canvas, r) =>
         {
             var open = SKColors.White.Alpha(0);
             using var shader = SKShader.CreateRadialGradient(
                 r.Mid(),
                 r.MidX,
                 [open, open, SKColors.White],
-                [0, HoleShare - 0.07f, HoleShare + 0.07f],
+                [0, (1 - softness / 2) / HoleExtent(softness), (1 + softness / 2) / HoleExtent(softness)],
                 SKShaderTileMode.Clamp
             );
             using var paint = new SKPaint { Shader = shader };

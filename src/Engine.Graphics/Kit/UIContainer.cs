@@ -4,7 +4,7 @@ namespace Engine.Graphics;
 public class UIContainer : Element
 {
     /// <summary>Creates a frame from custom parts. The close button must be inside <paramref name="root"/>.</summary>
-    public UIContainer(Element root, Veil? veil = null, Pressable? close = null)
+    public UIContainer(Element root, UIVeil? veil = null, Pressable? close = null)
     {
         Root = root;
         Veil = veil;
@@ -18,7 +18,7 @@ public class UIContainer : Element
     /// <summary>The part that is animated when the window opens and closes.</summary>
     public virtual Element Root { get; }
 
-    public virtual Veil? Veil { get; }
+    public virtual UIVeil? Veil { get; }
     public virtual Pressable? Close { get; }
 
     /// <summary>Covered edges of the screen, which everything but the veil and the backdrop keeps out of.</summary>

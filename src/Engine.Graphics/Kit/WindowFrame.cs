@@ -36,7 +36,7 @@ public sealed class WindowFrame : UIContainer, IGround
         Root.Add(Close);
     }
 
-    public override Veil Veil { get; } = new();
+    public override UIVeil Veil { get; } = new();
     public override Panel Root { get; }
 
     /// <summary>The column that holds the added children.</summary>

@@ -75,11 +75,11 @@ public sealed class WindowTests : IDisposable
         var beside = _ui.Windows.Show(new OtherModel());
         Host.Until(() => beside.ShowCompletion.Succeeded);
         Assert.False(second.ShowInitiation.IsDone);
-        Assert.Equal([0, 1], Host.FindAll<Veil>().Select(veil => veil.Alpha));
+        Assert.Equal([0, 1], Host.FindAll<UIVeil>().Select(veil => veil.Alpha));
 
         Host.Press(Key.Escape);
         Host.Until(() => beside.HideCompletion.Succeeded);
-        Assert.Equal([1], Host.FindAll<Veil>().Select(veil => veil.Alpha));
+        Assert.Equal([1], Host.FindAll<UIVeil>().Select(veil => veil.Alpha));
         Assert.False(first.HideInitiation.IsDone);
         Host.Press(Key.Escape);
         Host.Until(() => second.ShowCompletion.Succeeded);

@@ -122,10 +122,10 @@ public sealed class PointerTests : IDisposable
     public void A_veil_blocks_clicks_except_through_its_hole()
     {
         Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
-        var veil = Show(new Veil());
-        Assert.Contains("Veil", Assert.Throws<InvalidOperationException>(() => _host.Click("Play")).Message);
+        var veil = Show(new UIHole());
+        Assert.Contains("UIHole", Assert.Throws<InvalidOperationException>(() => _host.Click("Play")).Message);
 
-        (veil.HoleCentre, veil.HoleRadius) = (CanvasDesign.Portrait.Size / 2, 100);
+        (veil.Center, veil.Radius) = (CanvasDesign.Portrait.Size / 2, 100);
         _host.Click("Play");
         Assert.Equal(1, _clicks);
     }
@@ -133,7 +133,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_release_counts_only_after_its_press()
     {
-        Show(new Veil(() => _clicks++));
+        Show(new UIVeil(() => _clicks++));
         var middle = CanvasDesign.Portrait.Size / 2;
         using (_host.Loop.Input.Block())
         {
@@ -153,7 +153,7 @@ public sealed class PointerTests : IDisposable
     {
         var bar = Show(new Row { Place = Place.Top(150), IsInteractable = true });
         bar.Add(new Button("Coins", () => _clicks++) { Sorting = 10 });
-        Show(new Veil());
+        Show(new UIVeil());
 
         _host.Click("Coins");
         Assert.Equal(1, _clicks);

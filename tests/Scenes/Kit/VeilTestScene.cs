@@ -9,7 +9,7 @@ public sealed class VeilTestScene : TestScene
     public override string About =>
         "a veil with a soft round hole that goes to what is clicked next; only the hole lets clicks through";
 
-    readonly Veil _veil = new();
+    readonly UIHole _veil = new();
     Element _target = null!;
 
     public override void Build(Container services)
@@ -56,8 +56,8 @@ public sealed class VeilTestScene : TestScene
     void GoTo(Element target)
     {
         _target = target;
-        var (from, to) = (_veil.HoleCentre, Vector2.Transform(target.Size / 2, target.ToView));
-        _veil.HoleRadius = 190;
-        _veil.Object.Scene!.Loop.Play(0.4f, t => _veil.HoleCentre = Vector2.Lerp(from, to, t), Ease.InOutSine).Forget();
+        var (from, to) = (_veil.Center, Vector2.Transform(target.Size / 2, target.ToView));
+        _veil.Radius = 190;
+        _veil.Object.Scene!.Loop.Play(0.4f, t => _veil.Center = Vector2.Lerp(from, to, t), Ease.InOutSine).Forget();
     }
 }

@@ -33,6 +33,12 @@ public class OrderedDictionary<TKey, TValue> : System.Collections.Generic.Ordere
 
     public bool Contains(TKey key) => ContainsKey(key);
 
+    /// <summary>Returns whether the pair's key is present, whatever its value.</summary>
+    public bool Contains(KeyValuePair<TKey, TValue> pair) => ContainsKey(pair.Key);
+
+    /// <summary>Removes the pair's key, whatever its value.</summary>
+    public bool Remove(KeyValuePair<TKey, TValue> pair) => Remove(pair.Key);
+
     public OrderedDictionary<TKey, TValue> Merge(TKey key, TValue? value, bool ignoreNulls = false)
     {
         if (value != null || !ignoreNulls)

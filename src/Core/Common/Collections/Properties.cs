@@ -10,6 +10,13 @@ public sealed class Properties(bool ignoreNullValues) : OrderedDictionary<string
 
     public bool IgnoreNullValues { get; set; } = ignoreNullValues;
 
+    /// <summary>The stored text. Writing <c>null</c> stores an empty text; <see cref="Set"/> takes any value.</summary>
+    public new string? this[string key]
+    {
+        get => base[key];
+        set => base[key] = value ?? "";
+    }
+
     public static implicit operator Properties(OrderedDictionary<string, object> fields)
     {
         var properties = new Properties();

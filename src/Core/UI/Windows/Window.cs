@@ -8,9 +8,6 @@ namespace Core.UI;
 public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     where TModel : WindowModel
 {
-    /// <summary>Seconds for which the veil ignores clicks, which were probably meant for the screen below.</summary>
-    const float VeilClickDelay = 0.4f;
-
     [Inject]
     protected readonly Loop Loop = null!;
 
@@ -24,7 +21,6 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     readonly IAudioManager? _audio = null;
 
     IDisposable? _back;
-    double _shownAt;
 
     protected UIContainer Container => (UIContainer)Content;
 
@@ -72,9 +68,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
 
     protected override Task ShowCompletion(CancellationToken ct)
     {
-        _shownAt = Loop.Frame.UnscaledTime;
-        if (Container.Veil is { } veil)
-            _veils.Show(veil);
+        _veils.Show(Container.Veil).Forget();
         return Animator?.Show(ct) ?? Container.Pop(ct);
     }
 
@@ -84,8 +78,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
             return;
         Play(SoundHide);
         using var blocked = Loop.Input.Block(this);
-        if (Container.Veil is { } veil)
-            _veils.Hide(veil);
+        _veils.Hide(Container.Veil).Forget();
         await (Animator?.Hide(ct) ?? Container.Fold(ct));
     }
 
@@ -104,8 +97,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     private protected override void Release()
     {
         _back?.Dispose();
-        if (Container.Veil is { } veil)
-            _veils.Hide(veil, instant: true);
+        _veils.Hide(Container.Veil, instant: true).Forget();
         _widgets.Unregister(this);
     }
 
@@ -118,13 +110,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     [Inject]
     void Connect()
     {
-        if (Container.Close is { } close)
-            close.Clicked = OnCloseClick;
-        if (Container.Veil is { } veil)
-            veil.Clicked = () =>
-            {
-                if (Loop.Frame.UnscaledTime - _shownAt >= VeilClickDelay)
-                    OnVeilClick();
-            };
+        Container.Close?.Clicked = OnCloseClick;
+        Container.Veil?.Clicked = OnVeilClick;
     }
 }
