@@ -10,7 +10,7 @@ sealed class ActionQueueExecutor
     /// <summary>Whether any action failed or was cancelled.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>Completes when all actions have ended, then cancels any work left by a failed one. Never throws.</summary>
+    /// <summary>Waits for all actions, then cancels any work left by a failed one. Never throws.</summary>
     public async Task Run(IQueueAction first)
     {
         Join(first).Forget();

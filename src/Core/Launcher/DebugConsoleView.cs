@@ -37,7 +37,8 @@ sealed class DebugConsoleView : Panel
         };
         _detailsArea = new(_details) { Grow = 1 };
         _detailsArea.Object.IsActiveSelf = false;
-        Add([_level, _search, _list, _detailsArea]);
+        foreach (var part in (Element[])[_level, _search, _list, _detailsArea])
+            Add(part);
         Add(
             new Wrap
             {

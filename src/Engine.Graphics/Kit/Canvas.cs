@@ -10,6 +10,7 @@ public sealed class Canvas : Element, IGround, ICameraSpace
 
     readonly List<Element> _layers = [];
     int _laidOut = -1;
+    bool _isRefreshing;
     bool _isTrimRequested;
 
     /// <summary>How design units map to the window. Each game state sets its own.</summary>
@@ -65,6 +66,9 @@ public sealed class Canvas : Element, IGround, ICameraSpace
 
     /// <summary>Raised when a button or toggle is activated.</summary>
     public event Action<Element>? Pressed;
+
+    /// <summary>Raised after each layout pass.</summary>
+    public event Action? LaidOut;
 
     /// <summary>Gives text fields access to the clipboard.</summary>
     internal IPlatform? Platform { get; set; }
@@ -123,11 +127,25 @@ public sealed class Canvas : Element, IGround, ICameraSpace
     /// <summary>Updates the layout if it is stale. Runs every frame; call it to read sizes earlier.</summary>
     public void Refresh()
     {
-        if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion)
+        // Reading a position during layout asks for a refresh too.
+        if (Object.Scene is not { } scene || _laidOut == scene.LayoutVersion || _isRefreshing)
             return;
         _laidOut = scene.LayoutVersion;
-        Arrange(Vector2.Zero, ViewSize, IsRightToLeft);
+        _isRefreshing = true;
+        try
+        {
+            Arrange(Vector2.Zero, ViewSize, IsRightToLeft);
+            SortLayers();
+            LaidOut?.Invoke();
+        }
+        finally
+        {
+            _isRefreshing = false;
+        }
+    }
 
+    void SortLayers()
+    {
         _layers.Clear();
         CollectLayers(Object);
         for (var i = 1; i < _layers.Count; i++)

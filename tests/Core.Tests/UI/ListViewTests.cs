@@ -56,6 +56,22 @@ public sealed class ListViewTests : IDisposable
         Assert.Equal("Apple1:apple 3", Shown);
     }
 
+    [Fact]
+    public void A_view_token_lasts_until_the_view_is_rebound_dropped_or_destroyed()
+    {
+        Spawn("apple 1", "apple 2");
+        var tokens = _list.ActiveInstances<Fruit>().Select(fruit => fruit.Token).ToList();
+        Assert.DoesNotContain(tokens, token => token.IsCancellationRequested);
+
+        Spawn("apple 3");
+        Assert.All(tokens, token => Assert.True(token.IsCancellationRequested));
+
+        var last = _list.GetLastActiveInstance<Fruit>()!.Token;
+        Assert.False(last.IsCancellationRequested);
+        _list.Object.Destroy();
+        Assert.True(last.IsCancellationRequested);
+    }
+
     void Spawn(params string[] models)
     {
         Fruit.Loading = Task.CompletedTask;
@@ -71,6 +87,8 @@ public sealed class ListViewTests : IDisposable
         /// <summary>The creation order among views of the same class, from 1.</summary>
         public int Number { get; private set; }
 
+        public CancellationToken Token { get; private set; }
+
         protected override Element Build()
         {
             Number = Object
@@ -80,7 +98,11 @@ public sealed class ListViewTests : IDisposable
             return new Element();
         }
 
-        protected override Task OnInitializeAsync(CancellationToken ct) => Loading;
+        protected override Task OnInitializeAsync(CancellationToken ct)
+        {
+            Token = ct;
+            return Loading;
+        }
     }
 
     sealed class Apple : Fruit;

@@ -121,6 +121,13 @@ public sealed class ModuleTests : IDisposable
         Assert.False(settings.TryGet("", out _));
     }
 
+    [Fact]
+    public void A_slot_inside_a_module_does_not_belong_to_the_host()
+    {
+        Result(_window.Modules.Inject(new UIModuleInjection(nameof(Box), "parts", "box")));
+        Assert.Null(Inject("a", 0, "1", root: "inner"));
+    }
+
     UIModule? Inject(string id, int order, string text, string root = "parts") =>
         Result(_window.Modules.Inject(new PartInjection(id, order, text, root)));
 
@@ -152,6 +159,11 @@ public sealed class ModuleTests : IDisposable
                 await _loop.Delay(Injection.Seconds, ct);
             Text = Injection.Text;
         }
+    }
+
+    sealed class Box : UIModule
+    {
+        protected override Element Build() => new UIModuleRoot("inner");
     }
 
     sealed class GuestInjection() : UIModuleInjectionExtended(nameof(Guest), "parts", "guest");

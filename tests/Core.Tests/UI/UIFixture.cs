@@ -44,6 +44,15 @@ sealed class UIFixture : IDisposable
         return Pool;
     }
 
+    /// <summary>Puts an element on the canvas and injects it.</summary>
+    public T Add<T>(T element)
+        where T : Element
+    {
+        Host.Canvas.Add(element);
+        Host.Services.InjectTree(element.Object);
+        return element;
+    }
+
     /// <summary>Steps until the window is open. The returned task completes when it closes.</summary>
     public Task Open(WindowModel model)
     {

@@ -105,7 +105,7 @@ public sealed class WindowTests : IDisposable
         Assert.Single(All<ProbeWindow>());
     }
 
-    /// <summary>The veil and the animations use unscaled time, because another window may have paused the game.</summary>
+    /// <summary>Windows use unscaled time, because another window may have paused the game.</summary>
     [Fact]
     public void A_window_opens_and_closes_while_the_game_is_paused()
     {

@@ -22,10 +22,40 @@ public class StartTests
         }
 
         Assert.Equal(("0%", "100%"), (shown[0], shown[^1]));
+        Assert.Contains(host.Lines, line => line.Contains("Launcher") && line.Contains("Splashscreen.EndOfFrame"));
         Assert.Empty(host.FindAll<InitialLoadingScreen>());
         Assert.False(host.Loop.Input.IsBlocked);
         host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Pause));
         host.Until(() => host.FindAll<WindowFrame>().Count == 1);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_window_requested_during_start_up_opens_in_the_first_state(int frames)
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        host.Step(frames);
+        var alert = host.Get<WindowManager>().Show(new AlertWindowModel("button.ok"));
+
+        host.Until(() => alert.ShowCompletion.IsDone);
+        Assert.True(alert.ShowCompletion.Succeeded && IsInState<CoreState>(host));
+    }
+
+    [Fact]
+    public void The_log_console_opens_on_F12_and_filters_its_lines()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        host.Until(() => IsInState<CoreState>(host));
+        Log.Warning("[Test] A line with {braces}");
+        host.Press(Key.F12);
+        host.Click("Warnings");
+        host.Click("Copy");
+        Assert.Contains("A line with {braces}", host.Get<IPlatform>().Clipboard);
+        Assert.DoesNotContain("[Launcher] Start!", host.Get<IPlatform>().Clipboard);
+
+        host.Press(Key.Escape);
+        Assert.False(host.Get<DebugConsole>().IsOpen);
     }
 
     [Fact]

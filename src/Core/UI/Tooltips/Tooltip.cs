@@ -24,6 +24,7 @@ public class Tooltip : UIComponent<TooltipModel>
     readonly Padding _defaultPadding;
     double _end;
     bool _isTooLarge;
+    (Vector2 Min, Vector2 Max)? _placedAt;
 
     public Tooltip() => _defaultPadding = _bubble.Padding;
 
@@ -82,7 +83,7 @@ public class Tooltip : UIComponent<TooltipModel>
             return;
         if (!Parameters.Target.IsActive || Parameters.TimeoutCompletionSource.IsDone || _loop.Frame.Time >= _end)
             Close();
-        else if (Parameters.UpdatePosition)
+        else if (Parameters.UpdatePosition || IsPlacedAtStaleBox())
             Object.InvalidateLayout();
     }
 
@@ -93,6 +94,7 @@ public class Tooltip : UIComponent<TooltipModel>
         var own = ViewBox;
         var (min, max) = (own.Min + new Vector2(Edge), own.Max - new Vector2(Edge));
         var target = BoxOf(Parameters.Target);
+        _placedAt = target;
         var side = SideOf((target.Min + target.Max) / 2 / Size);
 
         var size = _bubble.Measure(LayoutElementConstraint.Cap(max.X - min.X, Parameters.MaxWidth));
@@ -116,6 +118,14 @@ public class Tooltip : UIComponent<TooltipModel>
             _bubble.Point(Vector2.Zero, 0);
         else
             _bubble.Point(-side, Vector2.Dot(aim.ViewPosition().AsVector2() - corner, Vector2.One - Vector2.Abs(side)));
+    }
+
+    /// <summary>Checks once after each layout, in which the target may have been arranged after the tooltip.</summary>
+    bool IsPlacedAtStaleBox()
+    {
+        var box = _placedAt;
+        _placedAt = null;
+        return box != null && box != BoxOf(Parameters.Target);
     }
 
     /// <summary>Returns an element's rectangle in the view. An object of the level counts as a point.</summary>
