@@ -17,7 +17,7 @@ public enum Sides
 
 /// <summary>
 /// Containers, on cells of 100 units. Every cell has the full color of the block it requires, in both themes. The
-/// layers, from the ground up: shadow, halo, edge, frames, pads, blocks, tags, covers.
+/// layers, from the ground up: shadow, halo, frames, pads, blocks, tags, covers.
 /// </summary>
 public static class TrayArt
 {
@@ -32,25 +32,19 @@ public static class TrayArt
     /// <summary>How far a joined side extends into the next cell, so that scaling opens no gap between them.</summary>
     const float Overlap = 2;
 
-    /// <summary>The shadow of a whole container; nine-sliced to the size of its frame.</summary>
+    /// <summary>The shadow and the dark edge of a whole container; nine-sliced to the size of its frame.</summary>
     public static Recipe Shadow(Theme theme) => new($"{theme.Name}.tray.shadow", new(140, 140), 56, 50, (canvas, r) =>
         {
             using var edge = Footprint(r, 3);
             canvas.Soft(edge, Mould.Dusk.Alpha(theme.IsDark ? 0.7f : 0.5f), 11, 13);
-        });
-
-    /// <summary>The line around a container's frame and wall; nine-sliced to the size of its frame.</summary>
-    public static Recipe Edge => new("tray.edge", new(140, 140), 20, 50, (canvas, r) =>
-        {
-            using var edge = Footprint(r, 0);
-            canvas.Line(edge, Mould.Dusk.Alpha(0.8f), 6);
+            canvas.Fill(edge, Mould.Dusk.Alpha(0.75f));
         });
 
     /// <summary>The white border of an uncovered container; nine-sliced to the size of its frame.</summary>
     public static Recipe Halo => new("tray.halo", new(140, 140), 26, 50, (canvas, r) =>
         {
-            using var halo = Footprint(r, 4);
-            canvas.Line(halo, SKColors.White, 9);
+            using var halo = Footprint(r, 6);
+            canvas.Line(halo, SKColors.White, 6);
         });
 
     /// <summary>One cell's part of the frame.</summary>

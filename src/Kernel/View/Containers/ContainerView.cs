@@ -23,13 +23,11 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     const string Hidden = "Hide";
 
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
-        EdgeSprite = TrayArt.Edge,
         OutlineSprite = TrayArt.Halo,
         HighlightSprite = new(KitArt.FocusRing);
 
     readonly List<ContainerSlotView> _slots = [];
     SpriteView _shadow = null!;
-    SpriteView _edge = null!;
     SpriteView _outline = null!;
     ContainerTags _tags = null!;
     OutlineAnimator _highlight = null!;
@@ -60,8 +58,8 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         Root.IsActiveSelf = Model.IsActive && !Model.IsGenerator;
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
-        _edge.Object.IsActiveSelf = Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;
-        _shadow.Stretched = _edge.Stretched = _outline.Stretched = size + new Vector2(2 * TrayArt.Rim);
+        Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;
+        _shadow.Stretched = _outline.Stretched = size + new Vector2(2 * TrayArt.Rim);
         _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
         SetFade(Model.IsOverlapped ? 1 : 0);
     }
@@ -72,7 +70,6 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         value = Math.Clamp(value, 0, 1);
         Outline.Scale = new(float.Lerp(1, CoveredOutlineScale, value));
         _outline.Tint = Color.White.Fade(value < 1 ? 1 : 0);
-        _shadow.Tint = Color.White.Fade(1 - 0.3f * value);
         _tags.Alpha = 1 - value;
     }
 
@@ -107,7 +104,6 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
         _outline = Part(OutlineSprite, Depth.Outline);
-        _edge = Part(EdgeSprite, Depth.Edge);
         _tags = Root.AddChild("Tags").Add(new ContainerTags(this));
         _tags.Object.Position = new(0, 0, Depth.Tag);
         _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));

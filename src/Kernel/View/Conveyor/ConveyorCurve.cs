@@ -11,9 +11,9 @@ namespace Kernel.View;
 static class ConveyorCurve
 {
     /// <summary>Returns the drawn position at a progress from 0 to 1.</summary>
-    public static Vector2 Evaluate(SegmentPath path, float progress)
+    /// <param name="piece">The result of <see cref="PieceOf"/> for the path.</param>
+    public static Vector2 Evaluate(SegmentPath path, BeltPiece piece, float progress)
     {
-        var piece = PieceOf(path);
         if (piece is BeltPiece.Straight or BeltPiece.Bend)
             return PointOf(path, progress);
         var corner = BeltCorner.Of(piece, PointOf(path, 0), path.Current.Position, PointOf(path, 1));

@@ -51,7 +51,7 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
     static IEnumerable<Vector2> PointsOf(SegmentPath path)
     {
         for (var i = 0; i < PointsPerSegment; i++)
-            yield return ConveyorCurve.Evaluate(path, i / (float)PointsPerSegment);
+            yield return ConveyorCurve.Evaluate(path, ConveyorCurve.PieceOf(path), i / (float)PointsPerSegment);
     }
 
     static SKPath Closed(SKPoint[] outline)
