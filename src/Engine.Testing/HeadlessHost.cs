@@ -14,6 +14,7 @@ public sealed class HeadlessHost : IDisposable
     readonly bool _ownsDevice;
     readonly List<string> _errors = [];
     readonly List<string> _expected = [];
+    readonly List<string> _tolerated = [];
 
     /// <param name="device">Pass the same device to restart the game with its files and settings.</param>
     public HeadlessHost(Action<Container>? install = null, TestDevice? device = null)
@@ -54,6 +55,9 @@ public sealed class HeadlessHost : IDisposable
 
     /// <summary>Requires that an error containing this text is logged.</summary>
     public void Expect(string error) => _expected.Add(error);
+
+    /// <summary>Accepts any number of errors that contain this text.</summary>
+    public void Tolerate(string error) => _tolerated.Add(error);
 
     public void Step(int frames = 1)
     {
@@ -262,9 +266,9 @@ public sealed class HeadlessHost : IDisposable
         if (level != LogLevel.Error)
             return;
         var announced = _expected.FindIndex(text.Contains);
-        if (announced < 0)
-            _errors.Add($"{text} {reason}");
-        else
+        if (announced >= 0)
             _expected.RemoveAt(announced);
+        else if (!_tolerated.Exists(text.Contains))
+            _errors.Add($"{text} {reason}");
     }
 }

@@ -6,6 +6,7 @@ using Game.Lives;
 using Game.Offline;
 using Game.Progression;
 using Game.Quit;
+using Game.Saves;
 using Game.Shell;
 
 namespace Game;
@@ -61,6 +62,7 @@ public static class BaseGameInstaller
         project.Bind<GameStateGateway>();
         project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
+        project.Bind<SaveFailureAlert>().Eager();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();
         if (Constants.Admin)

@@ -15,21 +15,20 @@ public sealed class Player : IDisposable
     LevelModel? _last;
 
     public Player(Action<Container>? more = null, TestDevice? device = null)
-    {
-        Host = new(
-            project =>
-            {
-                GameInstaller.Install(project);
-                more?.Invoke(project);
-            },
-            device
-        );
-        WaitForLevel();
-    }
+        : this(CreateHost(more, device)) => WaitForStart();
+
+    Player(HeadlessHost host) => Host = host;
 
     public HeadlessHost Host { get; }
     public LevelModel Level => Get<LevelModel>();
     public IProgressionManager Progression => Host.Get<IProgressionManager>();
+
+    /// <summary>Starts the game and returns before its first frame.</summary>
+    public static Player Launch(Action<Container>? more = null, TestDevice? device = null) =>
+        new(CreateHost(more, device));
+
+    /// <summary>Waits until start-up has ended and the first screen is ready for input.</summary>
+    public void WaitForStart() => WaitForLevel();
 
     /// <summary>Resolves a service of the current level.</summary>
     public T Get<T>() => InjectionContext.Instance.Container!.Get<T>();
@@ -73,6 +72,16 @@ public sealed class Player : IDisposable
     }
 
     public void Dispose() => Host.Dispose();
+
+    static HeadlessHost CreateHost(Action<Container>? more, TestDevice? device) =>
+        new(
+            project =>
+            {
+                GameInstaller.Install(project);
+                more?.Invoke(project);
+            },
+            device
+        );
 
     void Tap(LockedValue until, Func<ContainerSlotModel, bool> wanted)
     {

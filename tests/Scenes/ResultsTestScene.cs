@@ -13,9 +13,6 @@ public sealed class ResultsTestScene : TestScene
     [
         ("Won", static () => new LevelWonWindowModel(24)),
         ("Lost", static () => new LevelLostWindowModel("level.lost.name", "level.lost.text")),
-        ("Broken", static () =>
-            new LevelLostWindowModel("level.broken.name", "level.broken.text", "[LevelModel] The conveyor has no start")
-        ),
         ("Hard", static () => new HardLevelIntroWindowModel(1)),
     ];
 

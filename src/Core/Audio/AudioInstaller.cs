@@ -18,7 +18,7 @@ public static class AudioInstaller
     /// </summary>
     static void Register(AssetRegistry registry, Content content)
     {
-        var settings = Json.Parse(File.ReadAllText(content.PathOf("configs/Audio.json")));
+        var settings = ContentExtensions.ReadConfig(content.PathOf("configs/Audio.json"), ParseSettings);
         foreach (var file in Directory.EnumerateFiles(content.PathOf("sounds"), "*.ogg"))
         {
             var name = Path.GetFileNameWithoutExtension(file);
@@ -38,6 +38,22 @@ public static class AudioInstaller
                     Json.Deserialize<AudioConfig>(config!.ToString())!
                 )
             );
+    }
+
+    /// <summary>Parses the configuration and checks the entries, which are otherwise read only on first use.</summary>
+    static JObject ParseSettings(string text)
+    {
+        var settings = Json.Parse(text);
+        Check<AudioAsset>("Assets");
+        Check<AudioConfig>("Configs");
+        return settings;
+
+        void Check<T>(string section)
+        {
+            var entries = settings[section] as JObject ?? throw new InvalidDataException($"\"{section}\" is missing");
+            foreach (var (name, entry) in entries)
+                _ = Json.Deserialize<T>(entry!.ToString()) ?? throw new InvalidDataException($"\"{name}\" is empty");
+        }
     }
 
     static AudioAsset Load(string file, JToken? settings)

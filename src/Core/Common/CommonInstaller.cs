@@ -23,7 +23,7 @@ public static class CommonInstaller
             Running<EventSystemContainer>.Use(new EventSystemContainer(loop.Input), root);
         }
         if (root.TryGet<IPlatform>() is { } platform)
-            Running<SaveFolder>.Use(new SaveFolder(platform.DataFolder), root);
+            Running<SaveFolder>.Use(new SaveFolder(platform), root);
         InjectionContext.Setup(root);
 
         root.Bind(new StoreConfig("https://loopline.example"));

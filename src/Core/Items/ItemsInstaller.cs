@@ -9,7 +9,7 @@ public static class ItemsInstaller
         foreach (var item in items)
             assets.Add(new(item.Reference.ToString(), item.Name, typeof(Item), () => item));
         project.BindItemConfig(config);
-        project.Bind(new ProfileBackup(ProfileBackupManager.ITEMS_BACKUP_NAME, typeof(ItemProfile)));
+        project.Bind(new ProfileBackup(ProfileBackupManager.ITEMS_BACKUP_NAME, typeof(ItemProfile), "Reference"));
         project.Bind<ItemProvider>();
         project.Bind<ItemManager>().Eager();
         project.Bind<ItemTracker>().Eager();

@@ -85,15 +85,17 @@ static partial class Fonts
             _bold;
         SKFont? _lookup;
 
-        public SKTypeface Of(int weight) => weight >= 600 ? _bold ??= Load(bold) : _medium ??= Load(medium);
+        public SKTypeface Of(int weight) =>
+            weight >= 600 ? _bold ??= Load(bold, medium) : _medium ??= Load(medium, bold);
 
         public bool Has(int character) => (_lookup ??= new SKFont(Of(500))).ContainsGlyph(character);
 
         public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Of(style.FontWeight);
 
-        static SKTypeface Load(string file) =>
-            SKTypeface.FromFile(Path.Combine(Folder, file))
-            ?? throw new FileNotFoundException($"No font {file} in {Folder}");
+        static SKTypeface Load(string file, string substitute) =>
+            FontFile.Load(Path.Combine(Folder, file))
+            ?? FontFile.Load(Path.Combine(Folder, substitute))
+            ?? SKTypeface.Default;
     }
 
     sealed class FallbackMatcher : ICharacterMatcher

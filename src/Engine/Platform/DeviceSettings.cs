@@ -73,9 +73,21 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
         catch (Exception ex)
             when (ex is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[Settings] Moved the unreadable file to {file}.damaged: {ex.Message}");
-            File.Move(file, file + ".damaged", overwrite: true);
+            Log.Warning($"[Settings] {file} cannot be read and is kept as {file}.damaged: {ex.Message}");
+            MoveAside(file);
         }
         return values;
+    }
+
+    static void MoveAside(string file)
+    {
+        try
+        {
+            File.Move(file, file + ".damaged", overwrite: true);
+        }
+        catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[Settings] Could not move the file: {ex.Message}");
+        }
     }
 }

@@ -1,14 +1,18 @@
 using System.Globalization;
+using System.Text;
 
 namespace Engine;
 
-/// <summary>Writes the log to one file per run, and keeps the newest ten files.</summary>
+/// <summary>
+/// Writes the log to one file per run, and keeps the newest ten files. A file that cannot be written is given up.
+/// </summary>
 public sealed class LogFile : IDisposable
 {
     const int MaxFiles = 10;
 
     readonly IClock _clock;
-    readonly StreamWriter? _file;
+    readonly Lock _lock = new();
+    FileStream? _file;
 
     public LogFile(string folder, IClock clock)
     {
@@ -21,14 +25,11 @@ public sealed class LogFile : IDisposable
                 var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(MaxFiles - 1)
             )
                 File.Delete(old);
-            _file = new(new FileStream(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite))
-            {
-                AutoFlush = true,
-            };
+            _file = new(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"No log file: {ex.Message}");
+            WriteToConsole($"No log file: {ex.Message}");
         }
         Log.Written += Write;
     }
@@ -38,18 +39,42 @@ public sealed class LogFile : IDisposable
     public void Dispose()
     {
         Log.Written -= Write;
-        _file?.Dispose();
+        lock (_lock)
+            Close();
+    }
+
+    static void WriteToConsole(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (IOException) { } // The console may be redirected to the full disk.
     }
 
     void Write(LogLevel level, string text, Exception? ex)
     {
         var line = ex == null ? $"{level} {text}" : $"{level} {text}\n{ex}";
         if (level != LogLevel.Info)
-            Console.Error.WriteLine(line);
-        if (_file == null)
-            return;
-        lock (_file)
-            _file.WriteLine($"{Now("HH:mm:ss.fff")} {line}");
+            WriteToConsole(line);
+        lock (_lock)
+        {
+            try
+            {
+                _file?.Write(Encoding.UTF8.GetBytes($"{Now("HH:mm:ss.fff")} {line}\n"));
+            }
+            catch (IOException failure)
+            {
+                WriteToConsole($"The log file is given up: {failure.Message}");
+                Close();
+            }
+        }
+    }
+
+    void Close()
+    {
+        _file?.Dispose();
+        _file = null;
     }
 
     string Now(string format) => _clock.UtcNow.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);

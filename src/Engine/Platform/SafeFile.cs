@@ -7,12 +7,20 @@ public static class SafeFile
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
             Directory.CreateDirectory(folder);
-        var unfinished = path + ".tmp";
-        using (var file = File.Create(unfinished))
+        var temporary = path + ".tmp";
+        try
         {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
+            using (var file = File.Create(temporary))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(temporary, path, overwrite: true);
         }
-        File.Move(unfinished, path, overwrite: true);
+        catch (IOException) when (File.Exists(temporary))
+        {
+            File.Delete(temporary); // On a full disk, the partial file would take the last free space.
+            throw;
+        }
     }
 }

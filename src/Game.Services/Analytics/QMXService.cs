@@ -207,7 +207,7 @@ sealed class QMXService : IDisposable
         catch (Exception ex) when (ex is Newtonsoft.Json.JsonException or UriFormatException)
         {
             Log.Error($"[QMX] Service: send backup exception ({ex.GetType()}) - {ex.Message}", ex);
-            if (ex is not UriFormatException && Persistence.KeepAside(QMX_BACKUP) != null)
+            if (ex is not UriFormatException && Persistence.Exists(Persistence.KeepAside(QMX_BACKUP)))
                 Persistence.Delete(QMX_BACKUP);
         }
     }

@@ -1,4 +1,4 @@
-using Game.Core.UI;
+using Game.Saves;
 using Kernel.Session;
 using Kernel.View;
 
@@ -25,15 +25,15 @@ public sealed class CoreStateController(
         catch (Exception ex) when (ex is InvalidDataException or IOException or KeyNotFoundException)
         {
             Log.Error($"[CoreState] The level cannot be played: {ex.Message}", ex);
-            LeaveBroken(ex.Message).Forget();
+            LeaveBroken().Forget();
         }
     }
 
     public void Dispose() => winLose.OnExit();
 
-    async Task LeaveBroken(string error)
+    async Task LeaveBroken()
     {
-        await windows.Ask(new LevelLostWindowModel("level.broken.name", "level.broken.text", error));
+        await windows.Ask(new AlertWindowModel("level.broken.name", "level.broken.text", new DamagedFileAlertIcon()));
         await gateway.Enter(LevelStatus.Exit, "broken_level");
     }
 

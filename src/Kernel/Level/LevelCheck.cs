@@ -12,6 +12,7 @@ public sealed class LevelCheck
     const int MaxSlots = 1000,
         MaxId = 1_000_000_000;
     const float FieldSize = 1000;
+    const float MaxConveyorSpeed = 100;
 
     readonly Dictionary<int, ILevelRecord> _records = [];
     ILevelRecord? _record;
@@ -29,7 +30,7 @@ public sealed class LevelCheck
     {
         var check = new LevelCheck(level, segments);
         check.That(level.AmountSlots is >= 0 and <= MaxSlots, "AmountSlots");
-        check.That(float.IsFinite(level.ConveyorSpeed), "ConveyorSpeed");
+        check.That(MathF.Abs(level.ConveyorSpeed) <= MaxConveyorSpeed, "ConveyorSpeed");
         check.That(level.MaxInstanceId < MaxId, "MaxInstanceId");
 
         ILevelRecord[] records =

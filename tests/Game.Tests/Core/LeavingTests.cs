@@ -115,7 +115,8 @@ public sealed class LeavingTests
         player.WaitForLevel();
         player.WaitForWindow();
         Assert.Contains(player.Host.FindAll<Label>(), label => label.Key == "level.broken.text");
-        player.Host.Click("level.lost.again");
+        Assert.DoesNotContain(player.Host.FindAll<Label>(), label => label.Words.Contains("[Level"));
+        player.Host.Click("button.ok");
         player.WaitForLevel();
         Assert.Equal(0, player.Level.GameParams!.LevelId);
     }

@@ -110,16 +110,31 @@ public static class Persistence
 
     /// <summary>
     /// Preserves a damaged file under a new name, such as "Profile.damaged-1.json", before it is overwritten.
-    /// Returns that name, or null if the file could be neither copied nor moved.
+    /// Returns that name. While the copy cannot be made, for example on a full disk, saving the file fails.
     /// </summary>
-    public static string? KeepAside(string path)
+    public static string KeepAside(string path)
     {
         var number = 1;
         while (Exists(Aside(path, number)))
             number++;
         var aside = Aside(path, number);
-        return Copy(path, aside) || Move(path, aside) ? aside : null;
+        try
+        {
+            Folder.Preserve(path, aside);
+        }
+        catch (Exception ex)
+        {
+            LogException(ex);
+        }
+        return aside;
     }
+
+    /// <summary>Whether a file was written later than another.</summary>
+    internal static bool IsNewer(string path, string other) =>
+        Try(
+            () => File.GetLastWriteTimeUtc(Folder.Resolve(path)) > File.GetLastWriteTimeUtc(Folder.Resolve(other)),
+            false
+        );
 
     public static void LogException(Exception ex)
     {
@@ -131,7 +146,7 @@ public static class Persistence
         Try(
             () =>
             {
-                SafeFile.Write(Folder.Resolve(path), data.Span);
+                Folder.Write(path, data.Span);
                 return true;
             },
             false

@@ -119,6 +119,11 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
 
     internal ProfileRecords Records => _records;
 
+    internal bool HasUserID => !string.IsNullOrWhiteSpace(_userID);
+
+    /// <summary>Whether the loaded document lacked the user id or the records, or had an unreadable record.</summary>
+    internal bool IsDamaged => !HasUserID || !_records.IsIntact;
+
     /// <summary>Returns the record of a class, creating it on first use.</summary>
     public T Get<T>()
         where T : ProfileRecord, new() => (T)Get(typeof(T));
@@ -133,6 +138,9 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
 
     /// <summary>Returns the serialized text of a record.</summary>
     internal string? TextOf(Type type) => _records.TextOf(KeyOf(type));
+
+    /// <inheritdoc cref="ProfileRecords.LoadedTextOf"/>
+    internal string? LoadedTextOf(Type type) => _records.LoadedTextOf(KeyOf(type));
 
     /// <summary>Returns all records assignable to <typeparamref name="T"/>.</summary>
     public IEnumerable<T> Find<T>() => _records.All.OfType<T>();

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
@@ -6,7 +7,11 @@ namespace Core.Data;
 /// Declares that a record is also saved to a file of its own. The record's owner binds it:
 /// <c>container.Bind(new ProfileBackup("b.json", typeof(ItemProfile)))</c>.
 /// </summary>
-public sealed record ProfileBackup(string Document, Type Record);
+/// <param name="EntryKey">
+/// The member that identifies the entries of the record's lists, if entries are never removed. It allows a lost entry
+/// to be restored.
+/// </param>
+public sealed record ProfileBackup(string Document, Type Record, string? EntryKey = null);
 
 /// <summary>Saves copies of the most important records and restores them to a profile that lost them.</summary>
 public sealed class ProfileBackupManager(List<ProfileBackup> backups)
@@ -15,6 +20,8 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
     public const string PROGRESSION_BACKUP_NAME = "p.json";
     public const string META_BUILDING_BACKUP_NAME = "m1.json";
     public const string META_COLLECTIONS_BACKUP_NAME = "m2.json";
+
+    static readonly JsonSerializer Serializer = JsonSerializer.Create(Json.SETTINGS);
 
     /// <summary>Returns the backup files. Missing records are created, so that stale copies are overwritten.</summary>
     internal IEnumerable<Document> Documents(Profile profile)
@@ -26,32 +33,58 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
                 yield return new(backup.Document, text);
     }
 
-    /// <summary>Restores the records that the profile lacks.</summary>
-    public async Task Restore(Profile profile)
+    /// <summary>
+    /// Restores the records, and the members of records, that a newly created or loaded profile lacks. Returns
+    /// whether there were any.
+    /// </summary>
+    /// <param name="isExpected">False if the profile is only being checked.</param>
+    public async Task<bool> Restore(Profile profile, bool isExpected = true)
     {
-        Log.Info("[Backup] Try restore");
+        if (isExpected)
+            Log.Info("[Backup] Try restore");
+        var isRestored = false;
         foreach (var backup in backups)
         {
-            if (profile.Has(backup.Record) || await Read(backup) is not { } record)
+            var text = await Persistence.LoadAsync(backup.Document);
+            if (
+                string.IsNullOrWhiteSpace(text)
+                || text.Trim() == "null"
+                || Repair(profile, backup, text) is not { } record
+            )
                 continue;
             Log.Info($"[Backup] restoring  {backup.Record.Name}");
             profile.Add(record);
             Log.Error("[Backup] restored");
+            isRestored = true;
         }
+        return isRestored;
     }
 
-    static async Task<ProfileRecord?> Read(ProfileBackup backup)
+    /// <summary>Returns the repaired record, or <c>null</c> if it needs no repair or the backup is unreadable.</summary>
+    static ProfileRecord? Repair(Profile profile, ProfileBackup backup, string text)
     {
-        var text = await Persistence.LoadAsync(backup.Document);
-        if (string.IsNullOrWhiteSpace(text) || text.Trim() == "null")
+        var own = profile.LoadedTextOf(backup.Record);
+        if (own == text)
             return null;
         try
         {
-            return JsonPolymorph.Deserialize<ProfileRecord>(
-                Json.Parse(text),
-                JsonSerializer.Create(Json.SETTINGS),
-                backup.Record
-            );
+            var copy = Json.Parse(text);
+            copy.Remove(JsonPolymorph.Member);
+            var record = (ProfileRecord)copy.ToObject(backup.Record, Serializer)!;
+
+            // Only members that the class knows count, or a misspelt name in the backup would pass as lost data.
+            var known = JsonShape.Intersect(copy, JObject.FromObject(record, Serializer))!;
+            if (!JToken.DeepEquals(copy, known))
+                Log.Warning(
+                    $"[Backup] {backup.Document} has unknown members and is kept as {Persistence.KeepAside(backup.Document)}"
+                );
+            if (own == null)
+                return record;
+
+            // Backups are written first. A newer one is from an interrupted save, and its new entries are no loss.
+            var entryKey = Persistence.IsNewer(backup.Document, Profile.FILE_NAME) ? null : backup.EntryKey;
+            var repaired = Json.Parse(own);
+            return JsonShape.FillIn(repaired, known, entryKey) ? TryRead(repaired, backup.Record) ?? record : null;
         }
         catch (Exception ex)
         {
@@ -59,6 +92,18 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
                 $"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}: {ex.Message}",
                 ex
             );
+            return null;
+        }
+    }
+
+    static ProfileRecord? TryRead(JObject node, Type type)
+    {
+        try
+        {
+            return (ProfileRecord?)node.ToObject(type, Serializer);
+        }
+        catch (Exception ex) when (ex is JsonException or ArgumentException)
+        {
             return null;
         }
     }

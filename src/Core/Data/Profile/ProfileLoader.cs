@@ -1,28 +1,24 @@
 namespace Core.Data;
 
 /// <summary>
-/// Loads or creates the profile at start-up. A damaged file is kept under another name before anything is written,
-/// and is recovered record by record and from the backups.
+/// Loads or creates the profile at start-up. A damaged file is kept under another name before it is overwritten, and
+/// is recovered record by record and from the backups.
 /// </summary>
 [Setup(Grant = [SetupID.Profile])]
-public sealed class ProfileLoader : ISetupable
+public sealed class ProfileLoader(
+    Loop loop,
+    IPlatform platform,
+    ISettings settings,
+    EventDispatcher dispatcher,
+    ProfileManager manager,
+    ProfileBackupManager backups
+) : ISetupable
 {
     const string File = Profile.FILE_NAME;
+    const int ReadAttempts = 3;
 
-    [Inject]
-    readonly Loop _loop = null!;
-
-    [Inject]
-    readonly ISettings _settings = null!;
-
-    [Inject]
-    readonly EventDispatcher _dispatcher = null!;
-
-    [Inject]
-    readonly ProfileManager _manager = null!;
-
-    [Inject]
-    readonly ProfileBackupManager _backups = null!;
+    /// <summary>The latest game time in Unix seconds. It leaves room for the dates that features derive from it.</summary>
+    static readonly long LatestTime = TimeMachine.TotalSeconds(new(9000, 1, 1));
 
     [Inject]
     readonly List<IProfileInitializer> _initializers = [];
@@ -36,6 +32,8 @@ public sealed class ProfileLoader : ISetupable
     [Inject(Optional = true)]
     readonly IProfileDataMigration? _dataMigration = null;
 
+    string UserID => settings.GetText(Profile.ID_KEY, Device.UserID);
+
     public async Task<bool> Setup()
     {
         var text = await ReadStored();
@@ -47,72 +45,113 @@ public sealed class ProfileLoader : ISetupable
         else
             await Load(text);
 
-        TimeMachine.Timelapse = _manager.Timelapse;
-        await _loop.NextFrame();
-        _manager.Save();
+        ApplyTimelapse();
+        await loop.NextFrame();
+        manager.Save();
         _diagnostics?.SetTags(
             new Dictionary<string, string>
             {
-                ["game.user_id"] = _manager.UserID,
-                ["game.user_seed"] = _manager.UserSeed,
-                ["game.install_version"] = _manager.InstallVersion.ToString(),
+                ["game.user_id"] = manager.UserID,
+                ["game.user_seed"] = manager.UserSeed,
+                ["game.install_version"] = manager.InstallVersion.ToString(),
             }
         );
-        _dispatcher.Dispatch(new SignalEvent(ProfileEventSignal.LOADED));
+        dispatcher.Dispatch(new SignalEvent(ProfileEventSignal.LOADED));
         return true;
     }
 
     /// <summary>Reads the file. An existing file that cannot be read is retried, since it may be locked.</summary>
     async Task<string?> ReadStored()
     {
-        for (var tries = 1; ; tries++)
+        for (var attempt = 1; ; attempt++)
         {
             var text = await Persistence.LoadAsync(File);
             if (text != null || !Persistence.Exists(File))
                 return text;
-            if (tries == 3)
+            if (attempt == ReadAttempts)
                 break;
-            await _loop.DelayUnscaled(0.5f);
+            await loop.DelayUnscaled(0.5f);
         }
-        var aside = Persistence.KeepAside(File)
-            ?? throw new IOException($"{File} can neither be read nor kept under another name");
-        Log.Error($"[Profile] {File} cannot be read and is kept as {aside}");
+        Log.Error($"[Profile] {File} cannot be read and is kept as {Persistence.KeepAside(File)}");
         return null;
     }
 
     async Task Load(string text)
     {
         var profile = await TryRead(text);
-        if (profile is { Records.Lost.Count: 0 })
+        var isDamaged = profile == null || profile.IsDamaged;
+        if (profile == null && ProfileRescue.Salvage(text) is { } rest)
+            profile = await TryRead(rest);
+        if (profile != null)
         {
-            KeepNewer(profile);
-            _manager.Initialize(profile);
+            isDamaged |= await backups.Restore(profile, isDamaged);
+            if (!isDamaged)
+                await KeepIfLossy(profile, text);
+            profile = await TryMigrate(profile);
+        }
+
+        if (profile != null && !isDamaged)
+        {
+            manager.Initialize(profile);
             return;
         }
 
-        var aside = Persistence.KeepAside(File)
-            ?? throw new IOException($"{File} is damaged and cannot be kept under another name");
-        Log.Error($"[Profile] {profile?.UserID ?? UserID} {File} is damaged and kept as {aside}");
-        if (profile == null && ProfileRescue.Salvage(text) is { } rest)
-            profile = await TryRead(rest);
+        // The line does not quote the file, because a profile holds personal data.
+        Log.Error($"[Profile] {UserID} {File} is damaged and kept as {Persistence.KeepAside(File)}");
         if (profile == null)
+        {
             await Create();
-        else
-            await Complete(profile);
+            return;
+        }
+        if (!profile.HasUserID)
+            profile.UserID = UserID;
+        InitializeMissingRecords(profile);
     }
 
-    async Task<Profile?> TryRead(string text)
+    /// <summary>Creates a profile from the backups and the initializers, and migrates it like a stored one.</summary>
+    async Task Create()
     {
-        try
+        var created = new Profile(UserID) { Initial = true };
+        await backups.Restore(created);
+        InitializeMissingRecords(created);
+        if (_jsonMigration == null && _dataMigration == null)
+            return;
+
+        var profile = _jsonMigration == null ? created : await TryRead(Json.Serialize(created));
+        profile = await TryMigrate(profile ?? created) ?? created;
+        profile.Initial = true;
+        if (profile != created)
+            manager.Initialize(profile);
+    }
+
+    void InitializeMissingRecords(Profile profile)
+    {
+        manager.Initialize(profile);
+
+        // Selected before any of them runs, because several initializers may fill one record.
+        foreach (var initializer in _initializers.FindAll(initializer => !profile.Has(initializer.Record)))
+            initializer.Initialize();
+    }
+
+    Task<Profile?> TryRead(string text) =>
+        Try(async () =>
         {
             if (_jsonMigration != null)
                 text = await _jsonMigration.Migrate(text);
-            await _loop.NextFrame();
-            var profile = Json.Deserialize<Profile>(text) ?? throw new InvalidDataException("The document is empty");
-            await _loop.NextFrame();
-            if (_dataMigration != null)
-                profile = await _dataMigration.Migrate(profile);
-            await _loop.NextFrame();
+            await loop.NextFrame();
+            return Json.Deserialize<Profile>(text) ?? throw new InvalidDataException("The document is empty");
+        });
+
+    Task<Profile?> TryMigrate(Profile profile) =>
+        Try(() => _dataMigration?.Migrate(profile) ?? Task.FromResult(profile));
+
+    /// <summary>Runs a step of the load and ends the frame. Returns <c>null</c> if the step fails.</summary>
+    async Task<Profile?> Try(Func<Task<Profile>> step)
+    {
+        try
+        {
+            var profile = await step();
+            await loop.NextFrame();
             return profile;
         }
         catch (Exception ex) when (ex is not OperationCanceledException)
@@ -122,28 +161,36 @@ public sealed class ProfileLoader : ISetupable
         }
     }
 
-    string UserID => _settings.GetText(Profile.ID_KEY, Device.UserID);
-
-    Task Create() => Complete(new Profile(UserID) { Initial = true });
-
-    /// <summary>Fills in missing records from the backups, then from the initializers.</summary>
-    async Task Complete(Profile profile)
+    /// <summary>Copies a file that holds members which the next save would drop.</summary>
+    async Task KeepIfLossy(Profile profile, string stored)
     {
-        await _backups.Restore(profile);
-        _manager.Initialize(profile);
-        // Selected before any of them runs, because several initializers may fill one record.
-        var wanted = _initializers.FindAll(initializer => !profile.Has(initializer.Record));
-        foreach (var initializer in wanted)
-            initializer.Initialize();
+        var version = new Version(Device.Version);
+        if (profile.CurrentVersion > version)
+        {
+            var copy = Path.ChangeExtension(File, $"{profile.CurrentVersion}.json");
+            if (Persistence.Copy(File, copy))
+                Log.Warning($"[Profile] {File} was saved by a newer version and is copied to {copy}");
+        }
+        // An older version's profile is expected to have members that have been dropped since. 0.0 means unknown.
+        else if (profile.CurrentVersion == version || profile.CurrentVersion == new Version(0, 0))
+        {
+            var rewritten = Json.Serialize(profile);
+            var isWhole =
+                rewritten == stored
+                || await platform.Background(() => JsonShape.IsWithin(Json.Parse(stored), Json.Parse(rewritten)));
+            if (!isWhole)
+                Log.Warning($"[Profile] {File} has unknown members and is kept as {Persistence.KeepAside(File)}");
+        }
     }
 
-    /// <summary>Copies a profile saved by a newer version once, since saving it here may drop data.</summary>
-    static void KeepNewer(Profile profile)
+    void ApplyTimelapse()
     {
-        if (profile.CurrentVersion <= new Version(Device.Version))
-            return;
-        var copy = Path.ChangeExtension(File, $"{profile.CurrentVersion}.json");
-        if (Persistence.Copy(File, copy))
-            Log.Warning($"[Profile] {File} was saved by a newer version and is copied to {copy}");
+        var now = TimeMachine.NowUnixSeconds(timelapse: false);
+        if (manager.Timelapse < -now || manager.Timelapse > LatestTime - now)
+        {
+            Log.Error($"[Profile] The time lapse {manager.Timelapse} gives no valid date and is dropped");
+            manager.Timelapse = 0;
+        }
+        TimeMachine.Timelapse = manager.Timelapse;
     }
 }

@@ -30,6 +30,10 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
     }
     public bool IsInitial => Profile.Initial;
     public bool IsActive { get; private set; }
+
+    /// <summary>Whether the last save failed. It is retried every few seconds.</summary>
+    public bool IsSaveFailing => IsActive && _writer.HasFailed;
+
     public bool IsVaultrinWasOpened => Profile.VaultrinOpened;
     public IEnumerable<(string Name, object? Value)> Parameters => Profile.Parameters;
     public string DebugJson => Json.Indent(Json.Serialize(Profile));
