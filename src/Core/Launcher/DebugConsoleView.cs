@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.Launcher;
 
-/// <summary>The screen of the <see cref="DebugConsole"/>: filters, the newest lines first, and one line in full.</summary>
+/// <summary>Shows the log with filters, newest line first, and the selected line in full.</summary>
 sealed class DebugConsoleView : Panel
 {
     /// <summary>Longer texts are cut off on screen, but copied whole.</summary>

@@ -25,7 +25,7 @@ public abstract class UIComponent<TModel> : UITransient, IUIComponent, IModelCom
     /// <summary>A pooled component receives no events.</summary>
     public virtual bool IsListenerActive => Model != null;
 
-    /// <summary>Binds a model for <see cref="Show"/>, for owners that manage the component without a controller.</summary>
+    /// <summary>Binds a model for <see cref="Show"/>, for use without a controller.</summary>
     public async Task Initialize(UIModel model)
     {
         try

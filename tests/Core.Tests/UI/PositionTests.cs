@@ -156,7 +156,7 @@ public sealed class PositionTests : IDisposable
 
     static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;
 
-    /// <summary>Returns the root of a level that is shown at 50 design units per level unit, off the view's edges.</summary>
+    /// <summary>Returns the root of a level that is shown at 50 design units per level unit.</summary>
     SceneObject Level()
     {
         var root = Host.Loop.Scene.Root.AddChild("Level");

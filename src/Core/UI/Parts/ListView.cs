@@ -46,7 +46,7 @@ public class ListView : Element
     public T? GetLastActiveInstance<T>(Func<T, bool>? predicate = null)
         where T : class => ActiveInstances(predicate).LastOrDefault();
 
-    /// <summary>Shows the models with the default template. Override it to filter them or to choose templates.</summary>
+    /// <summary>Shows the models with the default template. Override it to filter them or choose templates.</summary>
     public virtual Task Spawn<TModel>(IReadOnlyList<TModel> models, CancellationToken ct = default)
         where TModel : notnull => Spawn(models, null, ct);
 

@@ -18,7 +18,7 @@ public sealed class TooltipModel : UIModel
     /// <summary>Called when the tooltip has closed or will not be shown.</summary>
     public Action? CloseCallback { get; set; }
 
-    /// <summary>Returns the parameters of the target's <see cref="TooltipParametersProvider"/>, or the defaults.</summary>
+    /// <summary>Returns the parameters of the target's provider component, or the defaults.</summary>
     public static TooltipParameters BuildParameters(
         SceneObject target,
         TooltipPosition position = TooltipParameters.DEFAULT_RELATIVE_POSITION

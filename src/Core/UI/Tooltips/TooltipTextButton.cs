@@ -5,7 +5,7 @@ namespace Core.UI;
 /// <summary>A text with the requirements under which it applies.</summary>
 public sealed record RequirementText(LocalizationText Text, params IReadOnlyList<IRequirement> Requirements);
 
-/// <summary>A help button that shows a text. A <see cref="TooltipParametersProvider"/> on it adjusts the tooltip.</summary>
+/// <summary>A help button that shows a text. Add a <see cref="TooltipParametersProvider"/> to adjust it.</summary>
 public class TooltipTextButton(LocalizationText text = default) : SquareButton(Sign.Help)
 {
     [Inject]

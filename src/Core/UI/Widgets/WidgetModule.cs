@@ -4,7 +4,7 @@ namespace Core.UI;
 public abstract class WidgetModule<TInjection> : UIModule<TInjection>
     where TInjection : class, IUIModuleInjection
 {
-    /// <summary>The states and the flag through which a <see cref="StateAnimator"/> replaces the default look.</summary>
+    /// <summary>The states and flag by which a <see cref="StateAnimator"/> replaces the default look.</summary>
     public const string HUD_SHOW = "HUD_Appear",
         HUD_HIDE = "HUD_Hide",
         LOCK = "Locked";

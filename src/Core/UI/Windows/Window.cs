@@ -26,7 +26,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
 
     protected Element Root => Container.Root;
 
-    /// <summary>Replaces the frame's animations. By default, the <see cref="UIAnimator"/> on the frame, if any.</summary>
+    /// <summary>Replaces the frame's animations. By default, the animator on the frame, if any.</summary>
     protected virtual UIAnimator? Animator => Container.Object.Get<UIAnimator>();
 
     /// <summary>The sound played on opening, or <c>null</c> for none.</summary>
