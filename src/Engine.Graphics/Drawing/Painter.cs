@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine.Graphics;
 
 /// <summary>Draws one frame. Coordinates are transformed by <see cref="At"/>; y points down.</summary>
-public sealed class Painter : IDisposable
+public sealed partial class Painter : IDisposable
 {
     /// <summary>Sprites are baked at these scales only, so that resizing the window rarely rebakes them.</summary>
     static readonly float[] BakedScales = [0.25f, 0.375f, 0.5f, 0.75f, 1, 1.5f, 2, 3];
@@ -262,6 +262,7 @@ public sealed class Painter : IDisposable
         _sprites.Dispose();
         _level.Dispose();
         _texts.Dispose();
+        _offscreen?.Dispose();
     }
 
     SKCanvas BeginPlain(Color color, SKPaintStyle style)

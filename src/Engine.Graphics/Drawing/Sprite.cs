@@ -24,6 +24,13 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
         }
     }
 
+    /// <summary>The same picture without bleed. It is baked whole, so that a mesh can sample any place in it.</summary>
+    internal Sprite Untrimmed => field ??= new(theme =>
+    {
+        var whole = recipe(theme);
+        return whole with { Key = $"{whole.Key}/untrimmed", Bleed = 0 };
+    });
+
     public static implicit operator Sprite(Recipe recipe) => new(recipe);
 
     internal ref readonly Patch GetPatch(Atlas atlas, Theme theme, float scale)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Engine.Graphics;
 
@@ -16,6 +17,12 @@ public class Camera : Component
 
     /// <summary>The width of the view divided by its height.</summary>
     public float Aspect { get; internal set; } = CanvasDesign.Portrait.Size.X / CanvasDesign.Portrait.Size.Y;
+
+    /// <summary>Whether the scene's <see cref="Scene.SampleCount"/> applies to this camera.</summary>
+    public bool AllowMSAA { get; internal set; }
+
+    /// <summary>A shader through which the finished picture is drawn. Its input is named "picture".</summary>
+    internal SKRuntimeEffect? PostEffect { get; set; }
 
     /// <summary>The element that shows what the camera sees.</summary>
     internal Element? Viewport { get; set; }

@@ -6,6 +6,7 @@ namespace Engine.Graphics;
 public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
 {
     readonly List<HitArea> _areas = [];
+    readonly List<SpriteMask> _masks = [];
     (IDrawn Part, Matrix3x2 At)[] _parts = new (IDrawn, Matrix3x2)[1024];
     long[] _depths = new long[1024];
     int[] _order = new int[1024];
@@ -70,6 +71,7 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
             painter.BeginLevel();
         _isShown = true;
         _count = 0;
+        _masks.Clear();
         Collect(root, root.Parent?.WorldPose() ?? Pose.Identity);
         Array.Sort(_depths, _order, 0, _count);
 
@@ -79,12 +81,20 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         var view =
             new Matrix3x2(scale, 0, 0, -scale, Size.X / 2 - eye.X * scale, Size.Y / 2 + eye.Y * scale) * painter.At;
         painter.Zoom = scale * UnitSize;
+        painter.LevelUnit = UnitSize;
+        painter.LevelToView = view;
+        painter.Masks.AddRange(_masks);
+        var samples = camera.AllowMSAA ? Object.Scene!.SampleCount : 0;
+        var isOffscreen = painter.BeginOffscreen(samples, camera.PostEffect != null);
         for (var i = 0; i < _count; i++)
         {
             ref var part = ref _parts[_order[i]];
             painter.At = part.At * view;
             part.Part.Draw(painter);
         }
+        if (isOffscreen)
+            painter.EndOffscreen(camera.PostEffect);
+        painter.Masks.Clear();
         painter.Zoom = 1;
     }
 
@@ -106,6 +116,8 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         for (var i = 0; i < components.Count; i++)
             if (components[i] is IDrawn part)
                 Add(part, pose);
+            else if (components[i] is SpriteMask mask)
+                _masks.Add(mask);
         var children = o.Children;
         for (var i = 0; i < children.Count; i++)
             Collect(children[i], pose);

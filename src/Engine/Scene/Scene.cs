@@ -18,6 +18,9 @@ public sealed class Scene
     /// <summary>Incremented by every change that affects layout. A canvas lays out again when it changes.</summary>
     public int LayoutVersion { get; set; }
 
+    /// <summary>The samples per pixel for cameras that multisample, or 0 for none.</summary>
+    public int SampleCount { get; set; }
+
     /// <summary>Destroys all children of the root except those that survive scene changes.</summary>
     public void Clear() => Root.DestroyChildren();
 
