@@ -47,7 +47,14 @@ public class SceneTests
     }
 
     /// <summary>Repainting only the changed regions gives the same picture as a full repaint.</summary>
-    [Theory, InlineData("busylevel"), InlineData("veil"), InlineData("parts"), InlineData("windows", 480, 270)]
+    [
+        Theory,
+        InlineData("busylevel"),
+        InlineData("renderers"),
+        InlineData("veil"),
+        InlineData("parts"),
+        InlineData("windows", 480, 270)
+    ]
     public void Partial_repaints_match_a_full_repaint(string name, int width = 270, int height = 480)
     {
         using var host = new HeadlessHost(TestScene.All().Single(e => e.Name == name).Open);

@@ -52,7 +52,14 @@ public sealed partial class Painter
 
     /// <summary>Draws triangles that are textured with a sprite.</summary>
     /// <param name="uv">Each vertex's place in the sprite, from (0, 0) at its top left to (1, 1).</param>
-    public void Mesh(Sprite sprite, Vector2[] vertices, Vector2[] uv, ushort[] indices, Color tint, SpriteMaskInteraction masking = SpriteMaskInteraction.None)
+    public void Mesh(
+        Sprite sprite,
+        Vector2[] vertices,
+        Vector2[] uv,
+        ushort[] indices,
+        Color tint,
+        SpriteMaskInteraction masking = SpriteMaskInteraction.None
+    )
     {
         var (corner, size) = Enclose(vertices, 0);
         var patch = Baked(sprite.Untrimmed, size.X * new Vector2(At.M11, At.M12).Length() / Zoom / sprite.Size.X);
@@ -60,10 +67,19 @@ public sealed partial class Painter
         var hash = DirtyTiles.Hash(patch.Page.Number, new(source.Left, source.Top, source.Right, (float)masking));
         Report(corner, size, tint, Hash(uv, Hash(vertices, hash)));
 
-        var texels = Array.ConvertAll(uv, at => new SKPoint(source.Left + at.X * source.Width, source.Top + at.Y * source.Height));
+        var texels = Array.ConvertAll(uv, at => new SKPoint(
+            source.Left + at.X * source.Width,
+            source.Top + at.Y * source.Height
+        ));
         var colors = new SKColor[vertices.Length];
         Array.Fill(colors, tint.Fade(Alpha).ToSkia());
-        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, MemoryMarshal.Cast<Vector2, SKPoint>(vertices).ToArray(), texels, colors, indices);
+        using var mesh = SKVertices.CreateCopy(
+            SKVertexMode.Triangles,
+            MemoryMarshal.Cast<Vector2, SKPoint>(vertices).ToArray(),
+            texels,
+            colors,
+            indices
+        );
         using var paint = new SKPaint { Shader = patch.Page.Shader };
 
         _batch.Flush();
@@ -96,9 +112,15 @@ public sealed partial class Painter
             _offscreen?.Dispose();
             _offscreenFormat = format;
             var info = new SKImageInfo(format.Size.Width, format.Size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-            _offscreen = gpu == null
-                ? SKSurface.Create(info.WithColorType(SKImageInfo.PlatformColorType))
-                : SKSurface.Create(gpu, false, info, Math.Min(samples, gpu.GetMaxSurfaceSampleCount(info.ColorType)));
+            _offscreen =
+                gpu == null
+                    ? SKSurface.Create(info.WithColorType(SKImageInfo.PlatformColorType))
+                    : SKSurface.Create(
+                        gpu,
+                        false,
+                        info,
+                        Math.Min(samples, gpu.GetMaxSurfaceSampleCount(info.ColorType))
+                    );
         }
         if (_offscreen == null)
             return false;
@@ -113,7 +135,11 @@ public sealed partial class Painter
     {
         Redirect(_window!);
         using var image = _offscreen!.Snapshot();
-        using var picture = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        using var picture = image.ToShader(
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear)
+        );
         using var filtered = effect?.ToShader(new(effect), new(effect) { ["picture"] = picture });
         using var paint = new SKPaint { Shader = filtered ?? picture };
         _canvas.DrawRect(0, 0, image.Width, image.Height, paint);

@@ -25,11 +25,12 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
     }
 
     /// <summary>The same picture without bleed. It is baked whole, so that a mesh can sample any place in it.</summary>
-    internal Sprite Untrimmed => field ??= new(theme =>
-    {
-        var whole = recipe(theme);
-        return whole with { Key = $"{whole.Key}/untrimmed", Bleed = 0 };
-    });
+    internal Sprite Untrimmed =>
+        field ??= new(theme =>
+        {
+            var whole = recipe(theme);
+            return whole with { Key = $"{whole.Key}/untrimmed", Bleed = 0 };
+        });
 
     public static implicit operator Sprite(Recipe recipe) => new(recipe);
 

@@ -72,7 +72,8 @@ public sealed class Antialiasing : Component
         _scene = Object.Scene;
         _scene?.SampleCount = samples;
         if (Mode == Algorithm.FXAA)
-            camera.PostEffect ??= SKRuntimeEffect.CreateShader(FxaaSource, out var errors) ?? throw new InvalidOperationException(errors);
+            camera.PostEffect ??= SKRuntimeEffect.CreateShader(FxaaSource, out var errors)
+                ?? throw new InvalidOperationException(errors);
         else
             RemoveEffect();
     }

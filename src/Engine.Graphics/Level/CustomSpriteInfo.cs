@@ -66,7 +66,14 @@ public sealed class CustomSpriteInfo(string name = "")
 
     /// <summary>Stores the mesh data. If it is valid, a mesh that is in use is updated.</summary>
     /// <param name="vertices">In level units, with y up. The sprite is stretched over their bounds.</param>
-    public void Set(Sprite? sprite, int sourceTextureWidth, Vector3[]? vertices, Vector4[]? boundsMask, TexCoords[]? uv, int[]? indices)
+    public void Set(
+        Sprite? sprite,
+        int sourceTextureWidth,
+        Vector3[]? vertices,
+        Vector4[]? boundsMask,
+        TexCoords[]? uv,
+        int[]? indices
+    )
     {
         Sprite = sprite;
         SourceTextureWidth = sourceTextureWidth;
@@ -89,7 +96,12 @@ public sealed class CustomSpriteInfo(string name = "")
     }
 
     /// <summary>Takes a reference to the mesh and a material. Returns <c>null</c> and takes none if the data is invalid.</summary>
-    public SpriteMesh? GetMesh(bool useRandomOffset, SpriteMaskInteraction maskInteraction, SpriteMaterial? sourceMaterial, out SpriteMaterial? material)
+    public SpriteMesh? GetMesh(
+        bool useRandomOffset,
+        SpriteMaskInteraction maskInteraction,
+        SpriteMaterial? sourceMaterial,
+        out SpriteMaterial? material
+    )
     {
         material = null;
         if (_mesh == null)
@@ -119,7 +131,11 @@ public sealed class CustomSpriteInfo(string name = "")
     }
 
     /// <summary>Takes a reference to a variant. Without a mask or an offset, the source itself is returned.</summary>
-    public SpriteMaterial? GetMaterial(bool useRandomOffset, SpriteMaskInteraction maskInteraction, SpriteMaterial? sourceMaterial)
+    public SpriteMaterial? GetMaterial(
+        bool useRandomOffset,
+        SpriteMaskInteraction maskInteraction,
+        SpriteMaterial? sourceMaterial
+    )
     {
         if (sourceMaterial == null || (!useRandomOffset && maskInteraction == SpriteMaskInteraction.None))
             return sourceMaterial;
@@ -149,9 +165,17 @@ public sealed class CustomSpriteInfo(string name = "")
     void Fill(SpriteMesh mesh)
     {
         mesh.Vertices = _vertices;
-        mesh.Uv = Array.ConvertAll(_vertices, vertex => new Vector2(Fraction(vertex.X - _min.X, _extent.X), 1 - Fraction(vertex.Y - _min.Y, _extent.Y)));
+        mesh.Uv = Array.ConvertAll(_vertices, vertex => new Vector2(
+            Fraction(vertex.X - _min.X, _extent.X),
+            1 - Fraction(vertex.Y - _min.Y, _extent.Y)
+        ));
         mesh.BoundsMask = _boundsMask;
-        mesh.Channels = [.. _additionalUv.Select(uv => Array.Find(uv.Arrays, array => array?.Length == _vertices.Length)).OfType<Array>()];
+        mesh.Channels =
+        [
+            .. _additionalUv
+                .Select(uv => Array.Find(uv.Arrays, array => array?.Length == _vertices.Length))
+                .OfType<Array>(),
+        ];
         mesh.Indices = Array.ConvertAll(_indices, index => (ushort)index);
 
         static float Fraction(float part, float whole) => whole == 0 ? 0 : part / whole;

@@ -7,14 +7,31 @@ public sealed class CustomSpriteRenderer(Random random) : Component, IDrawn
 {
     const float SwaySpeed = 3;
 
-    readonly Vector4 _random = 100 * new Vector4(random.NextSingle(), random.NextSingle(), random.NextSingle(), random.NextSingle());
+    readonly Vector4 _random =
+        100 * new Vector4(random.NextSingle(), random.NextSingle(), random.NextSingle(), random.NextSingle());
     Vector2[] _positions = [];
     float _time;
 
-    public CustomSpriteInfo? SpriteInfo { get; set => Change(ref field, value); }
-    public SpriteMaterial? Material { get; set => Change(ref field, value); }
-    public bool UseRandomOffset { get; set => Change(ref field, value); }
-    public SpriteMaskInteraction MaskInteraction { get; set => Change(ref field, value); }
+    public CustomSpriteInfo? SpriteInfo
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public SpriteMaterial? Material
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public bool UseRandomOffset
+    {
+        get;
+        set => Change(ref field, value);
+    }
+    public SpriteMaskInteraction MaskInteraction
+    {
+        get;
+        set => Change(ref field, value);
+    }
 
     /// <summary>The shared mesh, or <c>null</c> while nothing is drawn.</summary>
     public SpriteMesh? Mesh { get; private set; }

@@ -8,6 +8,7 @@ public sealed class CoreMoves : IMechanic
 {
     public void Describe(MechanicPlan plan) =>
         plan.Process<AwakeProcessBuilder>()
+            .Process<TemplatePostProcessBuilder>(when: TemplatePostProcessBuilder.CheckInstallMethod)
             .Process<TickProcessBuilder>()
             .Service<TickingFeatureProcessor>()
             .Process<ExtractContainerProcessBuilder>()

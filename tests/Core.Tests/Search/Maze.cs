@@ -6,7 +6,11 @@ namespace Core.Tests.Search;
 sealed class Maze(params string[] rows) : IGraph<Maze.Cell>
 {
     public List<Cell> Cells { get; } =
-        [.. rows.SelectMany((row, y) => row.Select((c, x) => new Cell(x, y, c == '#') { Cost = char.IsDigit(c) ? c - '0' : 1 }))];
+    [
+        .. rows.SelectMany(
+            (row, y) => row.Select((c, x) => new Cell(x, y, c == '#') { Cost = char.IsDigit(c) ? c - '0' : 1 })
+        ),
+    ];
 
     public Cell this[int x, int y] => Cells[y * rows[0].Length + x];
 

@@ -62,7 +62,16 @@ public sealed class RendererTests : IDisposable
         _host.Expect("[CustomSpriteInfo] - invalid mesh data");
         _host.Expect("has no material");
         _host.Expect("no width or height");
-        _level.AddChild().Add(new CustomSpriteRenderer(new(1)) { SpriteInfo = new(), Material = _material, UseRandomOffset = true });
+        _level
+            .AddChild()
+            .Add(
+                new CustomSpriteRenderer(new(1))
+                {
+                    SpriteInfo = new(),
+                    Material = _material,
+                    UseRandomOffset = true,
+                }
+            );
         _level.AddChild().Add(new CustomSpriteRenderer(new(1)) { SpriteInfo = _info });
         _level.AddChild().Add(new SpriteImageRenderer { Sprite = Square with { Size = new(0, 5) } });
         Add();
@@ -77,7 +86,12 @@ public sealed class RendererTests : IDisposable
     [InlineData(2, 6, 1, -1, 1)]
     public void A_fitted_sprite_keeps_its_shape_at_the_anchor(float width, float height, float anchor, float x, float y)
     {
-        var image = new SpriteImageRenderer { Sprite = Square, Size = new(width, height), Anchor = new(anchor) };
+        var image = new SpriteImageRenderer
+        {
+            Sprite = Square,
+            Size = new(width, height),
+            Anchor = new(anchor),
+        };
 
         Assert.Equal((new Vector2(x, y), new Vector2(2)), image.Fit);
     }
@@ -100,7 +114,16 @@ public sealed class RendererTests : IDisposable
     }
 
     CustomSpriteRenderer Add(SpriteMaskInteraction masking = default) =>
-        _level.AddChild().Add(new CustomSpriteRenderer(new(1)) { SpriteInfo = _info, Material = _material, MaskInteraction = masking });
+        _level
+            .AddChild()
+            .Add(
+                new CustomSpriteRenderer(new(1))
+                {
+                    SpriteInfo = _info,
+                    Material = _material,
+                    MaskInteraction = masking,
+                }
+            );
 
     Color[] Draw()
     {

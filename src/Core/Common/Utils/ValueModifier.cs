@@ -27,13 +27,22 @@ public static class ValueModifierUtil
         return value * product;
     }
 
-    public static float ApplyDistinctModifiers(float value, IEnumerable<IComplexValueModifier> modifiers)
+    public static float ApplyDistinctModifiers(float value, IReadOnlyList<IComplexValueModifier> modifiers)
     {
         using var first = ListScope<IComplexValueModifier>.Create(out var sorted);
         using var second = HashSetScope<IComplexValueModifier>.Create(out var distinct);
-        sorted.AddRange(modifiers);
-        sorted.Sort();
-        distinct.UnionWith(sorted);
-        return ApplyModifiers(value, distinct);
+        // No interface enumerators: this runs in every tick of a pipe and must not allocate.
+        for (var i = 0; i < modifiers.Count; i++)
+            sorted.Add(modifiers[i]);
+        sorted.Sort(static (a, b) => a.CompareTo(b));
+        var product = 1f;
+        foreach (var modifier in sorted)
+        {
+            if (!distinct.Add(modifier))
+                continue;
+            value += modifier.AddValue;
+            product *= modifier.Multiplier;
+        }
+        return value * product;
     }
 }
