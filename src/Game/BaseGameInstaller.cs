@@ -37,6 +37,8 @@ public static class BaseGameInstaller
         ItemsInstaller.Install(project, project.Get<Content>().LoadConfig<ItemConfig>(), GameItems.All);
         LivesInstaller.Install(project);
         UIInstaller.Install(project);
+        FlyInstaller.Install(project, GameProjectiles.Animations, GameProjectiles.Config);
+        RewardInstaller.Install(project);
 
         InstallOffline(project);
         ContentInstaller.Install(project);

@@ -8,7 +8,7 @@ namespace Sounds;
 static class Effects
 {
     /// <summary>Effects that play for every block and are therefore mixed more quietly.</summary>
-    public static readonly string[] Frequent = ["belt", "injected"];
+    public static readonly string[] Frequent = ["belt", "injected", "land"];
 
     /// <summary>Every effect by name, with its length in seconds and its notes.</summary>
     public static readonly Dictionary<string, (double Seconds, Action<Take> Play)> All = new()
@@ -23,6 +23,24 @@ static class Effects
         ),
         ["notice"] = (0.8, s => s.Add(0, Tongue("F#4", 0.7)).Add(0.12, Tongue("A4", 0.8))),
         ["coin"] = (0.6, s => s.Add(0, Tongue("A4", 0.4)).Add(0.07, Tongue("D5", 0.8)).Add(0, Knock(1600, 0.006), 0.6)),
+
+        // Rewards.
+        ["reward"] = (1.5, s => Tune(s, 0.09, "A4 D5 F#5 A5").Add(0.27, Tongue("D4", 1.1), 0.5).AddReverb(1, 0.1)),
+        ["chest"] = (1.4, s =>
+            s.Add(0.05, Knock(300, 0.02))
+                .Add(0.2, Knock(340, 0.02), 1.1)
+                .Add(0.33, Knock(400, 0.02), 1.2)
+                .Add(0.46, Knock(260, 0.03), 1.4)
+                .Add(0.42, Swish(400, 1500, 0.4), 0.6)
+                .Add(0.5, Tongue("D5", 0.6), 0.7)
+                .Add(0.57, Tongue("F#5", 0.6), 0.6)
+                .Add(0.64, Tongue("B5", 0.7), 0.5)
+        ),
+        ["page"] = (0.45, s => s.Add(0, Glide("D4", "A4", 0.1, 0.07)).Add(0.1, Wood("D5"), 0.7)),
+        ["fly"] = (0.5, s =>
+            s.Add(0, Swish(400, 1400, 0.42)).Add(0.02, Wood("A4", 0.6), 0.4).Add(0.09, Wood("E5", 0.6), 0.3)
+        ),
+        ["land"] = (0.2, s => s.Add(0, Tongue("D5", 0.2)).Add(0, Knock(1600, 0.005), 0.7)),
 
         // Moving blocks.
         ["tap"] = (0.2, s => s.Add(0, Wood("D5", 0.7)).Add(0, Knock(700, 0.01), 1.2).Add(0.03, Wood("A4", 0.5), 0.5)),

@@ -12,6 +12,9 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     readonly Dictionary<object, IAudioConfig> _configs = [];
     readonly Dictionary<AudioReference, Task<AudioAsset?>> _assets = [];
 
+    /// <summary>The sounds whose failure has been logged, so that retries do not flood the log.</summary>
+    readonly HashSet<AudioReference> _reported = [];
+
     [Inject(Optional = true)]
     readonly IProfileManager? _profile = null;
     bool _music = true,
@@ -165,7 +168,10 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     {
         if (!reference.IsReferenceValid())
             return Task.FromResult<AudioAsset?>(null);
-        return _assets.TryGetValue(reference!, out var known) ? known : _assets[reference!] = Read(reference!);
+        // A load that failed is tried again.
+        if (_assets.TryGetValue(reference!, out var known) && known is not { IsCompleted: true, Result: null })
+            return known;
+        return _assets[reference!] = Read(reference!);
     }
 
     /// <summary>Loads an asset. Logs an error and returns <c>null</c> if that fails.</summary>
@@ -177,7 +183,8 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         }
         catch (Exception ex)
         {
-            Log.Error($"[Audio] {reference}: {ex.Message}", ex);
+            if (_reported.Add(reference))
+                Log.Error($"[Audio] {reference}: {ex.Message}", ex);
             return null;
         }
     }

@@ -19,4 +19,8 @@ public sealed class AudioProfile : ProfileRecord
         get;
         set => Set(ref field, value);
     } = true;
+
+    public bool SetMusic(bool value) => Music = value;
+
+    public bool SetSound(bool value) => Sound = value;
 }

@@ -18,8 +18,18 @@ public sealed class FadeSettings
     /// <summary>The duration in seconds; 0 means no fade.</summary>
     [JsonProperty]
     public float Duration { get; private init; }
+
+    [JsonProperty]
     public FadeType Type { get; private init; }
     public Curve? Curve { get; private init; }
+
+    /// <summary>The curve as it is written in a configuration: a list of keys.</summary>
+    [JsonProperty(nameof(Curve), ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    CurveKey[]? CurveKeys
+    {
+        get => Curve?.Keys.ToArray();
+        init => Curve = value == null ? null : new(value);
+    }
 
     public bool HasFade => Duration > 0;
 
@@ -36,7 +46,7 @@ public sealed class FadeSettings
         };
 
     internal float At(float progress) =>
-        Type == FadeType.CustomCurve
-            ? Math.Clamp(Curve!.At(progress), 0, 1)
+        Type == FadeType.CustomCurve && Curve != null
+            ? Math.Clamp(Curve.At(progress), 0, 1)
             : MathAlgorithms.SmoothStep(0, 1, progress);
 }

@@ -19,6 +19,7 @@ public interface IItemProvider
 
     T Get<T>(ItemReference item)
         where T : Pack, new();
+    IPack Get(Type kind, ItemReference item) => Fetch(kind, item).ToPack();
     bool Check(IPack pack, bool negate);
     bool Apply(IPack pack);
 

@@ -20,14 +20,19 @@ public sealed class Item(string guid, string name, Sprite? sprite, params IReadO
         return found;
     }
 
+    public bool HasSpriteData(string id) => sprites.Any(data => data.ID == id);
+
     public static implicit operator ItemReference(Item item) => item.Reference;
 }
 
 public static class ItemExtensions
 {
     /// <summary>Returns the item's main sprite, or <c>null</c> if the item does not exist.</summary>
-    public static Sprite? LoadItemIcon(this ItemReference reference) =>
-        reference.IsReferenceExist<Item>() ? reference.Load().Sprite : null;
+    public static Sprite? LoadItemIcon(this ItemReference reference) => reference.TryLoad()?.Sprite;
+
+    /// <summary>Returns the item's definition, or <c>null</c> if the item does not exist.</summary>
+    public static Item? TryLoad(this ItemReference? reference) =>
+        reference.IsReferenceExist<Item>() ? reference!.Load() : null;
 
     /// <inheritdoc cref="LoadItemIcon(ItemReference)"/>
     public static Sprite? LoadItemIcon(this IPack pack) => pack.Reference.LoadItemIcon();

@@ -11,15 +11,19 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
     public IReadOnlyList<IItemProvider> Providers => _providers;
 
     /// <summary>Adds a provider. An item belongs to the first provider that lists it.</summary>
-    public void Register(IItemProvider provider)
+    public void Register(IItemProvider? provider)
     {
+        if (provider == null)
+            return;
         _providers.Add(provider);
         foreach (var item in provider.Items)
             _mapping.TryAdd(item, provider);
     }
 
-    public void Unregister(IItemProvider provider)
+    public void Unregister(IItemProvider? provider)
     {
+        if (provider == null)
+            return;
         _providers.Remove(provider);
         foreach (var item in provider.Items)
             if (_mapping.GetValueOrDefault(item) == provider)
@@ -39,9 +43,14 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
             + ((TransientRecord)provider.Fetch(typeof(TransientPack), item)).Amount;
     }
 
+    /// <summary>Returns the seconds of unlimited use that are left, without allocating.</summary>
+    public long UnlimitedSecondsOf(ItemReference item) =>
+        ((UnlimitedRecord)ProviderOf(item).Fetch(typeof(UnlimitedPack), item)).Duration;
+
     /// <summary>Returns whether the player has at least the pack's quantity.</summary>
-    public bool Has(IPack pack) =>
-        IsRegistered(pack.Reference)
+    public bool Has(IPack? pack) =>
+        pack != null
+        && IsRegistered(pack.Reference)
         && pack switch
         {
             ConsumablePack count => count.Amount <= Get<ConsumablePack>(pack.Reference).Amount,
@@ -60,8 +69,8 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
     public bool Check(IEnumerable<IPack> packs, bool negate) => packs.All(pack => Check(pack, negate));
 
     /// <inheritdoc cref="Check(IEnumerable{IPack}, bool)"/>
-    public bool Check(IPack pack, bool negate) =>
-        TryFind(pack.Reference, out var provider) && provider.Check(pack, negate);
+    public bool Check(IPack? pack, bool negate) =>
+        pack != null && TryFind(pack.Reference, out var provider) && provider.Check(pack, negate);
 
     /// <summary>Applies all packs, or applies none and returns <c>false</c>.</summary>
     public bool Apply(Transaction transaction)

@@ -24,6 +24,9 @@ public sealed class ItemProfile : ProfileRecord
     /// <summary>Returns the item's record, creating it if needed.</summary>
     public ItemRecord Fetch(Type kind, ItemReference item) => Records(kind).Fetch(item);
 
+    /// <summary>Stores a new, empty record for the item, replacing any other.</summary>
+    public ItemRecord Create(Type kind, ItemReference item) => Records(kind).Create(item);
+
     public T Get<T>(ItemReference item)
         where T : Pack, new() => (T?)Get(typeof(T), item)?.ToPack() ?? new T { Reference = item };
 

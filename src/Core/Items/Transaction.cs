@@ -31,7 +31,7 @@ public static class TransactionSource
 public sealed class Transaction
 {
     public Transaction(TransactionType type, IPack pack, string source, TransactionContext? context = null)
-        : this(PayloadGenerator.Generate(), type, [pack], source, context) { }
+        : this(PayloadGenerator.Generate(), type, pack, source, context) { }
 
     public Transaction(
         string payload,
@@ -40,7 +40,7 @@ public sealed class Transaction
         string source,
         TransactionContext? context = null
     )
-        : this(payload, type, [pack], source, context) { }
+        : this(payload, type, [], source, context) => Packs = [pack];
 
     public Transaction(
         TransactionType type,
@@ -71,7 +71,7 @@ public sealed class Transaction
     public IReadOnlyList<IPack> Packs { get; }
     public string Source { get; }
     public TransactionContext Context { get; }
-    public bool Empty => Packs.All(pack => pack.Empty);
+    public bool Empty => Packs.All(pack => pack is null or { Empty: true });
 
     /// <summary>Merges packs by item and kind, in order of first appearance.</summary>
     public static List<IPack> Merge(IEnumerable<IPack?> packs)

@@ -37,6 +37,9 @@ public sealed class AnchorContext(Completion? animationSource = null) : Transact
 {
     readonly Dictionary<object, string> _anchors = [];
 
+    /// <summary>Returns the anchor id under which views register a pack of this item.</summary>
+    public static string AnchorOf(ItemReference item) => $"pack_{item}";
+
     public bool TryGetAnchor(object key, out string? anchorID) => _anchors.TryGetValue(key, out anchorID);
 
     public AnchorContext AddAnchor(object key, string anchorID)
@@ -55,7 +58,7 @@ public sealed class AnchorContext(Completion? animationSource = null) : Transact
     /// <summary>Makes a granted pack fly from the view that shows it. Costs are ignored.</summary>
     public AnchorContext AddPack(IPack? pack) =>
         pack is CountPack { Amount: > 0 } or UnlimitedPack { Period: > 0 } or PermanentPack
-            ? AddAnchor(pack.Reference, $"pack_{pack.Reference}")
+            ? AddAnchor(pack.Reference, AnchorOf(pack.Reference))
             : this;
 
     public AnchorContext AddPacks(IEnumerable<IPack?> packs)

@@ -224,12 +224,15 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Clips drawing to a rectangle until <see cref="Unclip"/> is called.</summary>
-    public void Clip(Vector2 corner, Vector2 size)
+    /// <param name="shape">An outline inside the rectangle that narrows the clip further.</param>
+    public void Clip(Vector2 corner, Vector2 size, SKPath? shape = null)
     {
         _batch.Flush();
         _canvas.Save();
         _canvas.SetMatrix(ToSkia(At * _view));
         _canvas.ClipRect(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
+        if (shape != null)
+            _canvas.ClipPath(shape, antialias: true);
         _canvas.ResetMatrix();
         _clips.Push(ClipBounds);
         var box = Bounds(corner, size);

@@ -5,7 +5,7 @@ using Topten.RichTextKit;
 namespace Engine.Graphics;
 
 /// <summary>A block of text that is shaped once, baked once per ink and drawn as one quad.</summary>
-public sealed class Text
+public sealed partial class Text
 {
     const float LineHeight = 1.26f;
 
@@ -86,8 +86,13 @@ public sealed class Text
         return ref _patch;
     }
 
-    Patch Bake(Atlas atlas, Ink ink) =>
-        atlas.Bake(Size, MathF.Ceiling(Style.Size * 0.4f), 0, atlas.Scale, canvas => Paint(canvas, ink));
+    Patch Bake(Atlas atlas, Ink ink)
+    {
+        var bleed = MathF.Ceiling(Style.Size * 0.4f);
+        return _effect == null
+            ? atlas.Bake(Size, bleed, 0, atlas.Scale, canvas => Paint(canvas, ink, Paint))
+            : BakeWithEffect(atlas, ink, bleed);
+    }
 
     /// <summary>Ignores Chinese, Japanese and Korean (from U+1100), which may break anywhere.</summary>
     bool DoesBreakWords(string words)
@@ -103,7 +108,7 @@ public sealed class Text
         return false;
     }
 
-    void Paint(SKCanvas canvas, Ink ink)
+    void Paint(SKCanvas canvas, Ink ink, Action<SKCanvas, SKPaint, Func<SKColor, SKColor>> paintGlyphs)
     {
         if (ink.Rim.A > 0)
         {
@@ -116,11 +121,11 @@ public sealed class Text
                 StrokeJoin = SKStrokeJoin.Round,
             };
             canvas.Moved(0, Style.Size * 0.045f, () =>
-                Paint(canvas, rim, own => ink.Rim.Fade(own.Alpha / 255f).ToSkia())
+                paintGlyphs(canvas, rim, own => ink.Rim.Fade(own.Alpha / 255f).ToSkia())
             );
         }
         using var letters = new SKPaint { IsAntialias = true, Color = ink.Letters.ToSkia() };
-        Paint(canvas, letters, own => own);
+        paintGlyphs(canvas, letters, own => own);
     }
 
     /// <param name="colored">Maps the markup color of a run to the color to draw with.</param>

@@ -191,7 +191,7 @@ public sealed class Canvas : Element, IGround, ICameraSpace
         var children = element.Object.Children;
         var clip = children.Count > 0 ? element.Clip : null;
         if (clip is { } around)
-            painter.Clip(-around, element.Size + 2 * around);
+            painter.Clip(-around, element.Size + 2 * around, (element as RoundedRectMaskGraphic)?.Shape);
         for (var i = 0; i < children.Count; i++)
             if (children[i].Get<Element>() is { Sorting: null } child)
                 Draw(child, painter, toView);

@@ -122,16 +122,16 @@ public class Label : Element, IDrawn
         var free = Size - text.Size;
         var isLeft = Side == Side.Start != Object.FindInParents<Canvas>()!.IsRightToLeft;
         var ink = Ink ?? Object.FindInParents<IGround>()!.InkOn(painter.Theme, Style.IsQuiet);
-        painter.Text(
-            text,
-            ink,
-            new(
-                Side == Side.Centre ? free.X / 2
-                    : isLeft ? 0
-                    : free.X,
-                free.Y / 2
-            )
+        var corner = new Vector2(
+            Side == Side.Centre ? free.X / 2
+                : isLeft ? 0
+                : free.X,
+            free.Y / 2
         );
+        var effect = Object.Get<TextEffect>() is { IsOn: true } found ? found : null;
+        effect?.Prepare(text, Size);
+        text.SetEffect(effect, Size / 2 - corner);
+        painter.Text(text, ink, corner);
     }
 
     protected override Vector2 MeasureContent(float width)

@@ -58,7 +58,7 @@ sealed class PointerRouter
             case PointerKind.Move
                 when !_isDragging
                     && Vector2.Distance(_start, e.At) > DragThreshold
-                    && FindScrollArea(_held) is { } area:
+                    && (FindDragArea(_held, e.At - _start) ?? FindScrollArea(_held)) is { } area:
                 CancelPress();
                 (_held, _isDragging) = (area, true);
                 area.OnPointer(new(PointerKind.Down, _start), inside: true);
@@ -85,6 +85,12 @@ sealed class PointerRouter
         if (held is { IsDestroyed: false })
             held.OnPointer(new(PointerKind.Cancel, _start), inside: false);
     }
+
+    static Element? FindDragArea(Element? from, Vector2 travel) =>
+        from?.Object.FindInParents<IDragArea>() is Element { IsUsable: true } area
+        && ((IDragArea)area).AcceptsDrag(travel)
+            ? area
+            : null;
 
     static ScrollArea? FindScrollArea(Element? from)
     {

@@ -27,6 +27,7 @@ public sealed class ScrollArea : Element
     }
 
     public bool IsSideways { get; }
+    public Element Content => _content;
 
     /// <summary>The maximum offset; 0 if the content fits.</summary>
     public float MaxOffset => Math.Max(0, Along(_content.Size) - Along(Size));
@@ -78,6 +79,8 @@ public sealed class ScrollArea : Element
         if (!Matrix3x2.Invert(ToView, out var back))
             return Task.CompletedTask;
         var away = Size / 2 - Vector2.Transform(middle, back);
+        if (Object.FindInParents<Canvas>() is { IsRightToLeft: true })
+            away.X = -away.X;
         var (from, to) = (Offset, Math.Clamp(Offset + (IsSideways ? -away.X : away.Y), 0, MaxOffset));
         Velocity = 0;
         if (seconds > 0)

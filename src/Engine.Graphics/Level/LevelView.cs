@@ -105,6 +105,8 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         base.ArrangeChildren(mirror);
     }
 
+    public Camera Camera => camera;
+
     protected override void Added() => camera.Viewport = this;
 
     void Collect(SceneObject o, in Pose parent)

@@ -11,6 +11,10 @@ public struct Particle
         Angle,
         Spin,
         Seconds;
+
+    /// <summary>The rotation about the x and y axes and its speed, in degrees. Only the interface draws it.</summary>
+    public Vector2 Tilt,
+        TiltSpin;
     public Color Color;
     internal float Age;
 }
@@ -24,6 +28,11 @@ public sealed class Particles(Sprite sprite, int capacity = 256) : Component, ID
 
     /// <summary>The acceleration in units per second squared.</summary>
     public Vector2 Gravity { get; set; }
+
+    internal Sprite Sprite => sprite;
+    internal ReadOnlySpan<Particle> Live => _particles.AsSpan(0, Count);
+
+    public void Clear() => Count = 0;
 
     /// <summary>Adds a particle, unless the system is full.</summary>
     public void Add(in Particle particle)
@@ -78,7 +87,9 @@ public sealed class Particles(Sprite sprite, int capacity = 256) : Component, ID
         painter.At = at;
     }
 
-    protected override void Update(float dt)
+    protected override void Update(float dt) => Step(dt);
+
+    internal void Step(float dt)
     {
         for (var i = 0; i < Count; i++)
         {
@@ -87,6 +98,7 @@ public sealed class Particles(Sprite sprite, int capacity = 256) : Component, ID
             particle.Velocity += Gravity * dt;
             particle.Position += particle.Velocity * dt;
             particle.Angle += particle.Spin * dt;
+            particle.Tilt += particle.TiltSpin * dt;
             if (particle.Age >= particle.Seconds)
                 _particles[i--] = _particles[--Count];
         }

@@ -100,6 +100,14 @@ public class Element : Component, IEnumerable<Element>
 
     public void Add(Element child) => child.Object.MoveTo(ChildHost.Object);
 
+    // Without the priority, a collection expression would become one new element that holds the children.
+    [System.Runtime.CompilerServices.OverloadResolutionPriority(1)]
+    public void Add(ReadOnlySpan<Element> children)
+    {
+        foreach (var child in children)
+            Add(child);
+    }
+
     public void Add(IEnumerable<Element> children)
     {
         foreach (var child in children)

@@ -33,7 +33,7 @@ public sealed class LastChanceTests : IDisposable
         _player.Host.Step(120);
         Assert.False(chance.CompletionSource.Task.IsCompleted);
         Assert.Single(_player.Host.FindAll<Tooltip>());
-        Assert.Empty(_player.Host.FindAll<NumberLabel>());
+        Assert.Null(_player.Host.Find<Tooltip>().Object.Find<NumberLabel>());
     }
 
     public void Dispose() => _player.Dispose();

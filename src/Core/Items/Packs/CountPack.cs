@@ -23,6 +23,9 @@ public abstract class CountPack : Pack
         return pack;
     }
 
+    /// <summary>Changes the amount in place. Every other operation returns a new pack.</summary>
+    public static void SetAmount(CountPack pack, int amount) => pack._amount = amount;
+
     public override string ToString() => $"{base.ToString()}:{Amount}";
 
     protected override Pack Plus(Pack other) => With(Amount + ((CountPack)other).Amount);

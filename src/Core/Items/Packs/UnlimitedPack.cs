@@ -6,15 +6,24 @@ namespace Core.Items;
 [JsonPolymorph]
 public sealed class UnlimitedPack : Pack
 {
+    [JsonProperty("Period")]
+    long _period;
+
     public UnlimitedPack() { }
 
     public UnlimitedPack(ItemReference reference, long period = 0) => (Reference, Period) = (reference, period);
 
     /// <summary>The duration in seconds.</summary>
-    [JsonProperty("Period")]
-    public long Period { get; init; }
+    public long Period
+    {
+        get => _period;
+        init => _period = value;
+    }
 
     public override bool Empty => Period == 0;
+
+    /// <summary>Changes the period in place. Every other operation returns a new pack.</summary>
+    public static void SetPeriod(UnlimitedPack pack, long period) => pack._period = period;
 
     public string PeriodTooltip() => PeriodExtensions.Verbose(Period);
 

@@ -20,7 +20,12 @@ public abstract class HUD : UIComponent, IHUD
 
     IDisposable? _back;
 
-    protected HUD() => Sorting = UISortingLayer.HUD;
+    protected HUD()
+    {
+        Sorting = UISortingLayer.HUD;
+        // Items that have no place of their own fly from and to the middle of the screen.
+        Object.Add(new Anchor(AnchorManager.DEFAULT));
+    }
 
     /// <summary>Reconnects a retained HUD to Escape and to the new state's services.</summary>
     internal Task ReinitializeAfterRetention()

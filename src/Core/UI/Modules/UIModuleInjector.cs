@@ -6,6 +6,8 @@ public class UIModuleInjector : Component
     readonly Asset.Pool _pool = new();
     readonly List<(IUIModuleInjection Injection, CancellationTokenSource Cancellation)> _pending = [];
 
+    private protected virtual string LogTag => nameof(UIModuleInjection);
+
     /// <summary>Creates the module, or reinitializes in place the one with the same instance id.</summary>
     /// <returns>
     /// <c>null</c> if the slot does not exist, an equal request is pending, or the request was rejected or failed.
@@ -26,11 +28,10 @@ public class UIModuleInjector : Component
         {
             var isNew = module == null;
             module ??= Spawn(injection, root);
+            Prepare(module);
             await module.Initialize(injection, cancellation.Token);
             cancellation.Token.ThrowIfCancellationRequested();
-            if (isNew)
-                root.Insert(module);
-            module.Object.IsActiveSelf = true;
+            Place(module, root, isNew);
             return module;
         }
         catch (Exception ex)
@@ -38,7 +39,7 @@ public class UIModuleInjector : Component
             var what =
                 module == null ? $"Pool spawn error for {injection.Key} {injection.GetType().Name}" : injection.Key;
             if (ex is not OperationCanceledException)
-                Log.Error($"[UIModuleInjection] {what}: {ex.Message}", ex);
+                Log.Error($"[{LogTag}] {what}: {ex.Message}", ex);
             if (module != null)
                 Remove(module, root);
             return null;
@@ -83,13 +84,32 @@ public class UIModuleInjector : Component
 
     protected override void Destroyed() => _pool.Destroy();
 
+    private protected virtual bool Serves(UIModuleRoot root) => root is not UIModuleSlideRoot;
+
+    private protected virtual bool Accepts(UIModule module) => true;
+
+    /// <summary>Called before a module is initialized.</summary>
+    private protected virtual void Prepare(UIModule module) { }
+
+    /// <summary>Called after a module was initialized.</summary>
+    private protected virtual void Place(UIModule module, UIModuleRoot root, bool isNew)
+    {
+        if (isNew)
+            root.Insert(module);
+        module.Object.IsActiveSelf = true;
+    }
+
     UIModule Spawn(IUIModuleInjection injection, UIModuleRoot root)
     {
         var key = UITemplates.Resolve(injection.Key, injection.GetType());
         if (!_pool.TryGet(key, out var instance))
             instance = _pool.Spawn(key, root.Object);
-        if (instance?.Get<UIModule>() is not { } module)
-            throw new InvalidOperationException("The template is not a module");
+        if (instance?.Get<UIModule>() is not { } module || !Accepts(module))
+        {
+            if (instance != null)
+                Asset.Pool.Despawn(instance);
+            throw new InvalidOperationException("The template is not a module for this slot");
+        }
         instance.SetParentAndReset(root.Object);
         InjectionContext.InjectSceneObject(instance);
         return module;
@@ -120,7 +140,7 @@ public class UIModuleInjector : Component
 
     UIModuleRoot? Root(string id) => Roots().Find(root => root.ID == id);
 
-    List<UIModuleRoot> Roots()
+    private protected List<UIModuleRoot> Roots()
     {
         var roots = new List<UIModuleRoot>();
         Collect(Object);
@@ -129,7 +149,7 @@ public class UIModuleInjector : Component
         // Slots inside modules and list views belong to those.
         void Collect(SceneObject o)
         {
-            if (o.Get<UIModuleRoot>() is { } root)
+            if (o.Get<UIModuleRoot>() is { } root && Serves(root))
                 roots.Add(root);
             foreach (var child in o.Children)
                 if (child.Get<Element>() is not (UIModule or ListViewComponent))

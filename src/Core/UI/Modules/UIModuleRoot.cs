@@ -1,7 +1,7 @@
 namespace Core.UI;
 
 /// <summary>A named slot that lays out modules in order.</summary>
-public sealed class UIModuleRoot : Element
+public class UIModuleRoot : Element
 {
     readonly Element _group;
     readonly List<UIModule> _modules = [];

@@ -16,6 +16,9 @@ public abstract class AnimatedWidget : Widget
     [Inject]
     readonly Loop _loop = null!;
 
+    /// <summary>The object that is registered under the widget's id.</summary>
+    protected virtual SceneObject AnchorTarget => Object;
+
     protected override void OnUpdateState(bool instant)
     {
         Sorting = State switch
@@ -68,7 +71,7 @@ public abstract class AnimatedWidget : Widget
     [Inject]
     void AddAnchor(Container services)
     {
-        if (Object.Get<Anchor>() == null)
-            services.Inject(Object.Add(new Anchor(ID)));
+        if (AnchorTarget.Get<Anchor>() == null)
+            services.Inject(AnchorTarget.Add(new Anchor(ID)));
     }
 }

@@ -30,7 +30,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         new CoreHUDLayout(
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
-            counters: new Element(),
+            counters: new CoreCounters(),
             pause: new SquareButton(Sign.Pause, ShowSettings),
             speed: new SpeedUpToggle(),
             widgets: new UIModuleRoot(LeftRoot),

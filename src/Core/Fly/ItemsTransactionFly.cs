@@ -1,0 +1,101 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Core.Animators;
+
+namespace Core.Fly;
+
+/// <summary>Flies granted items from where the transaction's context says to the anchors of their counters.</summary>
+public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository projectiles) : TransactionFlyProcessor
+{
+    protected override bool TryGetProjectile(
+        IPack pack,
+        TransactionContext context,
+        int amount,
+        [NotNullWhen(true)] out TemplateReference? projectile,
+        out int limit,
+        out FlyAnimation? animation
+    )
+    {
+        var setting = SettingOf(pack);
+        var range = setting?.GetLimit(pack) ?? new();
+        projectile = setting?.GetProjectile(pack);
+        limit = amount < range.From ? range.From : Math.Min(amount, range.To);
+        animation = setting?.Animation;
+        return projectile != null && limit > 0;
+    }
+
+    protected override bool TryGetSound(IPack pack, out AudioReference? sound)
+    {
+        var setting = SettingOf(pack);
+        sound = setting?.Sound;
+        return setting != null;
+    }
+
+    protected override bool TryGetTarget(
+        IPack pack,
+        TransactionContext context,
+        [NotNullWhen(true)] out IAnimationTarget? target
+    )
+    {
+        target = context.TryGetTarget(pack.Reference, out var point)
+            ? new AnimationTargetPoint(point)
+            : Follow(AnchorManager.GetAnchor(pack.Reference.AssetGUID) ?? CameraUI.Object);
+        return true;
+    }
+
+    protected override bool TryGetSource(
+        IPack pack,
+        TransactionContext context,
+        [NotNullWhen(true)] out IAnimationTarget? source
+    )
+    {
+        source = context switch
+        {
+            AnchorContext anchors
+                when anchors.TryGetAnchor(pack.Reference, out var id)
+                    && AnchorManager.TryGetAnchor(id, out var anchor) => new AnimationTargetPoint(
+                anchor.ViewPosition()
+            ),
+            PositionTransactionContext ui => new AnimationTargetPoint(ui.Position),
+            WorldPositionTransactionContext world => WorldToUITarget(world.Position),
+            _ => null,
+        };
+        return source != null;
+    }
+
+    protected override SceneObject? GetContainer(IPack pack, TransactionContext context) =>
+        ui.GetCanvasTransform(UILayer.Overlay)?.Object;
+
+    /// <summary>Returns a target that follows an anchor, and stays at its last position if the anchor goes.</summary>
+    static AnimationTargetFunc Follow(SceneObject anchor)
+    {
+        var last = anchor.ViewPosition();
+        return new(Read);
+
+        Vector3 Read()
+        {
+            if (anchor.IsActive)
+                last = anchor.ViewPosition();
+            return last;
+        }
+    }
+
+    IProjectile? SettingOf(IPack pack) =>
+        projectiles.TryGetItem(pack.Reference.ToString(), (int)UILayer.UI, out var setting) ? setting : null;
+}
+
+/// <summary>Chooses between the ordinary and the unlimited variant of a projectile setting.</summary>
+public static class ItemProjectile
+{
+    public static TemplateReference GetProjectile(this IProjectile projectile, IPack pack) =>
+        pack is UnlimitedPack
+        && projectile is ProjectileUnlimitedItem { Unlimited: { } unlimited }
+        && unlimited.IsReferenceValid()
+            ? unlimited
+            : projectile.Projectile;
+
+    public static RangeInt GetLimit(this IProjectile projectile, IPack pack) =>
+        pack is UnlimitedPack && projectile is ProjectileUnlimitedItem unlimited
+            ? unlimited.UnlimitedLimit
+            : projectile.Limit;
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Core.Items;
+
+/// <summary>The state that a widget controller gives to the counter of an item.</summary>
+public sealed record ItemWidgetSettings(ItemReference Item, WidgetState State) : IWidgetSettings
+{
+    public string ID => Item.ToString();
+}
+
+/// <summary>
+/// The counter of one item, and the point on which its projectiles land. It shows a new balance once they have landed.
+/// </summary>
+public class ItemWidget(ItemReference item) : AnimatedWidget
+{
+    const float CountSeconds = 0.5f;
+    const int Sparks = 6;
+
+    static readonly Sprite Spark = ParticleArt.Spark;
+    static readonly AudioReference Landing = new("sounds/land");
+
+    [Inject(Optional = true)]
+    protected readonly ItemManager? ItemManager = null;
+
+    [Inject(Optional = true)]
+    readonly ItemConfig? _config = null;
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    [Inject]
+    readonly Random _random = null!;
+
+    /// <summary>The balance that is held back while projectiles fly.</summary>
+    int? _count;
+    bool _interactionAllowed = true;
+
+    public ItemReference Item => item;
+    public override string ID => item.ToString();
+
+    /// <summary>The consumable plus the transient balance.</summary>
+    public int Count => ItemManager?.IsRegistered(item) == true ? ItemManager.CountOf(item) : 0;
+
+    /// <summary>
+    /// The number on screen, which lags behind <see cref="Count"/> while items fly and while it counts.
+    /// </summary>
+    public long Shown => Amount.Current;
+
+    /// <summary>Called when the counter itself is clicked.</summary>
+    public Action? Clicked
+    {
+        get => Frame.Clicked;
+        set => Frame.Clicked = value;
+    }
+
+    /// <summary>Called when the plus button is clicked. Without it there is no such button.</summary>
+    public Action? MoreClicked
+    {
+        get => Frame.More.Clicked;
+        set
+        {
+            Frame.More.Clicked = value;
+            UpdateMoreButton();
+        }
+    }
+
+    protected BurstAnimator Amount { get; } = new();
+    protected CounterFrame Frame => field ??= new(null, Amount);
+
+    /// <summary>Whether the plus button makes sense for the current balance.</summary>
+    protected virtual bool OffersMore => true;
+
+    protected override SceneObject AnchorTarget => Frame.Icon.Object;
+
+    /// <summary>Hides the plus button and makes the counter ignore clicks, or undoes that.</summary>
+    public void SetInteractionAllowed(bool allowed)
+    {
+        _interactionAllowed = allowed;
+        UpdateMoreButton();
+        if (Content != null)
+            OnUpdateState(instant: false);
+    }
+
+    /// <summary>Returns whether a pack changes what the counter shows.</summary>
+    public virtual bool CheckPack(IPack pack) => pack.Reference == item;
+
+    public void UpdateCount(int count, bool instant)
+    {
+        Amount.Animate(count, instant ? 0 : CountSeconds);
+        OnUpdateCount(count);
+    }
+
+    /// <summary>Shows the balance that was held back, if there is one.</summary>
+    public void UpdateCount()
+    {
+        if (_count is not { } count)
+            return;
+        _count = null;
+        UpdateCount(count, instant: false);
+    }
+
+    /// <summary>Called after each new number.</summary>
+    protected virtual void OnUpdateCount(int count) { }
+
+    protected override Element Build()
+    {
+        Frame.Icon.ShowPack(new ConsumablePack(item), PackDisplay.DefaultSpriteID);
+        var sparks = new UIParticleSystem(Spark, 8 * Sparks) { Place = Frame.Icon.Place };
+        Frame.Add(sparks);
+        var animator = FlyReactionBase.AddBounce(Frame.Icon.Object);
+        animator.Entered += state =>
+        {
+            if (state == FlyReactionBase.REACT)
+                sparks.Particles.Burst(Vector2.Zero, Sparks, Theme.Gold.Specular.ToColor(), _random, 300, 44, 0.35f);
+        };
+        Frame.Object.Add(
+            new FlyReaction(item)
+            {
+                Animator = animator,
+                ReactSfx = Landing,
+                IsHardCurrency = _config?.Hard == item,
+            }
+        );
+        UpdateMoreButton();
+        return Frame;
+    }
+
+    protected override void Start() => ShowBalance();
+
+    protected override void OnUpdateState(bool instant)
+    {
+        base.OnUpdateState(instant);
+        IsInteractable &= _interactionAllowed;
+    }
+
+    protected void UpdateMoreButton() =>
+        Frame.More.Object.IsActiveSelf = _interactionAllowed && MoreClicked != null && OffersMore;
+
+    // A pooled counter misses the transactions between two uses, and is injected again for each.
+    [Inject]
+    void ShowBalance()
+    {
+        if (item.IsReferenceValid() && _count == null)
+            UpdateCount(Count, instant: true);
+    }
+
+    // Runs last, when the flights have been added to the context.
+    [EventHandler(TransactionEvent.COMPLETE, priority: int.MaxValue)]
+    void OnTransactionComplete(Transaction transaction)
+    {
+        if (!transaction.Packs.Any(CheckPack))
+            return;
+        _count = Count;
+        ShowAfter(transaction.Context.GetAnimationSource(item)).Forget();
+    }
+
+    async Task ShowAfter(Task landed)
+    {
+        await landed;
+        await _loop.NextFrame();
+        if (!IsDestroyed)
+            UpdateCount();
+    }
+}
