@@ -89,7 +89,7 @@ sealed unsafe class DesktopWindow : IDisposable
             if (loop.Frame.Number == 1)
                 firstFrame();
             if (meter == null)
-                _pace.Wait(RefreshRate);
+                _pace.Wait(RefreshRate, hasVerticalSync: _screen is GlScreen);
             else if (meter.EndFrame())
                 Close();
         }

@@ -11,14 +11,16 @@ sealed class FramePace
     /// <summary>Keeps the limit above the refresh rate, so that it does not interfere with vertical sync.</summary>
     const float Headroom = 1.1f;
 
-    long _last;
+    readonly Stopwatch _watch = Stopwatch.StartNew();
+    double _due;
 
-    public void Wait(float refreshRate)
+    /// <param name="hasVerticalSync">Whether presenting a frame may wait for the display itself.</param>
+    public void Wait(float refreshRate, bool hasVerticalSync)
     {
-        var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, MaxRate) * Headroom;
-        var left = 1 / rate - Stopwatch.GetElapsedTime(_last).TotalSeconds;
-        if (left > 0)
-            SDL_DelayPrecise((ulong)(left * 1e9));
-        _last = Stopwatch.GetTimestamp();
+        var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, MaxRate) * (hasVerticalSync ? Headroom : 1);
+        var now = _watch.Elapsed.TotalSeconds;
+        // Counting from when the last frame was due makes up for oversleeping. SDL's precise delay would spin instead.
+        _due = Math.Max(now, _due + 1 / rate);
+        SDL_DelayNS((ulong)((_due - now) * 1e9));
     }
 }

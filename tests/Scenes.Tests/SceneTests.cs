@@ -50,8 +50,8 @@ public class SceneTests
     [
         Theory,
         InlineData("busylevel"),
-        InlineData("renderers"),
         InlineData("veil"),
+        InlineData("renderers"),
         InlineData("parts"),
         InlineData("windows", 480, 270)
     ]
@@ -66,12 +66,14 @@ public class SceneTests
             host.Step(2);
             frames.Paint(host.Host);
             var painted = Array.ConvertAll(memory.Pixels, color => color.ToColor());
+            // Skia filters in steps of a sixteenth of a texel, so a channel may differ by 16 for each axis.
             Assert.Equal(
                 0,
-                host.Pixels(width, height).Zip(painted).Count(pair => Distance(pair.First, pair.Second) > 24)
+                host.Pixels(width, height).Zip(painted).Count(pair => Distance(pair.First, pair.Second) > 32)
             );
         }
 
-        static int Distance(Color a, Color b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
+        static int Distance(Color a, Color b) =>
+            Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B)));
     }
 }

@@ -10,7 +10,6 @@ sealed class AtlasPage : IDisposable
 
     static ulong LastNumber;
 
-    readonly int _side;
     readonly SKSurface _surface;
 
     /// <summary>Whether the image shares the page's memory. A snapshot would be copied for every new picture.</summary>
@@ -22,16 +21,17 @@ sealed class AtlasPage : IDisposable
     /// <param name="gpu">The graphics context, or <c>null</c> for a page in main memory.</param>
     public AtlasPage(int side, GRRecordingContext? gpu)
     {
-        _side = side;
+        Side = side;
         if (gpu == null)
         {
-            // In main memory the platform's channel order draws five times as fast. Zeroed memory is not committed
+            // The channel order is that of the software renderer's target. Zeroed memory is not committed
             // until it is written to, and pages are rarely full.
-            var info = new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+            var info = new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Premul);
             var pixels = new SKBitmap(info, SKBitmapAllocFlags.ZeroPixels);
             _surface = SKSurface.Create(pixels.PeekPixels());
             _image = SKImage.FromPixels(pixels.PeekPixels(), (_, _) => pixels.Dispose());
             _isLive = true;
+            Pixels = pixels.GetPixels();
         }
         else
         {
@@ -47,6 +47,11 @@ sealed class AtlasPage : IDisposable
     /// <summary>A number that is unique among all pages.</summary>
     public ulong Number { get; } = ++LastNumber;
 
+    public int Side { get; }
+
+    /// <summary>The address of the texels, or 0 on a GPU. Valid until the page is disposed.</summary>
+    public nint Pixels { get; }
+
     public SKImage Image => _image ??= _surface.Snapshot();
     public SKShader Shader => _shader ??= Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth);
 
@@ -57,7 +62,7 @@ sealed class AtlasPage : IDisposable
         for (var i = 0; i < _shelves.Count; i++)
         {
             var (_, shelf, used) = _shelves[i];
-            var fits = height <= shelf && shelf <= height * 1.3f + 8 && used + width <= _side;
+            var fits = height <= shelf && shelf <= height * 1.3f + 8 && used + width <= Side;
             if (fits && (best < 0 || shelf < _shelves[best].Height))
                 best = i;
         }
@@ -65,7 +70,7 @@ sealed class AtlasPage : IDisposable
         {
             var top = _shelves.Count == 0 ? 0 : _shelves[^1].Top + _shelves[^1].Height;
             at = default;
-            if (top + height > _side || width > _side)
+            if (top + height > Side || width > Side)
                 return false;
             best = _shelves.Count;
             _shelves.Add((top, height, 0));

@@ -7,9 +7,11 @@ namespace Engine.Graphics;
 /// <summary>Draws lines, meshes, masks and camera effects.</summary>
 public sealed partial class Painter
 {
+    readonly SKPictureRecorder _recorder = new();
+    readonly SkiaRenderer _groupRenderer = new();
     SKSurface? _offscreen;
     (SKSizeI Size, int Samples, GRRecordingContext? Gpu) _offscreenFormat;
-    SKCanvas? _window;
+    int _offscreenStart;
     ulong _offscreenFrames;
 
     /// <summary>The size of a recipe unit in the units of the level that is being drawn.</summary>
@@ -36,18 +38,24 @@ public sealed partial class Painter
         if (points.Length < 2)
             return;
         var (corner, size) = Enclose(points, width / 2);
-        Report(corner, size, color, Hash(points, DirtyTiles.Hash(0, new(width))));
         using var builder = new SKPathBuilder();
         builder.MoveTo(points[0].X, points[0].Y);
         foreach (var point in points[1..])
             builder.LineTo(point.X, point.Y);
         using var path = builder.Detach();
-        var canvas = BeginPlain(color, SKPaintStyle.Stroke);
-        _plain.StrokeWidth = width;
-        _plain.StrokeCap = SKStrokeCap.Round;
-        _plain.StrokeJoin = SKStrokeJoin.Round;
-        canvas.DrawPath(path, _plain);
-        canvas.Restore();
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            IsStroke = true,
+            Color = color.Fade(Alpha).ToSkia(),
+            StrokeWidth = width,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        var canvas = BeginRecording();
+        canvas.SetMatrix((At * _view).ToSkia());
+        canvas.DrawPath(path, paint);
+        EndRecording(corner, size, color, DisplayList.Combine(BitConverter.SingleToUInt32Bits(width), points));
     }
 
     /// <summary>Draws triangles that are textured with a sprite.</summary>
@@ -64,8 +72,12 @@ public sealed partial class Painter
         var (corner, size) = Enclose(vertices, 0);
         var patch = Baked(sprite.Untrimmed, size.X * new Vector2(At.M11, At.M12).Length() / Zoom / sprite.Size.X);
         var source = patch.Source;
-        var hash = DirtyTiles.Hash(patch.Page.Number, new(source.Left, source.Top, source.Right, (float)masking));
-        Report(corner, size, tint, Hash(uv, Hash(vertices, hash)));
+        var hash = DisplayList.Combine(
+            patch.Page.Number,
+            new Vector4(source.Left, source.Top, source.Right, (float)masking)
+        );
+        hash = DisplayList.Combine(DisplayList.Combine(hash, vertices), uv);
+        var masks = masking == SpriteMaskInteraction.None ? null : RecordMasks();
 
         var texels = Array.ConvertAll(uv, at => new SKPoint(
             source.Left + at.X * source.Width,
@@ -82,31 +94,37 @@ public sealed partial class Painter
         );
         using var paint = new SKPaint { Shader = patch.Page.Shader };
 
-        _batch.Flush();
         var pixels = ToPixels(Bounds(corner, size));
         var area = new SKRect(pixels.X, pixels.Y, pixels.Z, pixels.W);
-        if (masking != SpriteMaskInteraction.None)
-            _canvas.SaveLayer(area, null);
-        _canvas.Save();
-        _canvas.SetMatrix(ToSkia(At * _view));
-        _canvas.DrawVertices(mesh, SKBlendMode.Modulate, paint);
-        _canvas.Restore();
-        if (masking == SpriteMaskInteraction.None)
-            return;
-        ApplyMasks(area, masking == SpriteMaskInteraction.VisibleInsideMask ? SKBlendMode.DstIn : SKBlendMode.DstOut);
-        _canvas.Restore();
+        var canvas = BeginRecording();
+        if (masks != null)
+            canvas.SaveLayer(area, null);
+        canvas.Save();
+        canvas.SetMatrix((At * _view).ToSkia());
+        canvas.DrawVertices(mesh, SKBlendMode.Modulate, paint);
+        canvas.Restore();
+        if (masks != null)
+        {
+            var mode = masking == SpriteMaskInteraction.VisibleInsideMask ? SKBlendMode.DstIn : SKBlendMode.DstOut;
+            using var blend = new SKPaint { BlendMode = mode };
+            canvas.SaveLayer(area, blend);
+            _groupRenderer.Render(masks, canvas);
+            canvas.Restore();
+            canvas.Restore();
+            hash = masks.Aggregate(hash, static (sum, mask) => DisplayList.Combine(sum, mask.Hash));
+        }
+        EndRecording(corner, size, tint, hash);
     }
 
     /// <summary>Redirects drawing to an offscreen picture if a camera needs one. Returns whether it did.</summary>
     internal bool BeginOffscreen(int samples, bool hasEffect)
     {
-        var gpu = _canvas.Context;
+        var gpu = _gpu;
         if (gpu == null)
             samples = 0;
         if (samples == 0 && !hasEffect)
             return false;
-        var clip = _canvas.DeviceClipBounds;
-        var format = (Size: new SKSizeI(clip.Right, clip.Bottom), samples, gpu);
+        var format = (Size: new SKSizeI((int)_window.X, (int)_window.Y), samples, gpu);
         if (_offscreen == null || _offscreenFormat != format)
         {
             _offscreen?.Dispose();
@@ -122,19 +140,16 @@ public sealed partial class Painter
                         Math.Min(samples, gpu.GetMaxSurfaceSampleCount(info.ColorType))
                     );
         }
-        if (_offscreen == null)
-            return false;
-        _window = _canvas;
-        Redirect(_offscreen.Canvas);
-        _canvas.Clear();
-        return true;
+        _offscreenStart = _list.Commands.Length;
+        return _offscreen != null;
     }
 
     /// <summary>Draws the offscreen picture into the window, through an effect if there is one.</summary>
     internal void EndOffscreen(SKRuntimeEffect? effect)
     {
-        Redirect(_window!);
-        using var image = _offscreen!.Snapshot();
+        _offscreen!.Canvas.Clear();
+        _groupRenderer.Render(_list.TakeFrom(_offscreenStart), _offscreen.Canvas);
+        using var image = _offscreen.Snapshot();
         using var picture = image.ToShader(
             SKShaderTileMode.Clamp,
             SKShaderTileMode.Clamp,
@@ -142,30 +157,42 @@ public sealed partial class Painter
         );
         using var filtered = effect?.ToShader(new(effect), new(effect) { ["picture"] = picture });
         using var paint = new SKPaint { Shader = filtered ?? picture };
-        _canvas.DrawRect(0, 0, image.Width, image.Height, paint);
+        BeginRecording().DrawRect(0, 0, image.Width, image.Height, paint);
 
-        // An effect reads neighboring pixels, so the tiles of a change are not enough.
-        _changes?.Add(new(0, 0, image.Width, image.Height), ++_offscreenFrames);
+        // An effect reads neighboring pixels, so the whole picture counts as changed in every frame.
+        var command = new DrawCommand
+        {
+            Transform = Matrix3x2.CreateScale(_window),
+            Color = SKColors.White,
+            Recording = _recorder.EndRecording(),
+            Hash = ++_offscreenFrames,
+        };
+        _list.Add(ref command);
     }
 
-    void Redirect(SKCanvas canvas)
+    /// <summary>Returns a canvas, in pixels, for drawing that the display list has no command for.</summary>
+    SKCanvas BeginRecording() => _recorder.BeginRecording(SKRect.Create(_window.X, _window.Y));
+
+    /// <param name="hash">A hash of everything that affects the appearance, except the box and the color.</param>
+    void EndRecording(Vector2 corner, Vector2 size, Color color, ulong hash)
     {
-        _batch.Flush();
-        _canvas = canvas;
-        _batch.Begin(canvas, canvas.Context != null);
+        var command = CreateCommand(corner, size, color);
+        command.Recording = _recorder.EndRecording();
+        command.Hash = hash;
+        _list.Add(ref command);
     }
 
-    void ApplyMasks(SKRect area, SKBlendMode mode)
+    DrawCommand[] RecordMasks()
     {
-        var (at, alpha) = (At, Alpha);
-        using var blend = new SKPaint { BlendMode = mode };
-        _canvas.SaveLayer(area, blend);
+        var start = _list.Commands.Length;
+        var at = At;
+        var alpha = Alpha;
         Alpha = 1;
         foreach (var mask in Masks)
             mask.Draw(this);
-        _batch.Flush();
-        _canvas.Restore();
-        (At, Alpha) = (at, alpha);
+        At = at;
+        Alpha = alpha;
+        return _list.TakeFrom(start);
     }
 
     static (Vector2 Corner, Vector2 Size) Enclose(ReadOnlySpan<Vector2> points, float margin)
@@ -174,12 +201,5 @@ public sealed partial class Painter
         foreach (var point in points)
             (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
         return (min - new Vector2(margin), max - min + new Vector2(2 * margin));
-    }
-
-    static ulong Hash(ReadOnlySpan<Vector2> points, ulong hash)
-    {
-        foreach (var point in points)
-            hash = DirtyTiles.Hash(hash, new(point, 0, 0));
-        return hash;
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-/// <summary>Draws one frame. Coordinates are transformed by <see cref="At"/>; y points down.</summary>
+/// <summary>Records one frame. Coordinates are transformed by <see cref="At"/>; y points down.</summary>
 public sealed partial class Painter : IDisposable
 {
     /// <summary>Sprites are baked at these scales only, so that resizing the window rarely rebakes them.</summary>
@@ -18,12 +18,11 @@ public sealed partial class Painter : IDisposable
     readonly Atlas _sprites = new();
     readonly Atlas _level = new();
     readonly Atlas _texts = new();
-    readonly QuadBatch _batch = new();
-    readonly SKPaint _plain = new() { IsAntialias = true };
+    readonly DisplayList _list = new();
     readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language), Text> _digits = [];
     readonly Stack<Vector4> _clips = new();
-    SKCanvas _canvas = null!;
-    DirtyTiles? _changes;
+    GRRecordingContext? _gpu;
+    Vector2 _window;
     Matrix3x2 _view;
     float _scale;
 
@@ -51,12 +50,12 @@ public sealed partial class Painter : IDisposable
     Vector4 ClipBounds { get; set; }
 
     /// <param name="view">The transform from design units to pixels.</param>
-    /// <param name="changes">Records what is drawn where.</param>
-    internal void Begin(SKCanvas canvas, in Matrix3x2 view, Theme theme, DirtyTiles? changes = null)
+    /// <param name="gpu">The graphics context that will draw the frame, or <c>null</c> for the CPU.</param>
+    internal void Begin(Vector2 window, in Matrix3x2 view, Theme theme, GRRecordingContext? gpu)
     {
-        _canvas = canvas;
-        _changes = changes;
-        _canvas.RestoreToCount(1); // A component that threw may have left its clip behind.
+        _list.Begin(window);
+        _window = window;
+        _gpu = gpu;
         _clips.Clear();
         _view = view;
         _scale = view.M11;
@@ -72,17 +71,12 @@ public sealed partial class Painter : IDisposable
             float.PositiveInfinity,
             float.PositiveInfinity
         );
-        _changes?.Begin();
-        _changes?.Clip(ClipBounds);
-
-        var gpu = canvas.Context;
-        _batch.Begin(canvas, gpu != null);
         _sprites.Configure(ScaleFor(_scale), gpu);
         _level.Configure(ScaleFor(_scale), gpu);
         _texts.Configure(_scale, gpu);
     }
 
-    public void End() => _batch.Flush();
+    internal DisplayList End() => _list;
 
     public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Color? tint = null)
     {
@@ -124,10 +118,8 @@ public sealed partial class Painter : IDisposable
     /// <summary>Fills a rectangle with a flat color.</summary>
     public void Fill(Vector2 corner, Vector2 size, Color color)
     {
-        Report(corner, size, color, 0);
-        var canvas = BeginPlain(color, SKPaintStyle.Fill);
-        canvas.DrawRect(corner.X, corner.Y, size.X, size.Y, _plain);
-        canvas.Restore();
+        var command = CreateCommand(corner, size, color);
+        _list.Add(ref command);
     }
 
     /// <summary>Reports a full-screen overlay, so that the window's margins are darkened too.</summary>
@@ -142,11 +134,10 @@ public sealed partial class Painter : IDisposable
     public void Ring(Vector2 centre, float inner, float width, Color color)
     {
         var outer = new Vector2(inner + width);
-        Report(centre - outer, 2 * outer, color, DirtyTiles.Hash(0, new(inner)));
-        var canvas = BeginPlain(color, SKPaintStyle.Stroke);
-        _plain.StrokeWidth = width;
-        canvas.DrawCircle(centre.X, centre.Y, inner + width / 2, _plain);
-        canvas.Restore();
+        var command = CreateCommand(centre - outer, 2 * outer, color);
+        command.RingWidth = width / (2 * outer.X);
+        if (width > 0)
+            _list.Add(ref command);
     }
 
     /// <summary>Draws a number centered in a box, with equally wide digits so that it does not jitter.</summary>
@@ -188,10 +179,7 @@ public sealed partial class Painter : IDisposable
     public void Text(Text text, Ink ink, Vector2 corner, Color? tint = null)
     {
         if (_texts.PageCount > MaxTextPages)
-        {
-            _batch.Flush();
             _texts.Clear();
-        }
         ref readonly var patch = ref text.GetPatch(_texts, ink);
         var place = corner + new Vector2(patch.Box.Left, patch.Box.Top);
 
@@ -206,18 +194,11 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Frees the sprites of earlier levels once they exceed one page.</summary>
-    internal void BeginLevel()
-    {
-        if (_level.PageCount <= 1)
-            return;
-        _batch.Flush();
-        _level.Clear();
-    }
+    internal void BeginLevel() => _level.Trim(0);
 
     /// <summary>Frees the atlases that exceed their budget. The level and the texts may keep one page each.</summary>
     internal void TrimAtlases()
     {
-        _batch.Flush();
         _sprites.Trim(SpriteBudget);
         _level.Trim(0);
         _texts.Trim(0);
@@ -227,13 +208,6 @@ public sealed partial class Painter : IDisposable
     /// <param name="shape">An outline inside the rectangle that narrows the clip further.</param>
     public void Clip(Vector2 corner, Vector2 size, SKPath? shape = null)
     {
-        _batch.Flush();
-        _canvas.Save();
-        _canvas.SetMatrix(ToSkia(At * _view));
-        _canvas.ClipRect(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
-        if (shape != null)
-            _canvas.ClipPath(shape, antialias: true);
-        _canvas.ResetMatrix();
         _clips.Push(ClipBounds);
         var box = Bounds(corner, size);
         ClipBounds = new(
@@ -242,15 +216,13 @@ public sealed partial class Painter : IDisposable
             Math.Min(ClipBounds.Z, box.Z),
             Math.Min(ClipBounds.W, box.W)
         );
-        _changes?.Clip(ToPixels(ClipBounds));
+        _list.PushClip(ToPixels(ClipBounds), shape, At * _view);
     }
 
     public void Unclip()
     {
-        _batch.Flush();
-        _canvas.Restore();
         ClipBounds = _clips.Pop();
-        _changes?.Clip(ToPixels(ClipBounds));
+        _list.PopClip();
     }
 
     /// <summary>Returns whether a box, extended by <paramref name="around"/>, intersects the clip.</summary>
@@ -266,16 +238,8 @@ public sealed partial class Painter : IDisposable
         _level.Dispose();
         _texts.Dispose();
         _offscreen?.Dispose();
-    }
-
-    SKCanvas BeginPlain(Color color, SKPaintStyle style)
-    {
-        _batch.Flush();
-        _canvas.Save();
-        _canvas.SetMatrix(ToSkia(At * _view));
-        _plain.Color = color.Fade(Alpha).ToSkia();
-        _plain.Style = style;
-        return _canvas;
+        _groupRenderer.Dispose();
+        _recorder.Dispose();
     }
 
     ref readonly Patch Baked(Sprite sprite, float size) =>
@@ -291,38 +255,19 @@ public sealed partial class Painter : IDisposable
 
     void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Color tint)
     {
-        if (_changes != null)
-        {
-            var isSolid = patch.Solid.Contains(source) && tint.A * Alpha >= 255 && At is { M12: 0, M21: 0 };
-            Report(
-                corner,
-                size,
-                tint,
-                DirtyTiles.Hash(patch.Page.Number, new(source.Left, source.Top, source.Right, source.Bottom)),
-                isSolid
-            );
-        }
-        var at = At * _view;
-        _batch.Add(
-            patch.Page,
-            source,
-            Vector2.Transform(corner, at),
-            Vector2.TransformNormal(size with { Y = 0 }, at),
-            Vector2.TransformNormal(size with { X = 0 }, at),
-            tint.Fade(Alpha).ToSkia()
-        );
+        var command = CreateCommand(corner, size, tint);
+        command.Page = patch.Page;
+        command.Source = source;
+        command.IsOpaque = patch.Solid.Contains(source);
+        _list.Add(ref command);
     }
 
-    /// <param name="hash">A hash of everything that affects the appearance, except position and color.</param>
-    void Report(Vector2 corner, Vector2 size, Color color, ulong hash, bool isSolid = false)
-    {
-        if (_changes == null)
-            return;
-        hash = DirtyTiles.Hash(hash, new(At.M11, At.M12, At.M21, At.M22));
-        hash = DirtyTiles.Hash(hash, new(corner, size.X, size.Y));
-        hash = DirtyTiles.Hash(hash ^ (uint)color.Fade(Alpha).ToSkia(), new(At.Translation, 0, 0));
-        _changes.Add(ToPixels(Bounds(corner, size)), hash, isSolid);
-    }
+    DrawCommand CreateCommand(Vector2 corner, Vector2 size, Color color) =>
+        new()
+        {
+            Transform = new Matrix3x2(size.X, 0, 0, size.Y, corner.X, corner.Y) * At * _view,
+            Color = color.Fade(Alpha).ToSkia(),
+        };
 
     Vector4 ToPixels(Vector4 edges) => edges * _scale + new Vector4(_view.M31, _view.M32, _view.M31, _view.M32);
 
@@ -347,6 +292,4 @@ public sealed partial class Painter : IDisposable
         );
         return new(min, max.X, max.Y);
     }
-
-    static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

@@ -77,6 +77,29 @@ public class StartTests
         Assert.True(IsInState<CoreState>(host));
     }
 
+    [Fact]
+    public void Each_state_brings_its_own_canvas_design()
+    {
+        var wide = CanvasDesign.Filling(new(1920, 1080));
+        using var player = new Player(project =>
+            project.Bind(
+                new GameStateConfig(nameof(WideState), "Wide", () => new Element { new UIPool() }, _ => { })
+                {
+                    Design = wide,
+                }
+            )
+        );
+        var host = player.Host;
+        var levelDesign = host.Canvas.Design;
+
+        host.Until(host.Get<IGameStateManager>().Enter<WideState, DefaultTransition>());
+        host.Resize(1000, 500);
+        Assert.Equal(new(2160, 1080), host.Canvas.Size);
+
+        host.Until(host.Get<IGameStateGateway>().EnterCore(new CoreStateParams(new GameParams(0, "test")), default));
+        Assert.Equal(levelDesign, host.Canvas.Design);
+    }
+
     [Theory]
     [InlineData(false, "The level is torn")]
     [InlineData(true, "The level is torn")]
@@ -184,6 +207,8 @@ public class StartTests
         host.Get<IGameStateHolder>().CurrState == typeof(TState) && !host.Get<IGameStateManager>().IsSwitching;
 
     static int Starts(HeadlessHost host) => host.Lines.Count(line => line.Contains("Prepare at InitState"));
+
+    sealed class WideState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>;
 
     sealed class BrokenState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
     {

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Testing;
+using SkiaSharp;
+using Xunit;
+
+namespace Engine.Tests;
+
+/// <summary>Compares the software renderer, which repaints only what changes, with a full repaint by Skia.</summary>
+public sealed class SoftwareRendererTests : IDisposable
+{
+    // Neither is a multiple of the tile size.
+    const int Width = 261,
+        Height = 464;
+
+    static readonly Sprite Ball = KitArt.Badge(Theme.Stop);
+    static readonly Vector2 BallSize = new(300);
+
+    readonly HeadlessHost _host = new();
+    readonly SKBitmap _memory = new(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+    readonly PaintedFrames _frames;
+
+    public SoftwareRendererTests()
+    {
+        _frames = new(Width, Height, _memory.GetPixels(), _memory.RowBytes);
+        _host.Canvas.Add(new Backdrop());
+    }
+
+    public static TheoryData<string> Cases => [.. Drawings.Keys];
+
+    static Dictionary<string, Action<Painter, int>> Drawings =>
+        new()
+        {
+            ["moving off the window"] = (p, i) => p.Draw(Ball, new(700 + i * 61.3f, -400 + i * 47.7f), BallSize),
+            ["rotating"] = (p, i) => DrawAround(p, Matrix3x2.CreateRotation(i * 0.4f)),
+            ["flipping through zero width"] = (p, i) => DrawAround(p, Matrix3x2.CreateScale(1 - i / 4f, -1)),
+            ["tinted and fading"] = (p, i) =>
+                p.Draw(Ball, new(300), BallSize, new Color(40, 255, (byte)(i * 36)).Fade(1 - i / 7f)),
+            ["changing below and above a still layer"] = (p, i) =>
+            {
+                p.Fill(new(200), new(500), new(0, (byte)(i / 3 * 100), 0));
+                p.Draw(Ball, new(300), BallSize);
+                p.Draw(Ball, new(350 + i * 9), new(120));
+            },
+            ["curved ring that grows"] = (p, i) => p.Ring(new(450), 60 + i * 10, 40, Color.Black),
+            ["inside a shrinking clip"] = (p, i) =>
+            {
+                p.Clip(new(300), new(300 - i * 43));
+                p.Draw(Ball, new(300), BallSize);
+                p.Unclip();
+            },
+            ["curved clip that changes"] = (p, i) =>
+            {
+                using var outline = Shapes.Box(SKRect.Create(340, 340, 220, 220), 10 + i * 14);
+                p.Clip(new(300), BallSize, outline);
+                p.Draw(Ball, new(300), BallSize);
+                p.Unclip();
+            },
+        };
+
+    public void Dispose()
+    {
+        _frames.Dispose();
+        _memory.Dispose();
+        _host.Dispose();
+    }
+
+    [Theory, MemberData(nameof(Cases))]
+    public void Every_frame_matches_skia(string name)
+    {
+        var frame = 0;
+        var draw = Drawings[name];
+        // Skia antialiases a curve differently when a tile cuts it.
+        var skipsEdges = name.StartsWith("curved");
+        _host.Canvas.Add(new Drawing(painter => draw(painter, frame)));
+        for (; frame < 8; frame++)
+        {
+            _frames.Paint(_host.Host);
+            var painted = _memory.Pixels;
+            var expected = _host.Pixels(Width, Height);
+            var wrong = Enumerable.Range(0, expected.Length).Where(i => Differ(expected[i], painted[i].ToColor()));
+            Assert.DoesNotContain(wrong, i => !skipsEdges || !IsEdge(expected, i));
+        }
+    }
+
+    [Fact]
+    public void Only_the_changed_part_of_the_window_is_reported()
+    {
+        var corner = new Vector2(100);
+        _host.Canvas.Add(new Drawing(painter => painter.Draw(Ball, corner, new(50))));
+        _frames.Paint(_host.Host);
+        Assert.Equal(Width * Height, PaintedArea());
+
+        _frames.Paint(_host.Host);
+        Assert.Equal(0, PaintedArea());
+
+        corner.X += 10;
+        _frames.Paint(_host.Host);
+        Assert.InRange(PaintedArea(), 1, 64 * 64);
+
+        int PaintedArea() => _frames.Painted.ToArray().Sum(box => box.Width * box.Height);
+    }
+
+    static void DrawAround(Painter painter, Matrix3x2 transform)
+    {
+        painter.At = transform * Matrix3x2.CreateTranslation(500, 500);
+        painter.Draw(Ball, new(-100), BallSize);
+    }
+
+    /// <summary>Skia filters in sixteenths of a texel, so a channel may differ by 16 for each axis.</summary>
+    static bool Differ(Color a, Color b) =>
+        Math.Abs(a.R - b.R) > 32 || Math.Abs(a.G - b.G) > 32 || Math.Abs(a.B - b.B) > 32;
+
+    static bool IsEdge(Color[] pixels, int i) =>
+        new[] { -Width, -1, 1, Width }.Any(step => Differ(pixels[i], pixels.ElementAtOrDefault(i + step)));
+
+    sealed class Drawing(Action<Painter> draw) : Element, IDrawn
+    {
+        public void Draw(Painter painter) => draw(painter);
+    }
+}
