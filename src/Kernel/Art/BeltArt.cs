@@ -73,8 +73,13 @@ public static class BeltArt
             canvas.DrawPath(hidden, eraser);
         });
 
-    public static Recipe Track(Theme theme, BeltPiece piece) =>
-        new($"{theme.Name}.belt.track.{piece}", new(Segment, Segment), 80, 0, (canvas, r) =>
+    public static Recipe Track(Theme theme, BeltPiece piece) => Track(theme, piece, firstBand: 0);
+
+    /// <summary>A track without its rails. At a fork it covers the rails that cross the other path.</summary>
+    public static Recipe Lane(Theme theme, BeltPiece piece) => Track(theme, piece, firstBand: 4);
+
+    static Recipe Track(Theme theme, BeltPiece piece, int firstBand) =>
+        new($"{theme.Name}.belt.track.{piece}.{firstBand}", new(Segment, Segment), 80, 0, (canvas, r) =>
         {
             (float Width, SKColor Color)[] bands =
             [
@@ -86,7 +91,7 @@ public static class BeltArt
             ];
 
             // Each band is longer than the one below it, whose antialiased end would otherwise show as a seam.
-            for (var i = 0; i < bands.Length; i++)
+            for (var i = firstBand; i < bands.Length; i++)
             {
                 using var way = Way(r, piece, Overlap * (i + 1));
                 using var band = Band(way, bands[i].Width);

@@ -56,12 +56,8 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
     public bool CanExtract =>
         OwnerModel is { IsActive: true, IsBlocked: false } && IsAvailable && Block is IBlockColorFeature;
 
-    public ExtractRequest Extract(Vector3 hitPoint)
-    {
-        var blocks = new List<IBlockColorFeature>();
-        OwnerModel.FillWithSameBlocks(this, blocks);
-        return new ExtractContainerModel(blocks, OwnerModel, hitPoint);
-    }
+    public ExtractRequest Extract(Vector3 hitPoint) =>
+        new ExtractContainerModel(OwnerModel.GetSameBlocks(this), OwnerModel, hitPoint);
 
     public void SetOwnerModel(ContainerModel owner)
     {

@@ -14,6 +14,8 @@ sealed class ConveyorBuilder(LevelModel level)
         var conveyor = new ConveyorContainer(level.GetNextInstanceId(), start, Join(start));
         level.Conveyor = conveyor;
         FindLoop(conveyor);
+        foreach (var segment in conveyor.Loop)
+            AddToLap(conveyor, segment);
 
         var path = start.Paths[0];
         for (var i = 0; i < level.AmountSlots; i++)
@@ -97,18 +99,29 @@ sealed class ConveyorBuilder(LevelModel level)
         var segment = conveyor.StartSegment;
         do
         {
-            segment.Order = conveyor.Loop.Count;
             conveyor.Loop.Add(segment);
-            var next = segment.GetNextSegment(flipped: false);
-            if (next.GetNextPath(segment.ID) == null)
-                throw new InvalidDataException(
-                    $"[LevelModel] No path leads from segment {segment.ID} through segment {next.ID}"
-                );
-            segment = next;
+            segment = Follow(segment.Paths[0]);
         } while (segment != conveyor.StartSegment && conveyor.Loop.Count < conveyor.Segments.Count);
         if (segment != conveyor.StartSegment)
             Log.Error("[LevelModel] Incorrect Segment Sequence");
     }
+
+    /// <summary>Adds a segment, followed by the side branches that start at it.</summary>
+    static void AddToLap(ConveyorContainer conveyor, ConveyorSegmentModel segment)
+    {
+        segment.Order = conveyor.Lap.Count;
+        conveyor.Lap.Add(segment);
+        foreach (var next in segment.Paths.Select(Follow))
+            if (!conveyor.Loop.Contains(next) && !conveyor.Lap.Contains(next))
+                AddToLap(conveyor, next);
+    }
+
+    static ConveyorSegmentModel Follow(SegmentPath path) =>
+        path.OutputModel.GetNextPath(path.Current.ID) != null
+            ? path.OutputModel
+            : throw new InvalidDataException(
+                $"[LevelModel] No path leads from segment {path.Current.ID} through segment {path.OutputSegmentId}"
+            );
 
     /// <summary>Attaches the slot features, whose owner in the level file is a slot index.</summary>
     void AddSlotFeatures(ConveyorContainer conveyor)

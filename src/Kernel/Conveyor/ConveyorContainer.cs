@@ -12,8 +12,11 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     /// <summary>All segments, in breadth-first order from the start.</summary>
     public List<ConveyorSegmentModel> Segments => segments;
 
-    /// <summary>One lap from the start segment, along the paths of the segments.</summary>
+    /// <summary>One lap from the start segment, along the first path of each segment.</summary>
     public List<ConveyorSegmentModel> Loop { get; } = [];
+
+    /// <summary>The segments of <see cref="Loop"/>, with those of each side branch inserted behind their fork.</summary>
+    public List<ConveyorSegmentModel> Lap { get; } = [];
 
     public List<ConveyorSlotModel> Slots { get; } = [];
     public List<ConveyorArrowModel> Arrows { get; } = [];
@@ -26,11 +29,11 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     /// <summary>Enumerates one lap in the direction of travel.</summary>
     public IEnumerable<ConveyorSegmentModel> GetLap(bool flipped)
     {
-        for (var i = 0; i < Loop.Count; i++)
-            yield return Loop[flipped ? (Loop.Count - i) % Loop.Count : i];
+        for (var i = 0; i < Lap.Count; i++)
+            yield return Lap[flipped ? (Lap.Count - i) % Lap.Count : i];
     }
 
     /// <summary>Returns a segment's index in the lap, in the direction of travel.</summary>
     public int PositionOf(ConveyorSegmentModel segment, bool flipped) =>
-        flipped ? (Loop.Count - segment.Order) % Loop.Count : segment.Order;
+        flipped ? (Lap.Count - segment.Order) % Lap.Count : segment.Order;
 }

@@ -30,6 +30,9 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     [Inject]
     readonly Loop _loop = null!;
 
+    [Inject]
+    readonly List<IConveyorReceiver> _receivers = [];
+
     readonly InsertContainerModel _insert = new();
     readonly UnloadBlockModel _unload = new();
     readonly ConveyorPaintBlockModel _paint = new();
@@ -50,6 +53,8 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     {
         Reset();
         IsActive = true;
+        foreach (var receiver in _receivers)
+            receiver.OnInitialize();
         var gap = (float)Conveyor.Loop.Count / Math.Max(1, Conveyor.Slots.Count);
         for (var i = 0; i < Conveyor.Slots.Count; i++)
             SetProgressTo(Conveyor.Slots[i], gap * i);
@@ -150,6 +155,9 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
     /// <summary>Offers the block to the segment's containers, the most recently added first.</summary>
     void Insert(ConveyorSlotModel slot, IBlockColorFeature block)
     {
+        foreach (var receiver in _receivers)
+            if (receiver.TryReceive(slot, block))
+                return;
         var watchers = _level.GetWatchers(slot.OwnerID);
         for (var i = watchers.Count - 1; i >= 0; i--)
         {

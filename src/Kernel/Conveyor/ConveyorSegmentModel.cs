@@ -14,7 +14,7 @@ public sealed class ConveyorSegmentModel(ConveyorSegmentData data)
     public Vector2 Position => Data.Position;
     public int Skin => (int)Data.Type;
 
-    /// <summary>The segment's index in the conveyor's loop.</summary>
+    /// <summary>The segment's index in the conveyor's lap.</summary>
     public int Order { get; internal set; }
 
     /// <summary>The paths through the segment: one, unless it branches.</summary>

@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-/// <summary>Alternates each rider between the paths of a branching segment.</summary>
+/// <summary>Alternates each rider between the paths of a branching segment. A single path is always taken.</summary>
 public sealed class PathSwitcherModel(int id, ConveyorSegmentModel segment) : IFeatureSlave, INonView
 {
     // The segment that each rider chose last, in either direction of travel.
@@ -14,17 +14,33 @@ public sealed class PathSwitcherModel(int id, ConveyorSegmentModel segment) : IF
     public FeatureData? Data => null;
 
     public SegmentPath? GetNextPath(int inputId, int riderId) =>
-        Choose(riderId, path => path.InputModel.ID == inputId, static path => path.OutputModel.ID);
+        Remember(riderId, FindAnotherPath(inputId, _chosen.GetValueOrDefault(riderId)), forwards: true)
+        ?? segment.GetNextPath(inputId);
 
     public SegmentPath? GetPrevPath(int outputId, int riderId) =>
-        Choose(riderId, path => path.OutputModel.ID == outputId, static path => path.InputModel.ID);
+        Remember(riderId, FindAnotherPrevPath(outputId, _chosen.GetValueOrDefault(riderId)), forwards: false)
+        ?? segment.GetPrevPath(outputId);
 
-    SegmentPath? Choose(int riderId, Predicate<SegmentPath> isOpen, Func<SegmentPath, int> leadsTo)
+    public SegmentPath? FindAnotherPath(int inputId, int excludedOutputId)
     {
-        var last = _chosen.TryGetValue(riderId, out var chosen) ? chosen : (int?)null;
-        var path = segment.Paths.Find(path => isOpen(path) && leadsTo(path) != last);
+        foreach (var path in segment.Paths)
+            if (path.InputSegmentId == inputId && path.OutputSegmentId != excludedOutputId)
+                return path;
+        return null;
+    }
+
+    public SegmentPath? FindAnotherPrevPath(int outputId, int excludedInputId)
+    {
+        foreach (var path in segment.Paths)
+            if (path.OutputSegmentId == outputId && path.InputSegmentId != excludedInputId)
+                return path;
+        return null;
+    }
+
+    SegmentPath? Remember(int riderId, SegmentPath? path, bool forwards)
+    {
         if (path != null)
-            _chosen[riderId] = leadsTo(path);
+            _chosen[riderId] = forwards ? path.OutputSegmentId : path.InputSegmentId;
         return path;
     }
 }

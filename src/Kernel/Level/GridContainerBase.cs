@@ -40,7 +40,7 @@ public abstract class GridContainerBase<TData>(TData data) : ObjectDataModel<TDa
     /// Collects the blocks that a tap takes: the tapped block, then all connected equal blocks, depth first.
     /// Tapping a misplaced block collects only misplaced blocks.
     /// </summary>
-    public void FillWithSameBlocks(ISlot target, List<IBlockColorFeature> blocks)
+    public virtual void FillWithSameBlocks(ISlot target, List<IBlockColorFeature> blocks)
     {
         if (!target.IsAvailable || target.Block is not IBlockColorFeature source)
             return;
@@ -63,5 +63,13 @@ public abstract class GridContainerBase<TData>(TData data) : ObjectDataModel<TDa
             foreach (var (next, _) in GetNeighborEx(slot))
                 Visit(next);
         }
+    }
+
+    /// <inheritdoc cref="FillWithSameBlocks"/>
+    public List<IBlockColorFeature> GetSameBlocks(ISlot target)
+    {
+        var blocks = new List<IBlockColorFeature>();
+        FillWithSameBlocks(target, blocks);
+        return blocks;
     }
 }

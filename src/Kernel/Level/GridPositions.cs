@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kernel.Level;
 
 /// <summary>The neighborhoods of cells in a grid.</summary>
@@ -9,6 +11,9 @@ public static class GridPositions
     /// <summary>The offsets of all eight surrounding cells, clockwise from (0, 1).</summary>
     public static IReadOnlyList<Vector2Int> Around { get; } =
     [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
+
+    /// <summary>Returns the unit vector of a direction, with y pointing up.</summary>
+    public static Vector2 ToVector(this Direction direction) => new(Sides[(int)direction].X, Sides[(int)direction].Y);
 
     public static Vector2Int GetNeighbor(this Vector2Int position, Direction direction) =>
         position + Sides[(int)direction];

@@ -15,6 +15,7 @@ public sealed class LevelCheck
     const float MaxConveyorSpeed = 100;
 
     readonly Dictionary<int, ILevelRecord> _records = [];
+    readonly HashSet<(Type, object)> _keys = [];
     ILevelRecord? _record;
 
     LevelCheck(LevelData level, ConveyorSegmentsConfig segments)
@@ -72,6 +73,9 @@ public sealed class LevelCheck
 
     public void HasNoNulls<T>(IEnumerable<T> list)
         where T : class? => That(list.All(static item => item != null), "has a list with a null entry");
+
+    /// <summary>Fails if another record of the same type has claimed the same key.</summary>
+    public void IsUnique(object key, string what) => That(_keys.Add((_record!.GetType(), key)), what);
 
     public void IsOnField(Vector2 place) =>
         That(MathF.Abs(place.X) < FieldSize && MathF.Abs(place.Y) < FieldSize, "lies off the field");

@@ -56,6 +56,10 @@ public readonly struct Rect2D
         return new(new(Center - reach, 0), new(Center + reach, 0));
     }
 
+    /// <summary>Returns the bounding box with the margin that the camera keeps around parts of the field.</summary>
+    public Bounds ToFieldBounds() =>
+        new Rect2D(Center, Width * LevelModel.SEGMENT_SIZE, Height * LevelModel.SEGMENT_SIZE, _angle).ToBounds();
+
     bool IsApart(in Rect2D other, Vector2 axis)
     {
         const float Epsilon = 0.00001f;

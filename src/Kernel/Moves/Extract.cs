@@ -47,6 +47,13 @@ public abstract class ExtractDataProcess : CoreDataProcess, IExtractProcess
     /// <summary>The cells that <see cref="Blocks"/> left, in the same order.</summary>
     public abstract IReadOnlyList<ISlot> ExtractedSlots { get; }
 
+    /// <summary>Adds the flights of all blocks to a list of animations.</summary>
+    internal void AddFlights(GraphNodeList list)
+    {
+        for (var i = 0; i < Blocks.Count; i++)
+            AddFlight(list, i);
+    }
+
     /// <summary>Adds the flight of one block to a list of animations.</summary>
     internal void AddFlight(GraphNodeList list, int index) =>
         list.Add(

@@ -8,7 +8,7 @@ using Kernel.View;
 namespace Kernel.Moves;
 
 /// <summary>Flies a block to the unloader. The block is queued at take-off, which preserves the order.</summary>
-public sealed class FlyToUnloaderAnimation(
+public class FlyToUnloaderAnimation(
     IBlockColorFeature block,
     ConveyorUnloaderModel unloader,
     float delay,
@@ -45,8 +45,10 @@ public sealed class FlyToUnloaderAnimation(
         if (!TryQueue())
             yield break;
         Block.SpringEffect.PlayExtract();
-        yield return Delay(Wait);
+        if (TakeOff(Block.SpringEffect) is { } takeOff)
+            yield return takeOff;
 
+        var scale = o.Scale;
         var start = o.WorldPosition();
         start.Z = Views.GetLayerMaxPosition(start.Z);
         o.SetWorldPosition(start);
@@ -58,6 +60,7 @@ public sealed class FlyToUnloaderAnimation(
             t =>
             {
                 o.SetWorldPosition(Vector3.Lerp(start, _place!.WorldPosition(), t));
+                o.Scale = Vector3.Lerp(scale, Vector3.One, t);
                 Block.Raise = 1 - t * t;
                 Block.SpringEffect.Spin = t * Spin;
             },
@@ -76,6 +79,9 @@ public sealed class FlyToUnloaderAnimation(
         if (_place != null || TryQueue())
             Land();
     }
+
+    /// <summary>Returns what plays before the block rises, if anything.</summary>
+    protected virtual IEnumerator? TakeOff(SpringFigureEffect effect) => Delay(Wait);
 
     bool TryQueue()
     {

@@ -15,6 +15,7 @@ public sealed class TickingFeatureProcessor(
     Loop loop
 )
 {
+    readonly List<IFeatureTickable> _alerts = [];
     double _nextSound;
 
     [Inject]
@@ -22,6 +23,7 @@ public sealed class TickingFeatureProcessor(
 
     void Tick(float dt)
     {
+        LowerEndedAlerts();
         if (level.TickableFeatures.Count == 0 || !processor.UserStarted || motor.IsActive)
             return;
         var hasStarted = false;
@@ -37,7 +39,10 @@ public sealed class TickingFeatureProcessor(
                 hasStarted |= !wasTicking;
             }
             if (feature.TryActiveAlert())
+            {
+                _alerts.Add(feature);
                 views.ActivateAlertMode(true, feature.AlertKeyMode);
+            }
             isAlert |= feature.AlertActivated;
         }
         if (isAlert && loop.Frame.RealTime > _nextSound)
@@ -49,5 +54,17 @@ public sealed class TickingFeatureProcessor(
             views.Sounds.PlayOneShot(SoundType.BombActivation);
         if (hasEnded)
             processor.Process(new FinishedTicksModel());
+    }
+
+    /// <summary>Lowers the alerts of features that have been reset or have left the level.</summary>
+    void LowerEndedAlerts()
+    {
+        for (var i = _alerts.Count - 1; i >= 0; i--)
+        {
+            if (_alerts[i].AlertActivated && level.TickableFeatures.Contains(_alerts[i]))
+                continue;
+            views.ActivateAlertMode(false, _alerts[i].AlertKeyMode);
+            _alerts.RemoveAt(i);
+        }
     }
 }

@@ -1,4 +1,6 @@
 using Kernel.Animations;
+using Kernel.Art;
+using Kernel.Blocks;
 
 namespace Kernel.View;
 
@@ -28,4 +30,11 @@ public interface IRendererHighlight
 {
     bool CurrentState { get; }
     void SetHighlight(bool state);
+}
+
+/// <summary>The view of a cell that requires a certain block.</summary>
+public interface IFittingSlotView
+{
+    /// <summary>Returns how a block rests in the cell.</summary>
+    BlockFit FitOf(IBlock block);
 }

@@ -14,6 +14,8 @@ static class Depth
         Outline = 0.03f,
         Shadow = 0.05f;
 
+    /// <summary>Relative to a block: what covers it.</summary>
+    public const float OverBlock = -0.01f;
     public const float Carriage = 0.5f,
         Arrow = 0.55f,
         Unloader = 0.6f,

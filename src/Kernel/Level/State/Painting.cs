@@ -3,24 +3,23 @@ using Kernel.Conveyor;
 
 namespace Kernel.Level;
 
-/// <summary>Simulates the first painter giving its colors to hidden blocks.</summary>
+/// <summary>Simulates the painters giving their colors to hidden blocks, in the direction of travel.</summary>
 sealed class Painting(LevelModel level)
 {
-    IConveyorPainter? _painter;
+    readonly List<(int Color, ConveyorSegmentModel Segment)> _colors = [];
     int _next;
 
+    /// <summary>The segment of the painter that gave the last color.</summary>
     public ConveyorSegmentModel? Segment { get; private set; }
 
     public void Begin()
     {
         Restart();
-        _painter = null;
+        _colors.Clear();
         foreach (var segment in level.Conveyor.GetLap(level.ConveyorFlipped))
-            if (segment.TryGetFeature(out _painter))
-            {
-                Segment = segment;
-                return;
-            }
+            if (segment.TryGetFeature<IConveyorPainter>(out var painter))
+                foreach (var color in painter.Colors)
+                    _colors.Add((color, segment));
     }
 
     public void Restart() => _next = 0;
@@ -28,7 +27,7 @@ sealed class Painting(LevelModel level)
     /// <summary>Gets the next color. Returns <c>false</c> when none is left.</summary>
     public bool TryPaint(out int color)
     {
-        color = _painter != null && _next < _painter.Colors.Count ? _painter.Colors[_next++] : -1;
+        (color, Segment) = _next < _colors.Count ? _colors[_next++] : (-1, null);
         return color >= 0;
     }
 

@@ -22,6 +22,8 @@ public sealed class BlockBoxData : FeatureOwnerData
     [JsonProperty("Hidden")]
     public bool Hidden { get; set; }
 
+    public override BlockBoxModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         base.Check(check);

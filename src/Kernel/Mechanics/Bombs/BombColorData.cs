@@ -14,9 +14,12 @@ public sealed class BombColorData : FeatureOwnerData
     [JsonProperty("Block"), HiddenField]
     public BlockColorData? Block { get; set; }
 
+    public override BombColorModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         base.Check(check);
+        check.That(Lifetime > 0, "has no lifetime");
         BlockColorData.CheckInside(Block, check);
     }
 }

@@ -32,6 +32,8 @@ public sealed class FigureGeneratorData : ObjectData, IFlippable
             Rotation = -Rotation;
     }
 
+    public override FigureGeneratorModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         check.IsOnField(Position);
@@ -43,6 +45,8 @@ public sealed class FigGeneratorSlotData : ObjectData
 {
     [JsonProperty("OwnerId")]
     public int OwnerId { get; set; }
+
+    public override FigGeneratorSlotModel ToModel() => new(this);
 
     public override void Check(LevelCheck check) => check.Refers<FigureGeneratorData>(OwnerId);
 }

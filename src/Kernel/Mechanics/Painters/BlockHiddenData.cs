@@ -10,6 +10,8 @@ public sealed class BlockHiddenData : FeatureOwnerData
     [JsonProperty("Block"), HiddenField]
     public BlockColorData? Block { get; set; }
 
+    public override BlockHiddenModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         base.Check(check);

@@ -23,6 +23,8 @@ public sealed class ConveyorPainterData : FeatureOwnerData, IFlippable
     [JsonProperty("Colors")]
     public List<int> Colors { get; } = [];
 
+    public override ConveyorPainterModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         check.Refers<ConveyorSegmentData>(OwnerID);

@@ -12,6 +12,8 @@ public sealed class PictureBoxData : ObjectData
     [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector2))]
     public Vector2 Position { get; set; }
 
+    public override PictureBoxModel ToModel() => new(this);
+
     public override void Check(LevelCheck check) => check.IsOnField(Position);
 }
 
@@ -26,9 +28,12 @@ public sealed class PictureSlotData : ColorSlotData
     [JsonProperty("SegmentIds")]
     public List<int> SegmentIds { get; } = [];
 
+    public override PictureSlotModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         base.Check(check);
         check.Refers<PictureBoxData>(OwnerId);
+        check.IsUnique((OwnerId, Coord), "shares its cell with another slot");
     }
 }

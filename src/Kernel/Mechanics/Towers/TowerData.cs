@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Kernel.Level;
 using Newtonsoft.Json;
@@ -14,12 +15,20 @@ public sealed class TowerData : ObjectData, IFlippable
     [JsonProperty("LayersOffsets")]
     public List<LayerOffset> LayersOffsets { get; } = [];
 
+    public bool TryFindLayerOffset(int index, [NotNullWhen(true)] out LayerOffset? offset)
+    {
+        offset = LayersOffsets.Find(offset => offset.LayerIndex == index);
+        return offset != null;
+    }
+
     public void Flip(bool flipX, bool flipY)
     {
         Position = Position.Flip(flipX, flipY);
         for (var i = 0; i < LayersOffsets.Count; i++)
             LayersOffsets[i] = LayersOffsets[i] with { Offset = LayersOffsets[i].Offset.Flip(flipX, flipY) };
     }
+
+    public override TowerModel ToModel() => new(this);
 
     public override void Check(LevelCheck check)
     {

@@ -24,5 +24,11 @@ public sealed class TowerSlotData : ObjectData, IFlippable
 
     public void Flip(bool flipX, bool flipY) => Coord = Coord.Flip(flipX, flipY);
 
-    public override void Check(LevelCheck check) => check.Refers<TowerData>(OwnerId);
+    public override TowerSlotModel ToModel() => new(this);
+
+    public override void Check(LevelCheck check)
+    {
+        check.Refers<TowerData>(OwnerId);
+        check.IsUnique((OwnerId, Layer, Coord), "shares its cell with another slot");
+    }
 }

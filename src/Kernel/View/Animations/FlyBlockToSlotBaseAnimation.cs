@@ -28,6 +28,7 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         yield return Delay(Wait); // The block keeps moving with its old parent.
         o.MoveTo(place, keepPlace: true);
 
+        var scale = o.Scale;
         var start = o.WorldPosition();
         start.Z = Views.GetLayerMaxPosition(start.Z);
         yield return Interpolate(
@@ -37,6 +38,7 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
             t =>
             {
                 o.SetWorldPosition(Vector3.Lerp(start, place.WorldPosition() with { Z = start.Z }, Ease.InQuad(t)));
+                o.Scale = Vector3.Lerp(scale, Vector3.One, t);
                 look.Raise = Ease.OutQuad(Math.Min(1, t * 4)) * (1 - (1 - DropHeight) * t * t);
             },
             Ease.InOutQuad

@@ -7,7 +7,12 @@ using Kernel.Containers;
 namespace Kernel.View;
 
 /// <summary>Draws one slot: its part of the container's frame and the well for the required block.</summary>
-public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAttachable, IFadeAbleView, IDrawn
+public sealed class ContainerSlotView
+    : LevelObjectView<ContainerSlotModel>,
+        IAttachable,
+        IFadeAbleView,
+        IFittingSlotView,
+        IDrawn
 {
     static readonly (Vector2Int Step, Sides Side)[] Around =
     [
@@ -77,7 +82,7 @@ public sealed class ContainerSlotView : LevelObjectView<ContainerSlotModel>, IAt
     }
 
     /// <summary>Returns how a block rests here. A slot whose color is secret does not give it away.</summary>
-    internal BlockFit FitOf(IBlock block) =>
+    public BlockFit FitOf(IBlock block) =>
         Required == null ? BlockFit.Free
         : block.Key == Model.SlotKey ? BlockFit.Sunk
         : BlockFit.Loose;

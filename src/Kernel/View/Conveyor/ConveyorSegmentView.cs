@@ -9,9 +9,11 @@ namespace Kernel.View;
 /// <summary>Draws a conveyor segment: a bed and a track for each of its paths.</summary>
 public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>, IAttachable
 {
-    readonly List<(SpriteView Bed, SpriteView Track)> _ways = [];
+    readonly List<(SpriteView Bed, SpriteView Track, SpriteView Lane)> _ways = [];
 
     readonly record struct BedLook(BeltPiece Piece, int Turn);
+
+    readonly record struct LaneLook(BeltPiece Piece);
 
     public void Attach(GraphObjectView view) => AttachTo(view, Object, Depth.Cover);
 
@@ -19,10 +21,11 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
     {
         Object.Position = new(Model.Position, 0);
         while (_ways.Count < Model.Paths.Count)
-            _ways.Add((Part(Depth.Bed), Part(Depth.Track)));
+            _ways.Add((Part(Depth.Bed), Part(Depth.Track), Part(Depth.Track + Depth.OverBlock)));
         for (var i = 0; i < _ways.Count; i++)
         {
-            var (bed, track) = _ways[i];
+            var (bed, track, lane) = _ways[i];
+            lane.Object.IsActiveSelf = Model.Paths.Count > Math.Max(1, i);
             bed.Object.IsActiveSelf = track.Object.IsActiveSelf = i < Model.Paths.Count;
             if (i >= Model.Paths.Count)
                 continue;
@@ -33,6 +36,10 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
             );
             track.Sprite = SharedSprites<BeltPiece>.Of(piece, BeltArt.Track);
             track.Object.Angle = -turn;
+            lane.Sprite = SharedSprites<LaneLook>.Of(new(piece), static (theme, look) =>
+                BeltArt.Lane(theme, look.Piece)
+            );
+            lane.Object.Angle = -turn;
         }
     }
 

@@ -1,0 +1,14 @@
+using Kernel.Level;
+
+namespace Kernel.Mechanics.BlockBoxes;
+
+/// <summary>Boxes open when a block next to them leaves.</summary>
+public sealed class BlockBoxMechanic : IMechanic
+{
+    public void Describe(MechanicPlan plan) =>
+        plan.Process<BoxSpringProcessBuilder>(HasBoxes)
+            .Process<BoxExtractProcessBuilder>(HasBoxes)
+            .View<BlockBoxModel, BlockBoxView>(ViewPlace.Features);
+
+    static bool HasBoxes(LevelModel level) => level.ContainType<BlockBoxModel>();
+}

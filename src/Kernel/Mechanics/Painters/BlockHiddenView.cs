@@ -1,0 +1,35 @@
+using Engine.Graphics;
+using Kernel.Animations;
+using Kernel.Art;
+using Kernel.Blocks;
+using Kernel.View;
+
+namespace Kernel.Mechanics.Painters;
+
+/// <summary>Draws a hidden block, and blends it to its color when it is painted.</summary>
+public sealed class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
+{
+    float _painted;
+
+    readonly record struct HiddenLook(BlockShape Shape);
+
+    public override void UpdateView(IGraphViewFormat? format = null)
+    {
+        base.UpdateView(format);
+        _painted = 1;
+    }
+
+    /// <param name="progress">From 0 (still hidden) to 1 (fully painted).</param>
+    public void UpdateBlockColor(float progress) => _painted = progress;
+
+    protected override void DrawOver(Painter painter)
+    {
+        if (_painted < 1)
+            painter.Draw(
+                SharedSprites<HiddenLook>.Of(new(Model.Shape), static (theme, look) =>
+                    BlockArt.Block(theme, BlockColorPalette.Hidden, look.Shape)
+                ),
+                1 - _painted
+            );
+    }
+}
