@@ -1,4 +1,9 @@
+using Game.Services.ABTests;
+using Game.Services.Admin;
 using Game.Services.Analytics;
+using Game.Services.BuiltIn;
+using Game.Services.Campaigns;
+using Game.Services.Kestrane;
 
 namespace Game.Services;
 
@@ -7,6 +12,14 @@ public static class GameServicesInstaller
 {
     public static void Install(Container project)
     {
+        ContentInstaller.Install(project);
+        LCInstaller.Install(project);
+        ECInstaller.Install(project);
+        KestraneInstaller.Install(project);
+        ABTestInstaller.Install(project);
+        BuiltInInstaller.Install(project);
+        AdminInstaller.Install(project);
+
         AnalyticsInstaller.Install(project);
     }
 }

@@ -51,7 +51,6 @@ public static class BaseGameInstaller
     static void InstallOffline(Container project)
     {
         project.BindSetup<OfflineConsent>();
-        project.BindSetup<OfflineManifest>();
         project.BindSetup<OfflineLeaderboard>();
     }
 

@@ -19,6 +19,21 @@ public class ContentTests
     }
 
     [Fact]
+    public void The_levels_of_campaigns_can_be_won()
+    {
+        var proofs = Directory.GetFiles(
+            Content.Find().PathOf("campaigns"),
+            "*.solution.json",
+            SearchOption.AllDirectories
+        );
+
+        Assert.NotEmpty(proofs);
+        Assert.All(proofs, proof =>
+            Assert.Null(Prover.FindFault(new(proof.Replace(".solution", "")), Proof.Read(proof), isStrict: false))
+        );
+    }
+
+    [Fact]
     public void The_game_plays_the_levels_of_the_curve() =>
         Assert.Equal(File.ReadAllText(Content.Find().PathOfConfig<GroupLevelsConfig>()), Packing.Write());
 }

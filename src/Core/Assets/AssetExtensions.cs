@@ -21,10 +21,31 @@ public static class AssetExtensions
     public static T Load<T>(this AssetReference<T> reference) => Registry.Load<T>(reference.AssetGUID ?? "");
 
     /// <summary>Shows the referenced sprite.</summary>
-    public static void LoadAsset(this Picture image, AssetReference reference) => image.Sprite = SpriteOf(reference);
+    public static void LoadAsset(this Picture image, AssetReference reference) =>
+        image.Sprite = SpriteFor(image, reference);
 
     /// <inheritdoc cref="LoadAsset(Picture, AssetReference)"/>
-    public static void LoadAsset(this SpriteView view, AssetReference reference) => view.Sprite = SpriteOf(reference);
+    public static void LoadAsset(this SpriteView view, AssetReference reference) =>
+        view.Sprite = SpriteFor(view, reference);
 
-    static Sprite SpriteOf(AssetReference reference) => Registry.Load<Sprite>(reference.AssetGUID ?? "");
+    /// <summary>Releases a handle if it is valid and has a result.</summary>
+    public static void ReleaseSafe(this AssetHandle? handle)
+    {
+        if (handle is { IsValid: true, Result: not null })
+            handle.Release();
+    }
+
+    /// <summary>Loads a sprite and keeps it until the target's object is destroyed or loads another.</summary>
+    static Sprite SpriteFor(Component target, AssetReference reference)
+    {
+        var registry = Registry;
+        var guid = reference.AssetGUID ?? "";
+        var sprite = registry.Load<Sprite>(guid);
+        if (!target.HasObject || target.IsDestroyed)
+            return sprite;
+        registry.Retain(guid);
+        var holder = target.Object.Get<HandlerContainer>() ?? target.Object.Add<HandlerContainer>();
+        holder.Initialize(new(sprite, () => registry.Release(guid)));
+        return sprite;
+    }
 }

@@ -66,8 +66,14 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
 
     public Task Register(object key, IAudioConfig config, CancellationToken ct = default)
     {
-        if (_configs.TryAdd(key, config))
+        if (_configs.GetValueOrDefault(key) is not { Active: true })
+        {
+            // An unregistered configuration stays listed until the next load. Its sounds may have been updated.
+            foreach (var reference in _configs.GetValueOrDefault(key)?.Assets.Where(r => !IsPlaying(r)) ?? [])
+                _assets.Remove(reference);
+            _configs[key] = config;
             config.Global = config.Active = true;
+        }
         return Load(config.Assets, ct);
     }
 

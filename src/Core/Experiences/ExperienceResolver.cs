@@ -33,6 +33,7 @@ public sealed class ExperienceResolver(IRemoteConfigRepository repository, Event
 
     public T? Resolve<T>(IExperienceKey<T> key)
     {
+        ArgumentNullException.ThrowIfNull(key);
         if (_values.TryGetValue((key.ID, typeof(T)), out var known))
             return (T?)known;
         var value = key.DefaultValue;

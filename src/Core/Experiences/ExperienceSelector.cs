@@ -14,14 +14,11 @@ public sealed class ExperienceSelector(
         var profile = profileManager.Get<ExperienceProfile>();
         if (string.IsNullOrWhiteSpace(profile.PresetID))
             profile.PresetID = await Choose();
-        var preset =
-            profile.PresetID == ExperienceResolver.DEFAULT_ID
-                ? null
-                : selectionConfig.Get(profile.PresetID)
-                    ?? throw new InvalidOperationException(
-                        $"Experience preset '{profile.PresetID}' is not configured."
-                    );
-        resolver.Initialize(profile.PresetID, preset);
+        var preset = profile.PresetID == ExperienceResolver.DEFAULT_ID ? null : selectionConfig.Get(profile.PresetID);
+        // The stored ID is kept, because a later version of the game may have the preset again.
+        if (preset == null && profile.PresetID != ExperienceResolver.DEFAULT_ID)
+            Log.Error($"[Experience] Experience preset '{profile.PresetID}' is not configured.");
+        resolver.Initialize(preset?.ID ?? ExperienceResolver.DEFAULT_ID, preset);
         return true;
     }
 
@@ -29,7 +26,7 @@ public sealed class ExperienceSelector(
     {
         var tag = await attribution.GetAdvertTag();
         var preset = selectionConfig.Get(tag);
-        if (preset is { ID: "" })
+        if (preset != null && string.IsNullOrWhiteSpace(preset.ID))
             throw new InvalidOperationException($"Experience preset for advert tag '{tag}' is not configured.");
         return preset?.ID ?? ExperienceResolver.DEFAULT_ID;
     }

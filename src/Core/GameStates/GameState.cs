@@ -54,6 +54,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
             Config.Install(_services);
             RequirementInstaller.Install(_services, GetType());
             _services.Start();
+            _holder.Services = _services;
             foreach (var part in scene.Object.Children.ToArray())
                 _services.InjectTree(part);
             _loop.AddTicks(_services);

@@ -22,5 +22,9 @@ public sealed class GameStateHolder : IGameStateHolder
 
     /// <summary>The name of the current scene.</summary>
     public string? SceneAssetGUID { get; internal set; }
+
+    /// <summary>The container of the current or last state.</summary>
+    public Container? Services { get; internal set; }
+
     internal Element? Scene { get; set; }
 }

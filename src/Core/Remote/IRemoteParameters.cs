@@ -10,12 +10,8 @@ public interface IRemoteParameters
     bool TryGetParameter(string key, [NotNullWhen(true)] out JToken? value);
 }
 
-/// <summary>An empty parameter set, used when there is no manifest.</summary>
-public sealed class NoRemoteParameters : IRemoteParameters
+public static class ManifestEventSignal
 {
-    public bool TryGetParameter(string key, [NotNullWhen(true)] out JToken? value)
-    {
-        value = null;
-        return false;
-    }
+    /// <summary>Raised whenever a manifest has been put in force, even an unchanged one.</summary>
+    public const string UPDATE = "ManifestEventSignal.UPDATE";
 }

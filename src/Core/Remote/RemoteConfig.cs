@@ -57,4 +57,16 @@ public class RemoteConfigSettings<T>(T config, string? key = null) : IRemoteConf
     /// cref="RemoteConfigEvent.UPDATE"/>.
     /// </summary>
     public bool Refresh(IRemoteConfigRepository? repository) => config.Refresh(repository, Key);
+
+    /// <summary>Stages the server's value and returns whether it differs from the applied one.</summary>
+    public bool Alter(T? update)
+    {
+        config.Set(update);
+        return config.Pending;
+    }
+
+    public void Apply() => config.Apply();
+
+    /// <summary>Copies the local configuration to the clipboard in the form of a manifest parameter.</summary>
+    public void SerializeSettings() => config.SerializeToClipboard(Key, Newtonsoft.Json.Formatting.Indented);
 }

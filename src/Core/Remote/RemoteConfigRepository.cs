@@ -18,17 +18,20 @@ public static class RemoteConfigEvent
 }
 
 /// <summary>Turns the server's parameters into configurations.</summary>
-public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDispatcher dispatcher)
-    : IRemoteConfigRepository
+public sealed class RemoteConfigRepository(EventDispatcher dispatcher) : IRemoteConfigRepository
 {
     static readonly JsonSerializer Reader = JsonSerializer.Create(Json.SETTINGS);
+
+    [Inject(Optional = true)]
+    readonly IRemoteParameters? _parameters = null;
 
     public bool TryGet<T>(string? key, out T? value)
     {
         value = default;
         if (
             string.IsNullOrEmpty(key)
-            || !parameters.TryGetParameter(key, out var token)
+            || _parameters == null
+            || !_parameters.TryGetParameter(key, out var token)
             || token is not (JValue or JObject)
         )
             return false;
@@ -47,6 +50,7 @@ public sealed class RemoteConfigRepository(IRemoteParameters parameters, EventDi
         }
     }
 
-    [EventHandler("ManifestEventSignal.UPDATE")]
+    // Runs first, so that the other handlers of the manifest see the new values.
+    [EventHandler(ManifestEventSignal.UPDATE, priority: -1)]
     void OnManifestUpdate() => dispatcher.Dispatch(new SignalEvent(RemoteConfigEvent.UPDATE));
 }

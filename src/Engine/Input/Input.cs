@@ -6,6 +6,7 @@ public sealed class Input
     readonly Queue<object> _posted = new();
     readonly List<Handle> _back = [];
     readonly HashSet<Key> _keysDown = [];
+    Handle? _capture;
     int _generation,
         _blocks;
 
@@ -34,7 +35,7 @@ public sealed class Input
     /// <summary>Whether a text field is being edited, so that the system may show its input method.</summary>
     public bool WantsText { get; set; }
 
-    public bool IsBlocked => _blocks > 0;
+    public bool IsBlocked => _blocks > 0 && _capture == null;
     public int BlockCount => _blocks;
     public int BackListenerCount => _back.Count;
 
@@ -57,7 +58,7 @@ public sealed class Input
     public IDisposable Block(object? context = null)
     {
         Change(_blocks + 1, context);
-        if (_blocks == 1)
+        if (_blocks == 1 && IsBlocked)
             Blocked?.Invoke();
         return new Handle(this, _generation, null, context);
     }
@@ -72,6 +73,16 @@ public sealed class Input
         var handle = new Handle(this, _generation, listener, null);
         _back.Add(handle);
         return handle;
+    }
+
+    /// <summary>
+    /// Gives input to an overlay that covers the whole view, until the handle is disposed. Meanwhile blocks are
+    /// ignored, <see cref="KeyDown"/> is not raised, and Escape calls <paramref name="back"/>.
+    /// </summary>
+    public IDisposable Capture(Action back)
+    {
+        Blocked?.Invoke();
+        return _capture = new Handle(this, _generation, back, null);
     }
 
     /// <summary>Removes all blocks and Escape listeners. Existing handles no longer have any effect.</summary>
@@ -120,9 +131,10 @@ public sealed class Input
             GlobalKeyDown?.Invoke(e);
         if (IsBlocked)
             return;
-        KeyDown?.Invoke(e);
+        if (_capture == null)
+            KeyDown?.Invoke(e);
         if (e is { Key: Key.Escape, IsRepeat: false })
-            GoBack();
+            (_capture?.Listener ?? GoBack)();
         else if (e.Key is not (Key.Escape or Key.Shift or Key.Control or Key.Alt))
             Pressed?.Invoke(e.Command);
     }
@@ -154,7 +166,9 @@ public sealed class Input
             if (_isDone)
                 return;
             _isDone = true;
-            if (listener != null)
+            if (input._capture == this)
+                input._capture = null;
+            else if (listener != null)
                 input._back.Remove(this);
             else if (generation == input._generation)
                 input.Change(input._blocks - 1, context);

@@ -1,3 +1,5 @@
+using Game.Campaigns;
+using Game.Core.UI;
 using Game.Saves;
 using Kernel.Session;
 using Kernel.View;
@@ -15,8 +17,18 @@ public sealed class CoreStateController(
     WindowManager windows
 ) : IGameStateController
 {
+    readonly List<IDisposable> _campaignHolds = [];
+
+    [Inject]
+    readonly List<ILiveCampaigns> _campaigns = [];
+
+    /// <summary>Keeps the campaigns from being disposed until the level is left.</summary>
+    public void RegisterCoreModels(IEnumerable<IHoldable> models) =>
+        _campaignHolds.AddRange(models.Select(model => model.Hold(ContentMutex.CORE)));
+
     public async Task Initialize()
     {
+        RegisterCoreModels(_campaigns.SelectMany(kind => kind.LiveModels));
         try
         {
             await gameplay.Initialize(context.Params.GameParams);
@@ -29,7 +41,11 @@ public sealed class CoreStateController(
         }
     }
 
-    public void Dispose() => winLose.OnExit();
+    public void Dispose()
+    {
+        _campaignHolds.Dispose();
+        winLose.OnExit();
+    }
 
     async Task LeaveBroken()
     {

@@ -62,7 +62,12 @@ public sealed class ExtendedLevelsPackProvider
         {
             if (!levels.LevelsRange.Contains(id))
                 continue;
-            info = levels.Levels[id - levels.LevelsRange.From];
+            info = levels.Levels.Get(id - levels.LevelsRange.From);
+            if (info == null)
+            {
+                Log.Error($"[ExtendedLevelsPackProvider] groupID {pack.GroupId} has no level for activeLevelID {id}");
+                continue;
+            }
             Log.Info(
                 $"[ExtendedLevelsPackProvider] Found extended level for activeLevelID {id} in groupID {pack.GroupId} "
                     + $"with layoutId {info.LayoutId}"
@@ -74,5 +79,5 @@ public sealed class ExtendedLevelsPackProvider
     }
 
     static string Describe(IExtendedProgressionLevelsPackConfig pack) =>
-        $"{pack.GroupId} : {pack.Levels[0].LayoutId} -- {pack.Levels[^1].LayoutId}";
+        $"{pack.GroupId} : {pack.Levels.Get(0)?.LayoutId} -- {pack.Levels.Peek()?.LayoutId}";
 }

@@ -1,17 +1,27 @@
 using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
 
 namespace Kernel.Configs;
 
-public sealed record LevelsPack(RangeInt LevelsRange, params IReadOnlyList<ILevelInfo> Levels) : ILevelsPack;
+/// <summary>Levels that replace a range of level indices.</summary>
+public record LevelsPack(
+    [property: JsonRequired] RangeInt LevelsRange,
+    [property: JsonRequired] params IReadOnlyList<LevelInfo> Levels
+) : ILevelsPack
+{
+    IReadOnlyList<ILevelInfo> ILevelsPack.Levels => Levels;
+}
 
 /// <summary>Levels that a campaign adds to the progression.</summary>
 public sealed record ExtendedProgressionLevelsPackConfig(
     string GroupId,
     RangeInt LevelsRange,
-    params IReadOnlyList<ILevelInfo> Levels
-) : IExtendedProgressionLevelsPackConfig
+    params IReadOnlyList<LevelInfo> Levels
+) : LevelsPack(LevelsRange, Levels), IExtendedProgressionLevelsPackConfig
 {
-    public IReadOnlyList<ILevelsPack> LevelsPacks { get; init; } = [];
+    public IReadOnlyList<LevelsPack> LevelsPacks { get; init; } = [];
+
+    IReadOnlyList<ILevelsPack> IExtendedProgressionLevelsPackConfig.LevelsPacks => LevelsPacks;
 
     public bool TryGetLevel(string layoutId, [NotNullWhen(true)] out ILevelInfo? info)
     {

@@ -24,7 +24,6 @@ public sealed class ProgressionTests : IDisposable
             CommonInstaller.Install(project);
             project.Bind<ProfileBackupManager>();
             project.Bind<ProfileManager>();
-            project.Bind<NoRemoteParameters>();
             project.Bind<RemoteConfigRepository>();
             project.Bind<ExperienceResolver>();
             BalanceConfigInstaller.Install(project, _balance);

@@ -1,0 +1,12 @@
+namespace Game.Services.BuiltIn;
+
+/// <summary>Binds the services that stand in for servers. <see cref="ServerConfig"/> decides whether they are used.</summary>
+static class BuiltInInstaller
+{
+    public static void Install(Container project)
+    {
+        project.Bind<CampaignLibrary>();
+        project.Bind<ManifestService>();
+        project.Bind<ContentService>();
+    }
+}

@@ -1,0 +1,40 @@
+using Newtonsoft.Json;
+
+namespace Game.Services.Campaigns;
+
+/// <summary>Restricts which campaign types may load in an experience.</summary>
+public sealed class ContentAvailabilityConfig : RemoteConfig<ContentAvailabilityConfig>
+{
+    [JsonProperty("AllowUnlisted")]
+    public bool AllowUnlisted { get; init; } = true;
+
+    [JsonProperty("AllowedTypes")]
+    public IReadOnlyList<string> AllowedTypes { get; init; } = [];
+
+    public bool IsAvailable(string type) => AllowUnlisted || AllowedTypes.Contains(type);
+}
+
+public sealed class ContentAvailabilityExperienceKey : IExperienceKey<ContentAvailabilityConfig>
+{
+    public const string KEY = "content_availability";
+
+    public static ContentAvailabilityExperienceKey Instance { get; } = new();
+
+    public string ID => KEY;
+    public ContentAvailabilityConfig DefaultValue => new();
+}
+
+public sealed class ContentAvailabilityExperienceConfig(ContentAvailabilityConfig config)
+    : ExperienceOverride<ContentAvailabilityConfig>(config)
+{
+    public override string ID => ContentAvailabilityExperienceKey.KEY;
+
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+        where T : default => TryResolve(ContentAvailabilityExperienceKey.Instance, Config, key, out value);
+}
+
+public sealed class ContentAvailabilityExperienceSettings(IExperienceResolver resolver)
+    : ExperienceSettings<ContentAvailabilityConfig>(resolver, ContentAvailabilityExperienceKey.Instance)
+{
+    public ContentAvailabilityConfig Config => Value!;
+}

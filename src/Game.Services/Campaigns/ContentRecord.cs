@@ -1,0 +1,71 @@
+using Newtonsoft.Json;
+
+namespace Game.Services.Campaigns;
+
+/// <summary>The saved state of one campaign. Timestamps are Unix seconds on the game clock; 0 means not yet.</summary>
+/// <param name="id">The campaign's ID. Subclasses must also name this parameter "id" to be deserialized.</param>
+public abstract class ContentRecord(string id) : ProfileRecord
+{
+    [JsonProperty("TillTimestamp")]
+    long _tillTimestamp;
+
+    [JsonProperty("ID", Order = -2)]
+    public string ID => id;
+
+    [JsonProperty("ActivatedTimestamp")]
+    public long ActivatedTimestamp
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [JsonProperty("CompletedTimestamp")]
+    public long CompletedTimestamp
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>When the campaign closes, as last seen in the manifest.</summary>
+    public long TillTimestamp
+    {
+        get => _tillTimestamp;
+        set => Set(ref _tillTimestamp, value);
+    }
+
+    [JsonProperty("TruncatedTimestamp")]
+    public long TruncatedTimestamp
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [JsonProperty("Status")]
+    public ContentStatus Status
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    public bool IsActivated => ActivatedTimestamp > 0;
+    public bool IsCompleted => CompletedTimestamp > 0;
+    public bool IsTruncated => TruncatedTimestamp > 0;
+
+    public virtual void Activate(ContentStatus status)
+    {
+        Status = status;
+        ActivatedTimestamp = TimeMachine.NowUnixSeconds();
+    }
+
+    public virtual void Complete(ContentStatus status)
+    {
+        Status = status;
+        CompletedTimestamp = TimeMachine.NowUnixSeconds();
+    }
+
+    /// <summary>Marks a completed record as reduced. Override it to drop the feature's own data as well.</summary>
+    public virtual void Truncate() => TruncatedTimestamp = TimeMachine.NowUnixSeconds();
+
+    /// <summary>Sets <see cref="TillTimestamp"/> without causing a save.</summary>
+    public void MarkTill(long till) => _tillTimestamp = till;
+}
