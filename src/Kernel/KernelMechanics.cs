@@ -3,9 +3,16 @@ using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.BlockBoxes;
 using Kernel.Mechanics.Bombs;
+using Kernel.Mechanics.ContainerBlockers;
 using Kernel.Mechanics.CoreCurrencies;
+using Kernel.Mechanics.Curtains;
 using Kernel.Mechanics.FigureGenerators;
+using Kernel.Mechanics.FlippingContainers;
+using Kernel.Mechanics.Fog;
 using Kernel.Mechanics.Generators;
+using Kernel.Mechanics.HalfLockers;
+using Kernel.Mechanics.LinkedLids;
+using Kernel.Mechanics.MysteryBlocks;
 using Kernel.Mechanics.Painters;
 using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.PhantomBoxes;
@@ -13,6 +20,8 @@ using Kernel.Mechanics.PictureBoxes;
 using Kernel.Mechanics.PlagueFigures;
 using Kernel.Mechanics.ReverseLevers;
 using Kernel.Mechanics.RewardBoxes;
+using Kernel.Mechanics.Ropes;
+using Kernel.Mechanics.SlidingDoors;
 using Kernel.Mechanics.Springs;
 using Kernel.Mechanics.Towers;
 using Kernel.Moves;
@@ -43,6 +52,15 @@ public static class KernelMechanics
             new PictureBoxMechanic(),
             new PhantomBoxMechanic(),
             new PairBlockerMechanic(),
+            new ContainerBlockerMechanic(),
+            new RopeMechanic(),
+            new FlippingContainerMechanic(),
+            new LinkedLidMechanic(),
+            new HalfLockerMechanic(),
+            new SlidingDoorMechanic(),
+            new CurtainMechanic(),
+            new FogMechanic(),
+            new MysteryMechanic(),
             new ReverseLeverMechanic()
         );
 }

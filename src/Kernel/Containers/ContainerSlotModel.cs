@@ -53,6 +53,8 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
         (SlotKey.Color < 0 || SlotKey.Color == key.Color)
         && (SlotKey.Shape == BlockShape.Count || SlotKey.Shape == key.Shape);
 
+    public bool IsMatch(int color, BlockShape shape) => SlotKey == new BlockKey(color, shape);
+
     public bool CanExtract =>
         OwnerModel is { IsActive: true, IsBlocked: false } && IsAvailable && Block is IBlockColorFeature;
 

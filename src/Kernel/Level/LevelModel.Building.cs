@@ -116,6 +116,9 @@ public sealed partial class LevelModel
     bool IsOwnerUnplayed(FeatureData record) =>
         record is FeatureOwnerData { OwnerID: var owner } && !TryGetObject<ObjectWithFeaturesModel>(owner, out _);
 
+    /// <summary>Makes room in the view for something that is placed relative to the field's bounds.</summary>
+    internal void IncludeInBounds(Vector3 point) => Bounds = Bounds.Encapsulate(point);
+
     /// <summary>Calculates the bounds of all field parts. The origin is always included.</summary>
     /// <param name="storage">Whether to add the row of storage containers below the field.</param>
     public Bounds CalculateBounds(bool storage)

@@ -68,6 +68,11 @@ public sealed partial class LevelModel
     public bool IsValidContainerForInsert(ContainerModel container) =>
         container.CanInsert && IsVisibleContainer(container);
 
+    /// <summary>Returns whether the container faces the player with nothing on top, so its blockers can be opened.</summary>
+    public bool IsExposed(ContainerModel container) =>
+        container is { IsActive: true, IsGenerator: false, IsOverlapped: false, IsFlipped: false }
+        && IsVisibleContainer(container);
+
     /// <summary>Returns whether the container is covered, blocked or under fog.</summary>
     public bool IsHidden(ContainerModel container) => container.IsBlocked || !IsVisibleContainer(container);
 

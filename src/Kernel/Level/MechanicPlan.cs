@@ -17,6 +17,7 @@ public sealed class MechanicPlan
 {
     readonly SortedDictionary<SetUpStep, Action<LevelModel>> _setUp = [];
     readonly List<Func<LevelModel, ConveyorContext, bool>> _remedies = [];
+    readonly List<Func<LevelModel, ConveyorContext, bool>> _pendingChanges = [];
     readonly Dictionary<Type, ViewPlan> _views = [];
     readonly List<Type> _services = [];
 
@@ -33,6 +34,7 @@ public sealed class MechanicPlan
     public IReadOnlyDictionary<SetUpStep, Action<LevelModel>> Steps => _setUp;
 
     public IEnumerable<Func<LevelModel, ConveyorContext, bool>> Remedies => _remedies;
+    public IEnumerable<Func<LevelModel, ConveyorContext, bool>> PendingChanges => _pendingChanges;
 
     /// <summary>The view registrations by model type.</summary>
     public IReadOnlyDictionary<Type, ViewPlan> Views => _views;
@@ -56,6 +58,13 @@ public sealed class MechanicPlan
     public MechanicPlan Remedy(Func<LevelModel, ConveyorContext, bool> canHelp)
     {
         _remedies.Add(canHelp);
+        return this;
+    }
+
+    /// <summary>Registers a test of whether a container is about to open without a tap, which postpones a loss.</summary>
+    public MechanicPlan PendingChange(Func<LevelModel, ConveyorContext, bool> isPending)
+    {
+        _pendingChanges.Add(isPending);
         return this;
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Processes;
 using Kernel.View;
 
@@ -19,7 +20,9 @@ public sealed class ExtractContainerProcessBuilder
     : ExtractProcessBuilder<ExtractContainerModel, ExtractContainerDataProcess, ExtractContainerViewProcess>
 {
     protected override bool PrepareForBuild(ExtractContainerModel request) =>
-        base.PrepareForBuild(request) && request.ContainerModel is { IsBlocked: false, HasBlocksForExtract: true };
+        base.PrepareForBuild(request)
+        && request.ContainerModel.HasBlocksForExtract
+        && !DataContext.Level.IsHidden(request.ContainerModel);
 }
 
 public sealed class ExtractContainerDataProcess : ExtractDataProcess<ContainerSlotModel>

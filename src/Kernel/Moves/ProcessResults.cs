@@ -1,3 +1,4 @@
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Processes;
 
@@ -26,6 +27,12 @@ public interface ISlotFreeingProcess
     IEnumerable<ISlot> FreedSlots { get; }
 }
 
+/// <summary>The move of the booster that fills one container.</summary>
+public interface IAutoFillProcess
+{
+    ContainerModel ContainerModel { get; }
+}
+
 /// <summary>Finds the results of earlier processes in the current pass. Each is <c>null</c> if none ran.</summary>
 public static class ProcessResults
 {
@@ -39,6 +46,8 @@ public static class ProcessResults
         public UncoverDataProcess? CurtainRemoval => context.Get<UncoverDataProcess>(FeatureProcessType.RemoveCurtain);
 
         public ICoveringProcess? Covering => context.Get<ICoveringProcess>(FeatureProcessType.Generator);
+
+        public IAutoFillProcess? AutoFill => context.Get<IAutoFillProcess>(FeatureProcessType.TrickAutoFill);
 
         public bool HasRemoval =>
             context.Has(FeatureProcessType.RemoveContainer) || context.Has(FeatureProcessType.RemoveCurtain);

@@ -24,6 +24,14 @@ public readonly struct ProcessingContext
 
     public bool Has(FeatureProcessType kind) => (Kinds & Bit(kind)) != 0;
 
+    public bool HasAny(ReadOnlySpan<FeatureProcessType> kinds)
+    {
+        foreach (var kind in kinds)
+            if (Has(kind))
+                return true;
+        return false;
+    }
+
     /// <summary>Returns the latest process of the given type if it ran in this pass, otherwise <c>null</c>.</summary>
     public T? Get<T>(FeatureProcessType kind)
         where T : class => Has(kind) ? _latest[(int)kind] as T : null;

@@ -7,8 +7,14 @@ namespace Kernel.View;
 static class Depth
 {
     public const float Highlight = -0.3f,
+        Link = -0.24f,
+        Lock = -0.23f,
+        Lid = -0.22f,
+        Door = -0.21f,
         Cover = -0.2f,
+        Tape = -0.17f,
         Tag = -0.15f,
+        Rope = -0.14f,
         Block = -0.1f,
         Pad = -0.05f,
         Outline = 0.03f,

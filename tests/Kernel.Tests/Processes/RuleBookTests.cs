@@ -67,6 +67,7 @@ public class RuleBookTests
                 SetUpStep.InitializeSprings,
                 SetUpStep.InitializePlagueFigure,
                 SetUpStep.InitializePairBlockersQueue,
+                SetUpStep.InitializeFog,
             ],
             Enum.GetValues<SetUpStep>()
         );

@@ -1,5 +1,6 @@
 using Kernel.Level;
 using Kernel.Moves;
+using Kernel.Tests.Mechanics;
 
 namespace Kernel.Tests.Session;
 
@@ -18,15 +19,26 @@ public class RandomTapperTests
         var games = int.Parse(Environment.GetEnvironmentVariable("LOOPLINE_GAMES") ?? "50");
         var files = TestLevels.All;
         for (var game = 0; game < games; game++)
-            Play(files[game % files.Length], game);
+            Play(files[game % files.Length], TestLevels.Read(files[game % files.Length]), game);
     }
 
-    static void Play(string file, int seed)
+    [Theory, MemberData(nameof(ContainerLevelTests.Levels), MemberType = typeof(ContainerLevelTests))]
+    public void No_game_with_container_mechanics_gets_stuck(string name)
+    {
+        foreach (var slots in (int[])[5, 8, 12])
+        {
+            var level = ContainerLevels.Create(name);
+            level.AmountSlots = slots;
+            Play(name, level.ToText(), seed: slots);
+        }
+    }
+
+    static void Play(string file, string levelText, int seed)
     {
         var inputs = new List<ReplayInput>();
         try
         {
-            using var session = new TestSession(TestLevels.Read(file), seed: seed);
+            using var session = new TestSession(levelText, seed: seed);
             var random = new Random(seed);
             var (next, lastMove, moves) = (0, 0, 0);
             for (var step = 0; step < LongestGame && !session.IsOver; step++)
@@ -58,7 +70,11 @@ public class RandomTapperTests
     /// <summary>Picks a random misplaced block, or any block if none is misplaced.</summary>
     static IExtractSlot? Choose(LevelModel level, Random random)
     {
-        var open = level.AllContainers.SelectMany(container => container.Slots).Where(slot => slot.CanExtract).ToList();
+        var open = level
+            .AllContainers.Where(level.IsInPlay)
+            .SelectMany(container => container.Slots)
+            .Where(slot => slot.CanExtract)
+            .ToList();
         var wrong = open.Where(slot => !slot.HasInstalledBlock).ToList();
         return (wrong.Count > 0 ? wrong : open).Random(random);
     }

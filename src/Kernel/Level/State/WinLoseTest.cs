@@ -27,6 +27,14 @@ sealed class WinLoseTest(LevelModel level, MechanicPlan mechanics)
         if (level.UserProcesses == 0)
             return LockedValue.None;
         var conveyor = SimulateConveyor();
+        var loss = FindLock(conveyor);
+        return loss == LockedValue.None || HasPendingChange(conveyor) ? LockedValue.None : loss;
+    }
+
+    bool HasPendingChange(ConveyorContext conveyor) => mechanics.PendingChanges.Any(test => test(level, conveyor));
+
+    LockedValue FindLock(ConveyorContext conveyor)
+    {
         var unlessMoving = conveyor is { AmountInserted: 0, CanExtract: false }
             ? LockedValue.LoseHard
             : LockedValue.None;

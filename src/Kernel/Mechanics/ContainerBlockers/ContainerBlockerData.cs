@@ -1,4 +1,5 @@
 using Kernel.Containers;
+using Kernel.Level;
 using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.ContainerBlockers;
@@ -22,4 +23,12 @@ public sealed class ContainerBlockerData : ContainerFeatureData
     /// <summary>The covered area in cells.</summary>
     [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector3Int))]
     public Vector3Int Size { get; set; }
+
+    public override ContainerBlockerModel ToModel() => new(this);
+
+    public override void Check(LevelCheck check)
+    {
+        base.Check(check);
+        check.That(Skin is ContainerBlockerSkin.Black or ContainerBlockerSkin.Ice, "has an invalid skin");
+    }
 }

@@ -23,6 +23,8 @@ public sealed class CurtainData : ObjectData, IFlippable
     [JsonProperty("Targets")]
     public List<CurtainTargetData> Targets { get; } = [];
 
+    public override CurtainModel ToModel() => new(this);
+
     public void Flip(bool flipX, bool flipY) => Position = Position.Flip(flipX, flipY);
 
     public override void Check(LevelCheck check)
@@ -30,6 +32,11 @@ public sealed class CurtainData : ObjectData, IFlippable
         check.IsOnField(Position);
         check.IsOnField(Size);
         check.HasNoNulls(Targets);
+        check.That(Size is { X: > 0, Y: > 0 } && Layer is >= 0 and < 1000, "has an invalid size or layer");
+        check.That(
+            Targets.TrueForAll(static target => new BlockKey(target.Color, target.Shape).IsValid),
+            "has a target with an invalid color or shape"
+        );
     }
 }
 

@@ -14,9 +14,15 @@ public sealed class FlippingContainerData : ContainerFeatureData
     [JsonProperty("Master")]
     public bool Master { get; set; }
 
+    public override FlippingContainerModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
-        base.Check(check);
-        check.That(check.Level.FlippingBoxes.Exists(other => other.OwnerID == LinkedID), "has no other side");
+        var sides = check.Level.FlippingBoxes;
+        var other = sides.Find(side => side.OwnerID == LinkedID && side.LinkedID == OwnerID && side != this);
+        check.That(other != null && LinkedID != OwnerID, "has no other side");
+        check.That(other!.Master != Master, "needs exactly one master side");
+        check.That(sides.Count(side => side.OwnerID == OwnerID) == 1, "belongs to more than one pair");
+        check.That(!check.Refers<ContainerData>(OwnerID).Generator, "is inside a generator");
     }
 }

@@ -11,4 +11,6 @@ public sealed class HalfLockerContainerData : ContainerFeatureData
 
     [JsonProperty("RightSlotID")]
     public int RightSlotID { get; set; }
+
+    public override HalfLockerContainerModel ToModel() => new(this);
 }

@@ -9,6 +9,8 @@ public sealed class LinkedLidConnectionData : ContainerFeatureData
 {
     [JsonProperty("LidIds")]
     public List<int> LidIds { get; } = [];
+
+    public override LinkedLidConnectionModel ToModel() => new(this);
 }
 
 /// <summary>A lid that opens when the containers linked to it have left.</summary>
@@ -16,6 +18,8 @@ public sealed class LinkedLidBlockerData : ContainerFeatureData
 {
     [JsonProperty("_links")]
     public List<int> Links { get; } = [];
+
+    public override LinkedLidBlockerModel ToModel() => new(this);
 
     public override void Check(LevelCheck check)
     {

@@ -14,6 +14,8 @@ public sealed class BlockMysteryData : FeatureOwnerData
     [JsonProperty("Hidden")]
     public bool Hidden { get; set; }
 
+    public override BlockMysteryModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         base.Check(check);

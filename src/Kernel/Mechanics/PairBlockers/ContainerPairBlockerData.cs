@@ -1,3 +1,4 @@
+using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Level;
 using Newtonsoft.Json;
@@ -22,6 +23,12 @@ public sealed class ContainerPairBlockerData : ContainerFeatureData
     public List<int> Colors { get; } = [];
 
     public override ContainerPairBlockerModel ToModel() => new(this);
+
+    public override void Check(LevelCheck check)
+    {
+        base.Check(check);
+        check.That(Colors.TrueForAll(static color => color is >= 0 and < BlockKey.Colors), "has an invalid color");
+    }
 }
 
 /// <summary>A key, or scissors for cords of one color, on a cell.</summary>

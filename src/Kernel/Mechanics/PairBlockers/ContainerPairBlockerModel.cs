@@ -4,8 +4,10 @@ using Kernel.Level;
 namespace Kernel.Mechanics.PairBlockers;
 
 public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
-    : FeatureModel<ContainerPairBlockerData, ContainerModel>(data),
+    : ContainerFeatureModel<ContainerPairBlockerData>(data),
         IContainerBlocker,
+        IFadeAbleModel,
+        IRemovedWithOwner,
         IHasSkin
 {
     const int Open = -1;
@@ -19,6 +21,10 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
 
     /// <summary>The number of closed locks.</summary>
     public int Count { get; private set; } = data.Colors.Count;
+
+    /// <summary>The number of locks, including opened ones.</summary>
+    public int ColorsCount => _colors.Length;
+
     public override bool IsActive => Count > 0;
     public int ConveyorPriority => OwnerModel.ConveyorPriority;
 
@@ -40,6 +46,12 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
             if (Fits(key, _colors[i]))
                 indexes.Add(i);
         return key.BlockerSkin == BlockerSkin && indexes.Count > 0;
+    }
+
+    void IRemovedWithOwner.OnRemovedWithOwner(LevelModel level)
+    {
+        OwnerID = -1;
+        level.RemovedPairBlocker.Add(this);
     }
 
     bool Fits(ContainerPairKeyModel key, int color) =>

@@ -6,10 +6,28 @@ namespace Kernel.Mechanics.PairBlockers;
 public sealed class PairBlockerMechanic : IMechanic
 {
     public void Describe(MechanicPlan plan) =>
-        plan.SetUp(SetUpStep.InitializePairBlockersQueue, MakeQueue).Remedy(CanUnlockAny);
+        plan.SetUp(SetUpStep.InitializePairBlockersQueue, CreateQueue)
+            .Process<ContRmvPairBlockerPostProcessBuilder>(when: static level =>
+                level.ContainType<ContainerPairBlockerModel>()
+            )
+            .Process<ContainerPairBlockerPostProcessBuilder>(when: static level => level.PairBlockersQueueModel != null)
+            .Remedy(CanUnlockAny)
+            .View<ContainerPairBlockerModel, ContainerPairBlockerView>(ViewPlace.Features)
+            .View<ContainerPairKeyModel, ContainerPairKeyView>(ViewPlace.Features)
+            .View<ContainerPairBlockersQueueModel, ContainerPairBlockersQueueView>(ViewPlace.LogicModels);
 
-    static void MakeQueue(LevelModel level) =>
-        level.AddLogicModel(new ContainerPairBlockersQueueModel(level.GetNextInstanceId()));
+    /// <summary>Creates the key queue and makes room for its strip above the field.</summary>
+    static void CreateQueue(LevelModel level)
+    {
+        const float StripHeight = 0.8f;
+        if (!level.ContainType<ContainerPairKeyModel>())
+            return;
+        var (x, top) = (level.Bounds.Center.X, level.Bounds.Max.Y);
+        var queue = new ContainerPairBlockersQueueModel(level.GetNextInstanceId(), new(x, top + StripHeight / 2));
+        level.GetState<PairBlockerState>().Queue = queue;
+        level.AddLogicModel(queue);
+        level.IncludeInBounds(new(x, top + StripHeight, 0));
+    }
 
     /// <summary>Returns whether reachable keys can open a container. Each key in a cell needs a free slot.</summary>
     static bool CanUnlockAny(LevelModel level, ConveyorContext conveyor)
@@ -20,10 +38,7 @@ public sealed class PairBlockerMechanic : IMechanic
         var blockers = new List<ContainerPairBlockerModel>();
         foreach (var container in level.AllContainers)
         {
-            if (
-                container is not { IsActive: true, IsGenerator: false, IsOverlapped: false }
-                || !level.IsVisibleContainer(container)
-            )
+            if (!level.IsExposed(container))
                 continue;
             if (container.TryGetFeature<ContainerPairBlockerModel>(out var blocker))
                 blockers.Add(blocker);
@@ -35,8 +50,7 @@ public sealed class PairBlockerMechanic : IMechanic
         if (blockers.Count == 0 || inCells.Count == 0)
             return false;
 
-        var queued = level.GetObjects<ContainerPairBlockersQueueModel>().SelectMany(static queue => queue.Queue);
-        ContainerPairKeyModel[] keys = [.. inCells, .. queued];
+        ContainerPairKeyModel[] keys = [.. inCells, .. level.PairBlockersQueueModel?.Queue ?? []];
         return blockers
             .OrderBy(static blocker => blocker.Count)
             .Any(blocker => CanOpen(blocker, keys, conveyor.AmountFreeSlots));

@@ -11,9 +11,16 @@ public sealed class ContainerRopeData : ContainerFeatureData
     [JsonProperty("Linked")]
     public List<int> Linked { get; } = [];
 
+    public override ContainerRopeModel ToModel() => new(this);
+
     public override void Check(LevelCheck check)
     {
         base.Check(check);
         check.RefersToEach<ContainerRopeData>(Linked);
+        check.That(
+            Linked.Exists(id => id != ID)
+                || check.Level.ContainerRopes.Exists(other => other != this && other.Linked.Contains(ID)),
+            "is tied to nothing"
+        );
     }
 }

@@ -1,4 +1,5 @@
 using Kernel.Containers;
+using Kernel.Level;
 using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.SlidingDoors;
@@ -8,4 +9,12 @@ public sealed class SlidingDoorData : ContainerFeatureData
 {
     [JsonProperty("_buttons")]
     public int Buttons { get; set; }
+
+    public override SlidingDoorModel ToModel() => new(this);
+
+    public override void Check(LevelCheck check)
+    {
+        base.Check(check);
+        check.That(Buttons >= 0, "needs a negative number of buttons");
+    }
 }

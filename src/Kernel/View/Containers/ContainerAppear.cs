@@ -44,13 +44,17 @@ public sealed class ContainerAppearViewProcess : CoreViewProcess<ContainerAppear
 
     protected override void Process(GraphAnimationBuilder builder, ContainerAppearDataProcess data)
     {
-        var group = builder.AddQueue("ContainerAppear").EnqueueGroup("Containers");
+        var queue = builder.AddQueue("ContainerAppear");
+        var group = queue.EnqueueGroup("Containers");
         var step = Duration / Math.Max(1, data.Containers.Count - 1);
         for (var i = 0; i < data.Containers.Count; i++)
             group.Add(
                 $"ContainerAppear[{data.Containers[i].ID}]",
                 new ContainerAppearAnimation(data.Containers[i], step * i)
             );
+        var links = queue.EnqueueGroup("Ropes");
+        foreach (var link in Views.Level.GetFeatures<IContainerLink>())
+            links.Add($"RopeAppear[{link.ID}]", new RopeAppearAnimation(link));
         builder.AddBarrier();
     }
 }

@@ -44,18 +44,18 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        UpdateContainer();
+        UpdateContainer(format);
         foreach (var slot in _slots)
             slot.UpdateView(format);
     }
 
     /// <summary>Updates the position and the outline, but not the slots.</summary>
-    public void UpdateContainer()
+    public void UpdateContainer(IGraphViewFormat? format = null)
     {
         Object.Angle = Model.Rotation;
         var layer = Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z);
         Object.Position = Model.Position with { Z = layer * Views.LayerHeight };
-        Root.IsActiveSelf = Model.IsActive && !Model.IsGenerator;
+        Root.IsActiveSelf = Model is { IsActive: true, IsGenerator: false } && (format != null || !Model.IsFlipped);
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
         Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;

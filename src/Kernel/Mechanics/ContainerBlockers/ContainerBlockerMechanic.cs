@@ -1,0 +1,10 @@
+using Kernel.Level;
+
+namespace Kernel.Mechanics.ContainerBlockers;
+
+public sealed class ContainerBlockerMechanic : IMechanic
+{
+    public void Describe(MechanicPlan plan) =>
+        plan.Process<ContainerBlockerProcessBuilder>(when: static level => level.ContainType<ContainerBlockerModel>())
+            .View<ContainerBlockerModel, ContainerBlockerView>(ViewPlace.Features);
+}

@@ -1,0 +1,67 @@
+using Kernel.Level;
+using Kernel.Session;
+using Kernel.Tests.Session;
+using Kernel.View;
+
+namespace Kernel.Tests.Mechanics;
+
+/// <summary>Plays the levels of the container mechanics in a real session, with all animations.</summary>
+public class ContainerLevelTests
+{
+    public static TheoryData<string> Levels => [.. ContainerLevels.Names];
+
+    [Theory, MemberData(nameof(Levels))]
+    public void The_level_is_won_and_leaves_no_views_behind(string name)
+    {
+        foreach (var isMirrored in (bool[])[false, true])
+        {
+            var data = ContainerLevels.Create(name);
+            data.Flip(isMirrored, false);
+            using var session = new TestSession(data).Begin();
+
+            Play(session, () => session.Level.Locked != LockedValue.None);
+            session.Host.Until(() => session.Graph.Describe() == "");
+
+            Assert.Equal(LockedValue.Win, session.Level.Locked);
+            Assert.Empty(OrphanedViews(session));
+        }
+    }
+
+    [Theory, MemberData(nameof(Levels))]
+    public void A_restart_during_a_removal_leaves_a_fresh_level(string name)
+    {
+        using var session = new TestSession(ContainerLevels.Create(name)).Begin();
+        var (views, containers) = (session.Get<ViewManager>().Views.Count, session.Level.Containers);
+        Play(session, () => session.Level.Containers < containers);
+        session.Host.Step(50);
+
+        var next = new GameParams(0, GameParams.SEAMLESS_TRANSITION_SOURCE);
+        session.Host.Until(session.Get<GameplayManager>().OnSeamlessTransitionStart(next));
+        session.Host.Until(session.Get<GameplayManager>().OnSeamlessTransitionEnd(next));
+        session.DispatchReady();
+        session.Begin();
+
+        Assert.Equal(views, session.Get<ViewManager>().Views.Count);
+        Play(session, () => session.Level.Locked != LockedValue.None);
+        Assert.Equal(LockedValue.Win, session.Level.Locked);
+    }
+
+    internal static void Play(TestSession session, Func<bool> until) =>
+        session.Host.Until(
+            () =>
+            {
+                if (until())
+                    return true;
+                if (TidyPlayer.Choose(session.Level, session.Get<ViewManager>(), session.Get<TapHandler>()) is { } slot)
+                    session.Tap(slot.ID);
+                return false;
+            },
+            20_000
+        );
+
+    static IEnumerable<string> OrphanedViews(TestSession session) =>
+        session
+            .Get<ViewManager>()
+            .Views.Where(view => !session.Level.TryGetModel(view.ModelID, out _))
+            .Select(view => view.GetType().Name);
+}

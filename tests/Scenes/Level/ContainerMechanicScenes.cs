@@ -1,0 +1,98 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.Session;
+using Kernel.Tests.Mechanics;
+using Kernel.View;
+
+namespace Scenes.Level;
+
+/// <summary>Wins one of the <see cref="ContainerLevels"/> by mouse, with pictures around its first unlocking.</summary>
+/// <param name="momentFrames">The frames from the change of the model to the middle of its animation.</param>
+public abstract class ContainerMechanicScene(string name, string about, int momentFrames) : LevelTestScene
+{
+    const int MaxFrames = 20_000;
+
+    public override string About => about;
+    protected override LevelData Level => ContainerLevels.Create(name);
+
+    LevelModel Model => Scene.Get<LevelModel>();
+
+    /// <summary>A number that drops whenever a mechanic releases something.</summary>
+    int Obstacles =>
+        Model.GetFeatures<IContainerFeature>().Count(feature => feature.IsActive)
+        + Model.AllContainers.Count(container => Model.IsHidden(container) && !container.IsReady);
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Step(120);
+        shoot("-before");
+        var obstacles = Obstacles;
+        PlayUntil(host, () => Obstacles < obstacles);
+        host.Step(momentFrames);
+        shoot("-during");
+        host.Step(90);
+        Scene.Get<Canvas>().Theme = Theme.Dark;
+        shoot("-after");
+        PlayUntil(host, () => Model.Locked == LockedValue.Win);
+    }
+
+    void PlayUntil(HeadlessHost host, Func<bool> isDone)
+    {
+        for (var frame = 0; !isDone(); frame++)
+        {
+            if (frame == MaxFrames)
+                throw new InvalidOperationException($"The level '{name}' is stuck");
+            if (TidyPlayer.Choose(Model, Scene.Get<ViewManager>(), Scene.Get<TapHandler>()) is { } next)
+                Click<ContainerSlotModel>(host, slot => slot == next);
+            host.Step();
+        }
+    }
+}
+
+public sealed class IceTestScene() : ContainerMechanicScene("ice", "ice cracks with every container that leaves", 75);
+
+public sealed class TapeTestScene()
+    : ContainerMechanicScene("tape", "one strip of tape peels off with every container that leaves", 80);
+
+public sealed class PadlockTestScene() : ContainerMechanicScene("padlock", "keys on blocks open a padlock", 62);
+
+public sealed class CordsTestScene() : ContainerMechanicScene("cords", "scissors cut the cord of their color", 52);
+
+public sealed class RopesTestScene() : ContainerMechanicScene("ropes", "tied containers leave together", 40);
+
+public sealed class FlippingTestScene()
+    : ContainerMechanicScene("flipping", "a completed side turns over to show the other", 46);
+
+public sealed class LidTestScene() : ContainerMechanicScene("lid", "a lid opens when its antennas have left", 95);
+
+public sealed class HalfLockerTestScene()
+    : ContainerMechanicScene("half locker", "tape comes off when the open slots are filled", 62);
+
+public sealed class DoorTestScene()
+    : ContainerMechanicScene("door", "a door is open while enough conveyor buttons are pressed", 14);
+
+public sealed class CurtainTestScene()
+    : ContainerMechanicScene("curtain", "a curtain rolls up when its targets are met", 50);
+
+public sealed class FogTestScene() : ContainerMechanicScene("fog", "fog lifts when the top layer is cleared", 90);
+
+public sealed class MysteryTestScene()
+    : ContainerMechanicScene("mystery", "a mystery shows its colors when it is uncovered", 92);
+
+public sealed class RopedFlippingTestScene()
+    : ContainerMechanicScene("ropes on a flipping pair", "ropes on a flipping pair", 46);
+
+public sealed class DeepFogTestScene()
+    : ContainerMechanicScene("flipping pair and curtain in fog", "a flipping pair and a curtain in fog", 90);
+
+public sealed class CurtainedPadlockTestScene()
+    : ContainerMechanicScene("padlock under a curtain", "keys wait on the strip for a padlock under a curtain", 25);
+
+public sealed class LiddedIceTestScene() : ContainerMechanicScene("ice under a lid", "ice under a lid", 95);
+
+public sealed class FlippingDoorTestScene()
+    : ContainerMechanicScene("door on a flipping pair", "a door on the back of a flipping pair", 52);
+
+public sealed class MysteriesTestScene() : ContainerMechanicScene("mysteries", "mysteries behind ice and a lid", 100);
