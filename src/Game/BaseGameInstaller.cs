@@ -2,11 +2,14 @@ using Game.Cheats;
 using Game.Core;
 using Game.Gateway;
 using Game.Items;
+using Game.LevelCompletion;
 using Game.Lives;
 using Game.Offline;
 using Game.Progression;
+using Game.Quests;
 using Game.Quit;
 using Game.Saves;
+using Game.Score;
 using Game.Shell;
 
 namespace Game;
@@ -43,6 +46,8 @@ public static class BaseGameInstaller
         InstallOffline(project);
         ContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
+        ScoreInstaller.Install(project);
+        QuestsInstaller.Install(project);
         QuitInstaller.Install(project);
         InstallShell(project);
     }
@@ -63,6 +68,7 @@ public static class BaseGameInstaller
         project.Bind<GameStateGateway>();
         project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
+        project.Bind<LevelCompletionService>();
         project.Bind<SaveFailureAlert>().Eager();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();

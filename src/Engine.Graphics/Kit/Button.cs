@@ -93,6 +93,9 @@ public class Button : Pressable, IDrawn, IGround
         painter.DrawNineSlice(_face, Size / scale);
     }
 
+    /// <summary>Adds an element after the text.</summary>
+    protected void Append(Element element) => _content.Add(element);
+
     protected override void OnStand() =>
         _content.Place =
             Stand == ButtonLook.Down ? Place.Fill(36, Lip - PressedLip, 36, PressedLip) : Place.Fill(36, 0, 36, Lip);

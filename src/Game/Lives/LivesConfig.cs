@@ -19,4 +19,9 @@ public sealed class LivesConfig : AbstractItemConfig
     /// <summary>The number of lives granted for one advert.</summary>
     [JsonProperty("AdReward")]
     public int AdReward { get; init; } = 1;
+
+    [JsonProperty("Notifications")]
+    public IReadOnlyList<NotificationData> Notifications { get; init; } = [];
+
+    public NotificationData? GetNotification(string id) => Notifications.FirstOrDefault(data => data.ID == id);
 }

@@ -6,5 +6,7 @@ public static class LivesInstaller
     {
         project.BindItemConfig(project.Get<Content>().LoadConfig<LivesConfig>());
         project.Bind<LivesProvider>();
+        project.Bind<LivesManager>().Eager();
+        project.Bind<LivesRestoreManager>();
     }
 }

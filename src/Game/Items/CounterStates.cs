@@ -1,0 +1,13 @@
+namespace Game.Items;
+
+/// <summary>The states of the HUD's counters that many windows ask for.</summary>
+public static class CounterStates
+{
+    /// <summary>Keeps coins and lives in sight above the veil.</summary>
+    public static IReadOnlyDictionary<string, WidgetState> Spending { get; } =
+        new Dictionary<string, WidgetState>
+        {
+            [GameItems.Coins.Reference.ToString()] = WidgetState.ForegroundPart,
+            [GameItems.Lives.Reference.ToString()] = WidgetState.ForegroundPart,
+        };
+}

@@ -1,0 +1,33 @@
+namespace Game.Quests;
+
+/// <summary>Something the player did that a quest may count.</summary>
+public interface IQuestResult;
+
+/// <summary>A feature that offers results to its quests.</summary>
+public interface IQuestTaskHandler
+{
+    void HandleResult(IQuestResult result);
+}
+
+public interface IQuestTaskDispatcher
+{
+    void DispatchResult(IQuestResult result);
+}
+
+/// <summary>Passes results to all handlers. A failing handler is logged, so that it cannot end a win flow.</summary>
+public sealed class QuestCompositeDispatcher : IQuestTaskDispatcher
+{
+    [Inject]
+    readonly List<IQuestTaskHandler> _handlers = [];
+
+    public void DispatchResult(IQuestResult result)
+    {
+        foreach (var handler in _handlers)
+            Log.Guard(() => handler.HandleResult(result));
+    }
+}
+
+public static class QuestsInstaller
+{
+    public static void Install(Container project) => project.Bind<QuestCompositeDispatcher>();
+}

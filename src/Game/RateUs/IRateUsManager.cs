@@ -1,0 +1,8 @@
+namespace Game.RateUs;
+
+/// <summary>Asks the player to rate the game. Inject it as optional.</summary>
+public interface IRateUsManager
+{
+    /// <summary>Shows the prompt if it is due, and completes when it has closed.</summary>
+    Task TryShowWindow(string source);
+}

@@ -1,0 +1,12 @@
+namespace Game.Vip;
+
+/// <summary>The player's VIP status. Inject it as optional.</summary>
+public interface IVipManager
+{
+    bool IsActive { get; }
+}
+
+public sealed class VipStatusEvent(string type = VipStatusEvent.UPDATED) : Event(type)
+{
+    public const string UPDATED = "VipStatusEvent.UPDATED";
+}
