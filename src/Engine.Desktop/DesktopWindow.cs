@@ -14,7 +14,6 @@ sealed unsafe class DesktopWindow : IDisposable
         MaximizedKey = "Window.Maximized";
     const float ShareOfDisplay = 0.85f;
     const int MinWidth = 270,
-        PauseMilliseconds = 100,
         IconSize = 128;
 
     readonly ISettings _settings;
@@ -78,9 +77,9 @@ sealed unsafe class DesktopWindow : IDisposable
             SDL_Event e;
             while (SDL_PollEvent(&e))
                 Handle(e, host);
-            if (_isMinimized)
+            if (_isMinimized && !_isClosing)
             {
-                SDL_WaitEventTimeout(null, PauseMilliseconds);
+                SDL_WaitEvent(null);
                 continue;
             }
             host.Canvas.WindowSize = _pixels;
@@ -97,7 +96,14 @@ sealed unsafe class DesktopWindow : IDisposable
         loop.Raise(ApplicationEvent.Quit);
     }
 
-    public void Close() => _isClosing = true;
+    /// <summary>Ends <see cref="Run"/> after the current frame. Can be called from any thread.</summary>
+    public void Close()
+    {
+        _isClosing = true;
+        // A minimized window sleeps until the next event.
+        var wake = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&wake);
+    }
 
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
