@@ -28,8 +28,8 @@ public sealed class LanguagesTestScene : TestScene
             Cell = new(400, 96),
             Gap = new(20, 12),
         };
-        foreach (var locale in Enum.GetValues<Locale>())
-            languages.Add(new LanguagePanelView(locale, _texts.SetNewLocale));
+        foreach (var data in services.Get<LocalizationCatalog>().Configs[0].Localizations)
+            languages.Add(new LanguagePanelView(new(data, _texts.SetNewLocale)));
         var level = new Label(TextKind.Heading);
         level.Set("core.main.gameplay.level", 12);
         var coins = new Label(TextKind.Value);
@@ -67,7 +67,7 @@ public sealed class LanguagesTestScene : TestScene
             host.Step(2);
             host.Click($"settings.language_{locale.Code()}");
             host.Until(() => _texts.Locale == locale);
-            host.FindAll<LanguagePanelView>().ForEach(language => language.CheckCurrent(locale));
+            host.FindAll<LanguagePanelView>().ForEach(language => language.UpdateNewChoosedLanguage(locale));
             host.Step(20);
             shoot($"-{locale.Code()}");
         }

@@ -10,6 +10,7 @@ public static class LocalizationInstaller
             assets.Add(new($"texts/{name}", name, typeof(string), () => files.Read(name), IsTemplate: true));
         if (!project.Has<LocalizationCatalog>())
             project.Bind(LocalizationCatalog.Own);
+        project.Bind(new FontManager(project.Get<Content>().LoadConfig<FontSettings>()));
         project.BindSetup<LocalizationManager>();
         project.Bind<CanvasTexts>().Eager();
     }

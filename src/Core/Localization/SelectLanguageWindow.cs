@@ -23,7 +23,7 @@ public sealed class SelectLanguageWindow : Window<SelectLanguageWindowModel>
         var grid = new Grid { Columns = 2, Cell = new(400, 118) };
         foreach (var data in _catalog.Configs.FirstOrDefault()?.Localizations ?? [])
         {
-            var language = new LanguagePanelView(data.Locale, OnLanguageSelected);
+            var language = new LanguagePanelView(new(data, OnLanguageSelected));
             _languages.Add(language);
             grid.Add(language);
         }
@@ -38,25 +38,40 @@ public sealed class SelectLanguageWindow : Window<SelectLanguageWindowModel>
         Mark(locale);
     }
 
-    void Mark(Locale current) => _languages.ForEach(language => language.CheckCurrent(current));
+    void Mark(Locale current) => _languages.ForEach(language => language.UpdateNewChoosedLanguage(current));
 }
 
+/// <summary>One language of the language window.</summary>
+public sealed record LanguagePanelModel(LocalizationData LocalizationData, Action<Locale>? OnLanguageSelected)
+{
+    public Locale Locale => LocalizationData.Locale;
+
+    public void SelectLanguage() => OnLanguageSelected?.Invoke(Locale);
+}
+
+/// <summary>A button with the name of a language, written in that language.</summary>
 public sealed class LanguagePanelView : Button
 {
-    readonly Locale _locale;
+    public const string ACTIVE_KEY = "active",
+        NOT_ACTIVE_KEY = "not_active";
 
-    public LanguagePanelView(Locale locale, Action<Locale> selected)
-        : base($"settings.language_{locale.Code()}", () => selected(locale), Theme.Steel)
+    readonly LanguagePanelModel _model;
+    readonly StateViewContainer _look;
+
+    public LanguagePanelView(LanguagePanelModel model)
+        : base($"settings.language_{model.Locale.Code()}", model.SelectLanguage, Theme.Steel)
     {
-        _locale = locale;
-        Language = locale.Code();
+        _model = model;
+        Language = model.Locale.Code();
         Text = TextKind.Value;
+        _look =
+        [
+            new StateView<Tone>(tone => Tone = tone) { [ACTIVE_KEY] = Theme.Brand, Default = Theme.Steel },
+            new StateView<Sign?>(sign => Sign = sign) { [ACTIVE_KEY] = Engine.Graphics.Sign.Check, Default = null },
+        ];
     }
 
-    public void CheckCurrent(Locale current)
-    {
-        var isCurrent = _locale == current;
-        Tone = isCurrent ? Theme.Brand : Theme.Steel;
-        Sign = isCurrent ? Engine.Graphics.Sign.Check : null;
-    }
+    /// <summary>Marks the button if it stands for the chosen language.</summary>
+    public void UpdateNewChoosedLanguage(Locale locale) =>
+        _look.State = locale == _model.Locale ? ACTIVE_KEY : NOT_ACTIVE_KEY;
 }

@@ -24,7 +24,11 @@ public sealed class UITemplates
             assets.Add(entry);
             if (namesakes.Count() == 1 && entry.Guid != type.Name)
                 assets.Add(entry with { Guid = type.Name });
-            if (ModelOf(type) is { } model)
+            // A subclass of a concrete window is another look for it, which a model must ask for by name.
+            if (
+                ModelOf(type) is { } model
+                && !(ModelOf(type.BaseType) == model && ByShortName[type.BaseType!.Name].Contains(type.BaseType))
+            )
                 _names.TryAdd(model, entry.Guid);
         }
     }

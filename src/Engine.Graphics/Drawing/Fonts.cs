@@ -33,6 +33,8 @@ static partial class Fonts
             _ => Main,
         };
 
+    public static FontAsset? Find(string? name) => Array.Find(All, face => face.Asset.Name == name)?.Asset;
+
     public static bool IsRightToLeft(string language) => LanguageOf(language) is "ar" or "fa" or "he" or "ur";
 
     /// <summary>Removes the characters that no face has a glyph for.</summary>
@@ -85,6 +87,8 @@ static partial class Fonts
             _bold;
         SKFont? _lookup;
 
+        public FontAsset Asset { get; } = new(medium[..medium.IndexOf('_')]);
+
         public SKTypeface Of(int weight) =>
             weight >= 600 ? _bold ??= Load(bold, medium) : _medium ??= Load(medium, bold);
 
@@ -107,6 +111,13 @@ static partial class Fonts
             SKFontStyleSlant slant,
             string[] bcp47,
             int character
-        ) => (Array.Find(All, face => face.Has(character)) ?? Main).Of(weight);
+        ) =>
+            (
+                Main.Asset.Fallbacks.Select(font => All.First(face => face.Asset == font))
+                    .Prepend(Main)
+                    .Concat(All)
+                    .FirstOrDefault(face => face.Has(character))
+                ?? Main
+            ).Of(weight);
     }
 }

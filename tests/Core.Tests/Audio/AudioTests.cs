@@ -163,6 +163,27 @@ public sealed class AudioTests : IDisposable
         Enter("nothing");
     }
 
+    [Fact]
+    public void A_sound_that_failed_to_load_is_loaded_again()
+    {
+        _host.Expect("[Audio] late");
+        _audio.PlaySound(new("late"));
+        _host.Step(2);
+        Asset("late", 0.5f, new());
+        _audio.PlaySound(new("late"));
+        Assert.Equal(0.5f, Hear(3), 0.01f);
+    }
+
+    [Fact]
+    public void A_fade_can_follow_a_configured_curve()
+    {
+        var text = """{"FadeIn":{"Duration":1,"Type":1,"Curve":[{"Time":0,"Value":0.2},{"Time":1,"Value":0.2}]}}""";
+        Asset("quiet", 2, Json.Deserialize<AudioAsset>(text)!);
+        _audio.PlaySound(new("quiet"));
+        Hear(40);
+        Assert.Equal(0.1f, Hear(1), 0.01f);
+    }
+
     /// <summary>Makes the same calls as a game state does on entry.</summary>
     void Enter(string state)
     {

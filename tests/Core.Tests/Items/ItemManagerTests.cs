@@ -24,6 +24,15 @@ public sealed class ItemManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_missing_pack_is_refused_and_a_missing_provider_ignored()
+    {
+        _game.Items.Register((IItemProvider?)null);
+        _game.Items.Unregister(null);
+        Assert.False(_game.Items.Has((IPack?)null));
+        Assert.False(_game.Items.Apply(new(TransactionType.Game, (IPack)null!, "test")));
+    }
+
+    [Fact]
     public void A_nested_transaction_completes_before_the_outer_one()
     {
         _game.ItemListener.Answer = _ =>

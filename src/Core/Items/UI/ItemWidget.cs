@@ -107,12 +107,12 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     {
         Frame.Icon.ShowPack(new ConsumablePack(item), PackDisplay.DefaultSpriteID);
         var sparks = new UIParticleSystem(Spark, 8 * Sparks) { Place = Frame.Icon.Place };
-        Frame.Add(sparks);
+        sparks.Object.MoveTo(Frame.Object, Frame.Icon.Object.SiblingIndex);
         var animator = FlyReactionBase.AddBounce(Frame.Icon.Object);
         animator.Entered += state =>
         {
             if (state == FlyReactionBase.REACT)
-                sparks.Particles.Burst(Vector2.Zero, Sparks, Theme.Gold.Specular.ToColor(), _random, 300, 44, 0.35f);
+                sparks.Particles.Burst(Vector2.Zero, Sparks, Theme.Gold.Tint.ToColor(), _random, 420, 40, 0.35f);
         };
         Frame.Object.Add(
             new FlyReaction(item)

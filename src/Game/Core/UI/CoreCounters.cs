@@ -8,6 +8,8 @@ public sealed class CoreCounters : Row
     public CoreCounters()
     {
         Gap = 20;
+        // Leaves room for the countdown that hangs below the lives.
+        Padding = new(0, 0, 0, 18);
         Pack = Align.Center;
         Add([Lives, Coins]);
     }
