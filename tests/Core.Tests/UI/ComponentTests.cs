@@ -23,7 +23,9 @@ public sealed class ComponentTests : IDisposable
     [InlineData(false, true, 101, 1)]
     public void A_swipe_moves_a_carousel_by_one_cell(bool isSimple, bool isVertical, float travel, int shown)
     {
-        var scroll = Carousel(new(isVertical) { IsSimple = isSimple, AutoScrollDelay = 0 });
+        var scroll = Carousel(
+            new(isVertical, group => new UIModuleRoot("cells", group)) { IsSimple = isSimple, AutoScrollDelay = 0 }
+        );
         Host.Drag(Middle, Middle + (isVertical ? Vector2.UnitY : Vector2.UnitX) * travel);
         Host.Step(120);
         Assert.Equal(shown, scroll.ActiveElement);

@@ -23,10 +23,14 @@ public sealed class InfiniteScroll : Element, IDragArea
     int _startDragIndex;
     Snap? _snap;
 
-    public InfiniteScroll(bool isVertical = false)
+    /// <param name="host">
+    /// Creates a list view or a module slot that fills the carousel, given <see cref="Content"/> as its group.
+    /// </param>
+    public InfiniteScroll(bool isVertical = false, Func<Element, Element>? host = null)
     {
         IsVertical = isVertical;
-        Add(_strip = new(this));
+        _strip = new(this);
+        Add(host?.Invoke(_strip) ?? _strip);
     }
 
     /// <summary>
@@ -34,7 +38,7 @@ public sealed class InfiniteScroll : Element, IDragArea
     /// </summary>
     public event Action<int>? OnElementShown;
 
-    /// <summary>The parent of the cells. It can serve as the group of a list view or a module slot.</summary>
+    /// <summary>The parent of the cells.</summary>
     public Element Content => _strip;
 
     public bool IsVertical { get; }
