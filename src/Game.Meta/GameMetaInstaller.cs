@@ -1,7 +1,12 @@
+using Game.Meta.Home;
+
 namespace Game.Meta;
 
 /// <summary>Installs the home screen, the player, tutorials and quests.</summary>
 public static class GameMetaInstaller
 {
-    public static void Install(Container project) { }
+    public static void Install(Container project)
+    {
+        MetaInstaller.Install(project);
+    }
 }

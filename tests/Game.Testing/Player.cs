@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
+using Game.Home;
 using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
@@ -23,24 +24,55 @@ public sealed class Player : IDisposable
     public LevelModel Level => Get<LevelModel>();
     public IProgressionManager Progression => Host.Get<IProgressionManager>();
 
+    public bool IsAtHome => IsIn<MetaState>();
+
     /// <summary>Starts the game and returns before its first frame.</summary>
     public static Player Launch(Action<Container>? more = null, TestDevice? device = null) =>
         new(CreateHost(more, device));
 
     /// <summary>Waits until start-up has ended and the first screen is ready for input.</summary>
-    public void WaitForStart() => WaitForLevel();
+    public void WaitForStart()
+    {
+        Host.Until(() => IsAtHome || IsIn<CoreState>());
+        if (!IsAtHome)
+            WaitForLevel();
+    }
+
+    /// <summary>Starts the game on the home screen, with the number on the play button.</summary>
+    public static Player AtHome(int level = 3, Action<Container>? more = null, TestDevice? device = null)
+    {
+        var player = new Player(more, device);
+        player.SkipTo(level);
+        player.GoHome();
+        return player;
+    }
+
+    /// <summary>Counts all levels before this number as won, without playing them.</summary>
+    public void SkipTo(int level)
+    {
+        while (Progression.GlobalLevelID < level - 1)
+            Progression.LevelWin(checkGroup: false);
+    }
+
+    /// <summary>Enters the home screen from wherever the player is, or enters it again.</summary>
+    public void GoHome(MetaStateParams? parameters = null)
+    {
+        Host.Get<IGameStateGateway>().EnterMeta(parameters).Forget();
+        WaitForHome();
+    }
+
+    public void WaitForHome() => Host.Until(() => IsAtHome);
 
     /// <summary>Resolves a service of the current level.</summary>
     public T Get<T>() => InjectionContext.Instance.Container!.Get<T>();
 
-    /// <summary>Waits until a new level is ready for input.</summary>
+    /// <summary>Waits until a new level is ready for input, and starts it if the player arrives home instead.</summary>
     public void WaitForLevel()
     {
-        Host.Until(() =>
-            Host.Get<IGameStateHolder>().CurrState == typeof(CoreState)
-            && !Host.Get<IGameStateManager>().IsSwitching
-            && Level != _last
-        );
+        Host.Until(() => IsAtHome || IsIn<CoreState>() && Level != _last);
+        if (IsAtHome)
+            Get<ICoreRunner>().Play("meta");
+        Host.Until(IsIn<CoreState>);
         _last = Level;
         Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
     }
@@ -83,8 +115,13 @@ public sealed class Player : IDisposable
             device
         );
 
+    bool IsIn<TState>() =>
+        Host.Get<IGameStateHolder>().CurrState == typeof(TState) && !Host.Get<IGameStateManager>().IsSwitching;
+
     void Tap(LockedValue until, Func<ContainerSlotModel, bool> wanted)
     {
+        if (IsAtHome)
+            WaitForLevel();
         for (var i = 0; i < 100 && Level.Locked == LockedValue.None; i++)
         {
             var cells = Level.AllContainers.SelectMany(container => container.Slots);

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Core;
 using Game.Progression;
 using SkiaSharp;
 
@@ -37,7 +38,9 @@ public sealed class Tour : IDisposable
     {
         var host = _player.Host;
         host.Get<IProfileManager>().Get<ProgressionProfile>().LevelActiveID = number;
-        host.Get<IGameStateGateway>().EnterMeta().Forget();
+        host.Get<IGameStateGateway>()
+            .EnterGameplay(new CoreStateParams(new GameParams(number, "meta")), default)
+            .Forget();
         _player.WaitForLevel();
         var cells = _player
             .Level.AllContainers.SelectMany(static container => container.Slots)

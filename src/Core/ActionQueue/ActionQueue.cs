@@ -33,7 +33,7 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         else if (config.GetGroup(entry.Group) is not { } group)
             Refuse(action, $"Action Group \"{entry.Group}\" is not defined for {priority}!");
         else
-            Insert(new(config.GetGroupPriority(group.ID), group, entry, action));
+            Insert(Active, new(config.GetGroupPriority(group.ID), group, entry, action));
     }
 
     public void Execute(string priority, QueueAction action)
@@ -49,6 +49,14 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         _group = group;
         if (execute)
             Start();
+    }
+
+    public void MoveActions(ActionGroup from, ActionGroup to)
+    {
+        var moved = _groups[(int)from].ToArray();
+        _groups[(int)from].Clear();
+        foreach (var waiting in moved)
+            Insert(_groups[(int)to], waiting);
     }
 
     void IActionQueueExecutor.Prepare()
@@ -138,26 +146,26 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         return null;
     }
 
-    void Insert(in QueuedAction added)
+    static void Insert(List<QueuedAction> list, in QueuedAction added)
     {
         var (rank, _, entry, action) = added;
         if (action is IQueueActionSingleton)
         {
-            var old = Active.FindAll(w =>
+            var old = list.FindAll(w =>
                 w.Rank == rank && w.Entry.Priority == entry.Priority && w.Action.GetType() == action.GetType()
             );
             if (old.Count > 0)
                 Log.Warning($"[ActionQueue] {action} replaced {old.Count} actions as Single Action");
             foreach (var replaced in old)
             {
-                Active.Remove(replaced);
+                list.Remove(replaced);
                 replaced.Action.Terminate();
             }
         }
-        var at = Active.Count;
-        while (at > 0 && (Active[at - 1].Rank, Active[at - 1].Entry.Priority).CompareTo((rank, entry.Priority)) > 0)
+        var at = list.Count;
+        while (at > 0 && (list[at - 1].Rank, list[at - 1].Entry.Priority).CompareTo((rank, entry.Priority)) > 0)
             at--;
-        Active.Insert(at, added);
+        list.Insert(at, added);
     }
 
     static string TextOf(IGrouping<string, QueuedAction> group) =>

@@ -19,6 +19,9 @@ public interface IActionQueue
 
     /// <param name="execute">Whether to start now instead of at the end of the frame.</param>
     void ChangeActiveQueueGroup(ActionGroup group, bool execute = false);
+
+    /// <summary>Moves all waiting actions to another group, where they take their places by priority.</summary>
+    void MoveActions(ActionGroup from, ActionGroup to);
 }
 
 /// <summary>Lets the game state manager stop and restart the queue around a state switch.</summary>

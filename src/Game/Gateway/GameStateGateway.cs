@@ -1,4 +1,4 @@
-using Game.Core;
+using Game.Home;
 
 namespace Game.Gateway;
 
@@ -6,7 +6,6 @@ namespace Game.Gateway;
 public sealed class GameStateGateway(
     IGameStateManager states,
     IGameplayEntryCoordinator coordinator,
-    IProgressionManager progression,
     List<IGameplayStateEnterHandler> handlers
 ) : IGameStateGateway
 {
@@ -23,12 +22,8 @@ public sealed class GameStateGateway(
         return EnterGameplay(parameters, options);
     }
 
-    /// <summary>Continues with the next level, since there is no home screen yet.</summary>
     public Task EnterMeta(IGameStateParams? parameters = null) =>
-        EnterGameplay(
-            new CoreStateParams(new GameParams(progression.ActiveLevelID, "meta")),
-            GameplayEntryOptions.None
-        );
+        states.Enter<MetaState, DefaultTransition>(parameters ?? new MetaStateParams());
 
     public Task EnterGameplay(IGameStateParams parameters, GameplayEntryOptions options)
     {

@@ -1,4 +1,5 @@
 using Game.Core;
+using Game.Home;
 
 namespace Game.Shell;
 
@@ -10,16 +11,21 @@ public sealed class GameStarter(
     Loop loop
 ) : IGameStarter
 {
+    /// <summary>The number of won levels from which the game opens on the home screen.</summary>
+    const int HomeFromLevel = 2;
+
     bool _isRestartPending;
 
     public Task Enter(IScope? scope) => states.Enter<InitState, InitialTransition>(scope: scope);
 
-    /// <summary>Enters the player's next level.</summary>
+    /// <summary>Enters the home screen, or the next level if the player is new.</summary>
     public Task Start(IScope? scope) =>
-        states.Enter<CoreState, LoadingTransition>(
-            new CoreStateParams(new GameParams(progression.ActiveLevelID, "initial")),
-            scope
-        );
+        progression.GlobalLevelID >= HomeFromLevel
+            ? states.Enter<MetaState, LoadingTransition>(new MetaStateParams(), scope)
+            : states.Enter<CoreState, LoadingTransition>(
+                new CoreStateParams(new GameParams(progression.ActiveLevelID, "initial")),
+                scope
+            );
 
     [EventHandler(ApplicationEventSignal.RESTART)]
     async Task Restart()

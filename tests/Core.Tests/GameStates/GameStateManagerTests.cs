@@ -201,6 +201,8 @@ public sealed class GameStateManagerTests : IDisposable
 
         public void Execute(string priority, QueueAction action) => Enqueue(priority, action);
 
+        public void MoveActions(ActionGroup from, ActionGroup to) { }
+
         public void ChangeActiveQueueGroup(ActionGroup group, bool execute = false) { }
 
         public void Prepare() => Steps.Add("queue takes");

@@ -67,7 +67,10 @@ public sealed class PlayTests
     {
         using var player = new Player();
         player.Host.Get<IProfileManager>().Get<ProgressionProfile>().LevelActiveID = 9;
-        player.Host.Get<IGameStateGateway>().EnterMeta().Forget();
+        player
+            .Host.Get<IGameStateGateway>()
+            .EnterGameplay(new CoreStateParams(new GameParams(player.Progression.ActiveLevelID, "meta")), default)
+            .Forget();
         player.Host.Until(() => player.Host.FindAll<Label>().Exists(label => label.Key == "level.hard.name"));
         Assert.Equal(0, Visible());
         player.WaitForLevel();

@@ -1,0 +1,33 @@
+using Game.Meta.Building;
+
+namespace Game.Meta.Home;
+
+static class MetaInstaller
+{
+    public static void Install(Container project)
+    {
+        project.Bind(
+            new GameStateConfig(nameof(MetaState), "Meta", () => new MetaScene(), InstallScene)
+            {
+                AudioConfigs = [new("audio/Home")],
+                HUDTemplate = typeof(MetaHUD).FullName,
+            }
+        );
+        MetaEventsInstaller.Install(project);
+    }
+
+    static void InstallScene(Container state)
+    {
+        state
+            .Bind<MetaStateContext>()
+            .From(services => new MetaStateContext(
+                services.Get<IGameStateHolder>().Params as MetaStateParams ?? new()
+            ));
+        state.Bind<MetaStateController>();
+        state.Bind<MetaEventTabQueueProcessor>().Eager();
+        state.Bind<MetaStateAnimationManager>().Eager();
+        MetaBuildingInstaller.Install(state);
+        foreach (var services in state.All<HomeServices>())
+            services.Install(state);
+    }
+}

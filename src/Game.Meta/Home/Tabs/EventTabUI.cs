@@ -1,0 +1,46 @@
+using Engine.Graphics;
+using Game.Art;
+
+namespace Game.Meta.Home;
+
+/// <summary>The page that lists the banners of the running events.</summary>
+sealed class EventTabUI : TabPage, IEventTabManager
+{
+    [Inject(Optional = true)]
+    readonly MetaEventTabQueueProcessor? _processor = null;
+
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
+    readonly UIModuleRoot _root = new(HomeRoots.Events, new Column { Gap = 40, Padding = new(0, 24, 0, 90) });
+    readonly Panel _comingSoon = new()
+    {
+        new Picture(HomeArt.Calendar) { FixedSize = new(240) },
+        new Label("metaevents.empty.title", TextKind.Heading),
+        new Label("metaevents.empty.text"),
+    };
+
+    public EventTabUI()
+    {
+        _comingSoon.Place = Place.Center(760);
+        Add(new MetaSky());
+        Add(new ScrollArea(_root) { Place = Place.Fill(0, TopBarHeight, 0, TabBarHeight - 40) });
+        Add(_comingSoon);
+    }
+
+    public override Task Show()
+    {
+        if (IsShown)
+            return Task.CompletedTask;
+        OnWidgetUpdated();
+        _tooltips.Hide();
+        _processor?.LockQueue();
+        return base.Show();
+    }
+
+    [Inject]
+    void Initialize() => _processor?.Register(this);
+
+    [EventHandler(HUDEvent.WIDGET_INJECTED), EventHandler(HUDEvent.WIDGET_REJECTED)]
+    void OnWidgetUpdated() => _comingSoon.Object.IsActiveSelf = _root.Injections.Count == 0;
+}

@@ -1,0 +1,107 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Home;
+using Game.Meta.Home;
+using Game.Widgets;
+using Xunit;
+
+namespace Game.Meta.Tests.Home;
+
+public sealed class EventsTabTests : IDisposable
+{
+    readonly Player _player = Player.AtHome();
+    readonly List<string> _ran = [];
+
+    HeadlessHost Host => _player.Host;
+    EventTabUI Tab => Host.Canvas.Object.Find<EventTabUI>(inactive: true)!;
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void TheTabIsLockedUntilItsFirstWidgetRegisters()
+    {
+        Host.Click(Host.Find<EventsSwitchButton>());
+        Host.Until(() => Host.FindAll<Tooltip>().Count == 1);
+        Assert.False(Tab.IsShown);
+
+        var widgets = OpenTab();
+        Assert.Single(Host.FindAll<BannerFace>());
+        Assert.Empty(Host.FindAll<Panel>());
+
+        Host.Get<IWidgetDisplayManager>().Unregister(widgets);
+        Assert.Single(Host.FindAll<Panel>());
+        _player.GoHome();
+        Assert.False(Host.Find<EventsSwitchButton>().IsLocked);
+    }
+
+    [Fact]
+    public void WhatIsQueuedWhileTheTabIsOpenRunsOnReturn()
+    {
+        OpenTab();
+        Enqueue("WidgetAnimation");
+        Enqueue("ChangeProgress");
+        Host.Step(60);
+        Assert.Empty(_ran);
+
+        Host.Press(Key.Escape);
+        Host.Until(() => _ran.Count == 2);
+        Assert.Equal(["ChangeProgress", "WidgetAnimation"], _ran);
+        Assert.False(Tab.IsShown);
+    }
+
+    [Fact]
+    public void AReturningEventOpensItsWindowOnTheTabAndCanRefuseToLeave()
+    {
+        Host.Get<IWidgetDisplayManager>().Register(new TestTabWidgets());
+        var window = new DebugEventTabWindowModel { Locked = true };
+        _player.GoHome(new(new Provider(true, () => Host.Get<WindowManager>().Ask(window))));
+        Host.Until(() => window.ShowCompletion.IsDone);
+        Enqueue("ChangeProgress");
+        Assert.True(Host.Find<EventsSwitchButton>().IsSelected);
+
+        Host.Find<HomeSwitchButton>().Switch();
+        Host.Step(60);
+        Assert.True(Tab.IsShown);
+        Assert.Empty(_ran);
+
+        window.Locked = false;
+        Host.Find<HomeSwitchButton>().Switch();
+        Host.Until(() => _ran.Count == 1);
+        Assert.True(window.HideCompletion.Succeeded);
+    }
+
+    [Fact]
+    public void AnEventThatHasEndedDoesNotHoldTheQueue()
+    {
+        _player.GoHome(new(new Provider(false, () => throw new InvalidOperationException())));
+        Host.Step(2);
+        Assert.StartsWith("Default", Host.Get<IActionQueue>().ToString());
+    }
+
+    TestTabWidgets OpenTab()
+    {
+        var widgets = new TestTabWidgets();
+        Host.Get<IWidgetDisplayManager>().Register(widgets);
+        Host.Step(30);
+        Host.Click(Host.Find<EventsSwitchButton>());
+        Host.Step(30);
+        Assert.True(Tab.IsShown);
+        return widgets;
+    }
+
+    void Enqueue(string priority) => Host.Get<IActionQueue>().Enqueue(priority, new Step(() => _ran.Add(priority)));
+
+    sealed class Step(Action run) : QueueAction
+    {
+        protected override Task Execute(CancellationToken ct)
+        {
+            run();
+            return Task.CompletedTask;
+        }
+    }
+
+    sealed record Provider(bool IsActive, Func<Task> Open) : IMetaEventTabQueueActionProvider
+    {
+        public Task Show(CancellationToken ct) => Open();
+    }
+}
