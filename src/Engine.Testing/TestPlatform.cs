@@ -38,7 +38,7 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     }
 
     /// <summary>Whether background work runs on the thread pool, as in the real game.</summary>
-    public bool HasThreads { get; init; }
+    public bool HasThreads { get; set; }
 
     /// <summary>Runs the work synchronously by default, so that tests are deterministic.</summary>
     public Task<T> Background<T>(Func<T> work)

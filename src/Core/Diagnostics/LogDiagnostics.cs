@@ -12,15 +12,21 @@ public sealed class LogDiagnostics : IDiagnostics
 
     public void SetTag(string tag, string value)
     {
-        // The analytics counters change with every event and would flood the log.
-        if (!tag.StartsWith("qmx.", StringComparison.Ordinal))
+        if (IsLogged(tag))
             Write($"{tag} = {value}");
     }
 
-    public void SetTags(IReadOnlyDictionary<string, string> tags) =>
-        Write(string.Join(", ", tags.Select(tag => $"{tag.Key} = {tag.Value}")));
+    public void SetTags(IReadOnlyDictionary<string, string> tags)
+    {
+        if (tags.Keys.Any(IsLogged))
+            Write(string.Join(", ", tags.Select(tag => $"{tag.Key} = {tag.Value}")));
+    }
 
-    public void RemoveTags(IEnumerable<string> tags) => Write($"{string.Join(", ", tags)} removed");
+    public void RemoveTags(IEnumerable<string> tags)
+    {
+        if (tags.Any(IsLogged))
+            Write($"{string.Join(", ", tags)} removed");
+    }
 
     public void AddBreadcrumb(
         string message,
@@ -34,6 +40,10 @@ public sealed class LogDiagnostics : IDiagnostics
 
     public void AddContext<T>(T context)
         where T : IScopeContext => Write($"{context.GetID()}: {Json.Serialize(context)}");
+
+    // The analytics counters and the steps of content loading change too often and would flood the log.
+    static bool IsLogged(string tag) =>
+        !tag.StartsWith("qmx.", StringComparison.Ordinal) && !tag.StartsWith("content.", StringComparison.Ordinal);
 
     static void Write(string text) => Log.Info($"[Diagnostics] {text}");
 

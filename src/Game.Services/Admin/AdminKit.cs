@@ -22,7 +22,7 @@ public sealed class AdminButton : Button
     {
         Language = "en";
         _label = Object.Find<Label>(inactive: true)!;
-        _label.Style = new(34, true);
+        _label.Style = new(31, true);
     }
 
     protected override Vector2 MeasureContent(float width) =>

@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Game.Progression;
 using Game.Services.BuiltIn;
 using Game.Services.Campaigns;
+using Game.Services.Kestrane;
 using Game.Services.PrivacyPolicy;
 using Kernel.Configs;
 using Xunit;
@@ -19,7 +20,7 @@ public class ShippedCampaignTests
         using var device = new Engine.Testing.TestDevice { Platform = { IsNetworkReachable = false } };
         using var player = new Player(device: device);
 
-        Assert.Contains(player.Host.Get<Kestrane.KestraneManager>().Manifest.ExtendedCampaigns!, c =>
+        Assert.Contains(player.Host.Get<KestraneManager>().Manifest.ExtendedCampaigns!, c =>
             c.ID == "LevelsPack"
         );
         Assert.Equal(0, player.Host.Get<Transport>().TransferCount);
