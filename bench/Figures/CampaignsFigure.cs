@@ -23,7 +23,13 @@ sealed class CampaignsFigure : Figure
         Report($"start: {Campaigns} campaigns add, from the cache", Best(full.TimeStart) - baseline, "ms");
 
         using var player = full.Start();
-        Report($"manifest update of {Campaigns} campaigns, longest frame", Best(() => TimeUpdate(player.Host)), "ms", 8, 1);
+        Report(
+            $"manifest update of {Campaigns} campaigns, longest frame",
+            Best(() => TimeUpdate(player.Host)),
+            "ms",
+            8,
+            1
+        );
     }
 
     static double Best(Func<double> measure) => Enumerable.Range(0, Runs).Min(_ => measure());
@@ -55,7 +61,9 @@ sealed class CampaignsFigure : Figure
             _count = count;
             _calendar = new(_device.Clock.UtcNow);
             var names = Enumerable.Range(0, count).Select(index => $"Event{index}").ToList();
-            _calendar.SetRows(names.Select(name => $$"""{"Type": "TestEvent", "Content": "{{name}}", "Every": 7, "Days": 7}"""));
+            _calendar.SetRows(
+                names.Select(name => $$"""{"Type": "TestEvent", "Content": "{{name}}", "Every": 7, "Days": 7}""")
+            );
             names.ForEach(name => _calendar.Write($"{name}/TestEventConfig.json", """{"Prize": 1}"""));
         }
 

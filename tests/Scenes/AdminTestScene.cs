@@ -42,7 +42,9 @@ public sealed class AdminTestScene : TestScene
 
         void Click(string text)
         {
-            var label = host.Find<Label>(other => other.Words == text && other.Object.FindInParents<AdminButton>() != null);
+            var label = host.Find<Label>(other =>
+                other.Words == text && other.Object.FindInParents<AdminButton>() != null
+            );
             label.Object.FindInParents<ScrollArea>()!.ScrollTo(label);
             host.Step();
             host.Click(label);

@@ -7,7 +7,8 @@ namespace Game.Services.Admin;
 sealed class AdminView : Element
 {
     const string Tools = "Tools";
-    const float MinSheetWidth = 1080, MaxSheetWidth = 1600,
+    const float MinSheetWidth = 1080,
+        MaxSheetWidth = 1600,
         SheetHeight = 1920,
         Margin = 16;
 
@@ -44,12 +45,12 @@ sealed class AdminView : Element
         var content = new Element { _scroll, new ScrollBar(_scroll) };
         content.Grow = 3;
         _body.Add(BuildTabs());
-_body.Add(content);
+        _body.Add(content);
         _info = new(services.Get<IPlatform>(), () => Info = null) { Grow = 1 };
         _sheet.Add(new Element[] { BuildHeader(), _body, _info, new UIModuleRoot(AdminPanel.BOTTOM) });
         _veil = new(() => apply(CheatAction.Hide));
         Add(_veil);
-Add(_sheet);
+        Add(_sheet);
         Info = null;
     }
 

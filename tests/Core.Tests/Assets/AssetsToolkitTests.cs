@@ -55,12 +55,16 @@ public class AssetsToolkitTests
         Assert.Equal([1, 2], answered);
     }
 
-    static ResourceLocation Bundle(string address) => new(address, address, typeof(AssetBundle)) { Bundle = new(address, "") };
+    static ResourceLocation Bundle(string address) =>
+        new(address, address, typeof(AssetBundle)) { Bundle = new(address, "") };
 
     static ResourceLocator Catalog(string guid, params string[] bundles)
     {
         var locator = new ResourceLocator(guid);
-        locator.Add(new(guid, guid, typeof(string)) { Dependencies = [.. bundles.Select(Bundle)], Load = () => guid }, "label");
+        locator.Add(
+            new(guid, guid, typeof(string)) { Dependencies = [.. bundles.Select(Bundle)], Load = () => guid },
+            "label"
+        );
         return locator;
     }
 }

@@ -97,10 +97,11 @@ public sealed class AdminPanelTests : IDisposable
     public void Lists_with_one_header_share_a_tab_and_are_read_at_each_opening()
     {
         Open();
-        Assert.Single(Host.FindAll<Label>(), label => label.Words == "General");
-        Host.Click("General");
+        Assert.Single(Host.FindAll<AdminButton>(), button => button.Key == "General");
+        Host.Find<AdminButton>(button => button.Key == "General").Press();
+        Host.Step();
         Assert.Equal(["!Test", "!General"], _provider.OpenedTabs);
-        Host.Click("1 hour");
+        Host.Find<AdminButton>(button => button.Key == "1 hour").Press();
         Assert.Equal(3600, TimeMachine.Timelapse);
 
         Host.Press(Key.F1);
@@ -108,6 +109,28 @@ public sealed class AdminPanelTests : IDisposable
         Host.Press(Key.F1);
         Host.Click("Test");
         Host.Find<Label>(label => label.Words == "added");
+    }
+
+    [Fact]
+    public void Every_tab_opens_and_coins_can_be_granted()
+    {
+        Open();
+        var coins = Host.Get<ItemManager>().CountOf(Items.GameItems.Coins);
+        foreach (var section in CheatSections.Collect(_player.Get<Container>().All<ICheatProvider>()))
+            Press(section.Header.TrimStart('!'));
+
+        Press("Items");
+        Host.Find<AdminButton>(button => button.Sign == Sign.Next).Press();
+        Press(nameof(ItemProvider));
+        Press("+5");
+        Assert.Equal(coins + 5, Host.Get<ItemManager>().CountOf(Items.GameItems.Coins));
+
+        // Buttons may be scrolled out of the pointer's reach.
+        void Press(string text)
+        {
+            Host.Find<AdminButton>(button => button.Key == text).Press();
+            Host.Step();
+        }
     }
 
     [Fact]

@@ -44,6 +44,9 @@ public class CalendarTests
     public void The_content_service_serves_only_cataloged_files(string path, int code)
     {
         using var game = new CampaignGame().Start();
-        Assert.Equal(code, game.Host.Get<ContentService>().Answer(new("GET", new(ContentService.ADDRESS + path), "")).Code);
+        Assert.Equal(
+            code,
+            game.Host.Get<ContentService>().Answer(new("GET", new(ContentService.ADDRESS + path), "")).Code
+        );
     }
 }

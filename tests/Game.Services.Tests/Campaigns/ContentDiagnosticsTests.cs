@@ -54,9 +54,15 @@ public class ContentDiagnosticsTests
 
         public void RemoveTags(IEnumerable<string> tags) => tags.ToList().ForEach(tag => Tags.Remove(tag));
 
-        public IScope StartScope(string name, string operation, string? description) => throw new NotSupportedException();
+        public IScope StartScope(string name, string operation, string? description) =>
+            throw new NotSupportedException();
 
-        public void AddBreadcrumb(string message, string? category, string? type, IReadOnlyDictionary<string, string>? data) { }
+        public void AddBreadcrumb(
+            string message,
+            string? category,
+            string? type,
+            IReadOnlyDictionary<string, string>? data
+        ) { }
 
         public void AddContext<T>(T context)
             where T : IScopeContext { }

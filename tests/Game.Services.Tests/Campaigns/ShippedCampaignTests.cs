@@ -20,9 +20,7 @@ public class ShippedCampaignTests
         using var device = new Engine.Testing.TestDevice { Platform = { IsNetworkReachable = false } };
         using var player = new Player(device: device);
 
-        Assert.Contains(player.Host.Get<KestraneManager>().Manifest.ExtendedCampaigns!, c =>
-            c.ID == "LevelsPack"
-        );
+        Assert.Contains(player.Host.Get<KestraneManager>().Manifest.ExtendedCampaigns!, c => c.ID == "LevelsPack");
         Assert.Equal(0, player.Host.Get<Transport>().TransferCount);
     }
 
