@@ -21,7 +21,7 @@ public sealed class ScreenPartsTestScene : TestScene
         ActionQueueInstaller.Install(services, new ActionPriorityConfig());
         services.Bind<GameStateHolder>();
         UIInstaller.Install(services);
-        RequirementInstaller.Install(services);
+        services.Bind<RequirementChecker>();
     }
 
     public override void Build(Container services)
