@@ -1,3 +1,4 @@
+using Kernel.Level;
 using Kernel.Configs;
 using Kernel.Session;
 
@@ -22,6 +23,9 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     public string LayoutId => "level";
     public Reward? Reward => null;
 
+/// <summary>Called when the level has been built, before its views exist.</summary>
+public Action<LevelModel>? OnLoaded { get; set; }
+
     public void Install(Container project)
     {
         CommonInstaller.Install(project);
@@ -36,7 +40,8 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     public static Container OpenScene(Container project)
     {
         var scene = project.CreateSub("Level");
-        CoreKernelInstaller.Install(scene);
+        scene.Bind<ExtendedInitializer>();
+CoreKernelInstaller.Install(scene);
         scene.Start();
         project.Get<Loop>().AddTicks(scene);
         return scene;
@@ -61,4 +66,14 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     public void ResetStats() { }
 
     public void Deferred(int attempt, bool lose) { }
+}
+
+/// <summary>Loads a level as the game does, and then lets a test add to it as meta features do.</summary>
+sealed class ExtendedInitializer(LevelModel level, OneLevel progression) : IGameplayInitializer
+{
+public async Task Initialize(GameParams? gameParams)
+{
+await new GameplayInitializer(level, progression).Initialize(gameParams);
+progression.OnLoaded?.Invoke(level);
+}
 }

@@ -25,7 +25,7 @@ public class LevelTestScene : TestScene
     /// <summary>Completes when the level has loaded and its containers start to appear.</summary>
     protected Task Ready { get; private set; } = null!;
 
-    public override void Install(Container services) => new OneLevel(Level.ToText()).Install(services);
+    public override void Install(Container services) => new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
 
     public override void Build(Container services)
     {
@@ -45,6 +45,9 @@ public class LevelTestScene : TestScene
         bar.Gap = 40;
         bar.Pack = Align.Center;
         _canvas.Add(bar);
+var alert = new RedFrameAlert();
+_canvas.Add(alert);
+Scene.Inject(alert);
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -63,7 +66,10 @@ public class LevelTestScene : TestScene
         shoot("-dark");
     }
 
-    async Task Begin(Task loading)
+    /// <summary>Adds to the built level what has no record in a level file.</summary>
+protected virtual void OnLoaded(LevelModel level) { }
+
+async Task Begin(Task loading)
     {
         await loading;
         var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());

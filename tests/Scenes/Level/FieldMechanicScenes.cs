@@ -1,0 +1,142 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Testing;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.Mechanics.CoreCurrencies;
+using Kernel.Mechanics.Generators;
+using Kernel.Mechanics.Painters;
+using Kernel.Mechanics.RewardBoxes;
+using Kernel.Mechanics.Towers;
+using Kernel.Moves;
+using Kernel.Session;
+using Kernel.Tests.Mechanics;
+using Kernel.View;
+
+namespace Scenes.Level;
+
+/// <summary>Wins one of the <see cref="FieldLevels"/> by mouse, with pictures around the mechanic's moment.</summary>
+/// <param name="momentFrames">The frames from the change of the model to the middle of its animation.</param>
+public abstract class FieldMechanicScene(string name, string about, int momentFrames) : LevelTestScene
+{
+    const int MaxFrames = 20_000;
+
+    public override string About => about;
+    protected override LevelData Level => FieldLevels.Create(name);
+    protected LevelModel Model => Scene.Get<LevelModel>();
+
+    /// <summary>A number that changes at the mechanic's moment.</summary>
+    protected virtual int Progress => Model.UserInteraction;
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Step(220);
+        shoot("-before");
+        var before = Progress;
+        PlayUntil(host, () => Progress != before);
+        host.Step(momentFrames);
+        shoot("-during");
+        host.Step(90);
+        Scene.Get<Canvas>().Theme = Theme.Dark;
+        shoot("-after");
+        PlayUntil(host, () => Model.Locked == LockedValue.Win);
+    }
+
+    void PlayUntil(HeadlessHost host, Func<bool> isDone)
+    {
+        for (var frame = 0; !isDone(); frame++)
+        {
+            if (frame == MaxFrames)
+                throw new InvalidOperationException($"The level '{name}' is stuck");
+            if (FieldPlayer.Choose(Model, Scene.Get<ViewManager>(), Scene.Get<TapHandler>()) is { } next)
+                Click<IExtractSlot>(host, slot => slot == next);
+            host.Step();
+        }
+    }
+}
+
+public sealed class SpringsTestScene() : FieldMechanicScene("springs", "blocks on springs jump out as soon as they are free", 34);
+
+public sealed class BoxesTestScene() : FieldMechanicScene("boxes", "a box opens when a block next to it leaves", 7);
+
+public sealed class PlagueTestScene() : FieldMechanicScene("plague", "plague spreads with every tap and is destroyed by taps next to it", 10);
+
+public sealed class PainterTestScene() : FieldMechanicScene("painter", "a painter gives hidden blocks their colors", 8)
+{
+    protected override int Progress => Model.ConveyorPainters[0].Colors.Count;
+}
+
+public sealed class BombTestScene() : FieldMechanicScene("bomb", "a bomb must leave with its container before its time is up", 100);
+
+public sealed class ExplosionTestScene : LevelTestScene
+{
+    public override string About => "a bomb that is left alone turns the frame red and explodes";
+
+    protected override LevelData Level
+    {
+        get
+        {
+            var level = FieldLevels.Create("bomb");
+            level.BombColors[0].Lifetime = 11;
+            return level;
+        }
+    }
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Step(120);
+        Click<ContainerSlotModel>(host);
+        host.Step(300);
+        shoot("-alert");
+        host.Until(() => Scene.Get<LevelModel>().Locked == LockedValue.LoseBomb, 1000);
+        host.Step(28);
+        shoot("-burst");
+        host.Step(60);
+        shoot("-after");
+    }
+}
+
+public sealed class ForkTestScene() : FieldMechanicScene("fork and a lever", "each conveyor slot takes the two branches of a fork in turn", 200);
+
+public sealed class TowerTestScene() : FieldMechanicScene("tower", "a tower is taken off layer by layer", 22);
+
+public sealed class GeneratorTestScene() : FieldMechanicScene("generator", "a generator puts out a container whenever an area is free", 105)
+{
+    protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
+}
+
+public sealed class FigureGeneratorTestScene() : FieldMechanicScene("figure generator", "blocks move up as the front ones are taken", 16);
+
+public sealed class PictureTestScene() : FieldMechanicScene("picture", "a mosaic is complete when every block is in its place", 100)
+{
+    protected override int Progress => (int)Model.Locked;
+}
+
+public sealed class RewardBoxTestScene() : FieldMechanicScene("springs", "a prize glows around a covered container", 40), IRewardBoxListener
+{
+    public void OnRewardPicked(Vector3 position) => Log.Info($"[RewardBox] Picked at {position}");
+
+    protected override void OnLoaded(LevelModel level) => level.AddFeature(new RewardBoxFeatureModel(level.GetNextInstanceId(), level.AllContainers[0].ID, this));
+}
+
+public sealed class CurrencyTestScene() : FieldMechanicScene("tower", "currency flies onto blocks and is collected when they leave", 28)
+{
+    protected override void OnLoaded(LevelModel level)
+    {
+        foreach (var slot in level.GetObjects<TowerSlotModel>().TakeLast(9))
+            level.AddFeature(new CoreCurrencyFeatureModel(level.GetNextInstanceId(), slot.ID, 5));
+    }
+}
+
+public sealed class SpringsEverywhereTestScene() : FieldMechanicScene("springs everywhere", "springs in a box, a tower and a figure generator", 34);
+
+public sealed class HiddenBoxTestScene() : FieldMechanicScene("hidden block in a box", "a hidden block in a box", 14);
+
+public sealed class TwoPaintersTestScene() : FieldMechanicScene("two painters and a lever", "two painters and a lever", 200);
+
+public sealed class PlagueTowerTestScene() : FieldMechanicScene("plague on a tower", "plague on two layers of a tower", 12);
+
+public sealed class TowerGeneratorTestScene() : FieldMechanicScene("tower on a generator's area", "a tower on a generator's area", 62)
+{
+    protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
+}
