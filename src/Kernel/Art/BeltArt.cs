@@ -73,13 +73,8 @@ public static class BeltArt
             canvas.DrawPath(hidden, eraser);
         });
 
-    public static Recipe Track(Theme theme, BeltPiece piece) => Track(theme, piece, firstBand: 0);
-
-    /// <summary>A track without its rails. At a fork it covers the rails that cross the other path.</summary>
-    public static Recipe Lane(Theme theme, BeltPiece piece) => Track(theme, piece, firstBand: 4);
-
-    static Recipe Track(Theme theme, BeltPiece piece, int firstBand) =>
-        new($"{theme.Name}.belt.track.{piece}.{firstBand}", new(Segment, Segment), 80, 0, (canvas, r) =>
+    public static Recipe Track(Theme theme, BeltPiece piece) =>
+        new($"{theme.Name}.belt.track.{piece}", new(Segment, Segment), 80, 0, (canvas, r) =>
         {
             (float Width, SKColor Color)[] bands =
             [
@@ -91,12 +86,34 @@ public static class BeltArt
             ];
 
             // Each band is longer than the one below it, whose antialiased end would otherwise show as a seam.
-            for (var i = firstBand; i < bands.Length; i++)
+            for (var i = 0; i < bands.Length; i++)
             {
                 using var way = Way(r, piece, Overlap * (i + 1));
                 using var band = Band(way, bands[i].Width);
                 canvas.Fill(band, bands[i].Color);
             }
+        });
+
+    /// <summary>The floor of one path of a fork, which covers the other path's rails. A bend is dashed.</summary>
+    public static Recipe Lane(Theme theme, BeltPiece piece) =>
+        new($"{theme.Name}.belt.lane.{piece}", new(Segment, Segment), 80, 0, (canvas, r) =>
+        {
+            using var way = Way(r, piece, Overlap);
+            using var floor = Band(way, Width - 29);
+            canvas.Fill(floor, theme.Track);
+            if (piece == BeltPiece.Straight)
+                return;
+            using var dashes = SKPathEffect.CreateDash([10, 20], 20);
+            using var pen = new SKPaint
+            {
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 9,
+                StrokeCap = SKStrokeCap.Round,
+                Color = Theme.Gold.Tint,
+                PathEffect = dashes,
+            };
+            canvas.DrawPath(way, pen);
         });
 
     /// <summary>The pad of a conveyor slot.</summary>

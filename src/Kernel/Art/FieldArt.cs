@@ -17,7 +17,7 @@ public static class FieldArt
         new($"{theme.Name}.tower.plate.{layer}", new(TowerCell, TowerCell), TowerWall + 8, 0, (canvas, r) =>
         {
             var tone = Tone.Of(
-                Theme.Steel.Tint.At(Math.Clamp((theme.IsDark ? 0.5f : 0.62f) + 0.13f * layer, 0.4f, 0.97f))
+                Theme.Steel.Tint.At(Math.Clamp((theme.IsDark ? 0.56f : 0.7f) + 0.16f * layer, 0.4f, 0.98f))
             );
             using var face = Shapes.Box(r, 17);
             for (var y = TowerWall; y >= 0; y -= 2)

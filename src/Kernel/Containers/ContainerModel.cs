@@ -153,8 +153,8 @@ public sealed class ContainerModel
 
     public IEnumerable<ContainerSlotModel> GetBusySlots() => _slots.Where(IsBusy);
 
-    /// <summary>Counts the slots that require each kind of block.</summary>
-    public Dictionary<BlockKey, int> CountWanted() =>
+    /// <summary>The number of slots that require each kind of block.</summary>
+    public Dictionary<BlockKey, int> ColorMap =>
         _slots.Where(static slot => slot.SlotKey.Color >= 0).CountBy(static slot => slot.SlotKey).ToDictionary();
 
     /// <summary>Finds the first free slot that requires exactly this block, or else one that accepts any.</summary>

@@ -29,8 +29,7 @@ public sealed partial class ViewManager
     public Vector3 UIToWorld(Vector2 point) => Scene.View.ToWorld(point);
 
     /// <summary>Turns an object upright, whatever the rotation of its parents.</summary>
-    public void LookAtCamera(SceneObject o) =>
-        o.SetWorldPose(o.WorldPose() with { Rotation = Scene.Camera.Object.Rotation });
+    public void LookAtCamera(SceneObject o) => o.Rotation = Quaternion.Conjugate(o.Parent!.WorldPose().Rotation);
 
     /// <summary>Creates an element on the overlay canvas. Returns <c>null</c> if the state has no canvases.</summary>
     public T? CreateObject<T>()

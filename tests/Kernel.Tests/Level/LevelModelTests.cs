@@ -3,6 +3,7 @@ using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Mechanics.Bombs;
 
 namespace Kernel.Tests.Level;
 
@@ -251,13 +252,21 @@ public class LevelModelTests
     {
         var level = new LevelModel(KernelMechanics.Plan, new ConveyorSegmentsConfig(), new ViewConfig());
         level.SetData(LevelData.Parse(TestData.Read("every-kind.json")));
+        level.AddRecords();
+        foreach (var record in level.LevelData.GetAllConveyorSlotsFeatures())
+            level.AddFeatureSimple(record.ToModel()!);
+        var mechanics = LevelMechanicsResolver.GetMechanics(level);
 
         Assert.Equal(
             "mystery_block mystery_box block_box portal locker_Ice different_form box_rope phantom_box field_blocks bomb generator "
                 + "conveyor_slot figure_generator spring_figure key_and_lock half_locker figure_paint flipping_box linked_lid sliding_doors "
                 + "curtain locked_slot plague_figure",
-            string.Join(' ', LevelMechanicsResolver.GetMechanics(level))
+            string.Join(' ', mechanics)
         );
+
+        foreach (var bomb in level.GetFeatures<BombColorModel>())
+            level.RemoveFeature(bomb);
+        Assert.DoesNotContain("bomb", mechanics);
     }
 
     [Fact]

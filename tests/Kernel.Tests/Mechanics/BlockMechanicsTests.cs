@@ -35,7 +35,13 @@ public sealed class BlockMechanicsTests
 
         session.Take<ContainerSlotModel>(0);
 
-        Assert.Equal((what, expected), (what, string.Join(' ', session.Describe<ContainerSlotModel>().Split(' ').Take(_level.Data.CellSlots.Count))));
+        Assert.Equal(
+            (what, expected),
+            (
+                what,
+                string.Join(' ', session.Describe<ContainerSlotModel>().Split(' ').Take(_level.Data.CellSlots.Count))
+            )
+        );
     }
 
     [Fact]
@@ -108,7 +114,10 @@ public sealed class BlockMechanicsTests
         {
             session.Motor.Tick(step == 0 ? 0.5f : 1);
             var id = session.Level.Conveyor.Slots[0].OwnerID;
-            visits += id == branch.ID ? "B" : id == _level.Segments[6].ID ? "A" : "";
+            visits +=
+                id == branch.ID ? "B"
+                : id == _level.Segments[6].ID ? "A"
+                : "";
         }
 
         Assert.Equal("ABAB", visits);
@@ -119,7 +128,10 @@ public sealed class BlockMechanicsTests
     {
         var container = _level.Container("0:1 1:0");
         var listener = new Listener();
-        using var session = new TestSession(_level.Data, session => session.Progression.OnLoaded = level => level.AddFeature(new RewardBoxFeatureModel(level.GetNextInstanceId(), container.ID, listener))).Begin();
+        using var session = new TestSession(_level.Data, session =>
+            session.Progression.OnLoaded = level =>
+                level.AddFeature(new RewardBoxFeatureModel(level.GetNextInstanceId(), container.ID, listener))
+        ).Begin();
 
         session.PlayToEnd();
         Assert.Empty(listener);
@@ -133,16 +145,24 @@ public sealed class BlockMechanicsTests
     {
         _level.Container("9:1 9:2 9:3s");
         using var session = new TestSession(_level.Data, session => session.Progression.OnLoaded = level =>
-        {
-            foreach (var owner in _level.Data.CellSlots.Select(slot => slot.ID).Prepend(level.Conveyor.Slots[0].ID))
-                level.AddFeature(new CoreCurrencyFeatureModel(level.GetNextInstanceId(), owner, 5));
-        }).BeginStill();
+            {
+                foreach (var owner in _level.Data.CellSlots.Select(slot => slot.ID).Prepend(level.Conveyor.Slots[0].ID))
+                    level.AddFeature(new CoreCurrencyFeatureModel(level.GetNextInstanceId(), owner, 5));
+            }).BeginStill();
         var views = session.Get<ViewManager>();
-        Assert.All(session.Level.GetFeatures<CoreCurrencyFeatureModel>(), piece => Assert.Equal(piece.OwnerID, views.FindView<GraphObjectView>(piece)!.Object.Parent!.Get<GraphObjectView>()!.ModelID));
+        Assert.All(session.Level.GetFeatures<CoreCurrencyFeatureModel>(), piece =>
+            Assert.Equal(
+                piece.OwnerID,
+                views.FindView<GraphObjectView>(piece)!.Object.Parent!.Get<GraphObjectView>()!.ModelID
+            )
+        );
 
         session.Take<ContainerSlotModel>(0);
 
-        Assert.Equal([session.Level.Conveyor.Slots[0].ID, _level.Data.CellSlots[1].ID], session.Level.GetFeatures<CoreCurrencyFeatureModel>().Select(piece => piece.OwnerID));
+        Assert.Equal(
+            [session.Level.Conveyor.Slots[0].ID, _level.Data.CellSlots[1].ID],
+            session.Level.GetFeatures<CoreCurrencyFeatureModel>().Select(piece => piece.OwnerID)
+        );
         Assert.Equal(2, views.Views.OfType<CoreCurrencyFeatureView>().Count());
     }
 

@@ -28,7 +28,8 @@ public sealed class BombTests
         var bombs = session.Level.GetFeatures<BombColorModel>();
         session.Host.Step(300);
         Assert.Equal(12, bombs[0].Timer);
-        session.Level.OnLockedChanged += () => session.Level.IsBlockedUserInput &= session.Level.Locked == LockedValue.LoseBomb;
+        session.Level.OnLockedChanged += () =>
+            session.Level.IsBlockedUserInput &= session.Level.Locked == LockedValue.LoseBomb;
 
         session.Take<ContainerSlotModel>(tappedCell);
         session.Host.Until(() => _alert.IsAlert);
@@ -39,7 +40,9 @@ public sealed class BombTests
 
         Assert.Same(bombs[0], session.Level.LoseTargetReason);
         Assert.Equal((12, false), (bombs[1].Timer, _alert.IsAlert));
-        var left = Assert.Single(session.Level.GetFeatures<BlockColorModel>(), block => block.Shape == BlockShape.BombCylinder);
+        var left = Assert.Single(session.Level.GetFeatures<BlockColorModel>(), block =>
+            block.Shape == BlockShape.BombCylinder
+        );
         session.Level.TryGetModel(left.OwnerID, out var owner);
         Assert.IsType(holder, owner);
         Assert.Single(session.Get<ViewManager>().Views.OfType<BombColorView>());

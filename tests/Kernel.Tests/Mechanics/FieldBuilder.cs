@@ -57,9 +57,20 @@ sealed class FieldBuilder(int slots = 16)
             tower.LayersOffsets.Add(new() { LayerIndex = layer, Offset = offset * LevelModel.BLOCK_OFFSET });
             foreach (var (cell, block) in cells)
             {
-                var slot = Add(new TowerSlotData { OwnerId = tower.ID, Layer = layer, Coord = new(cell.X, -cell.Y) });
+                var slot = Add(
+                    new TowerSlotData
+                    {
+                        OwnerId = tower.ID,
+                        Layer = layer,
+                        Coord = new(cell.X, -cell.Y),
+                    }
+                );
                 var at = offset + new Vector2(cell.X, -cell.Y);
-                slot.CoveredIds.AddRange(placed.Where(lower => Vector2.Abs(lower.At - at) is { X: < 1, Y: < 1 }).Select(lower => lower.Slot.ID));
+                slot.CoveredIds.AddRange(
+                    placed
+                        .Where(lower => Vector2.Abs(lower.At - at) is { X: < 1, Y: < 1 })
+                        .Select(lower => lower.Slot.ID)
+                );
                 placed.Add((slot, at));
                 Fill(slot.ID, block);
             }
@@ -71,7 +82,15 @@ sealed class FieldBuilder(int slots = 16)
     public FigureGeneratorData FigureGenerator(Vector2 position, string rows, int activeColumns = 1, float rotation = 0)
     {
         var cells = Cells(rows).ToList();
-        var generator = Add(new FigureGeneratorData { Position = position, Size = cells[^1].At + new Vector2Int(1, 1), HiddenLineX = activeColumns, Rotation = rotation });
+        var generator = Add(
+            new FigureGeneratorData
+            {
+                Position = position,
+                Size = cells[^1].At + new Vector2Int(1, 1),
+                HiddenLineX = activeColumns,
+                Rotation = rotation,
+            }
+        );
         foreach (var (_, block) in cells)
             Fill(Add(new FigGeneratorSlotData { OwnerId = generator.ID }).ID, block);
         return generator;
@@ -100,23 +119,39 @@ sealed class FieldBuilder(int slots = 16)
     {
         var all = Cells(cells).ToList();
         var last = all[^1].At;
-        var box = Add(new PictureBoxData { Position = new Vector2(3.6f, -3.6f) - new Vector2(last.X, last.Y) * PictureBoxModel.HALF_SLOT_SIZE });
+        var box = Add(
+            new PictureBoxData
+            {
+                Position = new Vector2(3.6f, -3.6f) - new Vector2(last.X, last.Y) * PictureBoxModel.HALF_SLOT_SIZE,
+            }
+        );
         foreach (var (at, cell) in all)
         {
             var entry = cell.Split(':');
-            var slot = Add(new PictureSlotData { OwnerId = box.ID, Coord = new(at.X, last.Y - at.Y), Color = ColorOf(entry[0]) });
-            slot.SegmentIds.AddRange(NearestSegments(box.Position + new Vector2(slot.Coord.X, slot.Coord.Y) * PictureBoxModel.SLOT_SIZE));
+            var slot = Add(
+                new PictureSlotData
+                {
+                    OwnerId = box.ID,
+                    Coord = new(at.X, last.Y - at.Y),
+                    Color = ColorOf(entry[0]),
+                }
+            );
+            slot.SegmentIds.AddRange(
+                NearestSegments(box.Position + new Vector2(slot.Coord.X, slot.Coord.Y) * PictureBoxModel.SLOT_SIZE)
+            );
             Fill(slot.ID, entry.ElementAtOrDefault(1) ?? "_");
         }
     }
 
     public void Painter(int segment, params int[] colors)
     {
-        var type = Segments[segment].Rotation % 2 == 0 ? ConveyorPainterType.Horizontal : ConveyorPainterType.VerticalLeft;
+        var type =
+            Segments[segment].Rotation % 2 == 0 ? ConveyorPainterType.Horizontal : ConveyorPainterType.VerticalLeft;
         Put(new ConveyorPainterData { PainterType = type }, Segments[segment].ID).Colors.AddRange(colors);
     }
 
-    public void Lever(float x, float y) => Data.Reverser = new() { ID = Data.GetNextInstanceId(), Position = new(x, y) };
+    public void Lever(float x, float y) =>
+        Data.Reverser = new() { ID = Data.GetNextInstanceId(), Position = new(x, y) };
 
     /// <summary>Adds a branch that cuts the upper right corner, as long as the way around it.</summary>
     /// <returns>The branch's segments.</returns>
@@ -125,9 +160,29 @@ sealed class FieldBuilder(int slots = 16)
         var (fork, junction) = (Segments[4], Segments[8]);
         ConveyorSegmentData[] branch =
         [
-            Add(new ConveyorSegmentData { Type = SegmentType.Line, Rotation = 3, Position = fork.Position with { Y = Segments[7].Position.Y } }),
-            Add(new ConveyorSegmentData { Type = SegmentType.Corner, Rotation = 3, Position = fork.Position with { Y = junction.Position.Y } }),
-            Add(new ConveyorSegmentData { Type = SegmentType.Line, Position = junction.Position with { X = Segments[5].Position.X } }),
+            Add(
+                new ConveyorSegmentData
+                {
+                    Type = SegmentType.Line,
+                    Rotation = 3,
+                    Position = fork.Position with { Y = Segments[7].Position.Y },
+                }
+            ),
+            Add(
+                new ConveyorSegmentData
+                {
+                    Type = SegmentType.Corner,
+                    Rotation = 3,
+                    Position = fork.Position with { Y = junction.Position.Y },
+                }
+            ),
+            Add(
+                new ConveyorSegmentData
+                {
+                    Type = SegmentType.Line,
+                    Position = junction.Position with { X = Segments[5].Position.X },
+                }
+            ),
         ];
         ConveyorSegmentData[] way = [fork, .. branch, junction];
         for (var i = 1; i < way.Length; i++)
@@ -140,14 +195,16 @@ sealed class FieldBuilder(int slots = 16)
         return branch;
     }
 
-    public T Add<T>(T record) where T : ObjectData
+    public T Add<T>(T record)
+        where T : ObjectData
     {
         record.ID = Data.GetNextInstanceId();
         Data.AddObject(record);
         return record;
     }
 
-    public T Put<T>(T record, int ownerId) where T : FeatureOwnerData
+    public T Put<T>(T record, int ownerId)
+        where T : FeatureOwnerData
     {
         record.ID = Data.GetNextInstanceId();
         record.OwnerID = ownerId;
@@ -160,23 +217,31 @@ sealed class FieldBuilder(int slots = 16)
 
     static int ColorOf(string block) => int.Parse(string.Concat(block.TakeWhile(char.IsDigit)));
 
-    static BlockShape ShapeOf(string block) => block.Contains('o') || block.Contains('!') ? BlockShape.Cylinder : BlockShape.Box;
+    static BlockShape ShapeOf(string block) =>
+        block.Contains('o') || block.Contains('!') ? BlockShape.Cylinder : BlockShape.Box;
 
-    IEnumerable<int> NearestSegments(Vector2 position) => Segments.OrderBy(segment => Vector2.Distance(segment.Position, position)).Take(2).Select(segment => segment.ID);
+    IEnumerable<int> NearestSegments(Vector2 position) =>
+        Segments.OrderBy(segment => Vector2.Distance(segment.Position, position)).Take(2).Select(segment => segment.ID);
 
     void Fill(int slotId, string text)
     {
         if (text == "_")
             return;
-        var block = new BlockColorData { Color = ColorOf(text), Shape = ShapeOf(text), Spring = text.Contains('s') };
+        var block = new BlockColorData
+        {
+            Color = ColorOf(text),
+            Shape = ShapeOf(text),
+            Spring = text.Contains('s'),
+        };
         var isHidden = text.Contains('h');
         Put<FeatureOwnerData>(
             text.Contains('b') ? new BlockBoxData { Block = block, Hidden = isHidden }
-            : text.Contains('m') ? new BlockMysteryData { Block = block, Hidden = isHidden }
-            : text.Contains('!') ? new BombColorData { Block = block, Lifetime = BombSeconds }
-            : isHidden ? new BlockHiddenData { Block = block }
-            : block,
-            slotId);
+                : text.Contains('m') ? new BlockMysteryData { Block = block, Hidden = isHidden }
+                : text.Contains('!') ? new BombColorData { Block = block, Lifetime = BombSeconds }
+                : isHidden ? new BlockHiddenData { Block = block }
+                : block,
+            slotId
+        );
         if (text.Contains('p'))
             Put(new PlagueFigureData(), slotId);
     }

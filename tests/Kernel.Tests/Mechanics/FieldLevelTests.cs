@@ -20,7 +20,9 @@ public sealed class FieldLevelTests
         session.Settle();
 
         Assert.Equal(LockedValue.Win, session.Level.Locked);
-        Assert.All(session.Get<ViewManager>().Views, view => Assert.True(session.Level.TryGetModel(view.ModelID, out _), view.GetType().Name));
+        Assert.All(session.Get<ViewManager>().Views, view =>
+            Assert.True(session.Level.TryGetModel(view.ModelID, out _), view.GetType().Name)
+        );
     }
 
     [Theory]

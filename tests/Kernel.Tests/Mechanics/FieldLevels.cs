@@ -1,5 +1,9 @@
 using System.Numerics;
+using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Mechanics.ContainerBlockers;
+using Kernel.Mechanics.Curtains;
+using Kernel.Mechanics.SlidingDoors;
 
 namespace Kernel.Tests.Mechanics;
 
@@ -59,7 +63,13 @@ static class FieldLevels
         },
         ["generator"] = level =>
         {
-            level.Generator(new(1.8f, -5), [Direction.Top, Direction.Right], "0:1 0:1 0:0/0:0 0:0 0:0", "1:0 1:0 1:1/1:1 1:1 1:1", "2:3 2:2/2:2 2:2");
+            level.Generator(
+                new(1.8f, -5),
+                [Direction.Top, Direction.Right],
+                "0:1 0:1 0:0/0:0 0:0 0:0",
+                "1:0 1:0 1:1/1:1 1:1 1:1",
+                "2:3 2:2/2:2 2:2"
+            );
             level.Container("3:2 3:3/3:3 3:3", 5.2f);
         },
         ["figure generator"] = level =>
@@ -72,7 +82,8 @@ static class FieldLevels
         ["picture"] = level =>
             level.Picture(
                 "3:3 0:3 0:3 3:0 0:3 0:3 3:0/0:3 8:0 0:0 0:0 0:8 0:0 0:3/0:3 0:0 0:0 0:0 0:0 0:0 0:3/"
-                + "3:0 0:0 0:0 0:0 0:0 0:0 3:0/3:0 3:0 0:0 0:0 0:0 3:0 3:0/3:3 3:3 3:3 0:0 3:3 3:3 3:3"),
+                    + "3:0 0:0 0:0 0:0 0:0 0:0 3:0/3:0 3:0 0:0 0:0 0:0 3:0 3:0/3:3 3:3 3:3 0:0 3:3 3:3 3:3"
+            ),
         ["springs everywhere"] = level =>
         {
             level.Container("0:1 0:1sb 0/0 0 0");
@@ -109,14 +120,70 @@ static class FieldLevels
         {
             level.Container("0 0/0 0", 5.2f);
             var tower = level.Tower(new(4.4f, -5), "0 0/1 0", "0");
-            level.Generator(new(1.8f, -5), [Direction.Right], "1 1:1/1:1 1:1").SpawnAreas[0].OverlappedIds.Add(tower.ID);
+            level
+                .Generator(new(1.8f, -5), [Direction.Right], "1 1:1/1:1 1:1")
+                .SpawnAreas[0]
+                .OverlappedIds.Add(tower.ID);
+        },
+        ["plague over a mystery"] = level =>
+        {
+            level.Container("0:1 0:1mp/0:0 0:0");
+            level.Container("1:0 1:0/1:1 1:1", 5.2f);
+        },
+        ["tower under a curtain"] = level =>
+        {
+            level.Container("0:1 0:0/0:0 0:0");
+            level.Container("1:0 1 1/1 1 1", 5.2f);
+            level.Tower(Below, "1 1s/1 1", "1");
+            level
+                .Add(
+                    new CurtainData
+                    {
+                        Position = Below,
+                        Size = new(2.2f, 2),
+                        Layer = 1,
+                    }
+                )
+                .Targets.Add(new() { Color = 0, Count = 4 });
+        },
+        ["generator with ice, a door and a bomb"] = level =>
+        {
+            level.Container("3:4 3:3", 5.2f);
+            level.Container("4:3 4:4", 5.2f, -3.2f);
+            var queue = level
+                .Generator(
+                    new(1.8f, -5),
+                    [Direction.Top],
+                    "0:1 0:0 0:0/0:0 0:0 0:0",
+                    "1:5 1:1/1:1 1:1",
+                    "2o:2o 2o:2!/2o:2o 2o:5"
+                )
+                .Containers;
+            level.Container("5:0 5:5 5:2o", 5, -5.2f);
+            level.Put(
+                new ContainerBlockerData
+                {
+                    Skin = ContainerBlockerSkin.Ice,
+                    Durability = 1,
+                    Size = new(3, 2, 1),
+                },
+                queue[0]
+            );
+            level.Put(new SlidingDoorData { Buttons = 1 }, queue[1]);
+            for (var slot = 0; slot < level.Data.AmountSlots; slot++)
+                level.Put(new ConveyorSlotButtonData(), slot);
         },
         ["generator over a container"] = level =>
         {
             var below = level.Container("2:3 2:2/2:2 2:2", 4.3f, -5.2f);
             level.Container("0:1 0:0/0:0 0:0");
             level.Container("3:2 3:3", 5.2f);
-            var generator = level.Generator(new(1.8f, -5), [Direction.Right], "1:0 1:1/1:1 1:1", "4:4 4:5 4:4/4:4 4:4 4:4");
+            var generator = level.Generator(
+                new(1.8f, -5),
+                [Direction.Right],
+                "1:0 1:1/1:1 1:1",
+                "4:4 4:5 4:4/4:4 4:4 4:4"
+            );
             level.Container("5:4 5:5", 3.6f, -3.3f);
             generator.Layer = 1;
             generator.SpawnAreas[0].CoveredIds.Add(below.ID);

@@ -74,7 +74,13 @@ public sealed class FieldMechanicsTests
     [InlineData(Direction.Right, "0:1/0:1/0:1", 90, 2.375f, 0)]
     [InlineData(Direction.Top, "0:1 0:1 0:1", 90, 0, 2.375f)]
     [InlineData(Direction.Bottom, "0:1 0:1/0:1 0:1", 0, 0, -2.05f)]
-    public void A_container_spawns_with_its_long_side_pointing_away(Direction side, string cells, float rotation, float x, float y)
+    public void A_container_spawns_with_its_long_side_pointing_away(
+        Direction side,
+        string cells,
+        float rotation,
+        float x,
+        float y
+    )
     {
         _level.Generator(Vector2.Zero, [side], cells, cells);
         using var session = new TestSession(_level.Data).BeginStill();

@@ -14,7 +14,8 @@ static class FieldSession
     extension(TestSession session)
     {
         /// <summary>Taps the cell with the given index among all cells of its type, and waits for the animations.</summary>
-        public void Take<TSlot>(int index) where TSlot : class, IExtractSlot
+        public void Take<TSlot>(int index)
+            where TSlot : class, IExtractSlot
         {
             var slot = session.Level.GetObjects<TSlot>()[index];
             Assert.True(session.Get<TapHandler>().Tap(slot, default), $"The tap on cell {index} was refused");
@@ -24,7 +25,8 @@ static class FieldSession
         public void Settle() => session.Host.Until(() => session.Graph.Describe() == "");
 
         /// <summary>Describes all cells of a type in the notation of <see cref="FieldBuilder"/>; "-" means blocked.</summary>
-        public string Describe<TSlot>() where TSlot : class, ISlot => string.Join(' ', session.Level.GetObjects<TSlot>().Select(DescribeCell));
+        public string Describe<TSlot>()
+            where TSlot : class, ISlot => string.Join(' ', session.Level.GetObjects<TSlot>().Select(DescribeCell));
 
         /// <summary>Plays with the <see cref="FieldPlayer"/> until the level is over.</summary>
         public void PlayToEnd()
@@ -32,7 +34,9 @@ static class FieldSession
             for (var frame = 0; !session.IsOver; frame++)
             {
                 Assert.True(frame < 20_000, $"Stuck: {Replay.Describe(session.Level)}");
-                if (FieldPlayer.Choose(session.Level, session.Get<ViewManager>(), session.Get<TapHandler>()) is { } slot)
+                if (
+                    FieldPlayer.Choose(session.Level, session.Get<ViewManager>(), session.Get<TapHandler>()) is { } slot
+                )
                     session.Get<TapHandler>().Tap(slot, default);
                 session.Host.Step();
             }
@@ -43,7 +47,10 @@ static class FieldSession
     {
         if (slot.Block is not { } block)
             return "_";
-        var cover = slot.Features.OfType<PlagueFigureModel>().Any() ? "p" : block.IsBlocked ? "-" : "";
+        var cover =
+            slot.Features.OfType<PlagueFigureModel>().Any() ? "p"
+            : block.IsBlocked ? "-"
+            : "";
         return (block.Color < 0 ? "?" : $"{block.Color}") + (block is BlockBoxModel ? "b" : "") + cover;
     }
 }

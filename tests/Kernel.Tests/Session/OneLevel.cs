@@ -1,5 +1,5 @@
-using Kernel.Level;
 using Kernel.Configs;
+using Kernel.Level;
 using Kernel.Session;
 
 namespace Kernel.Tests.Session;
@@ -23,8 +23,8 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     public string LayoutId => "level";
     public Reward? Reward => null;
 
-/// <summary>Called when the level has been built, before its views exist.</summary>
-public Action<LevelModel>? OnLoaded { get; set; }
+    /// <summary>Called when the level has been built, before its views exist.</summary>
+    public Action<LevelModel>? OnLoaded { get; set; }
 
     public void Install(Container project)
     {
@@ -41,7 +41,7 @@ public Action<LevelModel>? OnLoaded { get; set; }
     {
         var scene = project.CreateSub("Level");
         scene.Bind<ExtendedInitializer>();
-CoreKernelInstaller.Install(scene);
+        CoreKernelInstaller.Install(scene);
         scene.Start();
         project.Get<Loop>().AddTicks(scene);
         return scene;
@@ -71,9 +71,9 @@ CoreKernelInstaller.Install(scene);
 /// <summary>Loads a level as the game does, and then lets a test add to it as meta features do.</summary>
 sealed class ExtendedInitializer(LevelModel level, OneLevel progression) : IGameplayInitializer
 {
-public async Task Initialize(GameParams? gameParams)
-{
-await new GameplayInitializer(level, progression).Initialize(gameParams);
-progression.OnLoaded?.Invoke(level);
-}
+    public async Task Initialize(GameParams? gameParams)
+    {
+        await new GameplayInitializer(level, progression).Initialize(gameParams);
+        progression.OnLoaded?.Invoke(level);
+    }
 }

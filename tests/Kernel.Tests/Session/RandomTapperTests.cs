@@ -1,3 +1,4 @@
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.Tests.Mechanics;
@@ -23,11 +24,17 @@ public class RandomTapperTests
     }
 
     [Theory, MemberData(nameof(ContainerLevelTests.Levels), MemberType = typeof(ContainerLevelTests))]
-    public void No_game_with_container_mechanics_gets_stuck(string name)
+    public void No_game_with_container_mechanics_gets_stuck(string name) =>
+        PlayWithFewSlots(name, ContainerLevels.Create(name));
+
+    [Theory, MemberData(nameof(FieldLevelTests.Names), MemberType = typeof(FieldLevelTests))]
+    public void No_game_with_field_mechanics_gets_stuck(string name) =>
+        PlayWithFewSlots(name, FieldLevels.Create(name));
+
+    static void PlayWithFewSlots(string name, LevelData level)
     {
         foreach (var slots in (int[])[5, 8, 12])
         {
-            var level = ContainerLevels.Create(name);
             level.AmountSlots = slots;
             Play(name, level.ToText(), seed: slots);
         }
@@ -71,11 +78,12 @@ public class RandomTapperTests
     static IExtractSlot? Choose(LevelModel level, Random random)
     {
         var open = level
-            .AllContainers.Where(level.IsInPlay)
-            .SelectMany(container => container.Slots)
-            .Where(slot => slot.CanExtract)
+            .GetObjects<IExtractSlot>()
+            .Where(slot =>
+                slot.CanExtract && (slot.GridContainer is not ContainerModel container || level.IsInPlay(container))
+            )
             .ToList();
-        var wrong = open.Where(slot => !slot.HasInstalledBlock).ToList();
+        var wrong = open.FindAll(slot => !slot.IsMatch(slot.Block!));
         return (wrong.Count > 0 ? wrong : open).Random(random);
     }
 }

@@ -1,5 +1,6 @@
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Moves;
 using Kernel.Session;
 
 namespace Kernel.Tests.Session;
@@ -32,7 +33,7 @@ sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string En
         foreach (var input in Inputs.Where(input => input.Step == step))
             if (input.Slot is not { } id)
                 speed.ChangeSpeed();
-            else if (level.TryGetObject<ContainerSlotModel>(id, out var slot))
+            else if (level.TryGetObject<IExtractSlot>(id, out var slot))
                 taps.Tap(slot, default);
         return true;
     }

@@ -3,6 +3,7 @@ using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Moves;
 using Kernel.Session;
 using Kernel.View;
 
@@ -59,7 +60,7 @@ sealed class TestSession : IDisposable
     }
 
     public bool Tap(int slotId) =>
-        Level.TryGetObject<ContainerSlotModel>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
+        Level.TryGetObject<IExtractSlot>(slotId, out var slot) && Get<TapHandler>().Tap(slot, default);
 
     /// <summary>Returns the block colors in a container's slots, in level file order.</summary>
     public string Cells(ContainerData container) =>

@@ -55,18 +55,21 @@ public abstract class FieldMechanicScene(string name, string about, int momentFr
     }
 }
 
-public sealed class SpringsTestScene() : FieldMechanicScene("springs", "blocks on springs jump out as soon as they are free", 34);
+public sealed class SpringsTestScene()
+    : FieldMechanicScene("springs", "blocks on springs jump out as soon as they are free", 34);
 
 public sealed class BoxesTestScene() : FieldMechanicScene("boxes", "a box opens when a block next to it leaves", 7);
 
-public sealed class PlagueTestScene() : FieldMechanicScene("plague", "plague spreads with every tap and is destroyed by taps next to it", 10);
+public sealed class PlagueTestScene()
+    : FieldMechanicScene("plague", "plague spreads with every tap and is destroyed by taps next to it", 10);
 
 public sealed class PainterTestScene() : FieldMechanicScene("painter", "a painter gives hidden blocks their colors", 8)
 {
     protected override int Progress => Model.ConveyorPainters[0].Colors.Count;
 }
 
-public sealed class BombTestScene() : FieldMechanicScene("bomb", "a bomb must leave with its container before its time is up", 100);
+public sealed class BombTestScene()
+    : FieldMechanicScene("bomb", "a bomb must leave with its container before its time is up", 100);
 
 public sealed class ExplosionTestScene : LevelTestScene
 {
@@ -96,30 +99,38 @@ public sealed class ExplosionTestScene : LevelTestScene
     }
 }
 
-public sealed class ForkTestScene() : FieldMechanicScene("fork and a lever", "each conveyor slot takes the two branches of a fork in turn", 200);
+public sealed class ForkTestScene()
+    : FieldMechanicScene("fork and a lever", "each conveyor slot takes the two branches of a fork in turn", 200);
 
 public sealed class TowerTestScene() : FieldMechanicScene("tower", "a tower is taken off layer by layer", 22);
 
-public sealed class GeneratorTestScene() : FieldMechanicScene("generator", "a generator puts out a container whenever an area is free", 105)
+public sealed class GeneratorTestScene()
+    : FieldMechanicScene("generator", "a generator puts out a container whenever an area is free", 105)
 {
     protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
 }
 
-public sealed class FigureGeneratorTestScene() : FieldMechanicScene("figure generator", "blocks move up as the front ones are taken", 16);
+public sealed class FigureGeneratorTestScene()
+    : FieldMechanicScene("figure generator", "blocks move up as the front ones are taken", 16);
 
-public sealed class PictureTestScene() : FieldMechanicScene("picture", "a mosaic is complete when every block is in its place", 100)
+public sealed class PictureTestScene()
+    : FieldMechanicScene("picture", "a mosaic is complete when every block is in its place", 100)
 {
     protected override int Progress => (int)Model.Locked;
 }
 
-public sealed class RewardBoxTestScene() : FieldMechanicScene("springs", "a prize glows around a covered container", 40), IRewardBoxListener
+public sealed class RewardBoxTestScene()
+    : FieldMechanicScene("springs", "a prize glows around a covered container", 40),
+        IRewardBoxListener
 {
     public void OnRewardPicked(Vector3 position) => Log.Info($"[RewardBox] Picked at {position}");
 
-    protected override void OnLoaded(LevelModel level) => level.AddFeature(new RewardBoxFeatureModel(level.GetNextInstanceId(), level.AllContainers[0].ID, this));
+    protected override void OnLoaded(LevelModel level) =>
+        level.AddFeature(new RewardBoxFeatureModel(level.GetNextInstanceId(), level.AllContainers[0].ID, this));
 }
 
-public sealed class CurrencyTestScene() : FieldMechanicScene("tower", "currency flies onto blocks and is collected when they leave", 28)
+public sealed class CurrencyTestScene()
+    : FieldMechanicScene("tower", "currency flies onto blocks and is collected when they leave", 28)
 {
     protected override void OnLoaded(LevelModel level)
     {
@@ -128,15 +139,38 @@ public sealed class CurrencyTestScene() : FieldMechanicScene("tower", "currency 
     }
 }
 
-public sealed class SpringsEverywhereTestScene() : FieldMechanicScene("springs everywhere", "springs in a box, a tower and a figure generator", 34);
+public sealed class SpringsEverywhereTestScene()
+    : FieldMechanicScene("springs everywhere", "springs in a box, a tower and a figure generator", 34);
 
 public sealed class HiddenBoxTestScene() : FieldMechanicScene("hidden block in a box", "a hidden block in a box", 14);
 
-public sealed class TwoPaintersTestScene() : FieldMechanicScene("two painters and a lever", "two painters and a lever", 200);
+public sealed class TwoPaintersTestScene()
+    : FieldMechanicScene("two painters and a lever", "two painters and a lever", 200);
 
-public sealed class PlagueTowerTestScene() : FieldMechanicScene("plague on a tower", "plague on two layers of a tower", 12);
+public sealed class PlagueTowerTestScene()
+    : FieldMechanicScene("plague on a tower", "plague on two layers of a tower", 12);
 
-public sealed class TowerGeneratorTestScene() : FieldMechanicScene("tower on a generator's area", "a tower on a generator's area", 62)
+public sealed class TowerGeneratorTestScene()
+    : FieldMechanicScene("tower on a generator's area", "a tower on a generator's area", 62)
+{
+    protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
+}
+
+public sealed class PlagueMysteryTestScene()
+    : FieldMechanicScene("plague over a mystery", "plague over a mystery block", 26);
+
+public sealed class CurtainedTowerTestScene()
+    : FieldMechanicScene("tower under a curtain", "a tower under a curtain", 110)
+{
+    protected override int Progress => Model.Containers;
+}
+
+public sealed class LoadedGeneratorTestScene()
+    : FieldMechanicScene(
+        "generator with ice, a door and a bomb",
+        "a generator whose containers carry ice, a door and a bomb",
+        150
+    )
 {
     protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
 }

@@ -25,7 +25,8 @@ public class LevelTestScene : TestScene
     /// <summary>Completes when the level has loaded and its containers start to appear.</summary>
     protected Task Ready { get; private set; } = null!;
 
-    public override void Install(Container services) => new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
+    public override void Install(Container services) =>
+        new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
 
     public override void Build(Container services)
     {
@@ -45,9 +46,9 @@ public class LevelTestScene : TestScene
         bar.Gap = 40;
         bar.Pack = Align.Center;
         _canvas.Add(bar);
-var alert = new RedFrameAlert();
-_canvas.Add(alert);
-Scene.Inject(alert);
+        var alert = new RedFrameAlert();
+        _canvas.Add(alert);
+        Scene.Inject(alert);
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
@@ -67,9 +68,9 @@ Scene.Inject(alert);
     }
 
     /// <summary>Adds to the built level what has no record in a level file.</summary>
-protected virtual void OnLoaded(LevelModel level) { }
+    protected virtual void OnLoaded(LevelModel level) { }
 
-async Task Begin(Task loading)
+    async Task Begin(Task loading)
     {
         await loading;
         var (level, views) = (Scene.Get<LevelModel>(), Scene.Get<ViewManager>());

@@ -30,6 +30,7 @@ public sealed class ContainerSlotView
     Sprite _openPad = null!;
     Sprite _coveredPad = null!;
     Sides _divided;
+    int _quarterTurns;
     (Sprite Frame, Sprite Pad) _mysteryLook;
     bool _showsMystery;
     bool _isPlain;
@@ -61,6 +62,8 @@ public sealed class ContainerSlotView
     {
         var container = Model.OwnerModel;
         Object.Position = new(Model.Position, 0);
+        _quarterTurns = Views.FindView<ContainerView>(container)?.QuarterTurns ?? 0;
+        Object.Angle = -90 * _quarterTurns;
         _isPlain = container.Kind.HasFrame && !container.IsStorage;
 
         // The model is revealed at once, but the view keeps the secret until its animation plays.
@@ -130,8 +133,10 @@ public sealed class ContainerSlotView
     Sides FindNeighbors(bool differentOnly)
     {
         var sides = Sides.None;
-        foreach (var (step, side) in Around)
+        for (var i = 0; i < Around.Length; i++)
         {
+            var side = Around[i].Side;
+            var step = Around[(i + _quarterTurns) & 3].Step;
             if (!Model.OwnerModel.TryGetSlot(Model.LayoutPosition + step, out var neighbor))
                 continue;
             if (!differentOnly || neighbor.SlotKey != Model.SlotKey)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Kernel.Art;
 using Kernel.Blocks;
+using Kernel.Level;
 
 namespace Kernel.View;
 
@@ -28,7 +29,8 @@ sealed class ContainerTags(ContainerView container) : Component, IDrawn
             return;
         if (IsUniform(slots))
         {
-            Draw(painter, slots[0], new(0, container.Model.Size.Y * 50 + TrayArt.Rim - 3), RimTagSize);
+            var rows = container.QuarterTurns % 2 == 0 ? container.Model.Size.Y : container.Model.Size.X;
+            Draw(painter, slots[0], new(0, rows * 50 + TrayArt.Rim - 3), RimTagSize);
             return;
         }
         for (var i = 0; i < slots.Count; i++)
@@ -36,7 +38,8 @@ sealed class ContainerTags(ContainerView container) : Component, IDrawn
             var slot = slots[i].Model;
             if (slot.IsEmpty || slot.HasInstalledBlock)
                 continue;
-            var center = new Vector2(slot.Position.X, -slot.Position.Y) / LevelScene.UnitSize;
+            var position = Rect2D.Rotate(slot.Position, container.QuarterTurns * MathF.PI / 2);
+            var center = new Vector2(position.X, -position.Y) / LevelScene.UnitSize;
             Draw(painter, slots[i], center + SlotCorner, SlotTagSize);
         }
     }

@@ -40,6 +40,13 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
 
     public StateAnimator Animator { get; private set; } = null!;
     public IReadOnlyList<ContainerSlotView> Slots => _slots;
+
+    /// <summary>
+    /// The container's rotation in whole quarter turns. Frames, wells and blocks turn back by as much, so that they
+    /// stay lit from above.
+    /// </summary>
+    internal int QuarterTurns => (int)MathF.Round(Model.Rotation / 90);
+
     public bool CurrentState { get; private set; }
 
     public override void UpdateView(IGraphViewFormat? format = null)
@@ -59,7 +66,9 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
         Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;
-        _shadow.Stretched = _outline.Stretched = size + new Vector2(2 * TrayArt.Rim);
+        var upright = QuarterTurns % 2 == 0 ? size : new(size.Y, size.X);
+        _shadow.Object.Angle = Outline.Angle = _tags.Object.Angle = -90 * QuarterTurns;
+        _shadow.Stretched = _outline.Stretched = upright + new Vector2(2 * TrayArt.Rim);
         _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
         SetFade(Model.IsOverlapped ? 1 : 0);
     }
