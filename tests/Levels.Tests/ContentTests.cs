@@ -29,7 +29,9 @@ public class ContentTests
 
         Assert.NotEmpty(proofs);
         Assert.All(proofs, proof =>
-            Assert.Null(Prover.FindFault(new(proof.Replace(".solution", "")), Proof.Read(proof), isStrict: false))
+            Assert.Null(
+                Prover.FindFault(new LevelFile(proof.Replace(".solution", "")), Proof.Read(proof), isStrict: false)
+            )
         );
     }
 

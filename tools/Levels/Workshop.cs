@@ -1,4 +1,6 @@
+using Levels.Layouts;
 using Levels.Making;
+using Levels.Making.Ingredients;
 using Levels.Proofs;
 using Levels.Search;
 
@@ -15,7 +17,22 @@ static class Workshop
     public static int Make(string[] places)
     {
         var wanted = places.SelectMany(ReadRange).ToHashSet();
-        return ForEach(Recipe.Curve.Where(recipe => wanted.Count == 0 || wanted.Contains(recipe.Number)), Make);
+        return ForEach(Recipe.Curve.Where(recipe => wanted.Count == 0 || wanted.Contains(recipe.Number)), recipe =>
+            Make(recipe, LevelFile.Of(recipe.Number))
+        );
+    }
+
+    /// <summary>Generates one level outside the curve.</summary>
+    public static int Sample(string file, string layout, string[] ingredients)
+    {
+        var unknown = ingredients
+            .Except(Ingredient.All.Keys)
+            .Concat(Layout.All.ContainsKey(layout) ? [] : [layout])
+            .ToList();
+        if (unknown.Count == 0)
+            return ForEach([Recipe.Sample(layout, ingredients)], recipe => Make(recipe, new(file)));
+        Console.WriteLine($"Unknown layout or ingredient: {string.Join(", ", unknown)}");
+        return 1;
     }
 
     public static int Prove(string[] files) => ForEach(Find(files), file =>
@@ -44,29 +61,27 @@ static class Workshop
     }
 
     /// <summary>Generates a level. The version seeds the generator, so each run gives a new one.</summary>
-    static bool Make(Recipe recipe)
+    static bool Make(Recipe recipe, LevelFile file)
     {
-        var file = LevelFile.Of(recipe.Number);
         var version = File.Exists(file.Path) ? file.Read().Version + 1 : 1;
-        foreach (var candidate in Maker.Make(recipe, Candidates, version))
+        if (Maker.MakeProven(recipe, Candidates, version, isStrict: true) is not var (candidate, proof))
         {
-            candidate.Level.Version = version;
-            file.Write(candidate.Level);
-            if (!TryProve(file, out _))
-                continue;
-            Console.WriteLine(
-                $"{recipe}  {recipe.Wins, 3} % wanted  {Describe(candidate.Level.AmountSlots, candidate.Rating)}"
-            );
-            return true;
+            Console.WriteLine($"{recipe}  no level found");
+            return false;
         }
-        Console.WriteLine($"{recipe}  no level found");
-        return false;
+        candidate.Level.Version = version;
+        file.Write(candidate.Level);
+        proof.Write(file.ProofPath);
+        Console.WriteLine(
+            $"{recipe}  {recipe.Wins, 3} % wanted  {Describe(candidate.Level.AmountSlots, candidate.Rating)}"
+        );
+        return true;
     }
 
     static bool TryProve(LevelFile file, out string reason)
     {
-        File.Delete(file.ProofPath);
         var plan = new BoardPlan(LevelFile.Build(file.Read()));
+        File.Delete(file.ProofPath);
         var proof = Prover.Find(plan, plan.SlotCount);
         reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
         if (reason == "")

@@ -5,6 +5,7 @@ namespace Levels.Making;
 
 /// <summary>A winnable level whose number of conveyor slots suits its place in the curve.</summary>
 /// <param name="Solution">A sequence of moves that wins.</param>
+/// <param name="Plan">The level as it was before the ingredients dressed it. Ratings refer to it.</param>
 sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
 {
     const int MaxSlots = 40,
@@ -20,15 +21,22 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
 
     public Rating Rating { get; private init; }
 
+    /// <summary>The taps that should win the dressed level, also with one slot fewer.</summary>
+    public List<int> Taps { get; private init; } = [];
+
     /// <summary>The distance from the recipe's targets; lower is better.</summary>
     public float Cost { get; private init; }
 
+    /// <inheritdoc cref="Dressing.Penalty"/>
+    float Penalty { get; init; }
+
     public static Candidate? Make(Recipe recipe, int seed)
     {
-        if (new Draft(recipe, seed).Complete() is not { } level)
+        var draft = new Draft(recipe, seed);
+        if (draft.Complete() is not { } level)
             return null;
         var plan = new BoardPlan(LevelFile.Build(LevelData.Parse(level.ToText())));
-        if (Solver.FindMinSlots(plan, SearchLimit) is not { } least)
+        if (Solver.FindMinSlots(plan, SearchLimit, recipe.IsDressed) is not { } least)
             return null;
         if (Rating.Rate(plan, MaxSlots, Players.Hasty, Games, seed) < EnoughForAll)
             return null;
@@ -51,10 +59,18 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             if (hasty > recipe.Wins + FarOff)
                 break;
         }
-        if (slotCount == 0 || Solver.Solve(plan, slotCount, SearchLimit) is not { } way)
+        if (slotCount == 0 || Solver.Solve(plan, slotCount - 1, SearchLimit, recipe.IsDressed) is not { } solution)
             return null;
         level.AmountSlots = slotCount;
-        return new(level, plan, way) { Cost = cost };
+        var dressing = new Dressing(draft, plan, slotCount - 1, solution);
+        if (!recipe.Ingredients.OrderBy(ingredient => ingredient.Stage).All(ingredient => ingredient.Dress(dressing)))
+            return null;
+        return new(level, plan, solution)
+        {
+            Cost = cost + dressing.Penalty,
+            Penalty = dressing.Penalty,
+            Taps = dressing.Taps,
+        };
     }
 
     /// <summary>Rates the level again with new games, since the best of many was partly lucky.</summary>
@@ -79,7 +95,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             cost += 2 * Math.Max(0, Math.Max(FewTaps - Solution.Count, Solution.Count - ManyTaps));
             cost -= Math.Min(MaxSatisfyingTaps, CountSatisfyingTaps());
         }
-        return this with { Rating = rating, Cost = cost };
+        return this with { Rating = rating, Cost = cost + Penalty };
     }
 
     /// <summary>Scores a level. After the first levels, careful play must beat random play.</summary>
@@ -96,7 +112,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     /// </summary>
     int CountSatisfyingTaps()
     {
-        var board = new Board(Plan, Level.AmountSlots);
+        var board = new Board(Plan, Level.AmountSlots - 1);
         var count = 0;
         foreach (var move in Solution)
         {

@@ -47,12 +47,45 @@ sealed class Draft
     public LevelData Level { get; } = new() { Version = 1 };
     public Random Rng { get; }
     public List<DraftContainer> Containers { get; }
+    public List<(ContainerData Container, ContainerData Until)> Postponed { get; } = [];
 
     /// <summary>Whether each container starts with some correct blocks, to show what belongs where.</summary>
     public bool StartsWithCorrectBlocks => _recipe.IsFirstStep;
 
     /// <summary>Returns the next color of the palette, in which neighbours contrast most.</summary>
     public BlockKey NextKind() => new(_nextColor++ % BlockColorPalette.All.Length, BlockShape.Box);
+
+    /// <summary>
+    /// Makes a container wait for another that does not lie on it, in place of a mechanic that is added later. The
+    /// search and the ratings treat it as covered; <see cref="Dressing"/> removes the cover again.
+    /// </summary>
+    public void Postpone(DraftContainer container, DraftContainer until)
+    {
+        if (until.Covers.Contains(container))
+            return;
+        Cover(until, container);
+        Postponed.Add((container.Record, until.Record));
+    }
+
+    /// <summary>Makes a random free container wait for up to <paramref name="count"/> other free ones.</summary>
+    public void PostponeOne(int count)
+    {
+        const int MinFree = 3;
+        var free = Containers.Where(container => container.CoveredBy.Count == 0).OrderBy(_ => Rng.Next()).ToList();
+        if (free.Count <= MinFree || free.Find(container => !container.IsCrate) is not { } late)
+            return;
+        foreach (var until in free.Where(other => other != late && !other.IsCrate).Take(Rng.Next(1, count + 1)))
+            Postpone(late, until);
+    }
+
+    public static void Cover(DraftContainer cover, DraftContainer below)
+    {
+        if (cover.Covers.Contains(below))
+            return;
+        cover.Record.CoveredIds.Add(below.Record.ID);
+        cover.Covers.Add(below);
+        below.CoveredBy.Add(cover);
+    }
 
     /// <summary>Finishes the level. Returns <c>null</c> if a container would start complete.</summary>
     public LevelData? Complete()

@@ -1,3 +1,5 @@
+using Levels.Proofs;
+
 namespace Levels.Making;
 
 /// <summary>Generates many levels for one recipe and ranks them.</summary>
@@ -5,6 +7,20 @@ static class Maker
 {
     const int Finalists = 16,
         Games = 300;
+
+    /// <summary>Returns the best level that the real game has won, or <c>null</c>.</summary>
+    public static (Candidate Candidate, Proof Proof)? MakeProven(Recipe recipe, int count, int seed, bool isStrict)
+    {
+        foreach (var candidate in Make(recipe, count, seed))
+        {
+            var proof = recipe.IsDressed
+                ? new(candidate.Taps, candidate.Taps)
+                : Prover.Find(candidate.Plan, candidate.Level.AmountSlots);
+            if (proof != null && Prover.FindFault(candidate.Level, proof, isStrict) == null)
+                return (candidate, proof);
+        }
+        return null;
+    }
 
     /// <returns>The best first.</returns>
     public static List<Candidate> Make(Recipe recipe, int count, int seed)

@@ -32,7 +32,14 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     /// <summary>Whether this is a teaching level, which should be hard to lose.</summary>
     public bool IsEarly => Number <= Early;
 
+    /// <summary>Whether the level gets mechanics that the search cannot play, and so has only one known solution.</summary>
+    public bool IsDressed => Ingredients.Any(ingredient => !ingredient.IsPlayedBySearch);
+
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
+
+    /// <summary>Returns the recipe of an easy level outside the curve.</summary>
+    public static Recipe Sample(string layout, IEnumerable<string> ingredients) =>
+        new(Number: 11, Layout.All[layout], Wins: 85, [.. ingredients.Select(name => Ingredient.All[name])]);
 
     public override string ToString() => $"{Number:000}  {Layout.Name, -8}";
 }

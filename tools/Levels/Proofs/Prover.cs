@@ -1,3 +1,4 @@
+using Kernel.Level;
 using Levels.Search;
 
 namespace Levels.Proofs;
@@ -16,21 +17,25 @@ static class Prover
 
     /// <param name="isStrict">Whether to test several frame rates and delays rather than one.</param>
     /// <returns>A description of the failure, or <c>null</c>.</returns>
-    public static string? FindFault(LevelFile file, Proof proof, bool isStrict)
+    public static string? FindFault(LevelFile file, Proof proof, bool isStrict) =>
+        FindFault(file.Read(), proof, isStrict);
+
+    /// <inheritdoc cref="FindFault(LevelFile, Proof, bool)"/>
+    public static string? FindFault(LevelData level, Proof proof, bool isStrict)
     {
-        var slotCount = file.Read().AmountSlots;
+        var (text, slotCount) = (level.ToText(), level.AmountSlots);
         foreach (var pace in isStrict ? Strict : Quick)
             if (
-                (Play(file, slotCount, proof.Taps, pace) ?? Play(file, slotCount - 1, proof.TapsWithOneLess, pace)) is
+                (Play(text, slotCount, proof.Taps, pace) ?? Play(text, slotCount - 1, proof.TapsWithOneLess, pace)) is
                 { } fault
             )
                 return fault;
         return null;
     }
 
-    static string? Play(LevelFile file, int slotCount, List<int> taps, (double FrameRate, double Pause) pace)
+    static string? Play(string levelText, int slotCount, List<int> taps, (double FrameRate, double Pause) pace)
     {
-        var level = file.Read();
+        var level = LevelData.Parse(levelText);
         level.AmountSlots = slotCount;
         try
         {

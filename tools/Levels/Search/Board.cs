@@ -19,6 +19,7 @@ sealed class Board
     readonly List<int> _group = [];
     int _lastSeen,
         _slotCount;
+    int _lastCount;
     bool _hasOpened;
 
     public Board(BoardPlan plan, int slotCount)
@@ -46,6 +47,11 @@ sealed class Board
     public bool DependedOnTiming { get; private set; }
 
     public int FreeSlots => _slotCount - BlocksOnConveyor;
+
+    /// <summary>The cells whose blocks the last tap took, starting with the tapped one.</summary>
+    public IEnumerable<int> LastTaken => _group.Take(_lastCount);
+
+    public bool HasLeft(int container) => _covers[container] == Gone;
 
     public void CopyFrom(Board other)
     {
@@ -86,6 +92,7 @@ sealed class Board
         _group.Clear();
         Spread(move.Cell, ++_lastSeen);
         var count = Math.Min(_group.Count, FreeSlots);
+        _lastCount = count;
         for (var i = 0; i < count; i++)
             _blocks[_group[i]] = 0;
         _onConveyor[move.Kind] += (byte)count;

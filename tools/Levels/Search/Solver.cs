@@ -6,7 +6,10 @@ static class Solver
     const int MaxSlots = 40;
 
     /// <returns>The moves, or <c>null</c> if none were found within the limit.</returns>
-    public static List<Move>? Solve(BoardPlan plan, int slotCount, int searchLimit = 3000)
+    /// <param name="wholeGroups">
+    /// Whether every tap must fit on the conveyor whole. Such a solution also holds with more slots and when mirrored.
+    /// </param>
+    public static List<Move>? Solve(BoardPlan plan, int slotCount, int searchLimit = 3000, bool wholeGroups = false)
     {
         var start = new Step(new(plan, slotCount), null, default);
         var open = new PriorityQueue<Step, int>([(start, 0)]);
@@ -17,6 +20,8 @@ static class Solver
             step.Board.CollectMoves(moves);
             foreach (var move in moves)
             {
+                if (wholeGroups && move.Count > step.Board.FreeSlots)
+                    continue;
                 var next = new Step(new(step.Board), step, move);
                 next.Board.Tap(move);
                 if (next.Board.DependedOnTiming || next.Board.IsJammed)
@@ -31,15 +36,15 @@ static class Solver
     }
 
     /// <summary>Returns the smallest number of conveyor slots for which a solution is found.</summary>
-    public static int? FindMinSlots(BoardPlan plan, int searchLimit)
+    public static int? FindMinSlots(BoardPlan plan, int searchLimit, bool wholeGroups = false)
     {
         var (low, high) = (1, MaxSlots);
-        if (Solve(plan, high, searchLimit) == null)
+        if (Solve(plan, high, searchLimit, wholeGroups) == null)
             return null;
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (Solve(plan, middle, searchLimit) != null)
+            if (Solve(plan, middle, searchLimit, wholeGroups) != null)
                 high = middle;
             else
                 low = middle + 1;

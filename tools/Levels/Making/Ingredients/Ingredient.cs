@@ -1,8 +1,22 @@
+using Kernel.Mechanics.ContainerBlockers;
+using Kernel.Mechanics.PairBlockers;
+
 namespace Levels.Making.Ingredients;
 
+/// <summary>When an ingredient dresses a level, relative to the others.</summary>
+enum DressingStage
+{
+    /// <summary>Changes when containers are uncovered or removed.</summary>
+    Structure,
+    Obstacles,
+
+    /// <summary>Replaces plain blocks.</summary>
+    Blocks,
+}
+
 /// <summary>
-/// Adds a mechanic to a generated level. List new ones in <see cref="All"/>, and implement their rules in
-/// <see cref="Search.Board"/>.
+/// Adds a mechanic to a generated level. List new ones in <see cref="All"/>. <see cref="Prepare"/> and
+/// <see cref="Finish"/> may add only what <see cref="Search.Board"/> can play; all else belongs in <see cref="Dress"/>.
 /// </summary>
 abstract class Ingredient
 {
@@ -13,11 +27,31 @@ abstract class Ingredient
             ["shapes"] = new Shapes(),
             ["crate"] = new Crate(),
             ["seats"] = new ColorSlots(),
+            ["ice"] = new Blockers(ContainerBlockerSkin.Ice),
+            ["tape"] = new Blockers(ContainerBlockerSkin.Black),
+            ["padlock"] = new PairBlockers(ContainerPairBlockerSkin.KeyLock),
+            ["cords"] = new PairBlockers(ContainerPairBlockerSkin.CutRope),
+            ["ropes"] = new Ropes(),
+            ["flipping"] = new FlippingPair(),
+            ["lid"] = new LinkedLid(),
+            ["halflocker"] = new HalfLocker(),
+            ["door"] = new SlidingDoor(),
+            ["curtain"] = new Curtain(),
+            ["fog"] = new Fog(),
+            ["mystery"] = new Mystery(),
         };
+
+    /// <summary>Whether the search knows its rules, so that it needs no dressing.</summary>
+    public virtual bool IsPlayedBySearch => false;
+
+    public virtual DressingStage Stage => DressingStage.Obstacles;
 
     /// <summary>Called after the containers' targets are assigned and before blocks are distributed.</summary>
     public virtual void Prepare(Draft draft) { }
 
     /// <summary>Called after everything else has been written to the level.</summary>
     public virtual void Finish(Draft draft) { }
+
+    /// <summary>Called once the plain level is solved. Returns <c>false</c> if the solution leaves no room for it.</summary>
+    public virtual bool Dress(Dressing dressing) => true;
 }

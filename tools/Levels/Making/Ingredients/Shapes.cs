@@ -12,6 +12,8 @@ sealed class Shapes : Ingredient
         [BlockShape.Box, BlockShape.Triangular],
     ];
 
+    public override bool IsPlayedBySearch => true;
+
     public override void Prepare(Draft draft)
     {
         var kinds = draft.Containers.SelectMany(container => container.Targets).Distinct().OfType<BlockKey>().ToList();
