@@ -1,1 +1,6 @@
-return Engine.Desktop.DesktopGame.RunSingleInstance("Loopline", GameInstaller.Install, Game.Art.LogoArt.AppIcon);
+return Engine.Desktop.DesktopGame.RunSingleInstance(
+    "Loopline",
+    GameInstaller.Install,
+    Game.Art.LogoArt.AppIcon,
+    args.FirstOrDefault("")
+);

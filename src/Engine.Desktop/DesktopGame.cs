@@ -17,6 +17,7 @@ public static class DesktopGame
     /// <param name="clock">Replaces the real clock.</param>
     /// <param name="meter">If given, measures a number of uncapped frames and then closes the window.</param>
     /// <param name="size">Overrides the saved window size.</param>
+    /// <param name="links">The links that the game receives.</param>
     /// <returns>The program's exit code.</returns>
     public static int Run(
         string title,
@@ -24,7 +25,8 @@ public static class DesktopGame
         Recipe? icon = null,
         IClock? clock = null,
         FrameMeter? meter = null,
-        Vector2? size = null
+        Vector2? size = null,
+        LinkInbox? links = null
     )
     {
         var time = new RealClock();
@@ -38,11 +40,20 @@ public static class DesktopGame
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             var screen = Environment.GetEnvironmentVariable(ScreenOverride);
             window = new DesktopWindow(title, settings, screen, size);
+            var notifications = new WindowNotificationCenter(time);
+            window.Notifications = notifications;
+            links ??= new();
+            links.Posted += window.RequestRaise;
             var host = new Host(
                 clock ?? time,
                 settings,
                 new DesktopPlatform(window, Path.Combine(folder, "saved")),
-                install
+                services =>
+                {
+                    services.Bind(notifications);
+                    services.Bind(links);
+                    install(services);
+                }
             );
             Play(window, host, time, icon, meter);
             return 0;
@@ -69,12 +80,23 @@ public static class DesktopGame
         }
     }
 
-    /// <summary>Runs the game unless it is already running: two instances would overwrite each other's saves.</summary>
-    public static unsafe int RunSingleInstance(string title, Action<Container> install, Recipe icon)
+    /// <summary>
+    /// Runs the game unless it is already running, because two instances would overwrite each other's saves. A link
+    /// is then handed to the running game.
+    /// </summary>
+    /// <param name="link">The link that the game was started with, or an empty string.</param>
+    public static unsafe int RunSingleInstance(string title, Action<Container> install, Recipe icon, string link)
     {
-        using var place = DataFolder.TryLock(DataFolder.Find(title));
+        var folder = DataFolder.Find(title);
+        using var place = DataFolder.TryLock(folder);
         if (place != null)
-            return Run(title, install, icon);
+        {
+            var links = new LinkInbox(link);
+            using var pipe = new LinkPipe(folder, links);
+            return Run(title, install, icon, links: links);
+        }
+        if (link != "" && LinkPipe.TrySend(folder, link))
+            return 0;
         Console.Error.WriteLine($"{title} is already running.");
         SDL_ShowSimpleMessageBox(
             SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION,

@@ -16,6 +16,9 @@ sealed unsafe class DesktopWindow : IDisposable
     const int MinWidth = 270,
         IconSize = 128;
 
+    const int NotificationPollMilliseconds = 5000;
+
+    readonly string _title;
     readonly ISettings _settings;
     readonly Vector2? _givenSize;
     readonly FramePace _pace = new();
@@ -25,11 +28,13 @@ sealed unsafe class DesktopWindow : IDisposable
     bool _isMinimized,
         _hasFocus;
     volatile bool _isClosing;
+    volatile bool _isRaiseRequested;
 
     /// <param name="screen">"gl", "cpu", or <c>null</c> for the faster renderer.</param>
     /// <param name="size">Overrides the saved window size.</param>
     public DesktopWindow(string title, ISettings settings, string? screen = null, Vector2? size = null)
     {
+        _title = title;
         _settings = settings;
         _givenSize = size;
         SDL_SetAppMetadata(title, null!, null!);
@@ -46,6 +51,9 @@ sealed unsafe class DesktopWindow : IDisposable
 
     /// <summary>Raised when the window is minimized (<c>true</c>) or restored (<c>false</c>).</summary>
     public event Action<bool>? Minimized;
+
+    /// <summary>The notifications to announce while the window is minimized.</summary>
+    public WindowNotificationCenter? Notifications { get; set; }
 
     public string ScreenName => _screen.Name;
 
@@ -77,9 +85,11 @@ sealed unsafe class DesktopWindow : IDisposable
             SDL_Event e;
             while (SDL_PollEvent(&e))
                 Handle(e, host);
+            RaiseIfRequested();
             if (_isMinimized && !_isClosing)
             {
-                SDL_WaitEvent(null);
+                AnnounceDueNotification();
+                SDL_WaitEventTimeout(null, Notifications is { HasScheduled: true } ? NotificationPollMilliseconds : -1);
                 continue;
             }
             host.Canvas.WindowSize = _pixels;
@@ -100,9 +110,14 @@ sealed unsafe class DesktopWindow : IDisposable
     public void Close()
     {
         _isClosing = true;
-        // A minimized window sleeps until the next event.
-        var wake = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        SDL_PushEvent(&wake);
+        Wake();
+    }
+
+    /// <summary>Restores the window and brings it to the front. May be called from any thread.</summary>
+    public void RequestRaise()
+    {
+        _isRaiseRequested = true;
+        Wake();
     }
 
     public void ShowMessage(string title, string text) =>
@@ -272,11 +287,39 @@ sealed unsafe class DesktopWindow : IDisposable
             Modifiers: KeyMap.Translate(SDL_GetModState())
         );
 
+    /// <summary>Posts an event, because a minimized window sleeps until the next one.</summary>
+    static void Wake()
+    {
+        var wake = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&wake);
+    }
+
+    void RaiseIfRequested()
+    {
+        if (!_isRaiseRequested)
+            return;
+        _isRaiseRequested = false;
+        if (_isMinimized)
+            SDL_RestoreWindow(_window);
+        SDL_RaiseWindow(_window);
+    }
+
+    void AnnounceDueNotification()
+    {
+        if (Notifications?.TakeDue() is not { } due)
+            return;
+        SDL_SetWindowTitle(_window, $"{due.Title} – {due.Text}");
+        if (!due.IsSilent)
+            SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
+
     void Minimize(bool isMinimized, Loop loop)
     {
         if (_isMinimized == isMinimized)
             return;
         _isMinimized = isMinimized;
+        SDL_SetWindowTitle(_window, _title);
+        Notifications?.SetMinimized(isMinimized);
         loop.Raise(isMinimized ? ApplicationEvent.Pause : ApplicationEvent.Resume);
         Minimized?.Invoke(isMinimized);
     }

@@ -10,5 +10,11 @@ public sealed class TestDevice : IDisposable
     public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
 
+    /// <inheritdoc cref="TestPlatform.HasThreads"/>
+    public bool HasThreads
+    {
+        init => Platform.HasThreads = value;
+    }
+
     public void Dispose() => Directory.Delete(Platform.DataFolder, recursive: true);
 }

@@ -21,5 +21,6 @@ public static class GameServicesInstaller
         AdminInstaller.Install(project);
 
         AnalyticsInstaller.Install(project);
+        AppServicesInstaller.Install(project);
     }
 }

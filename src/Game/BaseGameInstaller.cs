@@ -55,7 +55,6 @@ public static class BaseGameInstaller
     /// <summary>Binds placeholders for the services that the set-up requires but the game does not have yet.</summary>
     static void InstallOffline(Container project)
     {
-        project.BindSetup<OfflineConsent>();
         project.BindSetup<OfflineLeaderboard>();
     }
 
@@ -69,6 +68,8 @@ public static class BaseGameInstaller
         project.Bind<CoreStateEnterHandler>();
         project.Bind<GameStateFallback>();
         project.Bind<LevelCompletionService>();
+        project.Bind<NativeAlerts>();
+        project.Bind(project.Get<Content>().LoadConfig<StoreConfig>());
         project.Bind<SaveFailureAlert>().Eager();
         project.Bind<InterfaceSounds>().Eager();
         project.Bind<PlainSettings>().Eager();

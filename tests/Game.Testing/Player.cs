@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
 using Game.Home;
+using Game.Services.Consent;
 using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
@@ -109,6 +110,9 @@ public sealed class Player : IDisposable
         new(
             project =>
             {
+                // A test that gives a service a remote address would otherwise stop at the consent question.
+                if (!project.Get<ISettings>().Has(DesktopConsentProvider.Key))
+                    project.Get<ISettings>().Set(DesktopConsentProvider.Key, 1);
                 GameInstaller.Install(project);
                 more?.Invoke(project);
             },

@@ -38,6 +38,13 @@ public abstract partial class CheatItem
         } = label;
         public Action? OnLabelChange { get; set; }
 
+        /// <summary>Creates a button that runs an action and then always gives the same answer to the panel.</summary>
+        public static Button Do(string label, Action action, CheatAction after = CheatAction.None) => new(label, () =>
+            {
+                action();
+                return after;
+            });
+
         public override CheatAction Execute(object? data) => action();
     }
 

@@ -26,7 +26,6 @@ public static class CommonInstaller
             Running<SaveFolder>.Use(new SaveFolder(platform), root);
         InjectionContext.Setup(root);
 
-        root.Bind(new StoreConfig("https://loopline.example"));
         if (Constants.Admin)
             HandlerCheck.Run();
     }

@@ -10,6 +10,9 @@ public sealed record StoreConfig(
     string? UwpReview = null
 )
 {
+    /// <summary>Whether the game has a store page. Hide whatever would open it otherwise.</summary>
+    public bool HasStorePage => !string.IsNullOrWhiteSpace(GetStoreURL());
+
     public string? GetStore() =>
         Device.Platform switch
         {

@@ -4,9 +4,12 @@ public static class DiagnosticsInstaller
 {
     public static void Install(Container project)
     {
-        DiagnosticsAPI.Diagnostics ??= LogDiagnostics.INSTANCE;
+        var hub = new DiagnosticsHub();
+        DiagnosticsAPI.Diagnostics = hub;
+        project.Closing += _ => DiagnosticsAPI.Diagnostics = null;
+        project.Bind(hub, typeof(DiagnosticsHub));
         if (!project.Has<IDiagnostics>())
-            project.Bind(DiagnosticsAPI.Diagnostics, typeof(IDiagnostics));
+            project.Bind(hub, typeof(IDiagnostics)).AsIs();
         project.Bind<DiagnosticsManager>().Eager();
     }
 }

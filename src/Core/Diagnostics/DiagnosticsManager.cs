@@ -1,7 +1,7 @@
 namespace Core.Diagnostics;
 
 /// <summary>Debug controls that raise each kind of failure, to check that it is reported.</summary>
-public sealed class DiagnosticsManager(Loop loop) : ICheatProvider
+public sealed class DiagnosticsManager(Loop loop, DiagnosticsHub diagnostics) : ICheatProvider
 {
     public int Priority => int.MaxValue;
 
@@ -10,7 +10,7 @@ public sealed class DiagnosticsManager(Loop loop) : ICheatProvider
             new(
                 "Debug",
                 0,
-                new CheatItem.Button("Sentry Test", () => Hide(() => Log.Info("[Diagnostics] Test event"))),
+                new CheatItem.Button("Sentry Test", () => Hide(() => diagnostics.CaptureMessage("Test event"))),
                 new CheatItem.Button("Assert", () => CheatAction.Hide),
                 new CheatItem.Button("Error", () => Hide(() => Log.Error("Test error"))),
                 new CheatItem.Button("Crash", () =>

@@ -4,7 +4,6 @@ public static class ExperienceInstaller
 {
     public static void Install(Container project, ExperienceSelectionConfig? selectionConfig = null)
     {
-        project.BindIfUnbound<IAttribution, NoAttribution>();
         project.Bind(selectionConfig ?? new());
         project.Bind<ExperienceResolver>().Eager();
         project.BindSetup<ExperienceSelector>();

@@ -3,6 +3,9 @@ namespace Core.Experiences;
 /// <summary>Maps advert tags to presets. The first match wins; without one the default applies.</summary>
 public sealed record ExperienceSelectionConfig(params IReadOnlyList<(AdvertTag Tag, ExperiencePreset Preset)> Presets)
 {
+    /// <summary>The seconds to wait for the attribution before the player is told that there is no connection.</summary>
+    public float AttributionTimeoutSeconds { get; init; } = 15;
+
     public ExperiencePreset? Get(AdvertTag tag) => Presets.FirstOrDefault(binding => binding.Tag == tag).Preset;
 
     public ExperiencePreset? Get(string presetID) =>

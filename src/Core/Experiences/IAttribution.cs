@@ -15,9 +15,3 @@ public interface IAttribution
     /// <summary>Returns the campaign's tag once it is known.</summary>
     Task<AdvertTag> GetAdvertTag();
 }
-
-/// <summary>The attribution for the desktop, where no campaign is known.</summary>
-public sealed class NoAttribution : IAttribution
-{
-    public Task<AdvertTag> GetAdvertTag() => Task.FromResult(AdvertTag.hybridROAS);
-}

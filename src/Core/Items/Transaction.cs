@@ -24,6 +24,7 @@ public static class TransactionSource
     public const string BANK = "bank";
     public const string OFFER = "offer";
     public const string LEVEL_WIN = "level_win";
+    public const string UPDATE_CLIENT = "update_client";
     public const string AGHANIM_FALLBACK = "aghanim_fallback";
 }
 

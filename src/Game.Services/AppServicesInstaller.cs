@@ -1,0 +1,31 @@
+using Game.Services.Attribution;
+using Game.Services.Connection;
+using Game.Services.Consent;
+using Game.Services.CrashReports;
+using Game.Services.Deeplinks;
+using Game.Services.Marketing;
+using Game.Services.Notifications;
+using Game.Services.Social;
+using Game.Services.Support;
+using Game.Services.Update;
+
+namespace Game.Services;
+
+/// <summary>Installs the services that connect the game to the system and to outside providers.</summary>
+static class AppServicesInstaller
+{
+    public static void Install(Container project)
+    {
+        GDPRInstaller.Install(project);
+        CrashReportManager.Install(project);
+        AttributionInstaller.Install(project);
+        SignInInstaller.Install(project);
+        ZendeskManager.Install(project);
+        RequiredInternetConnectionInstaller.Install(project);
+        NotificationInstaller.Install(project);
+        DeeplinkManager.Install(project);
+        HardSoftUpdateInstaller.Install(project);
+        if (Constants.Admin)
+            project.Bind<MarketingManager>();
+    }
+}

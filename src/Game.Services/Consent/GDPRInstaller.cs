@@ -1,0 +1,11 @@
+namespace Game.Services.Consent;
+
+static class GDPRInstaller
+{
+    public static void Install(Container project)
+    {
+        project.BindIfUnbound<IConsentProvider, DesktopConsentProvider>();
+        project.BindSetup<GDPRConsentSetup>();
+        project.BindSetup<GDPRManager>();
+    }
+}

@@ -1,0 +1,10 @@
+namespace Game.Services.Update;
+
+static class HardSoftUpdateInstaller
+{
+    public static void Install(Container project)
+    {
+        project.Bind(project.Get<Content>().LoadConfig<HardSoftUpdateSettings>(), typeof(HardSoftUpdateSettings));
+        project.Bind<HardSoftUpdateManager>().Eager();
+    }
+}
