@@ -4,6 +4,7 @@ using Game.Gateway;
 using Game.Items;
 using Game.LevelCompletion;
 using Game.Lives;
+using Game.MechanicSpoiler;
 using Game.Offline;
 using Game.Progression;
 using Game.Quests;
@@ -48,6 +49,7 @@ public static class BaseGameInstaller
         ProgressionInstaller.Install(project);
         ScoreInstaller.Install(project);
         QuestsInstaller.Install(project);
+        MechanicsSpoilerInstaller.Install(project);
         QuitInstaller.Install(project);
         InstallShell(project);
     }

@@ -14,7 +14,8 @@ namespace Game.Testing;
 /// <summary>Plays the whole game with the mouse.</summary>
 public sealed class Player : IDisposable
 {
-    LevelModel? _last;
+    /// <summary>The request of the last level seen. The model itself is reused by a seamless transition.</summary>
+    GameParams? _last;
 
     public Player(Action<Container>? more = null, TestDevice? device = null)
         : this(CreateHost(more, device)) => WaitForStart();
@@ -70,11 +71,12 @@ public sealed class Player : IDisposable
     /// <summary>Waits until a new level is ready for input, and starts it if the player arrives home instead.</summary>
     public void WaitForLevel()
     {
-        Host.Until(() => IsAtHome || IsIn<CoreState>() && Level != _last);
+        Host.Until(() => IsAtHome || IsIn<CoreState>() && Level.GameParams != _last);
         if (IsAtHome)
             Get<ICoreRunner>().Play("meta");
         Host.Until(IsIn<CoreState>);
-        _last = Level;
+        _last = Level.GameParams;
+        Host.Until(() => !Level.IsBlockedUserInput);
         Host.Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
     }
 
@@ -89,9 +91,34 @@ public sealed class Player : IDisposable
             )
         );
 
+    /// <summary>Presses through the screens after a win, if there are any, until the level has been left.</summary>
+    public void PassWinScreens()
+    {
+        var won = Level.GameParams;
+        Host.Until(() =>
+        {
+            if (!IsIn<CoreState>() || Level.GameParams != won)
+                return true;
+            Host.Press(Key.Enter);
+            return false;
+        });
+    }
+
+    /// <summary>Waits for the lose window, closes it and its warnings, and chooses another try.</summary>
+    public void GiveUpAndRetry()
+    {
+        WaitForWindow();
+        while (!Host.FindAll<Button>().Exists(button => button is { IsDefault: true, Key: "level.lost.again" }))
+        {
+            Host.Click(Host.Find<CloseCross>());
+            WaitForWindow();
+        }
+        Host.Click("level.lost.again");
+    }
+
     public WindowFrame WaitForWindow()
     {
-        Host.Until(() => Host.FindAll<WindowFrame>().Count == 1);
+        Host.Until(() => Host.FindAll<WindowFrame>().Count == 1, frames: 1500);
         Host.Step(30);
         return Host.Find<WindowFrame>();
     }

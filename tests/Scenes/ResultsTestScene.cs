@@ -2,27 +2,46 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
 using Game.Core.UI;
+using Game.Items;
+using Game.Lives;
+using Game.MechanicSpoiler;
+using Kernel.Level;
 
 namespace Scenes;
 
 public sealed class ResultsTestScene : TestScene
 {
-    public override string About => "how a level can end, and how a hard one begins, over the first level of the game";
-
     static readonly (string Name, Func<WindowModel> Make)[] Windows =
     [
-        ("Won", static () => new LevelWonWindowModel(24)),
-        ("Lost", static () => new LevelLostWindowModel("level.lost.name", "level.lost.text")),
-        ("Hard", static () => new HardLevelIntroWindowModel(1)),
+        ("Won", Won),
+        ("Free", static () => Lost(LoseReasonType.HardLock, isFree: true)),
+        ("Jam", static () => Lost(LoseReasonType.HardLock)),
+        ("Stuck", static () => Lost(LoseReasonType.SoftLock)),
+        ("Bomb", static () => Lost(LoseReasonType.Bomb)),
+        ("Retry", static () => Lost(LoseReasonType.ForceRetry)),
+        ("Hard", static () => new HardLevelIntroWindowModel(2)),
+        ("Lives", static () => new LivesRestoreWindowModel("scene", silent: true)),
+        ("New", static () => new MechanicSpoilerWindowModel(MechanicSpoilerAsset.All[4])),
     ];
 
+    public override string About => "how a level can end, and how a hard one begins, over the first level of the game";
+
     /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(Container services)
+    {
+        new StatesTestScene().Install(services);
+        services.Bind<Spoiler>();
+    }
 
     public override void Build(Container services)
     {
         var windows = services.Get<WindowManager>();
-        var buttons = new Wrap { Place = Place.Bottom(0, 90) };
+        var buttons = new Grid
+        {
+            Cell = new(196, 80),
+            Pack = Align.Center,
+            Place = Place.Bottom(0, 40),
+        };
         foreach (var (name, make) in Windows)
             buttons.Add(new Button(TextKey.Literal(name), () => windows.Show(make()), Theme.Brand));
         buttons.Object.SurvivesSceneChange = true;
@@ -35,17 +54,38 @@ public sealed class ResultsTestScene : TestScene
             host.Get<IGameStateHolder>().CurrState == typeof(CoreState) && !host.Get<IGameStateManager>().IsSwitching
         );
         host.Step(60);
-        foreach (var theme in (Theme[])[Theme.Light, Theme.Dark])
+        foreach (var (index, (name, make)) in Windows.Index())
         {
-            host.Canvas.Theme = theme;
-            foreach (var (name, _) in Windows)
-            {
-                host.Click(name);
-                host.Step(40);
-                shoot($"-{name.ToLowerInvariant()}-{theme.Name}");
-                host.Press(Key.Escape);
-                host.Until(() => !host.Get<WindowManager>().IsAnyShown);
-            }
+            host.Canvas.Theme = index % 2 == 0 ? Theme.Light : Theme.Dark;
+            var window = host.Get<WindowManager>().Show(make());
+            host.Resize(1080, 1920);
+            host.Step(100);
+            shoot($"-{name.ToLowerInvariant()}");
+            window.Destroy();
+            host.Step(2);
         }
+        var icons = new Grid { Cell = new(190), Pack = Align.Center };
+        foreach (var asset in MechanicSpoilerAsset.All)
+            icons.Add(new Picture(asset.SmallIcon));
+        host.Canvas.Add(new WindowFrame { icons });
+        host.Step(2);
+        shoot("-mechanics");
+    }
+
+    static WinScreenModel Won()
+    {
+        var reward = Reward.Of(new ConsumablePack(GameItems.Coins, 20), new ConsumablePack(GameItems.Wand, 1));
+        return new(23, Difficulty.Normal, false, new(TransactionType.Game, "scene", reward, "scene"), reward);
+    }
+
+    static LoseWindowModel Lost(LoseReasonType reason, bool isFree = false) =>
+        new(23, new(GameItems.Coins, 250), reason, Difficulty.Normal, hasFreeRevive: isFree);
+
+    sealed class Spoiler : IInjectionProvider
+    {
+        public IEnumerable<IUIModuleInjection> GetInjections(string context) =>
+            context == WinRoots.Bottom
+                ? [new MechanicWinScreenSpoilerInjectionModel(MechanicSpoilerAsset.All[4], 5, 3)]
+                : [];
     }
 }

@@ -26,6 +26,10 @@ sealed class Keyboard
             case Key.Enter or Key.Space when Focused is { } focused && _canvas.IsReachable(focused):
                 focused.Press();
                 break;
+            case Key.Enter:
+                FindReachable();
+                _reachable.FindLast(static element => element is Pressable { IsDefault: true })?.Press();
+                break;
             case Key.Tab:
                 MoveFocus(1);
                 break;

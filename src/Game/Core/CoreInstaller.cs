@@ -25,7 +25,7 @@ public static class CoreInstaller
         state.Bind<GameplayProgression>().Eager();
         state.Bind<GameplayTracker>();
         state.Bind<GameplayGateway>();
-        state.Bind<PlainWinLoseManager>();
+        LevelEndingInstaller.Install<WinLoseManager, ReviveController>(state);
         state.Bind<LevelInfoInjectionProvider>();
         state.Bind<HardLevelIntro>();
         state.Bind<CoreStateController>();

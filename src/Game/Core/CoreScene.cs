@@ -20,12 +20,15 @@ public sealed class CoreScene : Element
     /// <summary>Shows the level on the backdrop of its difficulty.</summary>
     public void Show(ViewManager views)
     {
-        _backdrop.Mood = views.Level.Difficulty switch
+        ShowMood(views.Level.Difficulty);
+        _levelRoot.Add(views.Scene.View);
+    }
+
+    public void ShowMood(Difficulty difficulty) =>
+        _backdrop.Mood = difficulty switch
         {
             Difficulty.Hard => Mood.Hard,
             Difficulty.Bonus => Mood.Bonus,
             _ => Mood.Normal,
         };
-        _levelRoot.Add(views.Scene.View);
-    }
 }

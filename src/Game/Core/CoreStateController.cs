@@ -1,5 +1,6 @@
 using Game.Campaigns;
 using Game.Core.UI;
+using Game.Lives;
 using Game.Saves;
 using Kernel.Session;
 using Kernel.View;
@@ -14,8 +15,9 @@ public sealed class CoreStateController(
     ViewManager views,
     IGameplayWinLoseManager winLose,
     IGameplayGateway gateway,
-    WindowManager windows
-) : IGameStateController
+    WindowManager windows,
+    LivesManager lives
+) : IGameStateController, ISeamlessTransitionHandler
 {
     readonly List<IDisposable> _campaignHolds = [];
 
@@ -37,9 +39,19 @@ public sealed class CoreStateController(
         catch (Exception ex) when (ex is InvalidDataException or IOException or KeyNotFoundException)
         {
             Log.Error($"[CoreState] The level cannot be played: {ex.Message}", ex);
+            winLose.OnExit();
+            lives.RecoverLives();
             LeaveBroken().Forget();
         }
     }
+
+    public Task OnSeamlessTransitionStart(GameParams nextLevelParams)
+    {
+        scene.ShowMood(views.Level.Difficulty);
+        return Task.CompletedTask;
+    }
+
+    public Task OnSeamlessTransitionEnd(GameParams nextLevelParams) => Task.CompletedTask;
 
     public void Dispose()
     {

@@ -33,7 +33,11 @@ public sealed class GameplayProgression(
         progression.LevelWin(checkGroup: level.Difficulty != Difficulty.Normal);
     }
 
-    public void LevelLose() => progression.LevelLose();
+    public void LevelLose()
+    {
+        _isPlaying = false;
+        progression.LevelLose();
+    }
 
     public void LevelExit() => _isPlaying = false;
 

@@ -49,7 +49,7 @@ public sealed class LeavingTests
     [Fact]
     public void A_state_change_while_the_result_closes_takes_precedence()
     {
-        using var player = new Player();
+        using var player = Player.AtHome();
         player.Win();
         player.WaitForWindow();
         player.Host.Click("level.won.next");
@@ -70,6 +70,10 @@ public sealed class LeavingTests
         using var player = new Player();
         player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(signal));
         player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(signal));
+        player.WaitForWindow();
+        player.Host.Click(
+            signal == SettingsEvent.EXIT ? "settings.confirmation.btn.exit" : "settings.confirmation.btn.retry"
+        );
         player.WaitForLevel();
         Assert.Equal((1, 0), (player.Progression.LoseStreak, player.Level.GameParams!.LevelId));
     }

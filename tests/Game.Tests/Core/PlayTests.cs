@@ -21,9 +21,8 @@ public sealed class PlayTests
         {
             Assert.Contains(player.Host.FindAll<Label>(), label => label.Words == $"Level {number}");
             player.Win();
-            player.WaitForWindow();
+            player.PassWinScreens();
             Assert.Equal((number, number), (player.Progression.GlobalLevelID, player.Progression.WinStreak));
-            player.Host.Click("level.won.next");
             player.WaitForLevel();
         }
 
@@ -31,7 +30,7 @@ public sealed class PlayTests
         player.Jam();
         player.WaitForWindow();
         Assert.DoesNotContain(player.Level.Conveyor.Slots, static slot => slot.IsEmpty);
-        player.Host.Click("level.lost.again");
+        player.GiveUpAndRetry();
         player.WaitForLevel();
         Assert.Equal((lost, 1), (player.Level.LevelInfo, player.Level.Attempt));
         Assert.Equal(

@@ -11,7 +11,7 @@ public sealed class TrackingTests
         using var player = new Player();
         var request = player.Level.GameParams!;
         player.Win();
-        player.WaitForWindow();
+        player.Host.Until(() => player.Progression.GlobalLevelID == 1);
 
         Assert.Equal(["level_start", "level_win"], player.Host.EventNames("level_"));
         var start = player.Host.Events("level_start")[0];

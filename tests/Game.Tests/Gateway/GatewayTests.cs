@@ -22,10 +22,12 @@ public sealed class GatewayTests
         coordinator.Unregister(bonus);
 
         player.Win();
-        player.WaitForWindow();
-        player.Host.Click("level.won.next");
+        player.PassWinScreens();
         player.WaitForLevel();
-        Assert.Equal((wanted.GameParams, "win_screen"), (player.Level.GameParams, player.Level.GameParams!.Source));
+        Assert.Equal(
+            (wanted.GameParams, GameParams.SEAMLESS_TRANSITION_SOURCE),
+            (player.Level.GameParams, player.Level.GameParams!.Source)
+        );
         Assert.Null(coordinator.PendingReturnRequest);
     }
 

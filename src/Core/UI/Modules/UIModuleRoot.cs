@@ -20,6 +20,17 @@ public class UIModuleRoot : Element
     /// <summary>Sorts the modules instead of <see cref="UIModule.Order"/>.</summary>
     public IComparer<UIModule>? Comparer { get; init; }
 
+    /// <summary>Whether the slot is inactive while it has no modules, so that it takes no gap in a layout.</summary>
+    public bool IsHiddenWhenEmpty
+    {
+        get;
+        init
+        {
+            field = value;
+            Object.IsActiveSelf = !value;
+        }
+    }
+
     internal UIModule? Find(string instanceID) => _modules.Find(module => module.InstanceID == instanceID);
 
     /// <summary>Inserts the module after those with the same order.</summary>
@@ -30,9 +41,16 @@ public class UIModuleRoot : Element
             at--;
         _modules.Insert(at, module);
         module.Object.MoveTo(_group.Object, at);
+        if (IsHiddenWhenEmpty)
+            Object.IsActiveSelf = true;
     }
 
-    internal void Remove(UIModule module) => _modules.Remove(module);
+    internal void Remove(UIModule module)
+    {
+        _modules.Remove(module);
+        if (IsHiddenWhenEmpty && _modules.Count == 0 && !IsDestroyed)
+            Object.IsActiveSelf = false;
+    }
 
     int Compare(UIModule a, UIModule b) => Comparer?.Compare(a, b) ?? a.Order.CompareTo(b.Order);
 }

@@ -11,7 +11,9 @@ public sealed class Celebration : Element
 {
     const float PopSeconds = 0.35f,
         PopEvery = 0.06f,
-        RaysSpeed = 9;
+        RaysSeconds = 3.5f,
+        RaysTurn = 40,
+        StageHeight = 900;
     const int Strips = 90;
 
     static readonly Sprite Rays = new(ParticleArt.Rays with { Detail = 0.5f }),
@@ -35,18 +37,30 @@ public sealed class Celebration : Element
     };
     readonly List<Picture> _jumping = [];
     readonly Particles _paper = new(Paper) { Gravity = new(0, 1100) };
+    readonly Element _stage = new();
+    readonly Label _words = new("level.won.name")
+    {
+        Style = new(132, true),
+        MaxLines = 1,
+        Ink = new(Theme.Gold.Specular.ToColor(), Lettering.RimColor.ToColor()),
+        Place = Place.Center(1000, 200, 0, 370),
+    };
     float _age;
 
     public Celebration()
     {
-        Add(_rays);
+        Add(_stage);
+        _stage.Add(_rays);
         Jump(Tray, default, 0);
         foreach (var (color, shape, at, angle) in Blocks)
             Jump(new(theme => BlockArt.Block(theme, color, shape)), at, angle);
         var middle = new Element { Place = Place.Center() };
         middle.Object.Add(_paper);
-        Add(middle);
+        _stage.Add([middle, _words]);
     }
+
+    /// <summary>The panel at the bottom of the screen. The celebration fits into the space above it.</summary>
+    public Element? Panel { get; set; }
 
     public void Begin()
     {
@@ -71,8 +85,13 @@ public sealed class Celebration : Element
 
     protected override void Update(float dt)
     {
-        _age += dt;
-        _rays.Object.Angle = -_age * RaysSpeed;
+        FitStage();
+
+        // The rays come to rest, because turning them repaints the whole window in every frame.
+        if (_age >= RaysSeconds)
+            return;
+        _age = Math.Min(RaysSeconds, _age + dt);
+        _rays.Object.Angle = -RaysTurn * Ease.OutQuad(_age / RaysSeconds);
         for (var i = 0; i < _jumping.Count; i++)
             _jumping[i].Object.Scale = new(
                 new Vector2(Ease.OutBack(Math.Clamp((_age - i * PopEvery) / PopSeconds, 0, 1))),
@@ -80,12 +99,21 @@ public sealed class Celebration : Element
             );
     }
 
+    void FitStage()
+    {
+        const float Above = 170;
+        var below = Panel == null ? 0 : Panel.Place.Position.Y + Panel.Size.Y;
+        var scale = Math.Clamp((Size.Y - Above - below) / StageHeight, 0.3f, 1);
+        _stage.Object.Scale = new(scale, scale, 1);
+        _stage.Object.Position = new(0, (below - Above) / 2 - 60 * scale, 0);
+    }
+
     void Jump(Sprite sprite, Vector2 at, float angle)
     {
         var picture = new Picture(sprite) { Place = Place.Center(0, 0, at.X, at.Y) };
         picture.Object.Angle = angle;
         _jumping.Add(picture);
-        Add(picture);
+        _stage.Add(picture);
     }
 
     float Between(float min, float max) => min + (max - min) * _random.NextSingle();

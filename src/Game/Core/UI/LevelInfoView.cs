@@ -12,12 +12,7 @@ public sealed class LevelInfoView : UIModule<LevelInfoInjection>
 
     protected override Task OnInitialize(CancellationToken ct)
     {
-        _plate.Tone = Injection.Difficulty switch
-        {
-            Difficulty.Normal => Theme.Brand,
-            Difficulty.Bonus => Theme.Gold,
-            _ => Theme.Stop,
-        };
+        _plate.Tone = DifficultyLook.ToneOf(Injection.Difficulty);
         _plate.Set("core.main.gameplay.level", Injection.LevelNumber);
         return Task.CompletedTask;
     }

@@ -1,0 +1,15 @@
+namespace Game.Core;
+
+public static class LevelEndingInstaller
+{
+    /// <summary>Binds the flows that end a level, with a game mode's manager and revive controller.</summary>
+    public static void Install<TManager, TRevive>(Container state)
+        where TManager : BaseWinLoseManager
+        where TRevive : BaseReviveController
+    {
+        state.Bind<TManager>().Eager();
+        state.Bind<TRevive>().Eager();
+        state.Bind<PreLoseGameController>().Eager();
+        state.Bind<SeamlessCoreTransitionManager>();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Diagnostics.CodeAnalysis;
+using Game.CoinStreak;
+using Game.Core.UI;
+using Game.MechanicSpoiler;
+using Kernel.Configs;
+using Kernel.Level;
+
+namespace Game.Core;
+
+/// <summary>Ends the levels of the progression.</summary>
+public sealed class WinLoseManager(IProgressionManager progression, BalanceConfig balance) : BaseWinLoseManager
+{
+    /// <summary>The first level id at which a player's first loss no longer has a free revive.</summary>
+    const int FreeReviveEnd = 36;
+
+    [Inject(Optional = true)]
+    readonly ICoinStreakManager? _coinStreak = null;
+
+    [Inject(Optional = true)]
+    readonly IMechanicsSpoilerManager? _spoiler = null;
+
+    protected override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
+
+    protected override bool ShouldContinueWithoutWinScreen() =>
+        balance.ShouldContinueCoreWithoutWinScreen(progression.GlobalLevelID);
+
+    protected override void GetLevelReward(out RewardModel rewardModel, out Reward displayedReward)
+    {
+        base.GetLevelReward(out rewardModel, out displayedReward);
+        if (_coinStreak == null)
+            return;
+        var multiplied = new Reward(_coinStreak.MultiplyRewards(displayedReward.Entries));
+        rewardModel = new(TransactionType.Game, PayloadGenerator.Generate(), multiplied, RewardWinSource);
+    }
+
+    protected override async Task<bool> ShowWinScreen(RewardModel rewardModel, Reward displayedReward)
+    {
+        var screen = new WinScreenModel(
+            progression.GlobalLevelID - 1,
+            LevelModel.Difficulty,
+            LevelModel.ForceMeta,
+            rewardModel,
+            displayedReward
+        ).SetupAdMultiplier(balance.WinSettings.RewardMultiplierForAd, balance.WinSettings.MultiplierUseLimit);
+        await WindowManager.Ask(screen);
+        var nextLevel = await screen.ResultSource.Task;
+        if (_spoiler != null)
+            await _spoiler.TryShowUnlockedMechanic();
+        return nextLevel;
+    }
+
+    protected override bool TryUpdateForFreeRevives(LoseReasonType reason)
+    {
+        var profile = ProfileManager.Get<CoreLoseProfile>();
+        var isFirstLoss = !profile.LoseForFreeRevive;
+        profile.LoseForFreeRevive = true;
+        return isFirstLoss && reason != LoseReasonType.NoRevive && progression.GlobalLevelID < FreeReviveEnd;
+    }
+
+    protected override bool HasReviveForAdd() =>
+        balance.ReviveSettings.ReviveForAdLimit == -1 || LevelModel.Revives < balance.ReviveSettings.ReviveForAdLimit;
+
+    protected override bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
+        balance.ReviveSettings.TryGetRevivePrice(reviveCount, out price);
+
+    protected override Task<LoseWindowResultData> ShowLoseWindow(
+        LoseReasonType loseReason,
+        ConsumablePack? revivePrice,
+        bool reviveForAdd,
+        int revivePower,
+        bool hasFreeRevives,
+        IReadOnlyList<IUIModuleInjection> injections,
+        bool customState
+    )
+    {
+        var window = new LoseWindowModel(
+            progression.GlobalLevelID,
+            revivePrice,
+            loseReason,
+            LevelModel.Difficulty,
+            injections,
+            reviveForAdd,
+            revivePower,
+            hasFreeRevives,
+            customState
+        );
+        return WindowManager.Show(window).Result.Task;
+    }
+}
