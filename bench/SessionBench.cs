@@ -18,6 +18,9 @@ public class SessionBench
     ConveyorSlotModel _carrier = null!;
     ContainerSlotModel _cell = null!;
 
+    /// <summary>Adds mechanics to the level before it is loaded.</summary>
+    internal Action<TestLevel>? Dress { get; init; }
+
     [GlobalSetup(Targets = [nameof(Frame), nameof(ConveyorTick)])]
     public void Run() => _session = Fill().Begin();
 
@@ -54,9 +57,11 @@ public class SessionBench
     }
 
     /// <summary>Fills the conveyor with blocks that no container accepts.</summary>
-    static TestSession Fill()
+    TestSession Fill()
     {
-        var session = new TestSession(CrowdedLevel.Make(Containers, "0:1 0:2 0:3/0:4 0:5 0:6/0 0 0:7").Data);
+        var level = CrowdedLevel.Make(Containers, "0:1 0:2 0:3/0:4 0:5 0:6/0 0 0:7");
+        Dress?.Invoke(level);
+        var session = new TestSession(level.Data);
         foreach (var slot in session.Level.Conveyor.Slots)
             TestLevel.Give(session.Level, slot, Containers);
         return session;

@@ -108,9 +108,11 @@ sealed class ContainerLevels
     public static LevelData Create(string name)
     {
         var levels = new ContainerLevels();
-        Dressings[name](levels);
+        levels.Dress(name);
         return levels.Level.Data;
     }
+
+    public void Dress(string name) => Dressings[name](this);
 
     /// <summary>Adds a container of 3 by 2 slots whose two left columns hold another color.</summary>
     /// <param name="place">One of four places, in reading order.</param>

@@ -26,6 +26,7 @@ sealed class FieldBuilder(int slots = 16)
 {
     readonly TestLevel _level = new TestLevel(7, 7, slots).StartAt(15);
 
+    public TestLevel Level => _level;
     public LevelData Data => _level.Data;
     public List<ConveyorSegmentData> Segments => _level.Segments;
     public int BombSeconds { get; init; } = 60;

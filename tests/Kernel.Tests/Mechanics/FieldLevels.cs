@@ -3,6 +3,7 @@ using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.ContainerBlockers;
 using Kernel.Mechanics.Curtains;
+using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.SlidingDoors;
 
 namespace Kernel.Tests.Mechanics;
@@ -172,6 +173,46 @@ static class FieldLevels
             level.Put(new SlidingDoorData { Buttons = 1 }, queue[1]);
             for (var slot = 0; slot < level.Data.AmountSlots; slot++)
                 level.Put(new ConveyorSlotButtonData(), slot);
+        },
+        ["keys in a tower and a figure generator"] = level =>
+        {
+            level.Container("0 0/0 0");
+            level.Level.Padlock(level.Container("1 1 1/1 1 1:0", 5.2f), 2);
+            level.Tower(new(1.9f, -5), "0 1/1 1", "0");
+            level.FigureGenerator(new(5.6f, -5), "0 1/1 1");
+            foreach (var slotId in (int[])[level.Data.TowerSlots[0].ID, level.Data.FigureGeneratorSlots[0].ID])
+                level.Put(new ContainerPairKeyData { Skin = ContainerPairBlockerSkin.KeyLock }, slotId);
+        },
+        ["half locker over a bomb"] = level =>
+        {
+            level.Container("0o:1 0o:1 0o:0o/0o:0o 0o:0o 0o:0o");
+            level.Level.HalfLocker(level.Container("1:0o 1:1 1:0!/1:1 1:1 1:1", 5.2f), 2, 5);
+        },
+        ["mysteries in a tower and a figure generator"] = level =>
+        {
+            level.Container("0 0 0/0 0 0");
+            level.Container("1 1 1/1 1 1", 5.2f);
+            level.Tower(new(1.9f, -5), "0m 1m 0m/1m 0m 1m", "0 1");
+            level.FigureGenerator(new(5.6f, -5), "0 1m/1 0m");
+        },
+        ["hidden mystery"] = level =>
+        {
+            level.Container("0:1 0:0/0:0 0:0");
+            level.Container("2:3 2:2", 2, -5.2f);
+            level.Container("3:2 3:3", 5.2f, -5.2f);
+            level.Level.Blocker(level.Container("1:0hm 1:1/1:1 1:1", 5.2f), 1);
+            level.Painter(10, 0);
+        },
+        ["generator over a curtain"] = level =>
+        {
+            var curtain = level.Level.Curtain([level.Container("2:3 2:2/2:2 2:2", 4.3f, -5.2f)], (-1, 2));
+            level.Level.Blocker(level.Container("6:7 7:6", 5.8f, -3.3f), 4);
+            level.Container("0:1 0:0/0:0 0:0");
+            level.Container("3:2 3:3", 5.2f);
+            level.Container("5:4 5:5", 3.6f, -3.3f);
+            var generator = level.Generator(new(1.8f, -5), [Direction.Right], "1:0 1:1/1:1 1:1", "4:4 4:5/4:4 4:4");
+            generator.Layer = 2;
+            generator.SpawnAreas[0].CoveredIds.AddRange([curtain.ID, .. curtain.CoveredIds]);
         },
         ["generator over a container"] = level =>
         {

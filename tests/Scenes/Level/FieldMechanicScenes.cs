@@ -5,7 +5,9 @@ using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.CoreCurrencies;
 using Kernel.Mechanics.Generators;
+using Kernel.Mechanics.HalfLockers;
 using Kernel.Mechanics.Painters;
+using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.RewardBoxes;
 using Kernel.Mechanics.Towers;
 using Kernel.Moves;
@@ -171,6 +173,31 @@ public sealed class LoadedGeneratorTestScene()
         "a generator whose containers carry ice, a door and a bomb",
         150
     )
+{
+    protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
+}
+
+public sealed class FieldKeysTestScene()
+    : FieldMechanicScene("keys in a tower and a figure generator", "keys in a tower and a figure generator", 20)
+{
+    protected override int Progress => Model.GetFeatures<ContainerPairKeyModel>().Length;
+}
+
+public sealed class TapedBombTestScene()
+    : FieldMechanicScene("half locker over a bomb", "a half locker over a bomb", 40)
+{
+    protected override int Progress => Model.GetFeatures<HalfLockerContainerModel>().Length;
+}
+
+public sealed class FieldMysteriesTestScene()
+    : FieldMechanicScene(
+        "mysteries in a tower and a figure generator",
+        "mysteries in a tower and a figure generator",
+        18
+    );
+
+public sealed class GeneratorCurtainTestScene()
+    : FieldMechanicScene("generator over a curtain", "a generator covers a curtain and the container under it", 105)
 {
     protected override int Progress => Model.GetObjects<GeneratorModel>()[0].Count;
 }
