@@ -1,6 +1,8 @@
+using Game.Badges;
 using Game.Cheats;
 using Game.Core;
 using Game.Gateway;
+using Game.Identity;
 using Game.Items;
 using Game.LevelCompletion;
 using Game.Lives;
@@ -11,7 +13,9 @@ using Game.Quests;
 using Game.Quit;
 using Game.Saves;
 using Game.Score;
+using Game.Settings;
 using Game.Shell;
+using Game.Skins;
 
 namespace Game;
 
@@ -51,6 +55,11 @@ public static class BaseGameInstaller
         QuestsInstaller.Install(project);
         MechanicsSpoilerInstaller.Install(project);
         QuitInstaller.Install(project);
+        UIThemeInstaller.Install(project);
+        SkinColorInstaller.Install(project);
+        BadgesInstaller.Install(project);
+        PlayerInstaller.Install(project);
+        SettingsTrackerInstaller.Install(project);
         InstallShell(project);
     }
 
@@ -74,7 +83,6 @@ public static class BaseGameInstaller
         project.Bind(project.Get<Content>().LoadConfig<StoreConfig>());
         project.Bind<SaveFailureAlert>().Eager();
         project.Bind<InterfaceSounds>().Eager();
-        project.Bind<PlainSettings>().Eager();
         if (Constants.Admin)
             project.Bind<TimeCheatProvider>();
     }

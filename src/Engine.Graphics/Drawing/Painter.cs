@@ -42,8 +42,8 @@ public sealed partial class Painter : IDisposable
     /// </summary>
     public float Zoom { get; set; }
 
-    /// <summary>The mood of the backdrop, which is repeated in the margins of a wide window.</summary>
-    internal Mood Ground { get; set; }
+    /// <summary>The look of the backdrop, which is repeated in the margins of a wide window.</summary>
+    internal Backdrop.Look? Ground { get; set; }
     internal Color Veil { get; private set; }
 
     /// <summary>The left, top, right and bottom edges of the clip, in view space.</summary>
@@ -64,7 +64,7 @@ public sealed partial class Painter : IDisposable
         Theme = theme;
         At = Matrix3x2.Identity;
         Alpha = Zoom = 1;
-        (Ground, Veil) = (Mood.Normal, default);
+        (Ground, Veil) = (null, default);
         ClipBounds = new(
             float.NegativeInfinity,
             float.NegativeInfinity,

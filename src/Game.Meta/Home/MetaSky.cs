@@ -1,12 +1,19 @@
 using Engine.Graphics;
 using Game.Art;
+using Game.Skins;
 
 namespace Game.Meta.Home;
 
 /// <summary>The background of the home screen and its tabs.</summary>
 public sealed class MetaSky : Element, IDrawn
 {
-    static readonly Sprite Sky = new(HomeArt.Sky);
+    Sprite? _sky;
 
-    public void Draw(Painter painter) => painter.Draw(Sky, default, Size);
+    public MetaSky() => Object.Add(new BackgroundSkinView(sky => _sky = new(theme => HomeArt.Sky(theme, sky))));
+
+    public void Draw(Painter painter)
+    {
+        if (_sky != null)
+            painter.Draw(_sky, default, Size);
+    }
 }

@@ -6,12 +6,14 @@ namespace Game.Core;
 /// <summary>The level scene: the backdrop, the level and the canvases above it.</summary>
 public sealed class CoreScene : Element
 {
-    readonly Backdrop _backdrop = new();
+    readonly LevelSkinView _skin;
     readonly Element _levelRoot = new();
 
     public CoreScene()
     {
-        Add(_backdrop);
+        var backdrop = new Backdrop();
+        _skin = backdrop.Object.Add(new LevelSkinView(backdrop));
+        Add(backdrop);
         Add(_levelRoot);
         Add(new RedFrameAlert());
         Add(new UIPool());
@@ -24,11 +26,5 @@ public sealed class CoreScene : Element
         _levelRoot.Add(views.Scene.View);
     }
 
-    public void ShowMood(Difficulty difficulty) =>
-        _backdrop.Mood = difficulty switch
-        {
-            Difficulty.Hard => Mood.Hard,
-            Difficulty.Bonus => Mood.Bonus,
-            _ => Mood.Normal,
-        };
+    public void ShowMood(Difficulty difficulty) => _skin.Difficulty = difficulty;
 }

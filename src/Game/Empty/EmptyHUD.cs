@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Art;
+using Game.Settings;
 using Game.Shell;
 
 namespace Game.Empty;
@@ -14,7 +15,7 @@ public sealed class EmptyHUD : HUD
         new Element
         {
             new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = InitialLoadingScreen.LogoPlace },
-            new Button("settings", () => _windows.Show(new PlainSettingsModel()))
+            new Button("settings", () => _windows.Show(new SettingsWindowModel()))
             {
                 Sign = Sign.Gear,
                 Place = Place.Center(0, 0, 0, -240),

@@ -5,6 +5,10 @@ namespace Kernel.Level;
 /// <summary>The distances and durations used to lay out and show a level.</summary>
 public sealed record ViewConfig
 {
+    /// <summary>The skin that replaces the player's in a hard level.</summary>
+    public SkinDataSetting? HardLevelSkin { get; init; }
+    public SkinDataSetting? HardLevelSkinDark { get; init; }
+
     public float FogRange { get; init; } = -1.5f;
     public float FogThreshold { get; init; } = 1;
 

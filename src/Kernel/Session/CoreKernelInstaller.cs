@@ -29,6 +29,7 @@ public static class CoreKernelInstaller
         scene.Bind<ColorPaletteManager>();
         scene.Bind<SoundsHelper>();
         scene.Bind<ConveyorOverflowController>().Eager();
+        scene.Bind<CoreThemeState>().Eager();
         scene.Bind<GamePlayStopWatch>().Eager();
         scene.BindIfUnbound<IGameplayInitializer, GameplayInitializer>();
         scene.Bind<GameplayConveyorSpeedModifier>();

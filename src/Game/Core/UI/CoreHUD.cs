@@ -1,5 +1,5 @@
 using Engine.Graphics;
-using Game.Shell;
+using Game.Settings;
 
 namespace Game.Core.UI;
 
@@ -12,9 +12,6 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     public const string HeaderRoot = "core.header.root",
         LeftRoot = "core.left_widget.root",
         BoosterRoot = "core.booster.root";
-
-    [Inject]
-    readonly WindowManager _windows = null!;
 
     [Inject]
     readonly List<IGameplayInjectionProvider> _providers = [];
@@ -31,7 +28,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
             counters: new CoreCounters(),
-            pause: new SquareButton(Sign.Pause, ShowSettings),
+            pause: new SettingsButton(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false },
             speed: new SpeedUpToggle(),
             widgets: new UIModuleRoot(LeftRoot),
             boosters: new UIModuleRoot(BoosterRoot, new BoosterBar())
@@ -59,8 +56,6 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     [EventHandler(CoreAdditionalWidgetEvent.ADDED)]
     void OnAdditionalWidget(UIModuleInjection injection) => InjectWidget(injection).Forget();
-
-    void ShowSettings() => _windows.Show(new PlainSettingsModel { IsInLevel = true });
 
     /// <summary>Injects the providers' widgets. A failing widget is logged and does not break the HUD.</summary>
     async Task InjectLevelWidgets()

@@ -4,9 +4,9 @@ using Game.Core.UI;
 using Game.Shell;
 using Xunit;
 
-namespace Game.Tests.Shell;
+namespace Game.Tests.Settings;
 
-public class PlainSettingsTests
+public class SettingsTests
 {
     [Fact]
     public void Language_sound_and_theme_settings_apply_at_once_and_persist()
