@@ -1,3 +1,4 @@
+using Kernel.Moves;
 using Engine.Desktop;
 using Kernel.Animations;
 using Kernel.Containers;
@@ -7,7 +8,7 @@ using Kernel.View;
 namespace Bench.Figures;
 
 /// <summary>Measures uncapped frames of the crowded level, with its HUD, while it is tapped three times a second.</summary>
-sealed class FrameFigure : Figure
+class FrameFigure : Figure
 {
     const int Frames = 1000,
         FramesPerTap = 20,
@@ -15,13 +16,17 @@ sealed class FrameFigure : Figure
 
     int _moves;
 
+protected virtual string Subject => "40 containers";
+protected virtual int LevelID => WindowedGame.CrowdedLevelID;
+protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
+
     public override void Measure()
     {
         var meter = new FrameMeter(Frames);
         WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter);
         if (_moves < MinMoves)
             throw new InvalidOperationException($"The taps caused only {_moves} moves");
-        Report("frame of 40 containers with HUD and taps: median", meter.Work(0.5), "ms", 3, decimals: 1);
+        Report($"frame of {Subject} with HUD and taps: median", meter.Work(0.5), "ms", 3, decimals: 1);
         Report("  99th percentile", meter.Work(0.99), "ms", 8, decimals: 1);
         Report("  with presenting: median", 1000 / meter.Rate, "ms", decimals: 1);
         Report("  processor time of all threads: mean", meter.Processor, "ms", decimals: 1);
@@ -30,15 +35,15 @@ sealed class FrameFigure : Figure
 
     async Task Play(WindowedGame game, FrameMeter meter)
     {
-        await game.EnterLevel(WindowedGame.CrowdedLevelID);
+        await game.EnterLevel(LevelID);
         var level = game.Get<LevelModel>();
-        var cells = level.AllContainers.SelectMany(container => container.Slots).ToList();
-        if (level.AllContainers.Count != CrowdedLevel.PlayableContainers)
+        var cells = level.GetObjects<IExtractSlot>().Where(cell => cell.Block != null).ToList();
+        if (cells.Count != CellCount)
             throw new InvalidOperationException("Another level than the crowded one was loaded");
         meter.Start();
         while (level.Locked == LockedValue.None)
         {
-            if (cells.Find(cell => cell is { CanExtract: true, HasInstalledBlock: false }) is { } next)
+            if (cells.Find(cell => cell.CanExtract && !cell.IsMatch(cell.Block!)) is { } next)
                 Click(game, next);
             await game.Loop.Delay(FramesPerTap / 60f);
             _moves = level.UserProcesses;
@@ -46,11 +51,19 @@ sealed class FrameFigure : Figure
         throw new InvalidOperationException($"The level ended with {level.Locked} during the measurement");
     }
 
-    static void Click(WindowedGame game, ContainerSlotModel cell)
+    static void Click(WindowedGame game, IExtractSlot cell)
     {
         var views = game.Get<ViewManager>();
-        var at = views.Scene.View.ToViewPoint(views.FindView<ContainerSlotView>(cell)!.Object.WorldPosition());
+        var at = views.Scene.View.ToViewPoint(views.FindView<GraphObjectView>(cell)!.Object.WorldPosition());
         foreach (var kind in (ReadOnlySpan<PointerKind>)[PointerKind.Move, PointerKind.Down, PointerKind.Up])
             game.Loop.Input.Post(new PointerEvent(kind, at));
     }
+}
+
+/// <summary>Measures the frames of a picture of 400 cells.</summary>
+sealed class PictureFigure : FrameFigure
+{
+protected override string Subject => "400 picture cells";
+protected override int LevelID => WindowedGame.PictureLevelID;
+protected override int CellCount => 400;
 }

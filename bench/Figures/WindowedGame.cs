@@ -16,6 +16,9 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
     /// <summary>The id of the level that <see cref="CrowdedLevel.MakePlayable"/> replaces.</summary>
     public const int CrowdedLevelID = 56;
 
+/// <summary>The id of the level that <see cref="CrowdedLevel.MakePicture"/> replaces.</summary>
+public const int PictureLevelID = 57;
+
     Task? _run;
     long _frameStart;
 
@@ -128,6 +131,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         }
         var level = Path.Combine(copy, "levels", $"{CrowdedLevelID + 1:000}.json");
         File.WriteAllText(level, CrowdedLevel.MakePlayable().Data.ToText());
-        return copy;
+        File.WriteAllText(Path.Combine(copy, "levels", $"{PictureLevelID + 1:000}.json"), CrowdedLevel.MakePicture().ToText());
+return copy;
     }
 }

@@ -5,7 +5,8 @@ return args switch
     ["show", var file] => Show.Run(file, Console.Out),
     ["make", .. var places] => Workshop.Make(places),
     ["sample", var file, var layout, .. var ingredients] => Workshop.Sample(file, layout, ingredients),
-    ["prove", .. var files] => Workshop.Prove(files),
+    ["mosaic", var file, var grid] => Workshop.MakeMosaic(file, grid),
+["prove", .. var files] => Workshop.Prove(files),
     ["rate", .. var files] => Workshop.Rate(files),
     ["pack"] => Packing.Run(),
     ["sheet", .. var files] => Workshop.DrawSheet(files),
@@ -18,6 +19,7 @@ static int Usage()
         """
         levels make [7 20-29]   generates new levels for these positions of the curve
         levels sample FILE LAYOUT [INGREDIENTS]   generates one level outside the curve
+        levels mosaic FILE GRID   generates a picture box level from a text file of colors (0-9, a-j)
         levels prove [FILES]    replays their proofs in the game and replaces those that fail
         levels rate [FILES]     how often three players win: thoughtless, hasty, careful
         levels pack             writes the list of levels that the game plays

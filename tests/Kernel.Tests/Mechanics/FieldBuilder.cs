@@ -19,12 +19,12 @@ using Kernel.Tests.Level;
 namespace Kernel.Tests.Mechanics;
 
 /// <summary>
-/// Builds a level with block and field mechanics on a ring of 7 × 7 segments. A block is its color followed by any
+/// Builds a level with block and field mechanics on a ring of 7 × 7 by default. A block is its color and any
 /// of: o (cylinder), s (spring), b (in a box), h (hidden), m (mystery), p (under plague), ! (bomb). "_" is no block.
 /// </summary>
-sealed class FieldBuilder(int slots = 16)
+sealed class FieldBuilder(TestLevel? basis = null)
 {
-    readonly TestLevel _level = new TestLevel(7, 7, slots).StartAt(15);
+    readonly TestLevel _level = basis ?? new TestLevel(7, 7, slots: 16).StartAt(15);
 
     public TestLevel Level => _level;
     public LevelData Data => _level.Data;
@@ -123,7 +123,7 @@ sealed class FieldBuilder(int slots = 16)
         var box = Add(
             new PictureBoxData
             {
-                Position = new Vector2(3.6f, -3.6f) - new Vector2(last.X, last.Y) * PictureBoxModel.HALF_SLOT_SIZE,
+                Position = Segments.Select(segment => segment.Position).Aggregate(Vector2.Add) / Segments.Count - new Vector2(last.X, last.Y) * PictureBoxModel.HALF_SLOT_SIZE,
             }
         );
         foreach (var (at, cell) in all)

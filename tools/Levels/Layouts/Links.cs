@@ -24,12 +24,11 @@ static class Links
                     .Select(other => other.Key.ID)
             );
             var place = new Vector2(container.Position.X, container.Position.Y);
-            container.AddObservationSegment(
-                level
-                    .ConveyorSegments.OrderBy(segment => Vector2.Distance(segment.Position, place))
-                    .Take(Watched)
-                    .Select(segment => segment.ID)
-            );
+            container.AddObservationSegment(NearestSegments(level, place));
         }
     }
+
+/// <summary>Returns the ids of the segments from which something at a place takes blocks.</summary>
+public static IEnumerable<int> NearestSegments(LevelData level, Vector2 place) =>
+level.ConveyorSegments.OrderBy(segment => Vector2.Distance(segment.Position, place)).Take(Watched).Select(segment => segment.ID);
 }

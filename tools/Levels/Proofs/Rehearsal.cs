@@ -13,12 +13,13 @@ sealed class Rehearsal : IDisposable
     readonly TestSession _session;
     readonly double _pause;
 
-    public Rehearsal(LevelData level, double frameRate = 60, double pause = 0)
+    public Rehearsal(LevelData level, double frameRate = 60, double pause = 0, int seed = 1)
     {
-        _session = new(level);
+        _session = new(level.ToText(), seed: seed);
         _session.Host.Clock.Step = 1 / frameRate;
         _pause = pause;
         _session.Begin();
+_session.Host.Until(() => !_session.Graph.IsLockedAny);
     }
 
     public LevelModel Level => _session.Level;

@@ -39,6 +39,15 @@ abstract class Ingredient
             ["curtain"] = new Curtain(),
             ["fog"] = new Fog(),
             ["mystery"] = new Mystery(),
+["springs"] = new Springs(),
+["blockboxes"] = new BlockBoxes(),
+["plague"] = new Plague(),
+["painter"] = new Painter(),
+["bomb"] = new Bomb(),
+["lever"] = new Lever(),
+["tower"] = new Tower(),
+["figures"] = new FigureGenerator(),
+["generator"] = new ContainerGenerator(),
         };
 
     /// <summary>Whether the search knows its rules, so that it needs no dressing.</summary>

@@ -1,0 +1,46 @@
+using Kernel.Blocks;
+using Kernel.Containers;
+using Kernel.Mechanics.Bombs;
+
+namespace Levels.Making.Ingredients;
+
+/// <summary>Turns one cylinder into a bomb that lasts until a slow player has delivered it, and longer.</summary>
+sealed class Bomb : Ingredient
+{
+    const int SecondsPerStep = 10, SpareSeconds = 20, MinSteps = 2, MaxSteps = 12;
+
+    public override DressingStage Stage => DressingStage.Blocks;
+
+    /// <summary>Makes one kind of block a cylinder, since only those can be bombs.</summary>
+    public override void Prepare(Draft draft)
+    {
+        var kinds = draft.Containers.SelectMany(container => container.Targets).OfType<BlockKey>().ToList();
+        if (kinds.Exists(kind => kind.Shape == BlockShape.Cylinder))
+            return;
+        var chosen = kinds.Random(draft.Rng);
+        foreach (var container in draft.Containers)
+            container.Targets.AsSpan().Replace(chosen, chosen with { Shape = BlockShape.Cylinder });
+    }
+
+    public override bool Dress(Dressing dressing)
+    {
+        var (slot, steps) = dressing.Level.CellSlots
+            .Where(slot => dressing.IsPlain(slot) && dressing.BlockIn(slot)!.Shape == BlockShape.Cylinder && dressing.FirstTaken(slot) != null)
+            .Select(slot => (Slot: slot, Steps: CountSteps(dressing, slot)))
+            .Where(entry => entry.Steps is >= MinSteps and <= MaxSteps)
+            .OrderBy(entry => entry.Steps)
+            .FirstOrDefault();
+        if (slot == null)
+            return false;
+        dressing.Attach(slot, new BombColorData { Block = dressing.TakeBlock(slot), Lifetime = SpareSeconds + SecondsPerStep * steps });
+        return true;
+    }
+
+    /// <summary>Counts the taps from the block's uncovering until every container that could take it has left.</summary>
+    static int CountSteps(Dressing dressing, ContainerSlotData slot)
+    {
+        var color = dressing.BlockIn(slot)!.Color;
+        var targets = dressing.Containers.Where(container => container.Slots.Any(other => other.Color == color && other.Shape == BlockShape.Cylinder));
+        return targets.Max(container => container.Removed) - dressing.ContainerOf(slot).Opens;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Kernel.Level;
+using Kernel.Mechanics.Generators;
+using Levels.Layouts;
+
+namespace Levels.Making.Ingredients;
+
+/// <summary>Queues in a generator containers that the solution needs one after another.</summary>
+sealed class ContainerGenerator : Ingredient
+{
+    const int MaxContainers = 3;
+
+    public override DressingStage Stage => DressingStage.Structure;
+
+    public override void Prepare(Draft draft) => draft.PostponeOne(MaxContainers - 1);
+
+    public override bool Dress(Dressing dressing)
+    {
+        var queue = FindQueue(dressing);
+        if (queue.Count < 2)
+            return false;
+        foreach (var (i, container) in queue.Index())
+        {
+            container.Record.Generator = true;
+            container.Record.SegmentIds.Clear();
+            container.Opens = i == 0 ? -1 : queue[i - 1].Removed;
+            container.IsDressed = true;
+        }
+
+        var area = new GeneratorSpawnAreaData { Direction = dressing.Rng.Next(2) == 0 ? Direction.Right : Direction.Left };
+        var generator = new GeneratorData { SpawnAreas = { area } };
+        generator.Containers.AddRange(queue.Select(container => container.Record.ID));
+        var bounds = new GeneratorModel(generator).FieldBounds!.Value;
+        generator.Position = dressing.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
+        area.SegmentIds.AddRange(Links.NearestSegments(dressing.Level, new GeneratorSpawnAreaModel(area).CreateRect(generator.Position).Center));
+        dressing.Add(generator);
+        return true;
+    }
+
+    /// <summary>Finds free-standing containers of which each is first used after the previous one has left.</summary>
+    static List<TimedContainer> FindQueue(Dressing dressing)
+    {
+        var queue = new List<TimedContainer>();
+        var standing = dressing.Undressed().Where(container => container is { Opens: < 0, Record.CoveredIds.Count: 0 });
+        foreach (var container in standing.OrderBy(container => container.Removed))
+            if (queue.Count == 0 || queue.Count < MaxContainers && container.FirstUse > queue[^1].Removed)
+                queue.Add(container);
+        return queue;
+    }
+}
