@@ -1,7 +1,7 @@
-using Kernel.Tests.Mechanics;
 using System.Numerics;
 using Kernel.Level;
 using Kernel.Tests.Level;
+using Kernel.Tests.Mechanics;
 
 /// <summary>Builds a level with any number of containers along a large conveyor of 120 slots.</summary>
 static class CrowdedLevel
@@ -46,15 +46,26 @@ static class CrowdedLevel
     }
 
     /// <summary>Builds a picture of 20 × 20 cells in which every block lies one stripe off.</summary>
-public static LevelData MakePicture()
-{
-const int Size = 20, Colors = 10;
-var level = new FieldBuilder(new(18, 18, Slots));
-var rows = Enumerable.Range(0, Size).Select(y => string.Join(' ', Enumerable.Range(0, Size).Select(x => (x / 2 + 3 * (y / 2)) % Colors).Select(color => $"{color}:{(color + 1) % Colors}")));
-level.Picture(string.Join('/', rows));
-return level.Data;
-}
+    public static LevelData MakePicture()
+    {
+        const int Size = 20,
+            Colors = 10;
+        var level = new FieldBuilder(new(18, 18, Slots));
+        var rows = Enumerable
+            .Range(0, Size)
+            .Select(y =>
+                string.Join(
+                    ' ',
+                    Enumerable
+                        .Range(0, Size)
+                        .Select(x => (x / 2 + 3 * (y / 2)) % Colors)
+                        .Select(color => $"{color}:{(color + 1) % Colors}")
+                )
+            );
+        level.Picture(string.Join('/', rows));
+        return level.Data;
+    }
 
-static string Shift(string cells, int by, int colors) =>
+    static string Shift(string cells, int by, int colors) =>
         string.Concat(cells.Select(c => char.IsDigit(c) ? ((c - '0' + by) % colors).ToString() : c.ToString()));
 }

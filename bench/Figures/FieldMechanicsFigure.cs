@@ -1,14 +1,15 @@
 using System.Diagnostics;
-using Kernel.Tests.Mechanics;
-using Kernel.Tests.Session;
 using System.Numerics;
 using Engine.Testing;
 using Kernel.Level;
+using Kernel.Mechanics.Bombs;
 using Kernel.Mechanics.CoreCurrencies;
 using Kernel.Mechanics.RewardBoxes;
 using Kernel.Mechanics.Towers;
 using Kernel.Moves;
 using Kernel.Session;
+using Kernel.Tests.Mechanics;
+using Kernel.Tests.Session;
 
 namespace Bench.Figures;
 
@@ -22,15 +23,28 @@ sealed class FieldMechanicsFigure : Figure
         using var session = new TestSession(MakeLevel(), session => session.Progression.OnLoaded = AddPrizes).Begin();
         var level = session.Level;
         var (taps, gameplay) = (session.Get<TapHandler>(), session.Get<GameplayManager>());
+        var bombSlot = level.GetFeatures<BombColorModel>().Single().OwnerID;
         var times = new List<double>();
-        foreach (var slot in level.GetObjects<IExtractSlot>().Reverse().Where(taps.CanTap).Take(60))
+        foreach (
+            var slot in level
+                .GetObjects<IExtractSlot>()
+                .Reverse()
+                .Where(slot => slot.ID != bombSlot && taps.CanTap(slot))
+                .Take(60)
+        )
         {
             var start = Stopwatch.GetTimestamp();
             if (gameplay.Process(slot.Extract(default)))
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             session.Host.Until(() => !session.Graph.IsLockedAny);
         }
-        Report("one tap with all block and field mechanics, all passes", times.Order().ElementAt(times.Count / 2), "ms", 2, decimals: 2);
+        Report(
+            "one tap with all block and field mechanics, all passes",
+            times.Order().ElementAt(times.Count / 2),
+            "ms",
+            2,
+            decimals: 2
+        );
 
         session.Host.Step(10 * Steps);
         var moves = level.UserProcesses;
@@ -54,7 +68,9 @@ sealed class FieldMechanicsFigure : Figure
 
     static void AddPrizes(LevelModel level)
     {
-        level.AddFeature(new RewardBoxFeatureModel(level.GetNextInstanceId(), level.AllContainers[0].ID, new IgnoredReward()));
+        level.AddFeature(
+            new RewardBoxFeatureModel(level.GetNextInstanceId(), level.AllContainers[0].ID, new IgnoredReward())
+        );
         foreach (var slot in level.GetObjects<TowerSlotModel>())
             level.AddFeature(new CoreCurrencyFeatureModel(level.GetNextInstanceId(), slot.ID, 1));
     }

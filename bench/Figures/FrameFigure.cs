@@ -1,8 +1,8 @@
-using Kernel.Moves;
 using Engine.Desktop;
 using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Moves;
 using Kernel.View;
 
 namespace Bench.Figures;
@@ -16,9 +16,9 @@ class FrameFigure : Figure
 
     int _moves;
 
-protected virtual string Subject => "40 containers";
-protected virtual int LevelID => WindowedGame.CrowdedLevelID;
-protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
+    protected virtual string Subject => "40 containers";
+    protected virtual int LevelID => WindowedGame.CrowdedLevelID;
+    protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
 
     public override void Measure()
     {
@@ -63,7 +63,7 @@ protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
 /// <summary>Measures the frames of a picture of 400 cells.</summary>
 sealed class PictureFigure : FrameFigure
 {
-protected override string Subject => "400 picture cells";
-protected override int LevelID => WindowedGame.PictureLevelID;
-protected override int CellCount => 400;
+    protected override string Subject => "400 picture cells";
+    protected override int LevelID => WindowedGame.PictureLevelID;
+    protected override int CellCount => 400;
 }

@@ -16,8 +16,8 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
     /// <summary>The id of the level that <see cref="CrowdedLevel.MakePlayable"/> replaces.</summary>
     public const int CrowdedLevelID = 56;
 
-/// <summary>The id of the level that <see cref="CrowdedLevel.MakePicture"/> replaces.</summary>
-public const int PictureLevelID = 57;
+    /// <summary>The id of the level that <see cref="CrowdedLevel.MakePicture"/> replaces.</summary>
+    public const int PictureLevelID = 57;
 
     Task? _run;
     long _frameStart;
@@ -131,7 +131,10 @@ public const int PictureLevelID = 57;
         }
         var level = Path.Combine(copy, "levels", $"{CrowdedLevelID + 1:000}.json");
         File.WriteAllText(level, CrowdedLevel.MakePlayable().Data.ToText());
-        File.WriteAllText(Path.Combine(copy, "levels", $"{PictureLevelID + 1:000}.json"), CrowdedLevel.MakePicture().ToText());
-return copy;
+        File.WriteAllText(
+            Path.Combine(copy, "levels", $"{PictureLevelID + 1:000}.json"),
+            CrowdedLevel.MakePicture().ToText()
+        );
+        return copy;
     }
 }

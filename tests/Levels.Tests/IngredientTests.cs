@@ -1,5 +1,5 @@
-using Kernel.Mechanics.PictureBoxes;
 using Kernel.Level;
+using Kernel.Mechanics.PictureBoxes;
 using Levels.Making;
 using Levels.Proofs;
 
@@ -24,16 +24,16 @@ public class IngredientTests
     [InlineData("lids", "mystery", "mystery_block mystery_box")]
     [InlineData("river", "ropes padlock mystery", "box_rope key_and_lock mystery_box")]
     [InlineData("stacks", "springs", "spring_figure")]
-[InlineData("frame", "blockboxes", "block_box")]
-[InlineData("lids", "plague", "plague_figure")]
-[InlineData("frame", "painter", "figure_paint")]
-[InlineData("river", "bomb", "bomb")]
-[InlineData("plus", "lever", "")]
-[InlineData("frame", "tower", "field_blocks")]
-[InlineData("river", "figures", "figure_generator")]
-[InlineData("river", "generator", "generator")]
-[InlineData("river", "tower painter bomb", "field_blocks figure_paint bomb")]
-public void The_game_wins_a_dressed_level_and_its_mirror_image(string layout, string ingredients, string mechanics)
+    [InlineData("frame", "blockboxes", "block_box")]
+    [InlineData("lids", "plague", "plague_figure")]
+    [InlineData("frame", "painter", "figure_paint")]
+    [InlineData("river", "bomb", "bomb")]
+    [InlineData("plus", "lever", "")]
+    [InlineData("frame", "tower", "field_blocks")]
+    [InlineData("river", "figures", "figure_generator")]
+    [InlineData("river", "generator", "generator")]
+    [InlineData("river", "tower painter bomb", "field_blocks figure_paint bomb")]
+    public void The_game_wins_a_dressed_level_and_its_mirror_image(string layout, string ingredients, string mechanics)
     {
         var made = Maker.MakeProven(
             Recipe.Sample(layout, ingredients.Split(' ')),
@@ -52,20 +52,20 @@ public void The_game_wins_a_dressed_level_and_its_mirror_image(string layout, st
         );
         Assert.Equal(ingredients == "fog", model.FogEnabled);
         Assert.Equal(ingredients == "lever", level.Reverser != null);
-level.Flip(flipX: true, flipY: false);
+        level.Flip(flipX: true, flipY: false);
         Assert.Null(Prover.FindFault(level, proof, isStrict: false));
     }
 
-[Fact]
-public void A_grid_of_colors_becomes_a_scrambled_picture_that_the_game_wins()
-{
-string[] house = ["3330333", "3300033", "3000003", "3b1b1b3", "3bbabb3", ".55a55."];
+    [Fact]
+    public void A_grid_of_colors_becomes_a_scrambled_picture_that_the_game_wins()
+    {
+        string[] house = ["3330333", "3300033", "3000003", "3b1b1b3", "3bbabb3", ".55a55."];
 
-var (level, proof) = Mosaic.Make(house, seed: 1)!.Value;
+        var (level, proof) = Mosaic.Make(house, seed: 1)!.Value;
 
-var slots = LevelFile.Build(LevelData.Parse(level.ToText())).GetObjects<PictureSlotModel>();
-Assert.Equal(40, slots.Length);
-Assert.InRange(slots.Count(slot => slot.CanExtract), 20, 40);
-Assert.Null(Prover.FindFault(level, proof, isStrict: true));
-}
+        var slots = LevelFile.Build(LevelData.Parse(level.ToText())).GetObjects<PictureSlotModel>();
+        Assert.Equal(40, slots.Length);
+        Assert.InRange(slots.Count(slot => slot.CanExtract), 20, 40);
+        Assert.Null(Prover.FindFault(level, proof, isStrict: true));
+    }
 }

@@ -6,7 +6,7 @@ return args switch
     ["make", .. var places] => Workshop.Make(places),
     ["sample", var file, var layout, .. var ingredients] => Workshop.Sample(file, layout, ingredients),
     ["mosaic", var file, var grid] => Workshop.MakeMosaic(file, grid),
-["prove", .. var files] => Workshop.Prove(files),
+    ["prove", .. var files] => Workshop.Prove(files),
     ["rate", .. var files] => Workshop.Rate(files),
     ["pack"] => Packing.Run(),
     ["sheet", .. var files] => Workshop.DrawSheet(files),

@@ -1,6 +1,6 @@
-using Kernel.Mechanics.Painters;
 using Kernel.Blocks;
 using Kernel.Level;
+using Kernel.Mechanics.Painters;
 
 namespace Levels;
 
@@ -82,22 +82,30 @@ static class Show
             if (container.IsReady)
                 yield return $"Container {container.ID} is complete from the start";
             if (
-                container is { Kind.AcceptsBlocks: true, IsGenerator: false } && !container.SegmentIds.Exists(id => level.Conveyor.Lap.Exists(segment => segment.ID == id))
+                container is { Kind.AcceptsBlocks: true, IsGenerator: false }
+                && !container.SegmentIds.Exists(id => level.Conveyor.Lap.Exists(segment => segment.ID == id))
             )
                 yield return $"Container {container.ID} takes blocks from no segment of the conveyor";
         }
     }
 
-    static Dictionary<BlockKey, int> CountWanted(LevelModel level) => level.AllContainers.Where(container => container.Kind.AcceptsBlocks).Concat(level.PictureBoxes).SelectMany(container => container.Slots).CountBy(slot => slot.SlotKey).ToDictionary();
+    static Dictionary<BlockKey, int> CountWanted(LevelModel level) =>
+        level
+            .AllContainers.Where(container => container.Kind.AcceptsBlocks)
+            .Concat(level.PictureBoxes)
+            .SelectMany(container => container.Slots)
+            .CountBy(slot => slot.SlotKey)
+            .ToDictionary();
 
     static Dictionary<BlockKey, int> CountGiven(LevelModel level) =>
         level.GetFeatures<IBlock>().CountBy(IntendedKey).ToDictionary();
 
-/// <summary>Returns a block's kind, with the color that a hidden block is meant to get.</summary>
-static BlockKey IntendedKey(IBlock block) => block switch
-{
-BlockHiddenModel hidden => new(hidden.HiddenColor, hidden.Shape),
-IFeatureSlaveColorKeeper keeper => new(keeper.Block.Color, keeper.Shape),
-_ => block.Key,
-};
+    /// <summary>Returns a block's kind, with the color that a hidden block is meant to get.</summary>
+    static BlockKey IntendedKey(IBlock block) =>
+        block switch
+        {
+            BlockHiddenModel hidden => new(hidden.HiddenColor, hidden.Shape),
+            IFeatureSlaveColorKeeper keeper => new(keeper.Block.Color, keeper.Shape),
+            _ => block.Key,
+        };
 }

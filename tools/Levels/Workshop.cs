@@ -36,21 +36,21 @@ static class Workshop
     }
 
     /// <summary>Generates a picture box level from a text file with one character per cell.</summary>
-public static int MakeMosaic(string path, string grid)
-{
-if (Mosaic.Make(File.ReadAllLines(grid), seed: 1) is not var (level, proof))
-{
-Console.WriteLine($"{grid}  no level found");
-return 1;
-}
-var file = new LevelFile(path);
-file.Write(level);
-proof.Write(file.ProofPath);
-Console.WriteLine($"{file}  {level.AmountSlots} slots, {proof.Taps.Count} taps");
-return 0;
-}
+    public static int MakeMosaic(string path, string grid)
+    {
+        if (Mosaic.Make(File.ReadAllLines(grid), seed: 1) is not var (level, proof))
+        {
+            Console.WriteLine($"{grid}  no level found");
+            return 1;
+        }
+        var file = new LevelFile(path);
+        file.Write(level);
+        proof.Write(file.ProofPath);
+        Console.WriteLine($"{file}  {level.AmountSlots} slots, {proof.Taps.Count} taps");
+        return 0;
+    }
 
-public static int Prove(string[] files) => ForEach(Find(files), file =>
+    public static int Prove(string[] files) => ForEach(Find(files), file =>
         {
             var fault = File.Exists(file.ProofPath)
                 ? Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: true)

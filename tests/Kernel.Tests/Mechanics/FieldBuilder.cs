@@ -123,7 +123,9 @@ sealed class FieldBuilder(TestLevel? basis = null)
         var box = Add(
             new PictureBoxData
             {
-                Position = Segments.Select(segment => segment.Position).Aggregate(Vector2.Add) / Segments.Count - new Vector2(last.X, last.Y) * PictureBoxModel.HALF_SLOT_SIZE,
+                Position =
+                    Segments.Select(segment => segment.Position).Aggregate(Vector2.Add) / Segments.Count
+                    - new Vector2(last.X, last.Y) * PictureBoxModel.HALF_SLOT_SIZE,
             }
         );
         foreach (var (at, cell) in all)

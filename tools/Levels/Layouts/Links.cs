@@ -28,7 +28,10 @@ static class Links
         }
     }
 
-/// <summary>Returns the ids of the segments from which something at a place takes blocks.</summary>
-public static IEnumerable<int> NearestSegments(LevelData level, Vector2 place) =>
-level.ConveyorSegments.OrderBy(segment => Vector2.Distance(segment.Position, place)).Take(Watched).Select(segment => segment.ID);
+    /// <summary>Returns the ids of the segments from which something at a place takes blocks.</summary>
+    public static IEnumerable<int> NearestSegments(LevelData level, Vector2 place) =>
+        level
+            .ConveyorSegments.OrderBy(segment => Vector2.Distance(segment.Position, place))
+            .Take(Watched)
+            .Select(segment => segment.ID);
 }

@@ -9,30 +9,45 @@ namespace Levels.Making;
 /// <summary>What the ingredients that move or replace blocks ask of a <see cref="Dressing"/>.</summary>
 static class DressingExtensions
 {
-    const float RoomStep = 0.3f, RoomGap = 0.15f;
+    const float RoomStep = 0.3f,
+        RoomGap = 0.15f;
 
     extension(Dressing dressing)
     {
         /// <summary>The steps that take only plain blocks from the slots in which those started.</summary>
         public IEnumerable<SolutionStep> PlainSteps =>
-            dressing.Steps.Where(step => dressing.Taps.Contains(step.Taken[0].ID) && step.Taken.All(slot => dressing.FirstTaken(slot) == step.Index && dressing.IsPlain(slot)));
+            dressing.Steps.Where(step =>
+                dressing.Taps.Contains(step.Taken[0].ID)
+                && step.Taken.All(slot => dressing.FirstTaken(slot) == step.Index && dressing.IsPlain(slot))
+            );
 
         /// <summary>The plain steps whose blocks could as well start outside their container.</summary>
         public IEnumerable<SolutionStep> MovableSteps(int maxBlocks) =>
-            dressing.PlainSteps.Where(step => step.Taken.Count <= maxBlocks && dressing.ContainerOf(step.Taken[0]) is { IsCrate: false, IsDressed: false });
+            dressing.PlainSteps.Where(step =>
+                step.Taken.Count <= maxBlocks
+                && dressing.ContainerOf(step.Taken[0]) is { IsCrate: false, IsDressed: false }
+            );
 
         /// <summary>Returns whether a slot starts with an ordinary block and nothing else.</summary>
         public bool IsPlain(ContainerSlotData slot) =>
-            dressing.BlockIn(slot) is { Spring: false } && dressing.Level.GetAllFeatures().OfType<FeatureOwnerData>().Count(feature => feature.OwnerID == slot.ID) == 1;
+            dressing.BlockIn(slot) is { Spring: false }
+            && dressing.Level.GetAllFeatures().OfType<FeatureOwnerData>().Count(feature => feature.OwnerID == slot.ID)
+                == 1;
 
-        public BlockKey KindOf(SolutionStep step) => dressing.BlockIn(step.Taken[0]) is { } block ? new(block.Color, block.Shape) : default;
+        public BlockKey KindOf(SolutionStep step) =>
+            dressing.BlockIn(step.Taken[0]) is { } block ? new(block.Color, block.Shape) : default;
 
         /// <summary>Returns the slots that share a side with a slot.</summary>
         public IEnumerable<ContainerSlotData> Beside(ContainerSlotData slot)
         {
             var container = dressing.ContainerOf(slot);
             var columns = container.Record.Size.X;
-            var positions = container.Slots.Index().ToDictionary(entry => entry.Item, entry => new Vector2Int(entry.Index % columns, entry.Index / columns));
+            var positions = container
+                .Slots.Index()
+                .ToDictionary(
+                    entry => entry.Item,
+                    entry => new Vector2Int(entry.Index % columns, entry.Index / columns)
+                );
             return container.Slots.Where(other => positions[slot].GetNeighbor().Contains(positions[other]));
         }
 
@@ -53,7 +68,8 @@ static class DressingExtensions
         }
 
         /// <summary>Adds an object with a new id.</summary>
-        public T Add<T>(T record) where T : ObjectData
+        public T Add<T>(T record)
+            where T : ObjectData
         {
             record.ID = dressing.Level.GetNextInstanceId();
             dressing.Level.AddObject(record);
@@ -67,7 +83,12 @@ static class DressingExtensions
         public Vector2 FindRoom(Vector2 size)
         {
             var level = LevelFile.Build(LevelData.Parse(dressing.Level.ToText()));
-            var taken = level.GetObjects<IFieldPart>().Concat(level.GetFeatures<IFieldPart>()).Select(part => part.FieldBounds).OfType<Bounds>().ToList();
+            var taken = level
+                .GetObjects<IFieldPart>()
+                .Concat(level.GetFeatures<IFieldPart>())
+                .Select(part => part.FieldBounds)
+                .OfType<Bounds>()
+                .ToList();
             var field = taken.Aggregate((all, part) => all.Encapsulate(part));
             var reach = size / 2 + new Vector2(RoomGap);
             var columns = (int)((field.Size.X / 2 + size.X) / RoomStep);
@@ -76,7 +97,9 @@ static class DressingExtensions
                 from row in Enumerable.Range(0, (int)((field.Max.Y + size.Y - bottom) / RoomStep) + 2)
                 from column in Enumerable.Range(-columns, 2 * columns + 1)
                 select new Vector2(field.Center.X + column * RoomStep, bottom + row * RoomStep);
-            return places.Where(place => !taken.Exists(part => Overlaps(part, place, reach))).MinBy(place => CostOf(field, place, size));
+            return places
+                .Where(place => !taken.Exists(part => Overlaps(part, place, reach)))
+                .MinBy(place => CostOf(field, place, size));
         }
     }
 

@@ -14,7 +14,9 @@ static class Mosaic
     const string ColorNames = "0123456789abcdefghij";
 
     const int Attempts = 12;
-    const float LapSeconds = 6, MinDensity = 0.55f, MaxDensity = 1.2f;
+    const float LapSeconds = 6,
+        MinDensity = 0.55f,
+        MaxDensity = 1.2f;
 
     /// <param name="rows">The picture from the top, one character per cell.</param>
     /// <returns>A proven level, or <c>null</c> if no arrangement of the blocks could be won.</returns>
@@ -28,7 +30,11 @@ static class Mosaic
             for (var slots = (int)(segments * MinDensity); slots <= segments * MaxDensity; slots += 1 + segments / 10)
             {
                 // The game may remove one slot later.
-                if (Solve(level, slots - 1) is { } withOneLess && Solve(level, slots) is { } taps && Prover.FindFault(level, new(taps, withOneLess), isStrict: false) == null)
+                if (
+                    Solve(level, slots - 1) is { } withOneLess
+                    && Solve(level, slots) is { } taps
+                    && Prover.FindFault(level, new(taps, withOneLess), isStrict: false) == null
+                )
                     return (level, new(taps, withOneLess));
             }
         }
@@ -43,16 +49,35 @@ static class Mosaic
         var (width, height) = ((int)MathF.Ceiling(ring.X), (int)MathF.Ceiling(ring.Y));
         var edge = new string('#', width + 2);
         var level = new LevelData { Version = 1 };
-        Ring.Build([edge, .. Enumerable.Repeat($"#{new string('.', width)}#", height), edge.Remove(edge.Length / 2, 1).Insert(edge.Length / 2, "S")], level);
+        Ring.Build(
+            [
+                edge,
+                .. Enumerable.Repeat($"#{new string('.', width)}#", height),
+                edge.Remove(edge.Length / 2, 1).Insert(edge.Length / 2, "S"),
+            ],
+            level
+        );
         level.ConveyorSpeed = MathF.Round(level.ConveyorSegments.Count / LapSeconds, 1);
 
-        var box = new PictureBoxData { ID = level.GetNextInstanceId(), Position = (Vector2.One - size) * PictureBoxModel.HALF_SLOT_SIZE };
+        var box = new PictureBoxData
+        {
+            ID = level.GetNextInstanceId(),
+            Position = (Vector2.One - size) * PictureBoxModel.HALF_SLOT_SIZE,
+        };
         level.PictureBoxes.Add(box);
         foreach (var (y, row) in rows.Reverse().Index())
         foreach (var (x, name) in row.Index().Where(cell => ColorNames.Contains(cell.Item)))
         {
-            var slot = new PictureSlotData { ID = level.GetNextInstanceId(), OwnerId = box.ID, Coord = new(x, y), Color = ColorNames.IndexOf(name) };
-            slot.SegmentIds.AddRange(Links.NearestSegments(level, box.Position + new Vector2(x, y) * PictureBoxModel.SLOT_SIZE));
+            var slot = new PictureSlotData
+            {
+                ID = level.GetNextInstanceId(),
+                OwnerId = box.ID,
+                Coord = new(x, y),
+                Color = ColorNames.IndexOf(name),
+            };
+            slot.SegmentIds.AddRange(
+                Links.NearestSegments(level, box.Position + new Vector2(x, y) * PictureBoxModel.SLOT_SIZE)
+            );
             level.PictureSlots.Add(slot);
         }
         return level;
@@ -63,19 +88,37 @@ static class Mosaic
     {
         var left = level.PictureSlots.CountBy(slot => slot.Color).ToDictionary();
         var misplaced = new Dictionary<Vector2Int, int>();
-        var patches = level.PictureSlots.GroupBy(slot => (slot.Coord.X / 2, slot.Coord.Y / 2)).OrderBy(_ => random.Next());
+        var patches = level
+            .PictureSlots.GroupBy(slot => (slot.Coord.X / 2, slot.Coord.Y / 2))
+            .OrderBy(_ => random.Next());
         foreach (var patch in patches)
         {
-            var around = patch.SelectMany(slot => slot.Coord.GetNeighborFull()).Select(at => misplaced.GetValueOrDefault(at, -1)).ToHashSet();
+            var around = patch
+                .SelectMany(slot => slot.Coord.GetNeighborFull())
+                .Select(at => misplaced.GetValueOrDefault(at, -1))
+                .ToHashSet();
             var color = -1;
             foreach (var slot in patch)
             {
                 if (left.GetValueOrDefault(color) == 0)
-                    color = left.Keys.Where(other => left[other] > 0).MinBy(other => (around.Contains(other) ? 5 : 0) + patch.Count(cell => cell.Color == other) + random.NextSingle());
+                    color = left
+                        .Keys.Where(other => left[other] > 0)
+                        .MinBy(other =>
+                            (around.Contains(other) ? 5 : 0)
+                            + patch.Count(cell => cell.Color == other)
+                            + random.NextSingle()
+                        );
                 left[color]--;
                 if (color != slot.Color)
                     misplaced[slot.Coord] = color;
-                level.BlockColors.Add(new() { ID = level.GetNextInstanceId(), OwnerID = slot.ID, Color = color });
+                level.BlockColors.Add(
+                    new()
+                    {
+                        ID = level.GetNextInstanceId(),
+                        OwnerID = slot.ID,
+                        Color = color,
+                    }
+                );
             }
         }
     }
@@ -88,7 +131,10 @@ static class Mosaic
         var taps = new List<int>();
         while (!game.IsWon)
         {
-            var next = game.Level.GetObjects<PictureSlotModel>().Where(slot => slot.CanExtract).MinBy(slot => CountWaitingAfter(game.Level, slot));
+            var next = game
+                .Level.GetObjects<PictureSlotModel>()
+                .Where(slot => slot.CanExtract)
+                .MinBy(slot => CountWaitingAfter(game.Level, slot));
             if (next == null || !game.Tap(next.ID))
                 return null;
             taps.Add(next.ID);
@@ -99,7 +145,15 @@ static class Mosaic
     static int CountWaitingAfter(LevelModel level, PictureSlotModel tapped)
     {
         var taken = tapped.PictureModel.GetSameBlocks(tapped).Take(level.CollectFreeConveyorSlots()).ToList<IBlock>();
-        var free = tapped.PictureModel.Slots.Where(slot => slot.IsEmpty || taken.Contains(slot.Block!)).CountBy(slot => slot.SlotKey).ToDictionary();
-        return level.Conveyor.Slots.Select(slot => slot.Block).OfType<IBlock>().Concat(taken).CountBy(block => block.Key).Sum(kind => Math.Max(0, kind.Value - free.GetValueOrDefault(kind.Key)));
+        var free = tapped
+            .PictureModel.Slots.Where(slot => slot.IsEmpty || taken.Contains(slot.Block!))
+            .CountBy(slot => slot.SlotKey)
+            .ToDictionary();
+        return level
+            .Conveyor.Slots.Select(slot => slot.Block)
+            .OfType<IBlock>()
+            .Concat(taken)
+            .CountBy(block => block.Key)
+            .Sum(kind => Math.Max(0, kind.Value - free.GetValueOrDefault(kind.Key)));
     }
 }

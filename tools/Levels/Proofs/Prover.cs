@@ -6,9 +6,8 @@ namespace Levels.Proofs;
 /// <summary>Finds solutions and verifies them in the real game.</summary>
 static class Prover
 {
-/// <summary>Plague grows at random, so its levels are proved with several seeds.</summary>
-const int PlagueSeeds = 3;
-
+    /// <summary>Plague grows at random, so its levels are proved with several seeds.</summary>
+    const int PlagueSeeds = 3;
 
     // Frame rates, and delays in seconds before each tap, which vary the conveyor's position.
     static readonly (double FrameRate, double Pause)[] Strict = [(60, 0), (30, 0.5), (144, 0), (60, 1.7), (30, 3.1)];
@@ -29,16 +28,25 @@ const int PlagueSeeds = 3;
     {
         var (text, slotCount) = (level.ToText(), level.AmountSlots);
         foreach (var pace in isStrict ? Strict : Quick)
-for (var seed = 1; seed <= (level.PlagueFigures.Count > 0 ? PlagueSeeds : 1); seed++)
-if (
-                (Play(text, slotCount, proof.Taps, pace, seed) ?? Play(text, slotCount - 1, proof.TapsWithOneLess, pace, seed)) is
-                { } fault
-            )
-                return fault;
+            for (var seed = 1; seed <= (level.PlagueFigures.Count > 0 ? PlagueSeeds : 1); seed++)
+                if (
+                    (
+                        Play(text, slotCount, proof.Taps, pace, seed)
+                        ?? Play(text, slotCount - 1, proof.TapsWithOneLess, pace, seed)
+                    ) is
+                    { } fault
+                )
+                    return fault;
         return null;
     }
 
-    static string? Play(string levelText, int slotCount, List<int> taps, (double FrameRate, double Pause) pace, int seed)
+    static string? Play(
+        string levelText,
+        int slotCount,
+        List<int> taps,
+        (double FrameRate, double Pause) pace,
+        int seed
+    )
     {
         var level = LevelData.Parse(levelText);
         level.AmountSlots = slotCount;

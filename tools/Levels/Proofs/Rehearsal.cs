@@ -19,7 +19,7 @@ sealed class Rehearsal : IDisposable
         _session.Host.Clock.Step = 1 / frameRate;
         _pause = pause;
         _session.Begin();
-_session.Host.Until(() => !_session.Graph.IsLockedAny);
+        _session.Host.Until(() => !_session.Graph.IsLockedAny);
     }
 
     public LevelModel Level => _session.Level;

@@ -7,7 +7,10 @@ namespace Levels.Making.Ingredients;
 /// <summary>Turns one cylinder into a bomb that lasts until a slow player has delivered it, and longer.</summary>
 sealed class Bomb : Ingredient
 {
-    const int SecondsPerStep = 10, SpareSeconds = 20, MinSteps = 2, MaxSteps = 12;
+    const int SecondsPerStep = 10,
+        SpareSeconds = 20,
+        MinSteps = 2,
+        MaxSteps = 12;
 
     public override DressingStage Stage => DressingStage.Blocks;
 
@@ -24,15 +27,22 @@ sealed class Bomb : Ingredient
 
     public override bool Dress(Dressing dressing)
     {
-        var (slot, steps) = dressing.Level.CellSlots
-            .Where(slot => dressing.IsPlain(slot) && dressing.BlockIn(slot)!.Shape == BlockShape.Cylinder && dressing.FirstTaken(slot) != null)
+        var (slot, steps) = dressing
+            .Level.CellSlots.Where(slot =>
+                dressing.IsPlain(slot)
+                && dressing.BlockIn(slot)!.Shape == BlockShape.Cylinder
+                && dressing.FirstTaken(slot) != null
+            )
             .Select(slot => (Slot: slot, Steps: CountSteps(dressing, slot)))
             .Where(entry => entry.Steps is >= MinSteps and <= MaxSteps)
             .OrderBy(entry => entry.Steps)
             .FirstOrDefault();
         if (slot == null)
             return false;
-        dressing.Attach(slot, new BombColorData { Block = dressing.TakeBlock(slot), Lifetime = SpareSeconds + SecondsPerStep * steps });
+        dressing.Attach(
+            slot,
+            new BombColorData { Block = dressing.TakeBlock(slot), Lifetime = SpareSeconds + SecondsPerStep * steps }
+        );
         return true;
     }
 
@@ -40,7 +50,9 @@ sealed class Bomb : Ingredient
     static int CountSteps(Dressing dressing, ContainerSlotData slot)
     {
         var color = dressing.BlockIn(slot)!.Color;
-        var targets = dressing.Containers.Where(container => container.Slots.Any(other => other.Color == color && other.Shape == BlockShape.Cylinder));
+        var targets = dressing.Containers.Where(container =>
+            container.Slots.Any(other => other.Color == color && other.Shape == BlockShape.Cylinder)
+        );
         return targets.Max(container => container.Removed) - dressing.ContainerOf(slot).Opens;
     }
 }

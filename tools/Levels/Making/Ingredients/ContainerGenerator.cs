@@ -27,12 +27,20 @@ sealed class ContainerGenerator : Ingredient
             container.IsDressed = true;
         }
 
-        var area = new GeneratorSpawnAreaData { Direction = dressing.Rng.Next(2) == 0 ? Direction.Right : Direction.Left };
+        var area = new GeneratorSpawnAreaData
+        {
+            Direction = dressing.Rng.Next(2) == 0 ? Direction.Right : Direction.Left,
+        };
         var generator = new GeneratorData { SpawnAreas = { area } };
         generator.Containers.AddRange(queue.Select(container => container.Record.ID));
         var bounds = new GeneratorModel(generator).FieldBounds!.Value;
         generator.Position = dressing.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
-        area.SegmentIds.AddRange(Links.NearestSegments(dressing.Level, new GeneratorSpawnAreaModel(area).CreateRect(generator.Position).Center));
+        area.SegmentIds.AddRange(
+            Links.NearestSegments(
+                dressing.Level,
+                new GeneratorSpawnAreaModel(area).CreateRect(generator.Position).Center
+            )
+        );
         dressing.Add(generator);
         return true;
     }

@@ -9,14 +9,21 @@ namespace Levels.Making.Ingredients;
 /// </summary>
 sealed class FigureGenerator : Ingredient
 {
-    const int Rows = 3, MinGroups = 3, MaxGroups = 5;
+    const int Rows = 3,
+        MinGroups = 3,
+        MaxGroups = 5;
 
     public override DressingStage Stage => DressingStage.Blocks;
 
     public override bool Dress(Dressing dressing)
     {
         // Groups of one kind could meet at the front and be taken together.
-        var steps = dressing.Shuffled(dressing.MovableSteps(Rows)).DistinctBy(dressing.KindOf).Take(MaxGroups).OrderBy(step => step.Index).ToList();
+        var steps = dressing
+            .Shuffled(dressing.MovableSteps(Rows))
+            .DistinctBy(dressing.KindOf)
+            .Take(MaxGroups)
+            .OrderBy(step => step.Index)
+            .ToList();
         if (steps.Count < MinGroups)
             return false;
         var lengths = new int[Rows];
@@ -26,7 +33,11 @@ sealed class FigureGenerator : Ingredient
         var bounds = new FigureGeneratorModel(generator).FieldBounds!.Value;
         generator.Position = dressing.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
         dressing.Add(generator);
-        var cells = Enumerable.Range(0, generator.Size.X * Rows).Select(_ => dressing.Add(new FigGeneratorSlotData { OwnerId = generator.ID })).Chunk(generator.Size.X).ToList();
+        var cells = Enumerable
+            .Range(0, generator.Size.X * Rows)
+            .Select(_ => dressing.Add(new FigGeneratorSlotData { OwnerId = generator.ID }))
+            .Chunk(generator.Size.X)
+            .ToList();
 
         foreach (var (step, group) in steps.Zip(places))
         {

@@ -8,15 +8,23 @@ namespace Levels.Making.Ingredients;
 /// </summary>
 sealed class Plague : Ingredient
 {
-    const int MaxFigures = 5, MaxPerContainer = 2;
+    const int MaxFigures = 5,
+        MaxPerContainer = 2;
 
     public override DressingStage Stage => DressingStage.Blocks;
 
     public override bool Dress(Dressing dressing)
     {
-        var chosen = dressing.PlainSteps
-            .Where(step => dressing.ContainerOf(step.Taken[0]) is { IsLocked: false } container && step.Index == container.Opens + 1)
-            .SelectMany(step => dressing.Shuffled(step.Taken.SelectMany(dressing.Beside).Except(step.Taken).Where(dressing.IsPlain)).Take(MaxPerContainer))
+        var chosen = dressing
+            .PlainSteps.Where(step =>
+                dressing.ContainerOf(step.Taken[0]) is { IsLocked: false } container
+                && step.Index == container.Opens + 1
+            )
+            .SelectMany(step =>
+                dressing
+                    .Shuffled(step.Taken.SelectMany(dressing.Beside).Except(step.Taken).Where(dressing.IsPlain))
+                    .Take(MaxPerContainer)
+            )
             .Take(MaxFigures)
             .ToList();
         foreach (var slot in chosen)

@@ -10,7 +10,13 @@ sealed class Springs : Ingredient
     public override bool Dress(Dressing dressing)
     {
         // Springs that are free from the start jump after the first tap.
-        var steps = dressing.PlainSteps.Where(step => dressing.ContainerOf(step.Taken[0]) is { IsLocked: false } container && step.Index == Math.Max(container.Opens, 0) + 1).TakeLast(MaxGroups).ToList();
+        var steps = dressing
+            .PlainSteps.Where(step =>
+                dressing.ContainerOf(step.Taken[0]) is { IsLocked: false } container
+                && step.Index == Math.Max(container.Opens, 0) + 1
+            )
+            .TakeLast(MaxGroups)
+            .ToList();
         foreach (var step in steps)
         {
             foreach (var slot in step.Taken)

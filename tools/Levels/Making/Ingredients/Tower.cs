@@ -15,7 +15,10 @@ sealed class Tower : Ingredient
 
     public override bool Dress(Dressing dressing)
     {
-        var steps = dressing.Shuffled(dressing.MovableSteps(MaxRowLength)).OrderByDescending(step => step.Taken.Count).ToList();
+        var steps = dressing
+            .Shuffled(dressing.MovableSteps(MaxRowLength))
+            .OrderByDescending(step => step.Taken.Count)
+            .ToList();
         var layers = steps.Count >= 9 ? 3 : 2;
         var rowCount = layers * (layers + 1) / 2;
         if (steps.Count < rowCount)
@@ -23,13 +26,19 @@ sealed class Tower : Ingredient
         var rows = new Queue<SolutionStep>(steps.Take(rowCount).OrderByDescending(step => step.Index));
 
         var size = new Vector2(rows.Max(step => step.Taken.Count), layers) * LevelModel.BLOCK_OFFSET;
-        var tower = dressing.Add(new TowerData { Position = dressing.FindRoom(size + new Vector2(LevelModel.BLOCK_OFFSET)) });
+        var tower = dressing.Add(
+            new TowerData { Position = dressing.FindRoom(size + new Vector2(LevelModel.BLOCK_OFFSET)) }
+        );
         var placed = new List<(TowerSlotData Slot, Vector2 At)>();
         for (var layer = 0; layer < layers; layer++)
         {
             var layerRows = Enumerable.Range(0, layers - layer).Select(_ => rows.Dequeue()).ToList();
             // Adjacent rows of one kind would be taken with a single tap.
-            if (layerRows.Zip(layerRows.Skip(1)).Any(pair => dressing.KindOf(pair.First) == dressing.KindOf(pair.Second)))
+            if (
+                layerRows
+                    .Zip(layerRows.Skip(1))
+                    .Any(pair => dressing.KindOf(pair.First) == dressing.KindOf(pair.Second))
+            )
                 return false;
             AddLayer(dressing, tower, layerRows, placed);
         }
@@ -37,7 +46,12 @@ sealed class Tower : Ingredient
     }
 
     /// <param name="placed">The cells so far, with their positions in cells from the tower's center.</param>
-    static void AddLayer(Dressing dressing, TowerData tower, List<SolutionStep> rows, List<(TowerSlotData Slot, Vector2 At)> placed)
+    static void AddLayer(
+        Dressing dressing,
+        TowerData tower,
+        List<SolutionStep> rows,
+        List<(TowerSlotData Slot, Vector2 At)> placed
+    )
     {
         var layer = tower.LayersOffsets.Count;
         var offset = -new Vector2(rows.Max(step => step.Taken.Count) - 1, rows.Count - 1) / 2;
@@ -47,9 +61,20 @@ sealed class Tower : Ingredient
             var cells = new List<TowerSlotData>();
             for (var x = 0; x < step.Taken.Count; x++)
             {
-                var cell = dressing.Add(new TowerSlotData { OwnerId = tower.ID, Layer = layer, Coord = new(x, y) });
+                var cell = dressing.Add(
+                    new TowerSlotData
+                    {
+                        OwnerId = tower.ID,
+                        Layer = layer,
+                        Coord = new(x, y),
+                    }
+                );
                 var at = offset + new Vector2(x, y);
-                cell.CoveredIds.AddRange(placed.Where(lower => Vector2.Abs(lower.At - at) is { X: < 1, Y: < 1 }).Select(lower => lower.Slot.ID));
+                cell.CoveredIds.AddRange(
+                    placed
+                        .Where(lower => Vector2.Abs(lower.At - at) is { X: < 1, Y: < 1 })
+                        .Select(lower => lower.Slot.ID)
+                );
                 placed.Add((cell, at));
                 cells.Add(cell);
             }
