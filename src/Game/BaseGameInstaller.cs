@@ -1,4 +1,5 @@
 using Game.Badges;
+using Game.Boosters;
 using Game.Cheats;
 using Game.Core;
 using Game.Gateway;
@@ -54,6 +55,7 @@ public static class BaseGameInstaller
         ScoreInstaller.Install(project);
         QuestsInstaller.Install(project);
         MechanicsSpoilerInstaller.Install(project);
+        BoostersInstaller.Install(project);
         QuitInstaller.Install(project);
         UIThemeInstaller.Install(project);
         SkinColorInstaller.Install(project);

@@ -25,6 +25,8 @@ public static class TransactionSource
     public const string OFFER = "offer";
     public const string LEVEL_WIN = "level_win";
     public const string UPDATE_CLIENT = "update_client";
+    public const string LEVEL_USE = "level_use";
+    public const string TRICK_PURCHASE = "trick_purchase";
     public const string AGHANIM_FALLBACK = "aghanim_fallback";
 }
 

@@ -1,5 +1,7 @@
 using Engine.Graphics;
+using Game.Boosters;
 using Game.Core.UI;
+using Game.DynamicDifficulty;
 using Kernel.Session;
 
 namespace Game.Core;
@@ -22,6 +24,8 @@ public static class CoreInstaller
                 services.Get<IGameStateHolder>().Params as CoreStateParams ?? new(null)
             ));
         CoreKernelInstaller.Install(state);
+        BoostersInstaller.InstallScene(state);
+        DynamicDifficultyInstaller.InstallScene(state);
         state.Bind<GameplayProgression>().Eager();
         state.Bind<GameplayTracker>();
         state.Bind<GameplayGateway>();

@@ -1,4 +1,5 @@
 using Core.Animators;
+using Game.Boosters.UI;
 
 namespace Game.Items;
 
@@ -38,6 +39,17 @@ public static class GameProjectiles
                 {
                     Delay = new(0.045f, 0.045f),
                 }
+            ),
+            new FlyAnimation(
+                ConveyorSlotProjectile.Animation,
+                new LerpFlyProcessor(
+                    new()
+                    {
+                        Time = 0.55f,
+                        Easing = Ease.InOutQuad,
+                        ScaleCurveXY = new(new(0, 0.9f), new(0.45f, 1.4f), new(1, 0.5f)),
+                    }
+                )
             )
         );
 

@@ -4,6 +4,9 @@ namespace Game.Vip;
 public interface IVipManager
 {
     bool IsActive { get; }
+
+    /// <summary>Whether the status includes one free use of each booster per level.</summary>
+    bool IsPremium { get; }
 }
 
 public sealed class VipStatusEvent(string type = VipStatusEvent.UPDATED) : Event(type)

@@ -1,3 +1,4 @@
+using Kernel.Boosters;
 using Newtonsoft.Json;
 
 namespace Kernel.Configs;
@@ -51,6 +52,16 @@ public sealed class BalanceConfig : IProgressionConfig
 
     [JsonProperty("HardLevelReward")]
     public LevelReward HardLevelReward { get; init; } = new();
+
+    [JsonProperty("Helpers")]
+    public IReadOnlyList<HelperInfo> Helpers { get; init; } = [];
+
+    /// <summary>The item of each booster, by the class of its parameters.</summary>
+    public IReadOnlyDictionary<Type, ItemReference> HelpersLib =>
+        field ??= Helpers
+            .Where(info => info.HelperParams != null)
+            .DistinctBy(info => info.HelperParams!.GetType())
+            .ToDictionary(info => info.HelperParams!.GetType(), info => info.HelperReference);
 
     public string CurveID => "Default";
     ILevelGroupInfo IProgressionConfig.Levels => Levels;

@@ -24,6 +24,9 @@ public sealed record ViewConfig
     /// <summary>The progress along its segment at which a painter paints a block.</summary>
     public float PainterFillSegmentProgress { get; init; } = 0.8f;
 
+    /// <summary>The hint shown while the player picks a container to revive a level.</summary>
+    public TemplateReference ReviveHint { get; init; } = new("ReviveHintView");
+
     public float HardLevelIntroHideDelay { get; init; } = 1;
     public float MysteryContainerUncharmEffectDelay { get; init; } = 0.1f;
     public float ConveyorRedLightDuration { get; init; } = 0.6f;

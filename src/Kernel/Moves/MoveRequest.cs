@@ -10,6 +10,3 @@ public abstract class MoveRequest(LevelObjectType type) : ILevelObject
     public int ID => -1;
     public LevelObjectType ObjectType => type;
 }
-
-/// <summary>Base class of booster requests, which are also accepted in a lost level.</summary>
-public abstract class HelperObjectModel(LevelObjectType type) : MoveRequest(type);

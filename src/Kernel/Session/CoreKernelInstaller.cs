@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kernel.Boosters;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Restrictions;
@@ -38,6 +39,7 @@ public static class CoreKernelInstaller
         scene.Bind<GameplayTimeManager>().Eager();
         scene.Bind<GameplayManager>().Eager();
         scene.Bind<InputSystem>().Eager();
+        scene.Bind<GameplayPicker>().Eager();
         scene.Bind<TapHandler>().Eager();
         scene.Bind<TapPreview>().Eager();
         KernelMechanics.Plan.BindServices(scene);

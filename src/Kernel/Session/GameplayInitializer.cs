@@ -1,3 +1,4 @@
+using Kernel.CoreFeatures;
 using Kernel.Level;
 
 namespace Kernel.Session;
@@ -8,9 +9,21 @@ public interface IGameplayInitializer
     Task Initialize(GameParams? gameParams);
 }
 
+public interface IDynamicDifficultyManager
+{
+    /// <summary>Adjusts a level whose data is set but which is not built yet.</summary>
+    void ApplyDifficulty();
+}
+
 /// <summary>Builds a level of the player's progression, varying the look of looped levels.</summary>
 public sealed class GameplayInitializer(LevelModel level, IProgressionManager progression) : IGameplayInitializer
 {
+    [Inject(Optional = true)]
+    readonly IDynamicDifficultyManager? _difficulty = null;
+
+    [Inject(Optional = true)]
+    readonly CoreFeaturesManager? _coreFeatures = null;
+
     public Task Initialize(GameParams? gameParams)
     {
         level.GameParams = gameParams is null or { IsEmpty: true }
@@ -24,7 +37,9 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
 
         var data = LevelData.Parse(level.LevelInfo.LevelDataReference.Load());
         level.SetData(data, Vary(data, level.LevelInfo));
+        _difficulty?.ApplyDifficulty();
         level.Initialize();
+        _coreFeatures?.OnLevelInit(level);
         return Task.CompletedTask;
     }
 

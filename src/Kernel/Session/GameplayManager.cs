@@ -1,3 +1,4 @@
+using Kernel.Boosters;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Moves;
@@ -49,6 +50,9 @@ public sealed class GameplayManager
 
     [Inject]
     readonly Container _services = null!;
+
+    [Inject]
+    readonly GameplayPicker _picker = null!;
 
     [Inject]
     readonly Loop _loop = null!;
@@ -113,6 +117,7 @@ public sealed class GameplayManager
     public async Task OnSeamlessTransitionStart(GameParams nextLevelParams)
     {
         _processor = null;
+        _picker.ResetGameplayPicker();
         _motor.Reset();
         _winLose?.OnExit();
         _level.DeactivateFastMode();
@@ -152,6 +157,7 @@ public sealed class GameplayManager
         if (request is ICountableModel move)
             Count(move);
         _level.CheckLevelState();
+        _picker.OnMoveMade();
         ReportRemovals();
         return true;
     }

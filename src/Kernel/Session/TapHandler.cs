@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernel.Animations;
 using Kernel.Blocks;
+using Kernel.Boosters;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
@@ -14,13 +15,17 @@ public sealed class TapHandler(
     LevelModel level,
     ViewManager views,
     IFeatureProcessor processor,
-    RestrictionsController restrictions
+    RestrictionsController restrictions,
+    GameplayPicker picker
 )
 {
+    [Inject(Optional = true)]
+    readonly NoticeController? _notices = null;
+
     AnimationsGraph Graph => views.Animations.AnimationsGraph;
 
     /// <summary>Returns whether a tap on the slot would be accepted now.</summary>
-    public bool CanTap(IExtractSlot slot) => slot.CanExtract && !level.FastMode && !IsBusy(slot);
+    public bool CanTap(IExtractSlot slot) => slot.CanExtract && !level.FastMode && !picker.Active && !IsBusy(slot);
 
     /// <summary>Returns false if nothing moves. A slot in a busy container gives no feedback.</summary>
     public bool Tap(IExtractSlot slot, Vector3 hitPoint)
@@ -43,7 +48,11 @@ public sealed class TapHandler(
 
     void OnPointerDownHandler(LevelPress press)
     {
-        if (press.Model is IExtractSlot slot)
+        if (picker.Active)
+            picker.OnPress(press);
+        else if (level is { IsBlockedUserInput: true, Locked: LockedValue.OutOfMoves })
+            _notices?.Show(new TextNoticeModel("stepslimit.outofmoves"));
+        else if (press.Model is IExtractSlot slot)
             Tap(slot, press.Point);
     }
 

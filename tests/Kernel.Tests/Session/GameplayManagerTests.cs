@@ -1,3 +1,4 @@
+using Kernel.Boosters;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.Processes;

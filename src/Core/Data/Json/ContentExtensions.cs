@@ -9,6 +9,22 @@ public static class ContentExtensions
     public static T LoadConfig<T>(this Content content)
         where T : class => ReadConfig(content.PathOfConfig<T>(), Json.Deserialize<T>);
 
+    /// <summary>Loads a configuration that the game can run without. A damaged one is logged and is <c>null</c>.</summary>
+    /// <param name="name">The name of the file, if it is not that of the class.</param>
+    public static T? LoadOptionalConfig<T>(this Content content, string? name = null)
+        where T : class
+    {
+        try
+        {
+            return ReadConfig(content.PathOf($"configs/{name ?? typeof(T).Name}.json"), Json.Deserialize<T>);
+        }
+        catch (InvalidDataException ex)
+        {
+            Log.Error(ex.Message);
+            return null;
+        }
+    }
+
     /// <summary>Reads and parses a configuration file.</summary>
     /// <exception cref="InvalidDataException">The file is missing or damaged. The message names it.</exception>
     public static T ReadConfig<T>(string path, Func<string, T?> parse)

@@ -1,5 +1,7 @@
 using Engine.Graphics;
+using Game.Hints;
 using Game.Settings;
+using Game.Shell;
 
 namespace Game.Core.UI;
 
@@ -31,7 +33,8 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
             pause: new SettingsButton(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false },
             speed: new SpeedUpToggle(),
             widgets: new UIModuleRoot(LeftRoot),
-            boosters: new UIModuleRoot(BoosterRoot, new BoosterBar())
+            boosters: new UIModuleRoot(BoosterRoot, new BoosterBar()),
+            hint: new AssetHintPresenter(HintRoots.HudBottom)
         );
 
     protected override async Task ShowInitiation(CancellationToken ct)

@@ -1,0 +1,32 @@
+using Game.DynamicDifficulty;
+using Game.FeatureUnlock;
+using Game.Hints;
+using Game.TemporaryTricks;
+using Kernel.CoreFeatures;
+
+namespace Game.Boosters;
+
+public static class BoostersInstaller
+{
+    public static void Install(Container project)
+    {
+        FeatureUnlockInstaller.Install(project);
+        TemporaryTricksInstaller.Install(project);
+        DynamicDifficultyInstaller.Install(project);
+        project.Bind(project.Get<Content>().LoadOptionalConfig<HelpersConfig>() ?? new(null));
+        project.Bind<HelpersExperienceSettings>();
+        project.Bind<CoreFeaturesManager>();
+    }
+
+    /// <summary>Binds the boosters of one level scene. Without them, the HUD hides their buttons.</summary>
+    public static void InstallScene(Container scene)
+    {
+        HintInstaller.Install(scene);
+        scene.Bind<HelpersStatistics>();
+        scene.Bind<HelpersManager>().Eager();
+        scene.Bind<FreeTrickManager>().Eager();
+        scene.Bind<BoosterConsumer>().Eager();
+        if (Constants.Admin)
+            scene.Bind<HelpersCheats>();
+    }
+}

@@ -1,0 +1,110 @@
+using Engine.Graphics;
+
+namespace Game.Hints;
+
+/// <summary>A place for hints. It registers with the scene's <see cref="HintManager"/>, if there is one.</summary>
+public abstract class AbstractHintPresenter(string rootID) : Element, IHintPresenter
+{
+    [Inject(Optional = true)]
+    readonly HintManager? _manager = null;
+
+    public abstract bool IsShowing { get; }
+    public string RootID => rootID;
+
+    public abstract Task<bool> Show(IHintModel model);
+
+    public abstract void Hide();
+
+    protected override void Destroyed() => _manager?.Unregister(this);
+
+    [Inject]
+    void Register()
+    {
+        // A presenter that is kept for the next scene starts empty there.
+        if (IsShowing)
+            Hide();
+        _manager?.Unregister(this);
+        _manager?.Register(this);
+    }
+}
+
+/// <summary>Shows hints that have a view of their own.</summary>
+public sealed class AssetHintPresenter(string rootID) : AbstractHintPresenter(rootID)
+{
+    public const string Shown = "HintShown";
+    public const string Hidden = "HintHidden";
+    const float FadeSeconds = 0.18f;
+
+    [Inject]
+    readonly Container _services = null!;
+
+    [Inject]
+    readonly AssetRegistry _assets = null!;
+    Element? _instance;
+
+    /// <summary>Receives <see cref="Shown"/> and <see cref="Hidden"/>.</summary>
+    public StateViewContainer States { get; } = new();
+
+    public override bool IsShowing => _instance != null;
+
+    public override Task<bool> Show(IHintModel model)
+    {
+        if (model is not AssetHintModel hint)
+            return Task.FromResult(false);
+        var view = _assets.Load<Element>(hint.HintViewTemplate.ToString());
+        _instance = view;
+        Add(view);
+        _services.InjectTree(view.Object);
+        view.Object.IsActiveSelf = true;
+        view.Alpha = 0;
+        Object.Scene!.Loop.Tweens.Start(
+            new Tween(FadeSeconds, t => view.Alpha = t) { Target = view, IsUnscaled = true }
+        );
+        States.State = Shown;
+        return Task.FromResult(true);
+    }
+
+    public override void Hide()
+    {
+        States.State = Hidden;
+        _instance?.Object.Destroy();
+        _instance = null;
+    }
+}
+
+/// <summary>Shows hints that consist of a text.</summary>
+public sealed class TextHintPresenter : AbstractHintPresenter
+{
+    [Inject(Optional = true)]
+    readonly IAudioManager? _audio = null;
+    readonly Label _text = new(TextKind.Value);
+    readonly Card _card = new() { Pack = Align.Center };
+
+    public TextHintPresenter(string rootID)
+        : base(rootID)
+    {
+        _card.Add(_text);
+        Add(_card);
+        _card.Object.IsActiveSelf = false;
+    }
+
+    public AudioReference? SoundShow { get; init; } = new("sounds/notice");
+    public AudioReference? SoundHide { get; init; } = new("sounds/close");
+    public override bool IsShowing => _card.Object.IsActiveSelf;
+
+    public override Task<bool> Show(IHintModel model)
+    {
+        if (model is not TextHintModel hint)
+            return Task.FromResult(false);
+        _text.Set(hint.MessageKey);
+        _card.Object.IsActiveSelf = true;
+        _audio?.PlaySound(SoundShow);
+        return Task.FromResult(true);
+    }
+
+    public override void Hide()
+    {
+        _card.Object.IsActiveSelf = false;
+        _audio?.PlaySound(SoundHide);
+    }
+}

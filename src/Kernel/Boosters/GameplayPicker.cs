@@ -1,0 +1,154 @@
+using Kernel.Animations;
+using Kernel.Containers;
+using Kernel.Level;
+using Kernel.Session;
+using Kernel.View;
+
+namespace Kernel.Boosters;
+
+public sealed class PickResult
+{
+    /// <summary>Whether there was anything to pick when the booster was applied.</summary>
+    public bool HasAims { get; set; }
+
+    /// <summary>Whether the press hit a container that may be picked.</summary>
+    public bool Picked { get; set; }
+
+    public ContainerModel? Value { get; set; }
+}
+
+public sealed class PickItemHelperEvent(string type, PickResult? pickResult = null) : Event(type)
+{
+    /// <summary>The player has picked a container, or missed.</summary>
+    public const string PICK = "PickItemHelperEvent.PICK";
+
+    /// <summary>Asks the button that waits for a pick to give up.</summary>
+    public const string RESET_SELECT = "PickItemHelperEvent.RESET_SELECT";
+
+    /// <summary>A pick has ended without a container.</summary>
+    public const string PICK_FALL = "PickItemHelperEvent.PICK_FALL";
+
+    public PickResult? PickResult => pickResult;
+}
+
+/// <summary>Highlights the containers that a booster may be used on and waits for the player to press one.</summary>
+public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDispatcher dispatcher)
+{
+    const string DescriptionNotice = "trick.autofill.desc";
+    const string WrongTargetNotice = "trick.autofill.alert";
+
+    [Inject(Optional = true)]
+    readonly NoticeController? _notices = null;
+    TaskCompletionSource<PickResult>? _completion;
+
+    /// <summary>Raised just before a pick starts, so that the last-chance offer can close.</summary>
+    public event Action? Activated;
+
+    public bool Active => _completion != null;
+
+    /// <summary>The latest result. The same object is reused for every pick.</summary>
+    public PickResult PickResult { get; } = new();
+
+    /// <summary>Whether the pick belongs to a revive, which a miss does not call off.</summary>
+    public bool IsReviveProcess { get; set; }
+
+    public bool CanActivatePickBlockMode() =>
+        !Active && level is { FastMode: false, Locked: LockedValue.None or LockedValue.LoseSoft };
+
+    /// <summary>Starts a pick, or returns the one in progress. The task is cancelled if the pick is reset.</summary>
+    public Task<PickResult> ActivatePickBlockMode()
+    {
+        if (_completion != null)
+            return _completion.Task;
+        Activated?.Invoke();
+        views.Sounds.Play(SoundType.TrickUse);
+        _completion = new();
+        TryGetAvailablePickFeatures(out var targets);
+        views.ActivateAvailablePickBlocks(targets);
+        return _completion.Task;
+    }
+
+    public void DeactivatePickBlockMode() => Leave()?.TrySetCanceled();
+
+    public bool TryGetAvailablePickFeatures(out Dictionary<IGraphModel, bool> states)
+    {
+        states = level
+            .AllContainers.Where(IsValidContainer)
+            .ToDictionary(IGraphModel (container) => container, _ => true);
+        return states.Count > 0;
+    }
+
+    public bool IsValidContainer(ContainerModel container) =>
+        container is { IsStorage: false, Kind.AcceptsBlocks: true } && level.IsExposed(container);
+
+    public void PickBlockHandler(bool picked, ContainerModel? container)
+    {
+        // The pick ends first, because whoever awaits it may start another.
+        if (Leave() is not { } completion)
+            return;
+        PickResult.Picked = picked;
+        PickResult.Value = container;
+        completion.TrySetResult(new() { Picked = picked, Value = container });
+        dispatcher.Dispatch(new PickItemHelperEvent(PickItemHelperEvent.PICK, PickResult));
+    }
+
+    public void SetHasAimsState(bool state) => PickResult.HasAims = state;
+
+    public void ResetGameplayPicker()
+    {
+        DeactivatePickBlockMode();
+        dispatcher.Dispatch(new PickItemHelperEvent(PickItemHelperEvent.RESET_SELECT));
+    }
+
+    /// <summary>Handles a press made while picking.</summary>
+    internal void OnPress(LevelPress press)
+    {
+        if (press.Model == null && !level.IsBlockedUserInput && !level.FastMode && !IsReviveProcess)
+            PickBlockHandler(false, null);
+        else if (!level.FastMode && press.Model is ContainerSlotModel slot && IsValidContainer(slot.OwnerModel))
+            PickBlockHandler(true, slot.OwnerModel);
+        else
+        {
+            _notices?.Show(new TextNoticeModel(press.Model == null ? DescriptionNotice : WrongTargetNotice));
+            if (level.FastMode)
+                ResetGameplayPicker();
+        }
+    }
+
+    /// <summary>The conveyor keeps running during a pick, so targets come and go and the level may end.</summary>
+    internal void OnMoveMade()
+    {
+        if (!Active)
+            return;
+        if (
+            level.Locked is not (LockedValue.None or LockedValue.LoseSoft)
+            || !TryGetAvailablePickFeatures(out var targets)
+        )
+        {
+            ResetGameplayPicker();
+            return;
+        }
+        views.DeactivateAvailablePickBlocks();
+        views.ActivateAvailablePickBlocks(targets);
+    }
+
+    TaskCompletionSource<PickResult>? Leave()
+    {
+        var completion = _completion;
+        _completion = null;
+        if (completion != null)
+            views.DeactivateAvailablePickBlocks();
+        return completion;
+    }
+
+    /// <summary>Reports a soft lock again, since the pick has closed its last-chance offer.</summary>
+    [EventHandler(PickItemHelperEvent.PICK_FALL)]
+    void GamePickerResetSelectHandler()
+    {
+        if (level.Locked != LockedValue.LoseSoft || IsReviveProcess)
+            return;
+        level.IsBlockedUserInput = false;
+        level.ChangeLockedState(LockedValue.None, withNotifier: false);
+        level.CheckLevelState();
+    }
+}
