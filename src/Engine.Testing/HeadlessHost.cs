@@ -37,6 +37,7 @@ public sealed class HeadlessHost : IDisposable
         void Install(Container services)
         {
             services.Bind(Device.Random);
+            services.Bind(new SharedSounds(), typeof(ISoundLoader));
             install?.Invoke(services);
         }
     }

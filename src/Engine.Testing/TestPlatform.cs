@@ -28,7 +28,7 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     public void WriteFile(string path, ReadOnlySpan<byte> content)
     {
         ThrowIfDiskFull();
-        SafeFile.Write(path, content);
+        SafeFile.Write(path, content, flushToDisk: false);
     }
 
     public void AppendFile(string path, string text)

@@ -7,7 +7,8 @@ public static class AudioInstaller
 {
     public static void Install(Container project)
     {
-        Register(project.Get<AssetRegistry>(), project.Get<Content>());
+        Func<string, SoundClip> open = project.Has<ISoundLoader>() ? project.Get<ISoundLoader>().Open : Ogg.Open;
+        Register(project.Get<AssetRegistry>(), project.Get<Content>(), open);
         project.Bind<AudioController>();
         project.BindSetup<AudioManager>();
     }
@@ -16,7 +17,7 @@ public static class AudioInstaller
     /// Registers each sound file under its name, such as "sounds/tap". Playback settings and the sounds of each game
     /// state are defined in the audio configuration.
     /// </summary>
-    static void Register(AssetRegistry registry, Content content)
+    static void Register(AssetRegistry registry, Content content, Func<string, SoundClip> open)
     {
         var settings = ContentExtensions.ReadConfig(content.PathOf("configs/Audio.json"), ParseSettings);
         foreach (var file in Directory.EnumerateFiles(content.PathOf("sounds"), "*.ogg"))
@@ -27,7 +28,7 @@ public static class AudioInstaller
                     $"sounds/{name}",
                     name,
                     typeof(AudioAsset),
-                    () => Load(file, settings["Assets"]?[name]),
+                    () => Load(file, settings["Assets"]?[name], open),
                     IsTemplate: true
                 )
             );
@@ -56,11 +57,11 @@ public static class AudioInstaller
         }
     }
 
-    static AudioAsset Load(string file, JToken? settings)
+    static AudioAsset Load(string file, JToken? settings, Func<string, SoundClip> open)
     {
         var asset = Json.Deserialize<AudioAsset>(settings?.ToString() ?? "{}")!;
         asset.Reference = new($"sounds/{Path.GetFileNameWithoutExtension(file)}");
-        asset.Clip = Ogg.Open(file);
+        asset.Clip = open(file);
         return asset;
     }
 }

@@ -3,7 +3,8 @@ namespace Engine;
 public static class SafeFile
 {
     /// <summary>Replaces a file atomically: after a crash it holds either the old or the new content.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <param name="flushToDisk">Waits for the disk, so that the file also survives a power cut.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool flushToDisk = true)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
             Directory.CreateDirectory(folder);
@@ -13,7 +14,7 @@ public static class SafeFile
             using (var file = File.Create(temporary))
             {
                 file.Write(content);
-                file.Flush(flushToDisk: true);
+                file.Flush(flushToDisk);
             }
             File.Move(temporary, path, overwrite: true);
         }
