@@ -47,6 +47,21 @@ public static class TrayArt
             canvas.Line(halo, SKColors.White, 6);
         });
 
+    /// <summary>A storage container: a wooden crate with six plain wells.</summary>
+    public static Recipe Storage(Theme theme) => new($"{theme.Name}.tray.storage", new(300, 200), 30, 0, (canvas, r) =>
+        {
+            using var face = Shapes.Box(r.Grown(Rim), Radius);
+            Mould.Solid(canvas, face, Theme.Wood, Height, 0);
+            for (var cell = 0; cell < 6; cell++)
+            {
+                using var well = Shapes.Box(
+                    SKRect.Create(r.Left + cell % 3 * 100, r.Top + cell / 3 * 100, 100, 100).Grown(-8),
+                    22
+                );
+                Mould.Well(canvas, well, Theme.Wood.Shadow, Theme.Wood.Specular, 5);
+            }
+        });
+
     /// <summary>One cell's part of the frame.</summary>
     public static Recipe Frame(Theme theme, BlockColorPalette color, Sides joined, bool covered = false) =>
         new($"{theme.Name}.tray.{color.Name}.{(int)joined}.{covered}", new(100, 100), 28, 0, (canvas, cell) =>

@@ -22,6 +22,18 @@ public sealed class ConveyorContainer(int id, ConveyorSegmentModel startSegment,
     public List<ConveyorArrowModel> Arrows { get; } = [];
     public ConveyorUnloaderModel Unloader { get; internal set; } = null!;
 
+    /// <summary>The length of one lap, in segments.</summary>
+    public float FullConveyorLength => Loop.Count;
+
+    /// <summary>Returns how many segments lie between the start and this one. A side branch counts on from its fork.</summary>
+    public int GetSegmentIndex(ConveyorSegmentModel segment)
+    {
+        var steps = 0;
+        for (; !Loop.Contains(segment) && steps < segments.Count; steps++)
+            segment = segment.Paths[0].InputModel;
+        return Loop.IndexOf(segment) + steps;
+    }
+
     public void AddSlot(ConveyorSlotModel slot) => Slots.Add(slot);
 
     public void AddArrow(ConveyorArrowModel arrow) => Arrows.Add(arrow);

@@ -126,7 +126,7 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         for (var i = 0; i < Conveyor.Slots.Count; i++)
         {
             var slot = Conveyor.Slots[i];
-            Move(slot, distance);
+            slot.Move(distance, _level.ConveyorFlipped);
             if (slot.Block is IHiddenBlock { IsHiddenColor: true } hidden)
                 Paint(slot, hidden);
             else if (slot.Block is IBlockColorFeature block)
@@ -135,21 +135,7 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
                 Unload(slot);
         }
         foreach (var arrow in Conveyor.Arrows)
-            Move(arrow, distance);
-    }
-
-    void Move(ConveyorRiderModel rider, float distance)
-    {
-        rider.SyncSteps();
-        var step = rider.TargetStep;
-        if (_level.ConveyorFlipped)
-            for (step.Progress -= distance; step.Progress <= 0; step.Progress++)
-                step.Path = step.Path.GetPrevious(rider.ID);
-        else
-            for (step.Progress += distance; step.Progress >= 1; step.Progress--)
-                step.Path = step.Path.GetNext(rider.ID);
-        step.Position = step.Path.EvaluatePosition(step.Progress);
-        rider.ApplyTargetStep();
+            arrow.Move(distance, _level.ConveyorFlipped);
     }
 
     /// <summary>Offers the block to the segment's containers, the most recently added first.</summary>

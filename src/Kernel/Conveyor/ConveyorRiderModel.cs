@@ -23,6 +23,21 @@ public abstract class ConveyorRiderModel(int id, SegmentPath start) : ObjectWith
     /// <summary>The position before the last tick, from which the view derives its heading.</summary>
     public Vector3 PrevPosition { get; private set; }
 
+    /// <summary>Travels a distance in segments, backwards if the conveyor is flipped.</summary>
+    public void Move(float distance, bool flipped)
+    {
+        SyncSteps();
+        var step = TargetStep;
+        if (flipped)
+            for (step.Progress -= distance; step.Progress <= 0; step.Progress++)
+                step.Path = step.Path.GetPrevious(ID);
+        else
+            for (step.Progress += distance; step.Progress >= 1; step.Progress--)
+                step.Path = step.Path.GetNext(ID);
+        step.Position = step.Path.EvaluatePosition(step.Progress);
+        ApplyTargetStep();
+    }
+
     public void SyncSteps()
     {
         PrevPosition = Position;

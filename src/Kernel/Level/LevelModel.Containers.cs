@@ -56,7 +56,7 @@ public sealed partial class LevelModel
 
     public bool IsVisibleLayer(int layer) => !FogEnabled || layer >= EdgeLevelLayerIndex;
 
-    public bool IsVisibleContainer(ContainerModel container) => IsVisibleLayer(container.Layer);
+    public bool IsVisibleContainer(ContainerModel container) => container.IsStorage || IsVisibleLayer(container.Layer);
 
     /// <summary>Returns whether the container is active, on the field and unblocked.</summary>
     public static bool IsValidContainer(ContainerModel container) =>

@@ -19,7 +19,7 @@ public sealed record ViewConfig
     public float FlippingLayerOffset { get; init; }
 
     /// <summary>The distance between the centers of adjacent storage containers.</summary>
-    public float StorageSpacing { get; init; } = 2;
+    public float StorageSpacing { get; init; } = 2.3f;
 
     /// <summary>The progress along its segment at which a painter paints a block.</summary>
     public float PainterFillSegmentProgress { get; init; } = 0.8f;

@@ -1,3 +1,4 @@
+using Kernel.Boosters.AutoFill;
 using Kernel.Level;
 
 namespace Kernel.Session;
@@ -7,6 +8,7 @@ public sealed class GameplayScopeContext(LevelModel level) : IScopeContext
 {
     public string Level => level.LevelInfo?.LayoutId ?? "";
     public bool Loop => level.Loop;
+    public IReadOnlyList<int> Autofills => level.Autofills;
 
     public string GetID() => "Gameplay";
 }

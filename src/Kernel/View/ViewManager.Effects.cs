@@ -1,5 +1,7 @@
 using System.Numerics;
 using Kernel.Animations;
+using Kernel.Boosters;
+using Kernel.Configs;
 using Kernel.Level;
 
 namespace Kernel.View;
@@ -8,6 +10,9 @@ public sealed partial class ViewManager
 {
     [Inject(Optional = true)]
     readonly UIManager? _ui = null;
+
+    [Inject(Optional = true)]
+    readonly BalanceConfig? _balance = null;
     readonly Dictionary<Type, Stack<EffectView>> _effects = [];
     readonly List<(IRendererHighlight View, bool Before)> _highlighted = [];
 
@@ -97,6 +102,13 @@ public sealed partial class ViewManager
     {
         if (Scene != null)
             await loop.Play(level.ViewConfig.SeamlessFallInDuration, t => Scene.View.Alpha = t, Ease.InOutQuad, ct);
+    }
+
+    /// <summary>Asks the button of a booster, named by the class of its parameters, to draw attention to itself.</summary>
+    public void ActivateHelperReact(Type helper)
+    {
+        if (_balance?.HelpersLib.GetValueOrDefault(helper) is { } item)
+            _dispatcher?.Dispatch(new ItemHelperEvent(ItemHelperEvent.REACT, item));
     }
 
     /// <summary>Highlights the targets that a booster may pick.</summary>

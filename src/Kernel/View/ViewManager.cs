@@ -3,6 +3,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Kernel.Animations;
 using Kernel.Art;
+using Kernel.CoreFeatures;
 using Kernel.Level;
 using Kernel.Session;
 
@@ -22,6 +23,12 @@ public sealed partial class ViewManager(
 
     [Inject(Optional = true)]
     readonly IHapticManager? _haptics = null;
+
+    [Inject(Optional = true)]
+    readonly CoreFeaturesManager? _coreFeatures = null;
+
+    [Inject(Optional = true)]
+    readonly Container? _services = null;
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _attached = [];
 
@@ -120,7 +127,7 @@ public sealed partial class ViewManager(
             Log.Error($"View for {model.GetType().Name} not created");
             return null;
         }
-        var view = pool.Take(model.GetType(), plan);
+        var view = CreateCoreFeatureView(model) ?? pool.Take(model.GetType(), plan);
         try
         {
             _views.Add(model.ID, view);
@@ -173,6 +180,23 @@ public sealed partial class ViewManager(
     }
 
     internal void Press(IGraphModel model, Vector3 at) => Pressed?.Invoke(model, at);
+
+    /// <summary>Creates the view that a core feature supplies for such a model, if one does.</summary>
+    GraphObjectView? CreateCoreFeatureView(IGraphModel model)
+    {
+        if (
+            _coreFeatures == null
+            || !_coreFeatures.TryFindView(model.GetType().Name, out var template, out var injectable)
+        )
+            return null;
+        if (string.IsNullOrEmpty(template?.AssetGUID))
+            return null;
+        var view = _services!.Get<AssetRegistry>().Load<GraphObjectView>(template.AssetGUID);
+        if (injectable)
+            _services.InjectTree(view.Object);
+        pool.Exclude(view);
+        return view;
+    }
 
     LevelScene CreateScene()
     {

@@ -7,6 +7,7 @@ namespace Kernel.View;
 public sealed class ViewPool
 {
     readonly Dictionary<Type, Stack<GraphObjectView>> _free = [];
+    readonly HashSet<GraphObjectView> _excluded = [];
     readonly SceneObject _root;
 
     public ViewPool(Loop loop)
@@ -25,10 +26,18 @@ public sealed class ViewPool
         return o.Add(view);
     }
 
+    /// <summary>Marks a view that is destroyed when it is returned, because it is not its model type's usual one.</summary>
+    internal void Exclude(GraphObjectView view) => _excluded.Add(view);
+
     internal void Return(GraphObjectView view)
     {
         view.Retire();
         (view as ILevelObjectView)?.Enter(null);
+        if (_excluded.Remove(view))
+        {
+            view.Object.Destroy();
+            return;
+        }
         view.Object.MoveTo(_root);
         if (!_free.TryGetValue(view.ModelType, out var free))
             _free[view.ModelType] = free = new();

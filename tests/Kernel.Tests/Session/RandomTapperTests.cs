@@ -1,6 +1,8 @@
+using Kernel.Boosters;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
+using Kernel.Tests.Boosters;
 using Kernel.Tests.Mechanics;
 
 namespace Kernel.Tests.Session;
@@ -20,7 +22,12 @@ public class RandomTapperTests
         var games = int.Parse(Environment.GetEnvironmentVariable("LOOPLINE_GAMES") ?? "50");
         var files = TestLevels.All;
         for (var game = 0; game < games; game++)
-            Play(files[game % files.Length], TestLevels.Read(files[game % files.Length]), game);
+            Play(
+                files[game % files.Length],
+                TestLevels.Read(files[game % files.Length]),
+                game,
+                useBoosters: game % 2 == 1
+            );
     }
 
     [Theory, MemberData(nameof(ContainerLevelTests.Levels), MemberType = typeof(ContainerLevelTests))]
@@ -36,25 +43,43 @@ public class RandomTapperTests
         foreach (var slots in (int[])[5, 8, 12])
         {
             level.AmountSlots = slots;
-            Play(name, level.ToText(), seed: slots);
+            Play(name, level.ToText(), seed: slots, useBoosters: slots != 8);
         }
     }
 
-    static void Play(string file, string levelText, int seed)
+    static void Play(string file, string levelText, int seed, bool useBoosters)
     {
         var inputs = new List<ReplayInput>();
         try
         {
             using var session = new TestSession(levelText, seed: seed);
             var random = new Random(seed);
+            var surplus = session.CountSurplus();
             var (next, lastMove, moves) = (0, 0, 0);
             for (var step = 0; step < LongestGame && !session.IsOver; step++)
             {
-                if (step >= next && Choose(session.Level, random) is { } slot)
+                if (
+                    step >= next
+                    && useBoosters
+                    && random.Next(3) == 0
+                    && ChooseBooster(session, random, step) is { } input
+                )
+                {
+                    inputs.Add(input);
+                    session.Use(input.Booster!.Value, input.Slot);
+                    Assert.Equal(surplus, session.CountSurplus());
+                    next = step + random.Next(1, 60);
+                }
+                else if (step >= next && Choose(session.Level, random) is { } slot)
                 {
                     inputs.Add(new(step, slot.ID));
                     session.Tap(slot.ID);
                     next = step + random.Next(5, 120);
+                }
+                if (useBoosters && step % 20 == 0 && session.Graph.Describe() == "")
+                {
+                    session.AssertViewsInPlace();
+                    Assert.False(session.Motor.IsHardStopped);
                 }
                 if (session.Level.UserProcesses != moves)
                     (moves, lastMove) = (session.Level.UserProcesses, step);
@@ -72,6 +97,25 @@ public class RandomTapperTests
         {
             throw new InvalidOperationException($"{ex.Message}\n{new Replay(file, seed, inputs, "").ToText()}", ex);
         }
+    }
+
+    /// <summary>Picks a random booster, if the game would accept it now.</summary>
+    static ReplayInput? ChooseBooster(TestSession session, Random random, int step)
+    {
+        var level = session.Level;
+        var target = level.AllContainers.FindAll(session.Get<GameplayPicker>().IsValidContainer).Random(random);
+        return (Booster)random.Next(3) switch
+        {
+            _ when level.FastMode || level.Locked is not (LockedValue.None or LockedValue.LoseSoft) => null,
+            Booster.Wand when target != null => new(step, target.ID, Booster.Wand),
+            Booster.MoreBelt when level.AmountSlots < 20 && !session.Graph.IsLocked(session.Motor) => new(
+                step,
+                null,
+                Booster.MoreBelt
+            ),
+            Booster.Storage when level.Locked == LockedValue.None => new(step, null, Booster.Storage),
+            _ => null,
+        };
     }
 
     /// <summary>Picks a random misplaced block, or any block if none is misplaced.</summary>

@@ -1,3 +1,4 @@
+using Kernel.Boosters;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
@@ -5,8 +6,32 @@ using Kernel.Session;
 
 namespace Kernel.Tests.Session;
 
-/// <summary>One player input: a tap on a slot or, if the slot is null, a press of the speed button.</summary>
-sealed record ReplayInput(int Step, int? Slot = null);
+enum Booster
+{
+    MoreBelt,
+    Storage,
+    Wand,
+}
+
+/// <summary>One player input: a booster, a tap on a slot or, with neither, a press of the speed button.</summary>
+/// <param name="Slot">The id of the tapped slot, or of the container that the wand is used on.</param>
+sealed record ReplayInput(int Step, int? Slot = null, Booster? Booster = null)
+{
+    public bool UseBooster(LevelModel level, IFeatureProcessor processor) =>
+        processor.Process(
+            Booster switch
+            {
+                Session.Booster.MoreBelt => new ConveyorSlotHelperModel(
+                    new() { HelperParams = new ConveyorSlotHelperParams { Slots = 3 } }
+                ),
+                Session.Booster.Storage => new StorageHelperModel(),
+                _ => new AutoFillHelperModel
+                {
+                    Container = level.AllContainers.Find(container => container.ID == Slot),
+                },
+            }
+        );
+}
 
 /// <summary>
 /// A recorded game at 60 steps per second. Every file in the Replays folder is a test that the same inputs lead
@@ -26,12 +51,14 @@ sealed record Replay(string Level, int Seed, List<ReplayInput> Inputs, string En
 
     /// <summary>Applies the inputs of a step, counted from the moment the level was ready.</summary>
     /// <returns>False when the replay is over.</returns>
-    public bool Play(int step, LevelModel level, TapHandler taps, GameSpeedManager speed)
+    public bool Play(int step, LevelModel level, TapHandler taps, GameSpeedManager speed, IFeatureProcessor processor)
     {
         if (level.Locked is LockedValue.Win or LockedValue.LoseHard || step > Inputs[^1].Step + MaxIdleSteps)
             return false;
         foreach (var input in Inputs.Where(input => input.Step == step))
-            if (input.Slot is not { } id)
+            if (input.Booster != null)
+                input.UseBooster(level, processor);
+            else if (input.Slot is not { } id)
                 speed.ChangeSpeed();
             else if (level.TryGetObject<IExtractSlot>(id, out var slot))
                 taps.Tap(slot, default);

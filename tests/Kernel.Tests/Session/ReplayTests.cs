@@ -17,7 +17,13 @@ public class ReplayTests
         using var session = new TestSession(TestLevels.Read(replay.Level), seed: replay.Seed);
         for (
             var step = 0;
-            replay.Play(step, session.Level, session.Get<TapHandler>(), session.Get<GameSpeedManager>());
+            replay.Play(
+                step,
+                session.Level,
+                session.Get<TapHandler>(),
+                session.Get<GameSpeedManager>(),
+                session.Get<IFeatureProcessor>()
+            );
             step++
         )
             session.Host.Step();

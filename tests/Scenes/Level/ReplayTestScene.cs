@@ -33,7 +33,7 @@ public sealed class ReplayTestScene : LevelTestScene
         await Ready;
         var replay = Replay.Read(Path.Combine(AppContext.BaseDirectory, "Level", "won-030.json"));
         var (level, taps, speed) = (Scene.Get<LevelModel>(), Scene.Get<TapHandler>(), Scene.Get<GameSpeedManager>());
-        for (var step = 0; replay.Play(step, level, taps, speed); step++)
+        for (var step = 0; replay.Play(step, level, taps, speed, Scene.Get<IFeatureProcessor>()); step++)
             await loop.EndOfFrame();
 
         var end = Replay.Describe(level);

@@ -126,8 +126,16 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
         var field = all with { Min = all.Min with { Y = level.StoragePosition.Y + LevelModel.SEGMENT_SIZE } };
         if (level.ConveyorUnloaderModel is { } unloader)
             field = field.Encapsulate(ConveyorUnloaderView.BoundsOf(unloader));
-        var min = Vector3.Lerp(field.Min, Vector3.Min(field.Min, all.Min), Ease.InOutQuad(_storageShown));
-        return new(min - new Vector3(Margin), field.Max + new Vector3(Margin));
+        var halfRow = new Vector3(1.5f * level.ViewConfig.StorageSpacing, 0, 0);
+        var withStorage = field
+            .Encapsulate(all.Min)
+            .Encapsulate(level.StoragePosition - halfRow)
+            .Encapsulate(level.StoragePosition + halfRow);
+        var shown = Ease.InOutQuad(_storageShown);
+        return new(
+            Vector3.Lerp(field.Min, withStorage.Min, shown) - new Vector3(Margin),
+            Vector3.Lerp(field.Max, withStorage.Max, shown) + new Vector3(Margin)
+        );
     }
 
     [Inject]

@@ -102,7 +102,7 @@ public sealed class BoxDataProcess : CoreDataProcess
             LevelModel.RemoveFeature(box);
             Blocks.Add(block);
             OwnerModels.Add(owner!);
-            if (owner is not ContainerSlotModel slot || LevelModel.IsVisibleContainer(slot.OwnerModel))
+            if (owner is not ContainerSlotModel slot || LevelModel.IsInPlay(slot.OwnerModel))
                 LevelModel.TryChargeSpring(block);
         }
     }

@@ -8,6 +8,7 @@ public sealed class CoreCurrencyMechanic : IMechanic
     public void Describe(MechanicPlan plan) =>
         plan.Process<CoreCurrencyProcessBuilder>(HasPieces)
             .Process<CoreCurrencyAwakeProcessBuilder>(HasPieces)
+            .Process<CoreCurrencyRemoveProcessBuilder>(HasPieces)
             .View<CoreCurrencyFeatureModel, CoreCurrencyFeatureView>(ViewPlace.Features);
 
     static bool HasPieces(LevelModel level) => level.ContainType<CoreCurrencyFeatureModel>();

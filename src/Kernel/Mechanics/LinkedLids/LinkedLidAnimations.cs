@@ -38,10 +38,8 @@ public sealed class RemoveLinkLidAnimation(LinkedLidConnectionModel connection) 
 }
 
 /// <summary>Lifts a lid off its container.</summary>
-public sealed class RemoveLidBlockerAnimation(LinkedLidBlockerModel lid) : CoreGraphAnim
+public sealed class RemoveLidBlockerAnimation(LinkedLidBlockerModel lid, float duration) : CoreGraphAnim
 {
-    const float Duration = 0.5f;
-
     [LayoutRef]
     readonly LinkedLidBlockerModel _model = lid;
 
@@ -52,7 +50,7 @@ public sealed class RemoveLidBlockerAnimation(LinkedLidBlockerModel lid) : CoreG
     {
         PlaySound(SoundType.LinkedLidUnlock);
         PlayerEffect(new(BurstKind.Sparks, Theme.Gold, 10, 1.4f), _view.Object);
-        yield return Interpolate(0f, 1, Duration, lift => _view.Lift = lift, Ease.InQuad);
+        yield return Interpolate(0f, 1, duration, lift => _view.Lift = lift, Ease.InQuad);
         CompleteImmediately();
     }
 

@@ -10,6 +10,7 @@ public sealed class LinkedLidMechanic : IMechanic
             .Process<RemoveLinkedLidProcessBuilder>(when: static level =>
                 level.ContainType<LinkedLidBlockerModel>() || level.ContainType<LinkedLidConnectionModel>()
             )
+            .Process<AutoFillLinkedLidProcessBuilder>(when: static level => level.ContainType<LinkedLidBlockerModel>())
             .View<LinkedLidBlockerModel, LinkedLidBlockerView>(ViewPlace.Features)
             .View<LinkedLidConnectionModel, LinkedLidConnectionView>(ViewPlace.Features)
             .View<LinkedLidSignalModel, LinkedLidSignalView>(ViewPlace.LinkedLidSignals);

@@ -133,8 +133,11 @@ public sealed class RemoveLinkedLidDataProcess : CoreDataProcess
     }
 }
 
-public sealed class RemoveLinkedLidViewProcess : CoreViewProcess<RemoveLinkedLidDataProcess>
+public class RemoveLinkedLidViewProcess : CoreViewProcess<RemoveLinkedLidDataProcess>
 {
+    /// <summary>How long a lid takes to lift off.</summary>
+    protected virtual float LidSeconds => 0.5f;
+
     protected override void Process(GraphAnimationBuilder builder, RemoveLinkedLidDataProcess data)
     {
         var queue = builder.AddQueue("LinkedLidProcess");
@@ -151,7 +154,7 @@ public sealed class RemoveLinkedLidViewProcess : CoreViewProcess<RemoveLinkedLid
             var (lid, container) = (entry.Model, entry.Model.OwnerModel);
             var steps = group.AddQueue($"RemoveLinkedLidQueue[{lid.ID}]");
             if (entry.RemoveFeature)
-                steps.Enqueue($"RemoveLinkedLidBlocker[{lid.ID}]", new RemoveLidBlockerAnimation(lid));
+                steps.Enqueue($"RemoveLinkedLidBlocker[{lid.ID}]", new RemoveLidBlockerAnimation(lid, LidSeconds));
             if (entry.UpdateContainer)
                 steps.Enqueue(
                     $"UpdateContainer[{container.ID}]",

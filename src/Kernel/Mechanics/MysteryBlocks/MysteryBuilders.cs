@@ -146,3 +146,17 @@ public sealed class MysteryContainerPairBlockerProcessBuilder : MysteryProcessBu
         keys.UnblockedContainers.ForEach(Reveal);
     }
 }
+
+/// <summary>Reveals what the auto-fill has freed by removing doors, lids, locks and plague.</summary>
+[PostProcessBuilder(FeatureProcessType.Mystery, LevelObjectType.Container, Place = 8)]
+public sealed class MysteryAutoFillProcessBuilder : MysteryProcessBuilder
+{
+    protected override void Collect(in ProcessingContext context)
+    {
+        if (context.AutoFill == null)
+            return;
+        foreach (var container in DataContext.Level.AllContainers)
+            if (DataContext.Level.IsInPlay(container))
+                Reveal(container);
+    }
+}

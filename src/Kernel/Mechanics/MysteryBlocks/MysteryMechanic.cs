@@ -19,6 +19,7 @@ public sealed class MysteryMechanic : IMechanic
             .Process<MysteryLinkedLIdProcessBuilder>(HasMysteryAnd<LinkedLidBlockerModel>)
             .Process<MysteryFlippingContainerProcessBuilder>(HasMysteryAnd<FlippingContainerModel>)
             .Process<MysteryContainerPairBlockerProcessBuilder>(HasMysteryAnd<ContainerPairBlockerModel>)
+            .Process<MysteryAutoFillProcessBuilder>(HasMystery)
             .View<BlockMysteryModel, BlockMysteryView>(ViewPlace.Features);
 
     static bool HasMysteryBlock(LevelModel level) => level.ContainType<BlockMysteryModel>();

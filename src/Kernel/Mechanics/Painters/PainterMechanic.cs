@@ -6,9 +6,13 @@ namespace Kernel.Mechanics.Painters;
 public sealed class PainterMechanic : IMechanic
 {
     public void Describe(MechanicPlan plan) =>
-        plan.Process<ConveyorPainterProcessBuilder>(static level => level.ContainType<ConveyorPainterModel>())
+        plan.Process<ConveyorPainterProcessBuilder>(HasPainters)
+            .Process<BlockHiddenPrecalculateProcessBuilder>(HasPainters)
+            .Process<BlockHiddenVirtualProcessBuilder>(HasPainters)
             .View<BlockHiddenModel, BlockHiddenView>(ViewPlace.Features)
             .View<ConveyorPainterModel, ConveyorPainterView>(ViewPlace.Features);
+
+    static bool HasPainters(LevelModel level) => level.ContainType<ConveyorPainterModel>();
 }
 
 public static class PainterLevelExtensions

@@ -12,6 +12,7 @@ public sealed class PairBlockerMechanic : IMechanic
             )
             .Process<ContainerPairBlockerPostProcessBuilder>(when: static level => level.PairBlockersQueueModel != null)
             .Remedy(CanUnlockAny)
+            .Process<PairBlockerConProcessBuilder>(when: static level => level.PairBlockersQueueModel != null)
             .View<ContainerPairBlockerModel, ContainerPairBlockerView>(ViewPlace.Features)
             .View<ContainerPairKeyModel, ContainerPairKeyView>(ViewPlace.Features)
             .View<ContainerPairBlockersQueueModel, ContainerPairBlockersQueueView>(ViewPlace.LogicModels);

@@ -9,6 +9,7 @@ public sealed class PlagueMechanic : IMechanic
         plan.SetUp(SetUpStep.InitializePlagueFigure, CreateObservers)
             .Process<PlagueFigureProcessBuilder>(static level => level.ContainType<PlagueFigureModel>())
             .Service<PlagueSettings>()
+            .Process<AutoFillPlagueFigureProcessBuilder>(static level => level.ContainType<PlagueFigureModel>())
             .View<PlagueFigureModel, PlagueFigureView>(ViewPlace.Features);
 
     /// <summary>Creates one observer for each container, and for each layer of a tower, that has figures.</summary>

@@ -11,6 +11,7 @@ public sealed class SlidingDoorMechanic : IMechanic
             )
             .Remedy(CanOpenSlidingDoorBlocker)
             .PendingChange(IsAboutToOpen)
+            .Process<AutoFillSlidingDoorProcessBuilder>(when: static level => level.ContainType<SlidingDoorModel>())
             .View<SlidingDoorModel, SlidingDoorView>(ViewPlace.Features);
 
     /// <summary>Returns whether taps could press enough buttons to open a closed door.</summary>

@@ -24,11 +24,13 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
 
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
         OutlineSprite = TrayArt.Halo,
+        StorageSprite = new(TrayArt.Storage),
         HighlightSprite = new(KitArt.FocusRing);
 
     readonly List<ContainerSlotView> _slots = [];
     SpriteView _shadow = null!;
     SpriteView _outline = null!;
+    SpriteView _crate = null!;
     ContainerTags _tags = null!;
     OutlineAnimator _highlight = null!;
 
@@ -61,10 +63,12 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     {
         Object.Angle = Model.Rotation;
         var layer = Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z);
-        Object.Position = Model.Position with { Z = layer * Views.LayerHeight };
+        if (!Model.IsStorage) // Its animations place it in the row.
+            Object.Position = Model.Position with { Z = layer * Views.LayerHeight };
         Root.IsActiveSelf = Model is { IsActive: true, IsGenerator: false } && (format != null || !Model.IsFlipped);
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
+        _crate.Object.IsActiveSelf = Model.IsStorage;
         Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;
         var upright = QuarterTurns % 2 == 0 ? size : new(size.Y, size.X);
         _shadow.Object.Angle = Outline.Angle = _tags.Object.Angle = -90 * QuarterTurns;
@@ -113,6 +117,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
         _outline = Part(OutlineSprite, Depth.Outline);
+        _crate = Part(StorageSprite, 0);
         _tags = Root.AddChild("Tags").Add(new ContainerTags(this));
         _tags.Object.Position = new(0, 0, Depth.Tag);
         _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));
