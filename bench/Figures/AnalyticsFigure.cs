@@ -16,8 +16,9 @@ sealed class AnalyticsFigure : Figure
         using var device = new TestDevice { HasThreads = true };
         using var player = Player.Launch(project => server.Install(project, QMXImpl.QMXServerURL), device);
         var host = player.Host;
-        host.Until(() => host.Get<ISetupManager>().IsReady(RequiredSetup.ID_LIST), frames: 1_000_000);
-        player.WaitForStart();
+        // Background work takes real time, so the start is stepped like an upload instead of within a frame limit.
+        while (host.Get<StartSequence>().IsRunning)
+            Upload(server, host);
         Upload(server, host);
 
         var qmx = host.Get<QMX>();

@@ -308,7 +308,7 @@ sealed unsafe class DesktopWindow : IDisposable
     {
         if (Notifications?.TakeDue() is not { } due)
             return;
-        SDL_SetWindowTitle(_window, $"{due.Title} – {due.Text}");
+        SDL_SetWindowTitle(_window, $"{due.Title} - {due.Text}");
         if (!due.IsSilent)
             SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }

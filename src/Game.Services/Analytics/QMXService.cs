@@ -176,7 +176,7 @@ sealed class QMXService : IDisposable
         var client = _client;
         var lines = _queue.BeginUpload();
         Persist();
-        var form = await _platform.Background(() => QMXClient.Encode(client.Form(Device.AppCode, lines)));
+        var form = await _platform.Background(() => client.Encode(lines));
         var response = await client.Post(form, _disposal.Token);
         _disposal.Token.ThrowIfCancellationRequested();
         if (response.Result != RequestResult.Success)

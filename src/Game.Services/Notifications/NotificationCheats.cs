@@ -17,7 +17,8 @@ sealed class NotificationCheats(NotificationManager manager, EventDispatcher dis
                 {
                     manager.Send(manager.Build(selected.Value));
                     manager.Schedule(NotificationManager.SCHEDULING_INTERVAL); // The next plan would cancel the test.
-                    return CheatAction.Quit;
+                    // A desktop shows notifications only while the game is open, so it is minimized by hand.
+                    return Device.Mobile ? CheatAction.Quit : CheatAction.Hide;
                 })), CheatItem.Button.Do("Schedule All", ScheduleAll), CheatItem.Button.Do("Reset push", manager.Cleanup), CheatItem.Button.Do("Inspect", Inspect)];
     }
 

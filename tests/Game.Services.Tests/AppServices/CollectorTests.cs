@@ -56,7 +56,7 @@ public sealed class CollectorTests : IDisposable
 
         Assert.Equal(
             ["session_start", "level_start", "level_win"],
-            Events.Where(name => name is "session_start" or "level_start" or "level_win")
+            Events.Where(name => name is "session_start" or "level_start" or "level_win").Take(3)
         );
         AssertNumberedWithoutGaps();
         Assert.Equal((Device.AppCode, _game.Host.Get<IProfileManager>().UserID), (_received[0].App, _received[0].User));

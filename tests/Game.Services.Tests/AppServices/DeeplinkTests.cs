@@ -14,7 +14,7 @@ public sealed class DeeplinkTests
     {
         var inbox = new LinkInbox();
         using var game = new Installation(project => project.Bind(inbox));
-        game.Start().Host.Control("Generate InAppDeeplink").Execute(null);
+        game.Start().Host.Control("Deeplink", "Generate InAppDeeplink").Execute(null);
         var link = game.Device.Platform.Clipboard;
 
         inbox = new(link);

@@ -15,7 +15,7 @@ public sealed class MarketingTests : IDisposable
         var host = _player.Host;
         host.Step(120);
         var corner = host.Pixels()[0];
-        host.Control("Hide UI and Black Back").Execute(null);
+        host.Control("Marketing", "Hide UI and Black Back").Execute(null);
         host.Step();
         Assert.All(host.Pixels().Take(270 * 40), pixel => Assert.Equal(0, pixel.R + pixel.G + pixel.B));
 
@@ -23,8 +23,8 @@ public sealed class MarketingTests : IDisposable
         host.Step(30);
         Assert.True(host.Pixels().Take(270 * 40).Distinct().Count() > 5, "The admin panel is hidden too");
         host.Press(Key.F1);
-        host.Control("Normal").Execute(null);
-        host.Control("Show UI").Execute(null);
+        host.Control("Marketing", "Normal").Execute(null);
+        host.Control("Marketing", "Show UI").Execute(null);
         host.Step(30);
         Assert.Equal(corner, host.Pixels()[0]);
     }
@@ -38,8 +38,8 @@ public sealed class MarketingTests : IDisposable
         var host = _player.Host;
         var camera = host.Find<LevelView>().Camera;
         var size = camera.HalfHeight;
-        host.Control("Toggle Zoom Slider").Execute(null);
-        host.Control("Max Zoom In").Execute(zoomIn);
+        host.Control("Marketing", "Toggle Zoom Slider").Execute(null);
+        host.Control("Marketing", "Max Zoom In").Execute(zoomIn);
         host.Step();
         host.Find<Slider>().Value = position;
         host.Step(2);
@@ -47,7 +47,7 @@ public sealed class MarketingTests : IDisposable
         host.Step(60);
         Assert.Equal(size * factor, camera.HalfHeight, 0.01f);
 
-        host.Control("Toggle Zoom Slider").Execute(null);
+        host.Control("Marketing", "Toggle Zoom Slider").Execute(null);
         Assert.Equal(size, camera.HalfHeight);
     }
 }

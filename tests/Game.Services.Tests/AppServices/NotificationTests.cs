@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Items;
 using Game.Services.Notifications;
 using Xunit;
@@ -85,7 +86,10 @@ public sealed class NotificationTests
         // Spending a life has the plan rebuilt after three seconds.
         host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Lives, -1), "test"));
         host.Step(200);
-        Assert.Contains(host.Get<NotificationManager>().Profile.Notifications, entry => entry.ID == "lives");
+        host.Press(Key.F1);
+        host.Control("Notification", "Inspect").Execute(null);
+        host.Step();
+        Assert.Matches(@"ID:\slives\s\|.*12:02", string.Join('\n', host.FindAll<Label>().Select(label => label.Words)));
 
         center.SetMinimized(true);
         host.Loop.Raise(ApplicationEvent.Pause);
@@ -119,7 +123,7 @@ public sealed class NotificationTests
         Assert.Empty(host.EventNames("notification_"));
         Assert.Empty(center.Sent);
 
-        host.Control("Schedule All").Execute(null);
+        host.Control("Notification", "Schedule All").Execute(null);
         Assert.Contains(center.Sent, sent => sent.ID == "a");
     }
 

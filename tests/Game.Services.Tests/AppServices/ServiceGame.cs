@@ -33,10 +33,13 @@ static class ServiceGame
     /// <summary>Removes the built-in manifest, so that the test platform decides whether there is a network.</summary>
     public static void UseRealNetwork(this Container project) => project.Get<ServerConfig>().SetAddress("Kestrane", "");
 
-    /// <summary>Returns the admin control with this label or title.</summary>
-    public static CheatItem Control(this HeadlessHost host, string label)
+    /// <summary>Returns the admin control with this label or title in a section.</summary>
+    public static CheatItem Control(this HeadlessHost host, string header, string label)
     {
-        var lists = host.Services.All<ICheatProvider>().SelectMany(provider => provider.Cheats);
+        var lists = host
+            .Services.All<ICheatProvider>()
+            .SelectMany(provider => provider.Cheats)
+            .Where(list => list.Header == header);
         return lists
             .SelectMany(list => list.Cheats)
             .SelectMany(Flatten)

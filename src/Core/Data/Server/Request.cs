@@ -21,6 +21,7 @@ public sealed class Request(Uri uri)
     IDictionary<string, string> _headers = new Dictionary<string, string>();
     IDictionary<string, string> _parameters = new SortedDictionary<string, string>(ByName);
     string? _data;
+    byte[]? _encodedData;
     int _reattempts = 3;
     int _timeout;
     int _timeoutIncrement;
@@ -83,6 +84,13 @@ public sealed class Request(Uri uri)
     public Request Data(string data)
     {
         _data = data;
+        return this;
+    }
+
+    /// <summary>Sets a body that is already encoded. <see cref="Sign"/> does not cover it.</summary>
+    public Request Data(byte[] data)
+    {
+        _encodedData = data;
         return this;
     }
 
@@ -187,17 +195,17 @@ public sealed class Request(Uri uri)
     HttpRequestMessage Build()
     {
         var address = _domains == null ? uri : new UriBuilder(uri) { Host = _domains.Get() }.Uri;
-        var hasData = !string.IsNullOrEmpty(_data);
+        var body = _encodedData ?? Encoding.UTF8.GetBytes(_data ?? "");
         HttpContent? content = null;
         switch (_method)
         {
             case "GET":
                 address = address.Query(_parameters);
-                content = Content("");
+                content = Content([]);
                 break;
-            case "POST" or "DELETE" when hasData:
+            case "POST" or "DELETE" when body.Length > 0:
                 address = address.Query(_parameters);
-                content = Content(_data!);
+                content = Content(body);
                 break;
             case "POST" or "DELETE" when _parameters.Count > 0:
                 content = new FormUrlEncodedContent(_parameters);
@@ -211,9 +219,9 @@ public sealed class Request(Uri uri)
         return message;
     }
 
-    ByteArrayContent Content(string text)
+    ByteArrayContent Content(byte[] body)
     {
-        var content = new ByteArrayContent(Encoding.UTF8.GetBytes(text));
+        var content = new ByteArrayContent(body);
         content.Headers.TryAddWithoutValidation("Content-Type", _contentType);
         return content;
     }
