@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Game.FeatureUnlock;
 
+[JsonPolymorph]
 public sealed record FeatureUnlockRecord([property: JsonProperty("ID")] string ID);
 
 /// <summary>Stores which features are unlocked.</summary>
