@@ -14,6 +14,6 @@ public class PolymorphKeyTests
             .Where(type => type is { IsClass: true, IsAbstract: false } && keys.Contains(type.Name))
             .ToList();
         Assert.Contains(typeof(InjectionData), published);
-        Assert.DoesNotContain(published.Select(type => type.Name), name => JsonPolymorphBuilder.GetClass(name) == null);
+        Assert.All(published, type => Assert.True(JsonPolymorphBuilder.GetClass(type.Name) != null, $"{type} needs [JsonPolymorph]"));
     }
 }
