@@ -14,6 +14,8 @@ public class PolymorphKeyTests
             .Where(type => type is { IsClass: true, IsAbstract: false } && keys.Contains(type.Name))
             .ToList();
         Assert.Contains(typeof(InjectionData), published);
-        Assert.All(published, type => Assert.True(JsonPolymorphBuilder.GetClass(type.Name) != null, $"{type} needs [JsonPolymorph]"));
+        Assert.All(published, type =>
+            Assert.True(JsonPolymorphBuilder.GetClass(type.Name) != null, $"{type} needs [JsonPolymorph]")
+        );
     }
 }
