@@ -1,4 +1,5 @@
 using Game.Meta.Home;
+using Game.Meta.Identity;
 
 namespace Game.Meta;
 
@@ -8,5 +9,6 @@ public static class GameMetaInstaller
     public static void Install(Container project)
     {
         MetaInstaller.Install(project);
+        project.Bind<CornerWidgetProvider>().Eager();
     }
 }

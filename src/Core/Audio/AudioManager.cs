@@ -57,11 +57,17 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
 
     public Task<bool> Setup()
     {
+        ReadSettings();
+        return Task.FromResult(true);
+    }
+
+    [EventHandler(ApplicationEventSignal.RESTART)]
+    void ReadSettings()
+    {
         var profile = _profile?.Get<AudioProfile>();
         _music = profile?.Music ?? true;
         _sound = profile?.Sound ?? true;
         Mute = false;
-        return Task.FromResult(true);
     }
 
     public Task Register(object key, IAudioConfig config, CancellationToken ct = default)

@@ -15,7 +15,7 @@ public sealed partial class HapticManager : ICheatProvider
     {
         get
         {
-            if (!IsAvailable)
+            if (_player is not { IsAvailable: true })
                 yield break;
             var types = Enum.GetValues<HapticType>().OrderBy(type => (uint)type);
             yield return new CheatList(

@@ -8,7 +8,7 @@ public sealed partial class HapticManager(IProfileManager profile) : IHapticMana
     [Inject(Optional = true)]
     readonly IHapticPlayer? _player = null;
 
-    public bool IsAvailable => _player is { IsAvailable: true };
+    public bool IsAvailable => _player is { IsAvailable: true, CanVibrate: true };
     public bool Enabled
     {
         get => IsAvailable && IsEnabled;
@@ -16,7 +16,7 @@ public sealed partial class HapticManager(IProfileManager profile) : IHapticMana
     }
 
     bool IsEnabled => profile.Get<StorageProfile>().GetBool(SETTINGS, true);
-    bool CanPlay => _player is { IsAvailable: true, IsMutedBySystem: false } && IsEnabled;
+    bool CanPlay => Enabled && !_player!.IsMutedBySystem;
 
     public void Play(HapticType hapticType)
     {

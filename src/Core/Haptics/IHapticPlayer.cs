@@ -1,10 +1,14 @@
 namespace Core.Haptics;
 
-/// <summary>A device that can vibrate. Not bound on the desktop.</summary>
+/// <summary>Turns haptic requests into vibrations.</summary>
 public interface IHapticPlayer
 {
     bool IsAvailable { get; }
     bool IsMutedBySystem { get; }
+
+    /// <summary>Whether the player can feel it. If not, it serves only the admin panel.</summary>
+    bool CanVibrate => true;
+
     void Initialize(bool initialState);
     void Play(HapticType hapticType);
     void Play(float amplitude, float frequency, float duration);

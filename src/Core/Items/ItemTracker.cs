@@ -11,6 +11,7 @@ public sealed class ItemTracker(ItemManager items, ItemConfig config)
         Send("free_item_spend", PayloadGenerator.Generate(), TransactionType.Free, item, source, ("amount", 1));
 
     [EventHandler(ProfileEventSignal.LOADED)]
+    [EventHandler(ApplicationEventSignal.RESTART)]
     void OnProfileLoaded()
     {
         if (config.Hard.IsReferenceValid())

@@ -3,6 +3,9 @@ using System.Text;
 
 namespace Engine.Graphics;
 
+/// <summary>Inserts a typed character into a text and returns it, or returns zero to refuse it.</summary>
+public delegate char CharacterValidator(ref string text, ref int position, char character);
+
 /// <summary>A single-line text input.</summary>
 public sealed class TextField : Element, IDrawn, IKeyTarget
 {
@@ -35,6 +38,9 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     /// <summary>The maximum number of characters.</summary>
     public int MaxLength { get; init; }
+
+    /// <summary>Decides how typed and pasted characters are inserted.</summary>
+    public CharacterValidator? Validator { get; set; }
 
     public Action<string>? Changed { get; set; }
 
@@ -79,7 +85,10 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     public void OnTyped(string text)
     {
-        Insert(text);
+        if (Validator == null)
+            Insert(text);
+        else
+            InsertValidated(Fonts.Drawable(text), Validator);
         Changed?.Invoke(Value);
     }
 
@@ -185,6 +194,16 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         _runes.InsertRange(from, typed);
         _caret = _anchor = from + typed.Length;
         Refresh();
+    }
+
+    void InsertValidated(string typed, CharacterValidator validator)
+    {
+        Insert("");
+        var (text, position) = (Value, _caret);
+        foreach (var character in typed)
+            validator(ref text, ref position, character);
+        Value = text;
+        MoveTo(position);
     }
 
     void Refresh()

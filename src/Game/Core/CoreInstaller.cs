@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Game.Boosters;
 using Game.Core.UI;
 using Game.DynamicDifficulty;
+using Game.Emotions;
 using Kernel.Session;
 
 namespace Game.Core;
@@ -32,6 +33,7 @@ public static class CoreInstaller
         LevelEndingInstaller.Install<WinLoseManager, ReviveController>(state);
         state.Bind<LevelInfoInjectionProvider>();
         state.Bind<HardLevelIntro>();
+        EmotionInstaller.Install(state);
         state.Bind<CoreStateController>();
     }
 }

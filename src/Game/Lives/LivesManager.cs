@@ -172,6 +172,7 @@ public sealed class LivesManager(
     }
 
     [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
+    [EventHandler(ApplicationEventSignal.RESTART)]
     void OnProfileLoaded() => UpdateGlobalLives().Forget();
 
     /// <summary>Reports the lives now, and again when unlimited time runs out.</summary>

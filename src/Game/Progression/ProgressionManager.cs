@@ -114,6 +114,7 @@ public sealed class ProgressionManager(
     }
 
     [EventHandler(ProfileEventSignal.LOADED)]
+    [EventHandler(ApplicationEventSignal.RESTART)]
     public void RefreshProperties()
     {
         if (Profile.TotalLevels == 0)

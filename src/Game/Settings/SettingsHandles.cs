@@ -2,10 +2,19 @@ using Engine.Graphics;
 
 namespace Game.Settings;
 
+/// <summary>Records what the player has discovered, so that no tutorial explains it.</summary>
+public interface ITutorialMarkers
+{
+    void AddMarker(string marker);
+}
+
 /// <summary>The switches for music, sound, vibration and the theme.</summary>
 public sealed class SettingsHandles : Column
 {
     public const string ThemeAnchor = "settings_theme";
+
+    /// <summary>The tutorial marker of a player who has found the theme switch.</summary>
+    public const string DarkModeTutorialMarker = "DarkModeTutorial";
 
     readonly Toggle _music,
         _sound,
@@ -25,6 +34,9 @@ public sealed class SettingsHandles : Column
 
     [Inject(Optional = true)]
     readonly SettingsTracker? _tracker = null;
+
+    [Inject(Optional = true)]
+    readonly ITutorialMarkers? _tutorials = null;
 
     /// <param name="source">The name under which actions are reported.</param>
     public SettingsHandles(string source)
@@ -81,7 +93,11 @@ public sealed class SettingsHandles : Column
         haptics.Play(HapticType.Success);
     }
 
-    void ToggleTheme(IUIThemeManager themes) => themes.Toggle();
+    void ToggleTheme(IUIThemeManager themes)
+    {
+        themes.Toggle();
+        _tutorials?.AddMarker(DarkModeTutorialMarker);
+    }
 
     void Switch<T>(T? service, string action, Action<T> toggle)
         where T : class

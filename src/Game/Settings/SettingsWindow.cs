@@ -68,7 +68,7 @@ public class SettingsWindow : Window<SettingsWindowModel>
     /// <summary>Whether the window offers to save and to delete the progress.</summary>
     protected virtual bool ManagesProgress => true;
 
-    public void OnSaveProgress() { }
+    public void OnSaveProgress() => _windows.Show(new SocialLoginModel("Settings"));
 
     public void OnDropProgress()
     {

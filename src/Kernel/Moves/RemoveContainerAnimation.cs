@@ -1,8 +1,10 @@
 using System.Collections;
 using System.Numerics;
+using Core.Animators;
 using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Containers;
+using Kernel.Mechanics.PhantomBoxes;
 using Kernel.View;
 
 namespace Kernel.Moves;
@@ -20,7 +22,7 @@ public sealed class CompleteBlockAnimation(IBlockColorFeature block) : CoreImmed
 }
 
 /// <summary>Lifts a completed container towards the player and shrinks it away.</summary>
-public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGraphAnim
+public sealed class RemoveContainerAnimation(ContainerModel container, bool showInGameEmotion = false) : CoreGraphAnim
 {
     const float ShellDelay = 0.05f,
         Shrinking = 0.25f;
@@ -52,6 +54,14 @@ public sealed class RemoveContainerAnimation(ContainerModel container) : CoreGra
             scale => _view.Root.Scale = scale,
             Ease.InBack
         );
+        if (showInGameEmotion && !_model.IsPhantom)
+        {
+            var point = Views.WorldToUIPos(_view.Object.WorldPosition());
+            ShowInGameEmotion(
+                InGameEmotionTriggerType.ContainerRemoved,
+                new AnimationTargetPoint(new Vector3(point, 0))
+            );
+        }
         Views.RemoveView(_model);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Animators;
 using Kernel.Animations;
 using Kernel.Boosters;
 using Kernel.Configs;
@@ -10,6 +11,9 @@ public sealed partial class ViewManager
 {
     [Inject(Optional = true)]
     readonly UIManager? _ui = null;
+
+    [Inject(Optional = true)]
+    readonly IInGameEmotionManager? _emotions = null;
 
     [Inject(Optional = true)]
     readonly BalanceConfig? _balance = null;
@@ -78,6 +82,9 @@ public sealed partial class ViewManager
             }
         }
     }
+
+    public void ShowInGameEmotion(InGameEmotionTriggerType trigger, IAnimationTarget target) =>
+        _emotions?.TryShow(new(trigger, target));
 
     public void PlayHaptic(HapticType type) => _haptics?.Play(type);
 

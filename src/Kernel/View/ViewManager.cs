@@ -102,6 +102,16 @@ public sealed partial class ViewManager(
         Scene.Field.Position = Scene.Containers.Position = default;
     }
 
+    /// <summary>Refreshes the views, unless a running animation would jump to its end.</summary>
+    [EventHandler(UIThemeEvent.CHANGED)]
+    public void OnThemeChanged()
+    {
+        if (Scene == null || Animations.AnimationsGraph.IsLockedAny)
+            return;
+        foreach (var view in _views.Values.Where(view => view.IsActive))
+            view.UpdateView();
+    }
+
     public void DisposeLevel()
     {
         ResetLevel();

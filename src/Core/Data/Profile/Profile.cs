@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
@@ -122,7 +123,7 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     internal bool HasUserID => !string.IsNullOrWhiteSpace(_userID);
 
     /// <summary>Whether the loaded document lacked the user id or the records, or had an unreadable record.</summary>
-    internal bool IsDamaged => !HasUserID || !_records.IsIntact;
+    public bool IsDamaged => !HasUserID || !_records.IsIntact;
 
     /// <summary>Returns the record of a class, creating it on first use.</summary>
     public T Get<T>()
@@ -141,6 +142,19 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
 
     /// <inheritdoc cref="ProfileRecords.LoadedTextOf"/>
     internal string? LoadedTextOf(Type type) => _records.LoadedTextOf(KeyOf(type));
+
+    /// <summary>Returns a copy of a record as JSON, for code that cannot name its class.</summary>
+    public JObject? Read(string key) => _records.TextOf(key) is ['{', ..] text ? Json.Parse(text) : null;
+
+    /// <summary>Changes a record as JSON, if it exists. The record is replaced, so use this only in migrations.</summary>
+    public void Edit(string key, Action<JObject> edit)
+    {
+        if (Read(key) is not { } record)
+            return;
+        edit(record);
+        _records.Read(key, record, JsonSerializer.Create(Json.SETTINGS));
+        SetDirty();
+    }
 
     /// <summary>Returns all records assignable to <typeparamref name="T"/>.</summary>
     public IEnumerable<T> Find<T>() => _records.All.OfType<T>();
@@ -173,8 +187,8 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
         }
     }
 
-    /// <summary>Serializes the profile for saving.</summary>
-    internal string[] ToPieces()
+    /// <summary>Serializes the profile from the cached texts of its records, without joining them.</summary>
+    public string[] ToPieces()
     {
         using var text = new TextPieces();
         Json.Write(text, this);

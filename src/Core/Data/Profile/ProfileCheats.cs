@@ -21,8 +21,8 @@ public sealed class ProfileCheats(
                 id,
                 new CheatItem.GroupH(
                     Button("Copy", () => platform.Clipboard = id.Value),
-                    Button("Update", () => Update(id)),
-                    Button("Unset", () => Unset(id))
+                    Button("Update", () => id.Value = UpdateUserID()),
+                    Button("Unset", () => id.Value = UnsetUserID())
                 ).SetTitle("User ID"),
                 new CheatItem.GroupH(
                     Button("Copy", () => platform.Clipboard = manager.DebugJson),
@@ -32,31 +32,33 @@ public sealed class ProfileCheats(
         }
     }
 
+    /// <summary>Gives the profile a new random user id and returns it.</summary>
+    public string UpdateUserID()
+    {
+        var userID = Guid.NewGuid().ToString();
+        settings.Set(Profile.ID_KEY, userID);
+        return SwitchUser(userID);
+    }
+
+    /// <summary>Gives the profile the device's own id and returns it.</summary>
+    public string UnsetUserID()
+    {
+        settings.Remove(Profile.ID_KEY);
+        return SwitchUser(Device.UserID);
+    }
+
     static CheatItem.Button Button(string label, Action action) => new(label, () =>
         {
             action();
             return CheatAction.None;
         });
 
-    void Update(CheatItem.Text id)
-    {
-        id.Value = Guid.NewGuid().ToString();
-        settings.Set(Profile.ID_KEY, id.Value);
-        SwitchUser(id.Value);
-    }
-
-    void Unset(CheatItem.Text id)
-    {
-        id.Value = Device.UserID;
-        settings.Remove(Profile.ID_KEY);
-        SwitchUser(id.Value);
-    }
-
-    void SwitchUser(string userID)
+    string SwitchUser(string userID)
     {
         settings.Save();
         manager.Profile.UserID = userID;
         manager.Save();
+        return userID;
     }
 
     /// <summary>Deletes all saved data and quits.</summary>

@@ -183,6 +183,7 @@ public sealed class ProfileLoader(
         }
     }
 
+    [EventHandler(ApplicationEventSignal.RESTART, priority: int.MinValue)]
     void ApplyTimelapse()
     {
         var now = TimeMachine.NowUnixSeconds(timelapse: false);

@@ -73,7 +73,7 @@ sealed class ProfileRecords
     }
 
     /// <summary>Reads a record. If only its key or only its "__type" is damaged, the other identifies it.</summary>
-    void Read(string key, JToken token, JsonSerializer serializer)
+    public void Read(string key, JToken token, JsonSerializer serializer)
     {
         var text = token.ToString(Formatting.None);
         var name = ((token as JObject)?[JsonPolymorph.Member] as JValue)?.Value as string;

@@ -43,6 +43,10 @@ public sealed class Request(Uri uri)
     /// <summary>Routes later requests for the domain to these hosts in turn.</summary>
     public static void Setup(string domain, IReadOnlyList<string> mirrors) => MIRRORS[domain] = new DomainSet(mirrors);
 
+    /// <summary>Returns the signature of a request's or a reply's text: the prefix and part of the digest.</summary>
+    public static string SignatureOf(char prefix, string text) =>
+        prefix + Hash.Compute(prefix + text).Substring(SignatureStart, SignatureLength);
+
     /// <summary>Sets the mirrors for this request only. With no hosts, the address is used unchanged.</summary>
     public Request OverrideMirrors(params string[] hosts)
     {
@@ -101,12 +105,11 @@ public sealed class Request(Uri uri)
     }
 
     /// <summary>Signs the parameters and body that have been set so far.</summary>
-    public Request Sign()
-    {
-        var digit = Running<Random>.Service.Next(10);
-        var digest = Hash.Compute($"{digit}{string.Concat(_parameters.Values)}{_data}");
-        return Parameter("s", digit + digest.Substring(SignatureStart, SignatureLength));
-    }
+    public Request Sign() => Sign(Running<Random>.Service.Next(10));
+
+    /// <summary>Signs with a given random digit, so that it can run off the main loop.</summary>
+    public Request Sign(int digit) =>
+        Parameter("s", SignatureOf((char)('0' + digit), string.Concat(_parameters.Values) + _data));
 
     /// <summary>Sets a callback that receives the progress, from 0 to 1, once per frame.</summary>
     public Request OnProgress(Action<float> progress)

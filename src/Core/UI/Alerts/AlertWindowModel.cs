@@ -80,6 +80,7 @@ public sealed class ConfirmWindowModel(LocalizationText title, LocalizationText 
 {
     /// <summary>Validates the input. If <c>null</c>, the player must type "OK".</summary>
     public Func<string, bool>? Validator { get; set; }
+    public Engine.Graphics.CharacterValidator? CharacterValidator { get; set; }
     public string InitialValue { get; set; } = "";
 
     /// <summary>The trimmed input.</summary>

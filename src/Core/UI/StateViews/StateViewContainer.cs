@@ -88,8 +88,10 @@ public class StateView<T>(Action<T> apply, SceneObject? target = null) : StateVi
     public override void Invalidate(string state)
     {
         if (target is not { IsDestroyed: true } && (Find(state) ?? _default) is { } entry)
-            apply(entry.Value);
+            Apply(entry.Value);
     }
+
+    protected virtual void Apply(T value) => apply(value);
 
     StateViewData<T>? Find(string state) => _data.Find(entry => entry.States.Contains(state));
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Core.Animators;
 using Kernel.Animations;
 using Kernel.Level;
 
@@ -15,6 +16,9 @@ public abstract class CoreGraphAnim : GraphAnim
     protected void PlayOneShot(SoundType cue) => Views.Sounds.PlayOneShot(cue);
 
     protected void PlayHaptic(HapticType type) => Views.PlayHaptic(type);
+
+    protected void ShowInGameEmotion(InGameEmotionTriggerType trigger, IAnimationTarget target) =>
+        Views.ShowInGameEmotion(trigger, target);
 
     /// <summary>Plays a burst of particles at an object, without waiting for it.</summary>
     protected void PlayerEffect(Burst burst, SceneObject at) =>
