@@ -54,6 +54,10 @@ public sealed class Player : IDisposable
     {
         while (Progression.GlobalLevelID < level - 1)
             Progression.LevelWin(checkGroup: false);
+        // Skipped levels bring no blocks, so that no presentation gets in the way.
+        var building = Host.Get<IProfileManager>().Get<Meta.Building.MetaBuildingProfile>();
+        if (building.CurrentLevel != 0)
+            building.CurrentLevel = Progression.GlobalLevelID;
     }
 
     /// <summary>Enters the home screen from wherever the player is, or enters it again.</summary>

@@ -8,7 +8,7 @@ namespace Sounds;
 static class Effects
 {
     /// <summary>Effects that play for every block and are therefore mixed more quietly.</summary>
-    public static readonly string[] Frequent = ["belt", "injected", "land"];
+    public static readonly string[] Frequent = ["belt", "injected", "land", "brick", "ride"];
 
     /// <summary>Every effect by name, with its length in seconds and its notes.</summary>
     public static readonly Dictionary<string, (double Seconds, Action<Take> Play)> All = new()
@@ -41,6 +41,20 @@ static class Effects
             s.Add(0, Swish(400, 1400, 0.42)).Add(0.02, Wood("A4", 0.6), 0.4).Add(0.09, Wood("E5", 0.6), 0.3)
         ),
         ["land"] = (0.2, s => s.Add(0, Tongue("D5", 0.2)).Add(0, Knock(1600, 0.005), 0.7)),
+
+        // The building of the home screen.
+        ["brick"] = (0.16, s => s.Add(0, Wood("A4", 0.5)).Add(0, Knock(520, 0.012), 1.3)),
+        ["ride"] = (0.14, s => s.Add(0, Wood("D4", 0.4)).Add(0, Knock(800, 0.006), 0.6)),
+        ["built"] = (1.8, s =>
+            s.Add(0, Knock(260, 0.03), 1.2)
+                .Add(0, Tongue("D4", 0.6))
+                .Add(0.12, Tongue("F#4", 0.6))
+                .Add(0.24, Tongue("A4", 0.6))
+                .Add(0.36, Tongue("B4", 0.6))
+                .Add(0.56, Tongue("D5", 1.1))
+                .Add(0.56, Tongue("A4", 1.1), 0.6)
+                .Add(0.4, Swish(500, 1800, 0.6), 0.4)
+        ),
 
         // Moving blocks.
         ["tap"] = (0.2, s => s.Add(0, Wood("D5", 0.7)).Add(0, Knock(700, 0.01), 1.2).Add(0.03, Wood("A4", 0.5), 0.5)),

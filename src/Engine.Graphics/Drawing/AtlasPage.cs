@@ -44,8 +44,8 @@ sealed class AtlasPage : IDisposable
         }
     }
 
-    /// <summary>A number that is unique among all pages.</summary>
-    public ulong Number { get; } = ++LastNumber;
+    /// <summary>A number that is unique among all pages, and that changes when existing texels do.</summary>
+    public ulong Number { get; private set; } = ++LastNumber;
 
     public int Side { get; }
 
@@ -86,6 +86,15 @@ sealed class AtlasPage : IDisposable
         if (!_isLive)
             ReleaseSnapshot();
         _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
+    }
+
+    /// <summary>Returns the canvas for painting over pictures that may already have been drawn.</summary>
+    public SKCanvas BeginChange()
+    {
+        if (!_isLive)
+            ReleaseSnapshot();
+        Number = ++LastNumber;
+        return _surface.Canvas;
     }
 
     public void Dispose()

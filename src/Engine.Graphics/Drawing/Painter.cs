@@ -91,6 +91,12 @@ public sealed partial class Painter : IDisposable
         );
     }
 
+    public void Draw(CachedPicture picture, Vector2 corner)
+    {
+        var patch = picture.GetPatch(ScaleFor(_scale), _gpu);
+        Add(patch, patch.Source, corner, picture.Size, Color.White);
+    }
+
     /// <summary>Draws a nine-sliced sprite. The corners shrink if the size is too small for them.</summary>
     public void DrawNineSlice(Sprite sprite, Vector2 size, Color? tint = null)
     {

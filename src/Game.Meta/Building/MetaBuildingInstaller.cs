@@ -1,6 +1,26 @@
+using Kernel.Animations;
+
 namespace Game.Meta.Building;
 
 static class MetaBuildingInstaller
 {
-    public static void Install(Container state) => state.Bind<MetaBuildingManager>().Eager();
+    public static void Install(Container project)
+    {
+        project.Bind<MetaBuildingBalanceConfig>().From(s => s.Get<Content>().LoadConfig<MetaBuildingBalanceConfig>());
+        project.Bind<StageFiles>();
+        project.Bind(new ProfileBackup(ProfileBackupManager.META_BUILDING_BACKUP_NAME, typeof(MetaBuildingProfile)));
+    }
+
+    public static void InstallScene(Container state)
+    {
+        state.Bind(new MetaConveyorConfig());
+        state.Bind(new MetaSoundConfig());
+        state.Bind<MetaBuildingManager>().Eager();
+        state.Bind<MetaViewManager>().Eager();
+        state.Bind<MetaGridController>().Eager();
+        state.Bind<MetaConveyorController>().Eager();
+        state.Bind<AnimationGraphController>().Eager();
+        if (Constants.Admin)
+            state.Bind<MetaBuildingCheatProvider>();
+    }
 }

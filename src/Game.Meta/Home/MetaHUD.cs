@@ -1,4 +1,7 @@
+using Game.Bank;
 using Game.Core.UI;
+using Game.Items;
+using Game.Lives;
 using Game.Meta.Building;
 using Game.Widgets;
 
@@ -19,8 +22,34 @@ public sealed class MetaHUD : HUD
     [Inject]
     readonly List<HomeTab> _tabs = null!;
 
+    [Inject]
+    readonly LivesRestoreManager _livesRestore = null!;
+
+    [Inject]
+    readonly UITutorialLocker _locker = null!;
+
+    [Inject(Optional = true)]
+    readonly IBankManager? _bank = null;
+
+    readonly CoreCounters _counters = new() { Place = Place.At(0.5f, 1, 740, CornerSize, 0, -Margin) };
+
+    public void ShowBank()
+    {
+        if (_bank is { IsAvailable: true } && !_locker.Check())
+            _bank.Show("widget_meta", BankReason.CoinsWidget, BankOption.ScrollToCoins);
+    }
+
+    public void RestoreLives()
+    {
+        if (!_locker.Check())
+            _livesRestore.TryRestoreLivesAsync("widget", "restore_lives_meta").Forget();
+    }
+
     protected override Element Build()
     {
+        _counters.Lives.Clicked = _counters.Lives.MoreClicked = RestoreLives;
+        _counters.Coins.Clicked = ShowBank;
+        _counters.Coins.MoreClicked = _bank == null ? null : ShowBank;
         var pages = new Element();
         return new Element
         {
@@ -30,10 +59,14 @@ public sealed class MetaHUD : HUD
             Root(HomeRoots.PlayLeft, new WidgetColumn(), Place.At(0, 0, WidgetFace.Width, 200, 24, PlayBottom)),
             Root(HomeRoots.PlayRight, new WidgetColumn(), Place.At(1, 0, WidgetFace.Width, 200, -24, PlayBottom)),
             new PlayButton { Place = Place.At(0.5f, 0, 620, 170, 0, PlayBottom) },
+            new TemporaryItemsWidget(GameItems.Wand, GameItems.MoreBelt, GameItems.Storage)
+            {
+                Place = Place.At(0.5f, 0, x: -210, y: PlayBottom + 135),
+            },
             pages,
             Root(HomeRoots.Avatar, Corner(), Place.At(0, 1, CornerSize, CornerSize, Margin, -Margin)),
             Root(HomeRoots.Settings, Corner(), Place.At(1, 1, CornerSize, CornerSize, -Margin, -Margin)),
-            new CoreCounters { Place = Place.At(0.5f, 1, 740, CornerSize, 0, -Margin) },
+            _counters,
             BuildMenu(pages),
         };
 

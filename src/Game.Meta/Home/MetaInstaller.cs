@@ -14,6 +14,7 @@ static class MetaInstaller
             }
         );
         MetaEventsInstaller.Install(project);
+        MetaBuildingInstaller.Install(project);
     }
 
     static void InstallScene(Container state)
@@ -26,7 +27,7 @@ static class MetaInstaller
         state.Bind<MetaStateController>();
         state.Bind<MetaEventTabQueueProcessor>().Eager();
         state.Bind<MetaStateAnimationManager>().Eager();
-        MetaBuildingInstaller.Install(state);
+        MetaBuildingInstaller.InstallScene(state);
         foreach (var services in state.All<HomeServices>())
             services.Install(state);
     }

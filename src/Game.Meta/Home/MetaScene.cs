@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Meta.Building;
 
 namespace Game.Meta.Home;
 
@@ -7,8 +8,10 @@ sealed class MetaScene : Element
 {
     public MetaScene()
     {
-        Add(new Backdrop());
-        Add(new MetaSky());
-        Add(new UIPool());
+        var building = new PresentationView();
+        var center = new Element { Place = Place.Center(1, 1, 0, 200) };
+        center.Object.Add(new Anchor(TooltipMetaBuildingProgressUpdate.CenterAnchor));
+        Add([new Backdrop(), new MetaSky(), building, center]);
+        Add([new TooltipMetaBuildingProgressUpdate(building.Screen), new MetaLockTooltip(), new UIPool()]);
     }
 }
