@@ -104,11 +104,11 @@ def Mushroom(g):
 
 @stage
 def Apple(g):
-    g.turn(0, [1.5, 2.3, 3.2, 3.2, 3.2, 3.2, 2.3], RED)
-    g.box(0, (7, 9), 0, ORANGE, CYLINDER)
-    g.box((1, 2), 8, (-1, 0), GRASS)
-    g.box(3, 9, -1, GREEN)
-    g.front(-1, (4, 5), PINK)
+    g.turn(0, [1.5, 2.3, 2.9, 3.2, 3.2, 3.2, 3.2, 2.9, 1.5], RED)
+    g.box(0, (9, 11), 0, ORANGE, CYLINDER)
+    g.box((1, 2), 11, -1, GRASS)
+    g.box((2, 3), 12, -1, GREEN)
+    g.front(0, (5, 6), PINK)
 
 
 @stage

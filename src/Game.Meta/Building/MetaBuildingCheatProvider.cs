@@ -4,7 +4,8 @@ sealed class MetaBuildingCheatProvider(
     MetaBuildingManager building,
     MetaBuildingBalanceConfig balance,
     IGameStateGateway gateway,
-    IProfileManager profiles
+    IProfileManager profiles,
+    WindowManager windows
 ) : ICheatProvider
 {
     public int Priority => 10;
@@ -19,7 +20,8 @@ sealed class MetaBuildingCheatProvider(
                 new CheatItem.IncrementInt(Profile.Cycles, ChangeMetaStage, 1).SetTitle("Stage Cycles"),
                 new CheatItem.Button("Reload Meta", ReloadMetaHandler),
                 new CheatItem.IncrementInt(20, AddedProgress, 1).SetTitle("Added Progress"),
-                new CheatItem.IncrementInt(Profile.BuildingProgress, SetProgress, 1).SetTitle("Set Progress")
+                new CheatItem.IncrementInt(Profile.BuildingProgress, SetProgress, 1).SetTitle("Set Progress"),
+                new CheatItem.Button("Grid Builder", OpenGridBuilder)
             ),
         ];
 
@@ -46,6 +48,12 @@ sealed class MetaBuildingCheatProvider(
     public CheatAction ReloadMetaHandler()
     {
         gateway.EnterMeta().Forget();
+        return CheatAction.Hide;
+    }
+
+    public CheatAction OpenGridBuilder()
+    {
+        windows.Show(new GridBuilderWindowModel(building.GetCurrentStage().GridDataJson));
         return CheatAction.Hide;
     }
 

@@ -146,6 +146,6 @@ sealed class MetaRewardScreen : RewardScreen
     {
         base.OnAwake();
         // The window has no footer button, so say that any click takes the reward.
-        Frame.Root.Add(new Label("meta.reward.continue") { Place = Place.Center(900, 80, 0, -640), IgnoresPointer = true });
+        Frame.Add(new Label("meta.reward.continue") { Place = Place.Center(900, 80, 0, -640), IgnoresPointer = true });
     }
 }

@@ -1,4 +1,5 @@
 using Game.Meta.Building;
+using Game.Meta.Collections;
 
 namespace Game.Meta.Home;
 
@@ -15,6 +16,7 @@ static class MetaInstaller
         );
         MetaEventsInstaller.Install(project);
         MetaBuildingInstaller.Install(project);
+        MetaCollectionsInstaller.Install(project);
     }
 
     static void InstallScene(Container state)

@@ -37,7 +37,7 @@ sealed record GridData(IReadOnlyList<GridElement> Elements)
 {
     /// <summary>Reads a grid document. Absent members of an element are 0.</summary>
     public static GridData Parse(string text) =>
-        JsonConvert.DeserializeObject<GridDataJson>(text)?.Elements is { } elements
+        Json.Deserialize<GridDataJson>(text)?.Elements is { } elements
             ? new([.. elements.Select(e => new GridElement(new(e.Position.X, e.Position.Y, e.Position.Z), e.Form, e.Color))])
             : throw new InvalidDataException("\"elements\" is missing");
 
@@ -45,7 +45,7 @@ sealed record GridData(IReadOnlyList<GridElement> Elements)
     public string ToJson()
     {
         var lines = Elements.Select(e =>
-            JsonConvert.SerializeObject(
+            Json.Serialize(
                 new ElementJson(new(e.Position.X, e.Position.Y, e.Position.Z), e.MetaBuildingFormType, e.MetaBuildingFormColor)
             )
         );

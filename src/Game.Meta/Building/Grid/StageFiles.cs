@@ -1,7 +1,7 @@
 namespace Game.Meta.Building;
 
 /// <summary>The grid files of the stages. In admin builds, those saved by the grid builder come first.</summary>
-sealed class StageFiles(Content content, SaveFolder saves)
+sealed class StageFiles(Content content, IPlatform platform)
 {
     const string Folder = "stages";
 
@@ -12,8 +12,6 @@ sealed class StageFiles(Content content, SaveFolder saves)
         // An empty stage would be complete at once, and pay on every visit.
         return grid.Elements.Count > 0 ? grid : throw new InvalidDataException("\"elements\" is empty");
     });
-
-    public bool Exists(string name) => File.Exists(PathOf(name));
 
     /// <returns>The path of the file.</returns>
     public string Save(string name, GridData grid)
@@ -27,5 +25,5 @@ sealed class StageFiles(Content content, SaveFolder saves)
     string PathOf(string name) =>
         Constants.Admin && File.Exists(DraftPath(name)) ? DraftPath(name) : content.PathOf($"{Folder}/{name}.json");
 
-    string DraftPath(string name) => saves.Resolve($"{Folder}/{name}.json");
+    string DraftPath(string name) => new SaveFolder(platform).Resolve($"{Folder}/{name}.json");
 }

@@ -34,7 +34,7 @@ static class BuildingArt
         0
     );
 
-    const float IslandHalf = 7.5f,
+    const float IslandHalf = 7.45f,
         LawnHalf = 5.35f;
 
     /// <summary>In the order of <see cref="MetaBuildingFormColor"/>.</summary>
@@ -85,7 +85,7 @@ static class BuildingArt
     public static Recipe Island(Theme theme) => Figure($"{theme.Name}.building.island", 1000, 520, canvas =>
     {
         var slab = theme.IsDark ? theme.Panel : Milk;
-        using var ground = Lay(Box(0, 0, 2 * IslandHalf, 2 * IslandHalf, 2.2f));
+        using var ground = Lay(Box(0, 0, 2 * IslandHalf, 2 * IslandHalf, 1.5f));
         canvas.Soft(ground, Mould.Dusk.Alpha(theme.IsDark ? 0.6f : 0.3f), 20, 58);
         for (var y = 34f; y > 0; y -= 2)
             canvas.Moved(0, y, () => canvas.Fill(ground, slab.Shadow.Mix(slab.Outline, y / 70)));

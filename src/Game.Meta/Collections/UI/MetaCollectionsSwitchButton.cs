@@ -1,0 +1,88 @@
+using Engine.Graphics;
+using Game.Art;
+
+namespace Game.Meta.Collections;
+
+/// <summary>The collections tab. Its content is a window, above which the tab bar stays.</summary>
+sealed class MetaCollectionsSwitchButton : SwitchButton
+{
+    [Inject]
+    readonly MetaCollectionsManager _collections = null!;
+
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
+    readonly Badge _notification = new(TextKey.Literal("!")) { Place = Place.Center(0, 0, 56, 64) };
+    bool _isShow;
+
+    public MetaCollectionsSwitchButton()
+        : base(HomeArt.Album, "meta.tab.collections")
+    {
+        Icon.Object.Add(new Anchor(MetaCollectionsQueueAction.ButtonAnchor));
+        Add(_notification);
+    }
+
+    public bool HasNotification
+    {
+        get => _notification.Object.IsActiveSelf;
+        private set => _notification.Object.IsActiveSelf = value;
+    }
+
+    public override bool Show(out Task task)
+    {
+        task = Task.CompletedTask;
+        if (_isShow)
+            return true;
+        if (!_collections.IsUnlock)
+        {
+            _tooltips.Show(TooltipModel.CreateTextTooltip(Icon.Object, "metacollection.comingsoon", TooltipPosition.Above));
+            return false;
+        }
+        if (!_collections.CheckTutorialCompleted())
+            return false;
+        SetLockedState(false);
+        task = _collections.ShowWindow(auto: false).ShowCompletion.AsTask();
+        return _isShow = true;
+    }
+
+    public override bool Hide(out Task task)
+    {
+        task = Task.CompletedTask;
+        _collections.Hide();
+        _isShow = false;
+        return true;
+    }
+
+    // The first item arrives while the HUD is hidden for a presentation.
+    [Inject, EventHandler(HUDEvent.SHOW_INITIATION), EventHandler(GameStateEvent.CHANGED)]
+    void Refresh()
+    {
+        SetLockedState(!_collections.IsUnlock);
+        HasNotification = _collections.IsNeedShowNotification();
+    }
+
+    [EventHandler(MetaCollectionsEvent.SHOW)]
+    void ShowCollections()
+    {
+        _isShow = true;
+        Switch();
+    }
+
+    [EventHandler(MetaCollectionsEvent.HIDE)]
+    void HideCollections()
+    {
+        _isShow = false;
+        Return();
+        HasNotification = _collections.IsNeedShowNotification();
+    }
+
+    [EventHandler(MetaCollectionsEvent.TUTORIAL_START)]
+    void OnStartTutorial()
+    {
+        HasNotification = true;
+        SetLockedState(false);
+    }
+
+    [EventHandler(MetaCollectionsEvent.NOTIFICATION_SHOW), EventHandler(MetaCollectionsEvent.NOTIFICATION_HIDE)]
+    void OnNotification(MetaCollectionsEvent e) => HasNotification = e.Type == MetaCollectionsEvent.NOTIFICATION_SHOW;
+}

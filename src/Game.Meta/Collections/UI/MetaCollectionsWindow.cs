@@ -1,0 +1,96 @@
+using Engine.Graphics;
+using Game.Art;
+using Game.Items;
+using Game.Meta.Home;
+
+namespace Game.Meta.Collections;
+
+sealed class MetaCollectionsWindowModel(IReadOnlyList<MetaCollectionsGroupModel> groups, bool auto) : WindowModel
+{
+    public IReadOnlyList<MetaCollectionsGroupModel> MetaCollectionsItemModels => groups;
+
+    /// <summary>Whether the game opened the window rather than the player.</summary>
+    public bool Auto => auto;
+}
+
+/// <summary>The album: one row for each collection. It reveals the items collected since it was last open.</summary>
+sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
+{
+    const float ScrollSeconds = 0.3f,
+        RevealDelay = 0.1f;
+
+    [Inject]
+    readonly MetaCollectionsManager _collections = null!;
+
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
+
+    readonly ListView _rows = new(
+        nameof(MetaCollectionsGroupView),
+        new Column { Gap = 30, Align = Align.Stretch, Padding = new(36, 20, 36, 110) }
+    );
+    ScrollArea _scroll = null!;
+
+    protected override IReadOnlyDictionary<string, WidgetState> Widgets { get; } =
+        new Dictionary<string, WidgetState> { [GameItems.Coins.Reference.ToString()] = WidgetState.ForegroundPart, [GameItems.Lives.Reference.ToString()] = WidgetState.ForegroundPart };
+
+    IEnumerable<MetaCollectionsGroupView> Rows => _rows.ActiveInstances<MetaCollectionsGroupView>();
+
+    protected override UIContainer Build()
+    {
+        _scroll = new(_rows) { Place = Place.Fill(0, 330, 0, TabPage.TabBarHeight - 40) };
+        var info = new SquareButton(Sign.Help, () => _collections.ShowInfoWindow()) { Place = Place.At(0, 1, x: 40, y: -40) };
+        var title = new Ribbon("metacollection.title", Theme.Brand, 760) { Place = Place.At(0.5f, 1, y: -160) };
+        return new(new() { new MetaSky(), _scroll, title, info }, new() { Color = Color.Clear });
+    }
+
+    protected override async Task ShowInitiation(CancellationToken ct)
+    {
+        await base.ShowInitiation(ct);
+        await _rows.Spawn(Model.MetaCollectionsItemModels, ct);
+    }
+
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        await base.ShowCompletion(ct);
+        await Loop.EndOfFrame(ct);
+        var active = _collections.GetActiveCollectionId();
+        if (Rows.FirstOrDefault(row => row.CollectionId == active) is { } target)
+            await _scroll.ScrollTo(target, ScrollSeconds, Ease.Linear, ct);
+        await Loop.Delay(RevealDelay, ct);
+        foreach (var item in Rows.SelectMany(row => row.Items))
+            item.ShowNewAnimation();
+    }
+
+    protected override Task HideInitiation(CancellationToken ct)
+    {
+        foreach (var item in Rows.SelectMany(row => row.Items))
+            item.SetIdleState();
+        return base.HideInitiation(ct);
+    }
+
+    protected override void OnVeilClick() { }
+
+    protected override void OnBackButton() => _dispatcher.Dispatch(new MetaCollectionsEvent(MetaCollectionsEvent.HIDE));
+}
+
+sealed class MetaCollectionsInfoWindowModel : WindowModel
+{
+    // Above the tab bar, which is above the collections window.
+    public MetaCollectionsInfoWindowModel() => Layer = UILayer.Overlay;
+}
+
+sealed class MetaCollectionsInfoWindow : Window<MetaCollectionsInfoWindowModel>
+{
+    protected override WindowFrame Build() =>
+        new("metacollection.title")
+        {
+            Step(HomeArt.House, "metacollection.info.build"),
+            Step(HomeArt.Album, "metacollection.info.collect"),
+            Step(RewardChestView.SpriteOf(ChestKind.Lilac), "metacollection.info.reward"),
+            new Button("metacollection.info.ok", Close) { IsDefault = true },
+        };
+
+    static Card Step(Sprite picture, string key) =>
+        new() { new Picture(picture, 150), new Label(key) { Side = Side.Start, Grow = 1 } };
+}

@@ -1,0 +1,189 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Items;
+using Game.Lives;
+using Game.Meta.Building;
+using Xunit;
+
+namespace Game.Meta.Tests.Building;
+
+public sealed class BuildingTests : IDisposable
+{
+    const int HouseBlocks = 61,
+        HouseCoins = 50;
+
+    readonly Installation _game = new();
+
+    public BuildingTests()
+    {
+        _game.Start().SkipTo(3);
+        Player.GoHome();
+    }
+
+    Player Player => _game.Player;
+    HeadlessHost Host => _game.Host;
+    int Coins => Host.Get<ItemManager>().CountOf(GameItems.Coins);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void TheFirstBlocksArriveOneByOneAndThePlayButtonStartsTheLevel()
+    {
+        var tooltip = Host.Find<TooltipMetaBuildingProgressUpdate>();
+        var texts = new HashSet<string>();
+        Host.Until(() => texts.Add(tooltip.Text) && tooltip.Text == "24 %", 2000);
+
+        Assert.Contains("0 %", texts);
+        Assert.True(texts.Count > 10);
+        Assert.Equal(15, Player.StandingBlocks);
+        Assert.Equal("House", Host.Events("location_unlock")[0]["location_id"]);
+        Host.Click("Level 3");
+        Host.Until(() => !Player.IsAtHome);
+        Player.WaitForLevel();
+        Assert.Equal("meta", Player.Level.GameParams!.Source);
+    }
+
+    [Fact]
+    public void AHardLevelBringsTwiceTheBlocks()
+    {
+        Player.SkipTo(9);
+        Player.ShowStage(8);
+        Player.ComeHomeAfter(3);
+        Assert.Equal(20 + 40 + 20, Player.Building.BuildingProgress);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFullStageIsPresentedPaidAndReplaced(bool skip)
+    {
+        var coins = Coins;
+        Player.ComeHomeAfter(4);
+        Assert.Equal((1, 1, 0), (Player.Building.Cycles, Player.Building.MainIndex, Player.Building.BuildingProgress));
+        if (skip)
+        {
+            Host.Step(240);
+            Host.Click("Skip");
+        }
+        Host.Until(() => Player.StandingBlocks == HouseBlocks, skip ? 90 : 3000);
+        Assert.Equal(coins, Coins);
+
+        Player.TakeStageReward();
+        Assert.Equal(coins + HouseCoins, Coins);
+        Assert.True(Player.Shows("Cactus") && Player.Shows("0 %"));
+        Assert.Equal("House", Host.Events("location_complete")[0]["location_id"]);
+
+        Player.Get<MetaBuildingManager>().AddedProgressCheat(3);
+        Player.WaitForBlocks();
+        Assert.Equal(3, Player.StandingBlocks);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(400)]
+    [InlineData(-1)]
+    public void AKilledPresentationPaysOnce(int frames)
+    {
+        var coins = Coins;
+        Player.ShowStage(0, missing: 5);
+        Player.ComeHomeAfter(1);
+        if (frames < 0)
+            Player.TakeStageReward();
+        Host.Step(frames);
+        Host.Get<IProfileManager>().Save(force: true);
+        Host.Step(2);
+        _game.Kill();
+
+        _game.Start();
+        if (frames >= 0)
+            Player.TakeStageReward();
+        Host.Step(120);
+        Assert.Empty(Host.FindAll<RewardScreen>());
+        Assert.Equal(coins + HouseCoins, Coins);
+        Assert.True(Player.Shows("Cactus"));
+    }
+
+    [Theory]
+    [InlineData("{\"elements\":[{")]
+    [InlineData("{\"elements\":[]}")]
+    public void ADamagedGridIsReportedAndLevelsCanStillBePlayed(string grid)
+    {
+        Directory.CreateDirectory(_game.PathOf("stages"));
+        _game.Write("stages/House.json", grid);
+        _game.Start("House.json");
+        Host.Step(30);
+
+        Assert.Equal(0, Player.Building.Cycles);
+        Host.Click("Level 3");
+        Host.Until(() => !Player.IsAtHome);
+    }
+
+    [Fact]
+    public void ADamagedNextStageStillGivesTheHudBack()
+    {
+        Directory.CreateDirectory(_game.PathOf("stages"));
+        File.WriteAllText(_game.PathOf("stages/Cactus.json"), "");
+        Host.Expect("MetaBuildingPresentationQueueAction");
+        Player.ShowStage(0, missing: 0);
+        Player.TakeStageReward();
+        Assert.Empty(Host.FindAll<DefaultLoadingScreen>());
+    }
+
+    [Theory]
+    [InlineData(14, 0, false, Stage.Train, Stage.Strawberry)]
+    [InlineData(15, 14, true, Stage.Bed, Stage.Strawberry)]
+    [InlineData(99, 0, false, Stage.Strawberry, Stage.Diamond)]
+    [InlineData(15, 16, true, Stage.Diamond, Stage.Snowman)]
+    public void StagesContinueInTheLoopList(int mainIndex, int loopIndex, bool loop, Stage current, Stage next)
+    {
+        Player.Building.MainIndex = mainIndex;
+        Player.Building.LoopIndex = loopIndex;
+        Player.Building.Loop = loop;
+        Player.GoHome();
+        Assert.Equal(current, Player.Get<MetaBuildingManager>().GetCurrentStage().Stage);
+
+        Player.Get<MetaBuildingManager>().AddedProgressCheat(1000);
+        Assert.Equal(next, Player.Get<MetaBuildingManager>().GetCurrentStage().Stage);
+    }
+
+    [Fact]
+    public void WithoutLivesThePlayButtonOffersMore()
+    {
+        var lives = Host.Get<LivesManager>();
+        Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(lives.Lives, -lives.CurrentLives), "test"));
+        Host.Step(30);
+        Host.Click("Level 3");
+        Host.Until(() => Host.FindAll<LivesRestoreWindow>().Count == 1);
+        Assert.True(Player.IsAtHome);
+    }
+
+    [Fact]
+    public void AtRestNothingIsAllocatedOrPaintedAgain()
+    {
+        Player.WaitForBlocks();
+        Host.Step(60);
+        Host.Pixels();
+        var picture = Host.Find<BuildingScreen>().Picture;
+        var paints = picture.PaintCount;
+        var conveyor = Player.Get<MetaConveyorController>();
+
+        Assert.Equal(0, Allocations.Of(() => conveyor.Tick(7)));
+        Host.Step(30);
+        Host.Pixels();
+        Assert.Equal(paints, picture.PaintCount);
+    }
+
+    [Fact]
+    public void EveryStageHasANameAndFitsInsideTheConveyor()
+    {
+        var balance = Host.Get<MetaBuildingBalanceConfig>();
+        Assert.Equal((15, 15), (balance.MainStagesCount, balance.LoopStagesCount));
+        foreach (var stage in balance.Main.Items.Concat(balance.Loop.Items))
+        {
+            var cells = Host.Get<StageFiles>().Load(stage.GridDataJson).Elements.Select(element => element.Position).ToList();
+            Assert.InRange(cells.Count, 50, 400);
+            Assert.True(CellGrid.Fit(cells).Zoom > 0.6f, stage.GridDataJson);
+            Assert.DoesNotContain("meta.", Host.Canvas.Translate($"meta.stage.{stage.Stage}", []));
+        }
+    }
+}

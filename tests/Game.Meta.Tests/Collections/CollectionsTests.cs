@@ -1,0 +1,128 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Adverts;
+using Game.Items;
+using Game.Meta.Collections;
+using Game.Meta.Home;
+using Game.Meta.Tests.Building;
+using Xunit;
+
+namespace Game.Meta.Tests.Collections;
+
+public sealed class CollectionsTests : IDisposable
+{
+    const string Second = "Collection_2";
+
+    readonly Adverts _adverts = new();
+    readonly Player _player;
+
+    public CollectionsTests() =>
+        _player = Player.AtHome(9, project => project.Bind(_adverts, typeof(IAdvertManager)).OnlyFor<MetaCollectionsManager>());
+
+    HeadlessHost Host => _player.Host;
+    MetaCollectionsSwitchButton Tab => Host.Find<MetaCollectionsSwitchButton>();
+    MetaCollectionGeneratorView Generator => Host.Find<MetaCollectionsGroupView>(row => row.CollectionId == Second).Generator;
+    int Boosters => Host.Get<ItemManager>().CountOf(GameItems.MoreBelt);
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void TheFirstStagesItemFliesToTheTabAndUnlocksIt()
+    {
+        Host.Click(Tab);
+        Host.Until(() => Host.FindAll<Tooltip>().Count == 1);
+
+        _player.ShowStage(0, missing: 0);
+        _player.TakeStageReward();
+        Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 1);
+        Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 0);
+        Assert.False(Tab.IsLocked);
+
+        Host.Click(Tab);
+        Host.Step(90);
+        Assert.True(_player.Shows("1/3"));
+        Assert.Single(Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().ShowedItems);
+        Assert.Single(Host.Events("meta_collection_collect"));
+
+        Host.Click(Host.Find<HomeSwitchButton>());
+        Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 0);
+    }
+
+    [Fact]
+    public void AFullCollectionPaysOnceForFreeAndThenAfterACooldownAndAdverts()
+    {
+        Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().SetUnblock();
+        foreach (var (guid, _) in CollectionItems.All.Skip(3).Take(3))
+            Host.Get<ItemManager>().Apply(new(TransactionType.Free, new PermanentPack(new(guid), (PermanentStatus)6), "test"));
+        var boosters = Boosters;
+        _player.GoHome();
+        Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 1);
+        Assert.True(Tab is { IsSelected: true, HasNotification: true });
+
+        Host.Step(90);
+        Host.Click("Free");
+        TakeReward();
+        Assert.Equal((boosters + 1, MetaCollectionGeneratorView.Cooldown), (Boosters, Generator.State));
+        Assert.False(Tab.HasNotification);
+
+        Host.Clock.UtcNow += TimeSpan.FromHours(8);
+        Host.Until(() => Generator.State == MetaCollectionGeneratorView.ActiveAd);
+        Watch("0/2", AdvertResult.Dismiss);
+        Watch("0/2", AdvertResult.Success);
+        Assert.Equal(boosters + 1, Boosters);
+        Watch("1/2", AdvertResult.Success);
+        TakeReward();
+        Assert.Equal((boosters + 2, 3), (Boosters, _adverts.Count));
+
+        Host.Press(Key.Escape);
+        Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 0);
+        _player.GoHome();
+        Host.Step(120);
+        Assert.Empty(Host.FindAll<MetaCollectionsWindow>());
+    }
+
+    /// <summary>Clicks twice, as an impatient player would.</summary>
+    void Watch(string button, AdvertResult result)
+    {
+        Host.Click(button);
+        Host.Click(button);
+        _adverts.Pending.SetResult(result);
+        Host.Step(10);
+    }
+
+    void TakeReward()
+    {
+        Host.Step(150);
+        Host.Press(Key.Escape);
+        Host.Step(150);
+    }
+
+    sealed class Adverts : IAdvertManager, IAdvertPlacement
+    {
+        public TaskCompletionSource<AdvertResult> Pending { get; private set; } = new();
+        public int Count { get; private set; }
+        public string ID => "rewarded_collections";
+        public long Timeout => 0;
+
+        public bool TryGetPlacement(string id, out IAdvertPlacement placement)
+        {
+            placement = this;
+            return id == ID;
+        }
+
+        public bool IsReady(out AdvertStatus status)
+        {
+            status = AdvertStatus.Ready;
+            return true;
+        }
+
+        public void Display(AdvertStatus status) { }
+
+        public Task<AdvertResult> Watch()
+        {
+            Count++;
+            Pending = new();
+            return Pending.Task;
+        }
+    }
+}
