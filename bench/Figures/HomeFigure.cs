@@ -24,7 +24,11 @@ abstract class HomeFrameFigure(int riding) : Figure
         await game.EnterLevel(Tour.First);
         var cube = Enumerable
             .Range(0, Side * Side * Side)
-            .Select(i => new GridElement(new(i % Side, i / Side / Side, i / Side % Side), 0, (MetaBuildingFormColor)(i % 11)));
+            .Select(i => new GridElement(
+                new(i % Side, i / Side / Side, i / Side % Side),
+                0,
+                (MetaBuildingFormColor)(i % 11)
+            ));
         File.WriteAllText(game.Get<Content>().PathOf("stages/House.json"), new GridData([.. cube]).ToJson());
         game.Get<IProfileManager>().Get<MetaBuildingProfile>().BuildingProgress = 999 - riding;
         await game.Get<IGameStateGateway>().EnterMeta();
@@ -44,7 +48,13 @@ sealed class HomeHeapFigure : Figure
     {
         using var player = Player.AtHome();
         var before = HeapAfter(5);
-        Report("managed heap after 50 trips home, above that after 5", 100.0 * HeapAfter(45) / before - 100, "%", 5, decimals: 1);
+        Report(
+            "managed heap after 50 trips home, above that after 5",
+            100.0 * HeapAfter(45) / before - 100,
+            "%",
+            5,
+            decimals: 1
+        );
 
         long HeapAfter(int trips)
         {

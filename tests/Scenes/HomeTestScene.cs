@@ -12,7 +12,8 @@ namespace Scenes;
 
 public sealed class HomeTestScene : TestScene
 {
-    public override string About => "the home screen with sample widgets, a stage being finished, the album and the grid builder";
+    public override string About =>
+        "the home screen with sample widgets, a stage being finished, the album and the grid builder";
 
     public override void Install(Container services)
     {
@@ -50,7 +51,7 @@ public sealed class HomeTestScene : TestScene
         host.Press(Key.Escape);
         host.Step(40);
 
-        host.Canvas.Theme = Theme.Dark;
+        host.Get<IUIThemeManager>().Toggle();
         Get<MetaBuildingManager>().AddedProgressCheat(40);
         host.Step(500);
         shoot("-dark");
@@ -81,6 +82,8 @@ public sealed class HomeTestScene : TestScene
                 var pack = new PermanentPack(new(guid), MetaCollectionsManager.Presented);
                 profiles.Get<ItemProfile>().Fetch(typeof(PermanentPack), pack.Reference).Apply(pack);
             }
+            foreach (var id in (string[])["Collection_1", "Collection_2"])
+                profiles.Get<MetaCollectionsProfile>().CreateRecord(id).IsNewShowed = true;
             widgets.Register(new TestWidgets(HomeRoots.Left, 3));
             widgets.Register(new TestWidgets(HomeRoots.Right, 7));
             widgets.Register(new TestWidgets(HomeRoots.PlayLeft, 1));

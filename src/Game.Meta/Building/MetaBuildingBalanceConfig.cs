@@ -40,7 +40,9 @@ sealed class MetaBuildingBalanceConfig
     {
         // A saved start level of 0 means that counting has not started, so no stage would ever be complete.
         if (StartLevelId < 1)
-            throw new InvalidDataException($"{nameof(MetaBuildingBalanceConfig)}.{nameof(StartLevelId)} must be at least 1");
+            throw new InvalidDataException(
+                $"{nameof(MetaBuildingBalanceConfig)}.{nameof(StartLevelId)} must be at least 1"
+            );
         if (LoopStagesCount == 0)
             throw new InvalidDataException($"{nameof(MetaBuildingBalanceConfig)}.{nameof(Loop)} has no stages");
     }

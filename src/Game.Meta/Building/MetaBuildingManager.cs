@@ -1,6 +1,7 @@
 using Game.Core;
 using Game.Lives;
 using Game.Skins;
+using Game.TemporaryTricks;
 
 namespace Game.Meta.Building;
 
@@ -30,6 +31,9 @@ sealed class MetaBuildingManager(
 
     [Inject]
     readonly LivesRestoreManager _livesRestore = null!;
+
+    [Inject]
+    readonly ITemporaryTricksManager _temporaryTricks = null!;
 
     [Inject]
     readonly IGameStateGateway _gateway = null!;
@@ -152,6 +156,7 @@ sealed class MetaBuildingManager(
             _livesRestore.TryRestoreLivesAsync("play", restoreSource).Forget();
             return false;
         }
+        _temporaryTricks.CollectActiveTricks();
         var level = new CoreStateParams(new GameParams(progression.ActiveLevelID, source));
         _gateway.EnterCore(level, GameplayEntryOptions.AllowInterstitial | GameplayEntryOptions.AllowRedirect).Forget();
         return true;

@@ -146,6 +146,7 @@ sealed class MetaRewardScreen : RewardScreen
     {
         base.OnAwake();
         // The window has no footer button, so say that any click takes the reward.
-        Frame.Add(new Label("meta.reward.continue") { Place = Place.Center(900, 80, 0, -640), IgnoresPointer = true });
+        var hint = new Label("meta.reward.continue", TextKind.Value) { Place = Frame.Footer.Place };
+        hint.Object.MoveTo(Frame.Footer.Object.Parent!);
     }
 }

@@ -30,10 +30,22 @@ public sealed class PlayButton : Element
     readonly Loop _loop = null!;
 
     readonly Button _button;
-    readonly Label _level = new() { Style = new(84, true), MaxLines = 1, Place = Place.Fill(40, 0, 40, 16) },
+    readonly Label _level =
+            new()
+            {
+                Style = new(84, true),
+                MaxLines = 1,
+                Place = Place.Fill(40, 0, 40, 16),
+            },
         _extraText = new() { Style = new(36, true), MaxLines = 1 };
     readonly Badge _difficulty = new(tone: Toy.Night) { Place = Place.At(0.5f, 0, y: -18) };
-    readonly Card _extra = new() { Padding = new(16, 6), Gap = 6, Place = Place.At(1, 1, x: 14, y: 22), IgnoresPointer = true };
+    readonly Card _extra = new()
+    {
+        Padding = new(16, 6),
+        Gap = 6,
+        Place = Place.At(1, 1, x: 14, y: 22),
+        IgnoresPointer = true,
+    };
     readonly StateViewContainer _states;
 
     public PlayButton()

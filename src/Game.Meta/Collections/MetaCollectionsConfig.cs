@@ -69,7 +69,21 @@ public sealed class MetaCollectionsSettings(MetaCollectionsConfig config)
     public FlyAnimation? FlyAnimation { get; init; } =
         new(
             "Collected",
-            new OffsetFlyProcessor(new() { Time = 0.7f, Easing = Ease.OutCubic, ScaleCurveXY = Curve.Line(0.2f, 2.6f) }),
-            new LerpFlyProcessor(new() { Time = 0.55f, Easing = Ease.InQuad, ScaleCurveXY = Curve.Line(2.6f, 0.6f) })
+            new OffsetFlyProcessor(
+                new()
+                {
+                    Time = 0.7f,
+                    Easing = Ease.OutCubic,
+                    ScaleCurveXY = Curve.Line(0.2f, 2.6f),
+                }
+            ),
+            new LerpFlyProcessor(
+                new()
+                {
+                    Time = 0.55f,
+                    Easing = Ease.InQuad,
+                    ScaleCurveXY = Curve.Line(2.6f, 0.6f),
+                }
+            )
         );
 }

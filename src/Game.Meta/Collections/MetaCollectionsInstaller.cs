@@ -11,7 +11,9 @@ static class MetaCollectionsInstaller
         project.AddItems(CollectionItems.All.Select(entry => CreateItem(entry.Guid, entry.Stage.ToString())));
         project.Bind(content.LoadConfig<CollectionsConfig>());
         project.Bind(new MetaCollectionsSettings(content.LoadConfig<MetaCollectionsConfig>()));
-        project.Bind(new ProfileBackup(ProfileBackupManager.META_COLLECTIONS_BACKUP_NAME, typeof(MetaCollectionsProfile)));
+        project.Bind(
+            new ProfileBackup(ProfileBackupManager.META_COLLECTIONS_BACKUP_NAME, typeof(MetaCollectionsProfile))
+        );
         project.Bind<CollectionsProvider>();
         project.Bind<MetaCollectionsManager>().Eager();
         project.Bind(new HomeTab(HomeTabOrder.Collections, CreateTab));
@@ -36,11 +38,19 @@ sealed class MetaCollectionsCheatProvider(IProfileManager profiles) : ICheatProv
     public int Priority => 10;
 
     public IEnumerable<CheatList> Cheats =>
-        [new("Meta Collections", 0, [.. profiles.Get<MetaCollectionsProfile>().CollectionsRecords.SelectMany(CheatsOf)])];
+        [
+            new(
+                "Meta Collections",
+                0,
+                [.. profiles.Get<MetaCollectionsProfile>().CollectionsRecords.SelectMany(CheatsOf)]
+            ),
+        ];
 
     static CheatItem[] CheatsOf(MetaCollectionsRecord record) =>
         [
-            new CheatItem.Checkbox($"{record.CollectionId} FreeGet", record.FreeRewardClaimed, value => record.FreeRewardClaimed = value),
+            new CheatItem.Checkbox($"{record.CollectionId} FreeGet", record.FreeRewardClaimed, value =>
+                record.FreeRewardClaimed = value
+            ),
             CheatItem.Button.Do($"{record.CollectionId} DropCooldown", () => record.ActivateTimestamp = 0),
         ];
 }

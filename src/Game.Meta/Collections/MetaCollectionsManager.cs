@@ -112,7 +112,8 @@ public sealed class MetaCollectionsManager(
         record.AdsWatched = 0;
         Pay(collectionId, free ? TransactionType.Free : TransactionType.Advt);
         record.ActivateTimestamp =
-            Math.Max(record.ActivateTimestamp, TimeMachine.NowUnixSeconds()) + Config.GetCollectionCooldown(collectionId);
+            Math.Max(record.ActivateTimestamp, TimeMachine.NowUnixSeconds())
+            + Config.GetCollectionCooldown(collectionId);
         record.ReadyTracked = false;
         Dispatch(MetaCollectionsEvent.COLLECTION_REWARD_COLLECTED, collectionId);
         IsNeedShowNotification();
@@ -136,7 +137,9 @@ public sealed class MetaCollectionsManager(
         if (IsUnlock)
         {
             RefreshGroups();
-            if (_groups.Exists(group => group.IsNew || group is { IsGeneratorUnblock: true, CooldownEndTimestamp: < 1 }))
+            if (
+                _groups.Exists(group => group.IsNew || group is { IsGeneratorUnblock: true, CooldownEndTimestamp: < 1 })
+            )
                 return true;
         }
         Dispatch(MetaCollectionsEvent.NOTIFICATION_HIDE);
@@ -209,7 +212,12 @@ public sealed class MetaCollectionsManager(
     void Pay(string collectionId, TransactionType type)
     {
         var payload = PayloadGenerator.Generate();
-        var reward = new RewardModel(type, payload, Config.GetCollectionReward(collectionId) ?? new(), "meta_collection_generator");
+        var reward = new RewardModel(
+            type,
+            payload,
+            Config.GetCollectionReward(collectionId) ?? new(),
+            "meta_collection_generator"
+        );
         _qmx?.LogEvent(
             "meta_collection_generator_collect",
             new()
@@ -225,9 +233,13 @@ public sealed class MetaCollectionsManager(
     }
 
     void Track(string name, MetaCollectionsGroupModel group) =>
-        _qmx?.LogEvent(name, new() { { "collection_id", group.CollectionId }, { "item_number", group.GetTotalActiveItems() } });
+        _qmx?.LogEvent(
+            name,
+            new() { { "collection_id", group.CollectionId }, { "item_number", group.GetTotalActiveItems() } }
+        );
 
-    void Dispatch(string type, string? collectionId = null) => dispatcher.Dispatch(new MetaCollectionsEvent(type, collectionId));
+    void Dispatch(string type, string? collectionId = null) =>
+        dispatcher.Dispatch(new MetaCollectionsEvent(type, collectionId));
 
     [EventHandler(MetaBuildingEvent.STAGE_UNLOCK)]
     void Unblock(int stage)

@@ -13,7 +13,11 @@ public sealed class MetaCollectionsProfile : ProfileRecord
 
     /// <summary>Whether a first stage has been completed.</summary>
     [JsonProperty("IsUnblock")]
-    public bool IsUnblock { get; private set => Set(ref field, value); }
+    public bool IsUnblock
+    {
+        get;
+        private set => Set(ref field, value);
+    }
 
     public IReadOnlyList<MetaCollectionsRecord> CollectionsRecords => _collectionsRecords;
 
@@ -45,26 +49,54 @@ public sealed class MetaCollectionsRecord : ProfileRecord
 {
     /// <summary>The Unix time from which the next reward is available.</summary>
     [JsonProperty("ActivateTimestamp")]
-    public long ActivateTimestamp { get; set => Set(ref field, value); }
+    public long ActivateTimestamp
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("CollectionId")]
-    public string CollectionId { get; set => Set(ref field, value); } = "";
+    public string CollectionId
+    {
+        get;
+        set => Set(ref field, value);
+    } = "";
 
     [JsonProperty("FreeRewardClaimed")]
-    public bool FreeRewardClaimed { get; set => Set(ref field, value); }
+    public bool FreeRewardClaimed
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>Whether the window has presented the completed collection.</summary>
     [JsonProperty("IsNewShowed")]
-    public bool IsNewShowed { get; set => Set(ref field, value); }
+    public bool IsNewShowed
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("CollectedItems")]
-    public int CollectedItems { get; set => Set(ref field, value); }
+    public int CollectedItems
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The adverts watched towards the next reward.</summary>
     [JsonProperty("AdsWatched")]
-    public int AdsWatched { get; set => Set(ref field, value); }
+    public int AdsWatched
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>Whether analytics has been told that the reward is available, since the last reward or advert.</summary>
     [JsonProperty("ReadyTracked")]
-    public bool ReadyTracked { get; set => Set(ref field, value); }
+    public bool ReadyTracked
+    {
+        get;
+        set => Set(ref field, value);
+    }
 }

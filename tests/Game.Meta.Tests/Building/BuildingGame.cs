@@ -31,7 +31,9 @@ static class BuildingGame
 
         public void WaitForBlocks() =>
             player.Host.Until(
-                () => player.Get<MetaGridController>().IsBuildingAnimationCompleted() && !player.Get<MetaViewManager>().IsAnimatedAny(),
+                () =>
+                    player.Get<MetaGridController>().IsBuildingAnimationCompleted()
+                    && !player.Get<MetaViewManager>().IsAnimatedAny(),
                 3000
             );
 

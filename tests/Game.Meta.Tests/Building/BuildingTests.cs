@@ -150,7 +150,9 @@ public sealed class BuildingTests : IDisposable
     public void WithoutLivesThePlayButtonOffersMore()
     {
         var lives = Host.Get<LivesManager>();
-        Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(lives.Lives, -lives.CurrentLives), "test"));
+        lives.ForfeitLives();
+        Host.Get<ItemManager>()
+            .Apply(new(TransactionType.Game, new ConsumablePack(lives.Lives, -lives.CurrentLives), "test"));
         Host.Step(30);
         Host.Click("Level 3");
         Host.Until(() => Host.FindAll<LivesRestoreWindow>().Count == 1);
@@ -180,7 +182,10 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal((15, 15), (balance.MainStagesCount, balance.LoopStagesCount));
         foreach (var stage in balance.Main.Items.Concat(balance.Loop.Items))
         {
-            var cells = Host.Get<StageFiles>().Load(stage.GridDataJson).Elements.Select(element => element.Position).ToList();
+            var cells = Host.Get<StageFiles>()
+                .Load(stage.GridDataJson)
+                .Elements.Select(element => element.Position)
+                .ToList();
             Assert.InRange(cells.Count, 50, 400);
             Assert.True(CellGrid.Fit(cells).Zoom > 0.6f, stage.GridDataJson);
             Assert.DoesNotContain("meta.", Host.Canvas.Translate($"meta.stage.{stage.Stage}", []));

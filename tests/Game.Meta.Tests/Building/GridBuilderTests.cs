@@ -19,7 +19,10 @@ public sealed class GridBuilderTests
     [Fact]
     public void AllDuplicatesAreDroppedAndTheRestIsKept()
     {
-        var builder = new GridBuilder { GridData = new([.. new[] { 0, 0, 1, 1, 2 }.Select(x => new GridElement(new(x, 0, 0), 0, 0))]) };
+        var builder = new GridBuilder
+        {
+            GridData = new([.. new[] { 0, 0, 1, 1, 2 }.Select(x => new GridElement(new(x, 0, 0), 0, 0))]),
+        };
         builder.BuildGrid();
         Assert.Equal([0, 1, 2], builder.Root.Select(view => view.Position.X));
     }

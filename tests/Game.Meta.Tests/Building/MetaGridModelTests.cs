@@ -37,13 +37,19 @@ public sealed class MetaGridModelTests
             model.SetModelPlace(model.SortedBlocks[index]);
             model.TryChangeLayer();
             model.UpdateCurrentLayer();
-            return model.GetModelsOfType<ShadowBlockModel>().Where(shadow => shadow.IsActive).Select(shadow => shadow.Coord);
+            return model
+                .GetModelsOfType<ShadowBlockModel>()
+                .Where(shadow => shadow.IsActive)
+                .Select(shadow => shadow.Coord);
         }
     }
 
     [Fact]
     public void AStartLevelOfZeroIsRefused() =>
-        Assert.Contains("StartLevelId", Assert.Throws<InvalidDataException>(new MetaBuildingBalanceConfig().Validate).Message);
+        Assert.Contains(
+            "StartLevelId",
+            Assert.Throws<InvalidDataException>(new MetaBuildingBalanceConfig().Validate).Message
+        );
 
     static MetaGridModel Create(int progress)
     {

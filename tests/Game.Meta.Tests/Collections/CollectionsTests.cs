@@ -17,11 +17,14 @@ public sealed class CollectionsTests : IDisposable
     readonly Player _player;
 
     public CollectionsTests() =>
-        _player = Player.AtHome(9, project => project.Bind(_adverts, typeof(IAdvertManager)).OnlyFor<MetaCollectionsManager>());
+        _player = Player.AtHome(9, project =>
+            project.Bind(_adverts, typeof(IAdvertManager)).OnlyFor<MetaCollectionsManager>()
+        );
 
     HeadlessHost Host => _player.Host;
     MetaCollectionsSwitchButton Tab => Host.Find<MetaCollectionsSwitchButton>();
-    MetaCollectionGeneratorView Generator => Host.Find<MetaCollectionsGroupView>(row => row.CollectionId == Second).Generator;
+    MetaCollectionGeneratorView Generator =>
+        Host.Find<MetaCollectionsGroupView>(row => row.CollectionId == Second).Generator;
     int Boosters => Host.Get<ItemManager>().CountOf(GameItems.MoreBelt);
 
     public void Dispose() => _player.Dispose();
@@ -53,7 +56,8 @@ public sealed class CollectionsTests : IDisposable
     {
         Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().SetUnblock();
         foreach (var (guid, _) in CollectionItems.All.Skip(3).Take(3))
-            Host.Get<ItemManager>().Apply(new(TransactionType.Free, new PermanentPack(new(guid), (PermanentStatus)6), "test"));
+            Host.Get<ItemManager>()
+                .Apply(new(TransactionType.Free, new PermanentPack(new(guid), (PermanentStatus)6), "test"));
         var boosters = Boosters;
         _player.GoHome();
         Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 1);

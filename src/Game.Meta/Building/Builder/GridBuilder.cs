@@ -32,7 +32,8 @@ sealed class GridBuilder
     public MetaBuildingFormColor ChangeColor { get; set; }
 
     /// <summary>The blocks by layer, from the bottom up.</summary>
-    IEnumerable<IGrouping<int, GridElementView>> Layers => Root.GroupBy(view => view.Position.Y).OrderBy(layer => layer.Key);
+    IEnumerable<IGrouping<int, GridElementView>> Layers =>
+        Root.GroupBy(view => view.Position.Y).OrderBy(layer => layer.Key);
 
     public void BuildGrid()
     {
@@ -78,7 +79,8 @@ sealed class GridBuilder
     public bool HasObjectAtCell(Vector3Int cell) => Find(cell) != null;
 
     /// <summary>Gives a block the brush's shape and color.</summary>
-    public void RebuildGridObject(GridElementView view) => view.Element = new(view.Position, DrawFormType, DrawFormColor);
+    public void RebuildGridObject(GridElementView view) =>
+        view.Element = new(view.Position, DrawFormType, DrawFormColor);
 
     /// <summary>Replaces <see cref="SearchColor"/> with <see cref="ChangeColor"/>.</summary>
     public void ChangeObjects()
@@ -94,7 +96,9 @@ sealed class GridBuilder
     {
         if (Root.Count == 0)
             Log.Warning("GridBuilder.SetLayersActiveFromBottom: there are no layers.");
-        var next = (bottom ? Layers : Layers.Reverse()).FirstOrDefault(layer => layer.Any(view => view.IsShown != active));
+        var next = (bottom ? Layers : Layers.Reverse()).FirstOrDefault(layer =>
+            layer.Any(view => view.IsShown != active)
+        );
         foreach (var view in next ?? Enumerable.Empty<GridElementView>())
             view.IsShown = active;
     }

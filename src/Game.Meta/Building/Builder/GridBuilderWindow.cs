@@ -60,10 +60,10 @@ sealed class GridBuilderWindow : Window<GridBuilderWindowModel>
     }
 
     AdminButton Do(string text, Action action) => new(text, () =>
-    {
-        action();
-        _scene.Refresh();
-    });
+        {
+            action();
+            _scene.Refresh();
+        });
 
     /// <summary>A button that steps through the values of an enumeration.</summary>
     static AdminButton Choice<T>(string title, Func<T> get, Action<T> set)
@@ -79,22 +79,30 @@ sealed class GridBuilderWindow : Window<GridBuilderWindowModel>
         return button;
     }
 
-    void Load() => Report(() =>
-    {
-        _builder.GridData = _files.Load(_name.Value);
-        _builder.BuildGrid();
-        return "Left: draw. Right: erase. Shift: restyle.";
-    });
+    void Load() =>
+        Report(() =>
+        {
+            _builder.GridData = _files.Load(_name.Value);
+            _builder.BuildGrid();
+            return "Left: draw. Right: erase. Shift: restyle.";
+        });
 
-    void Save() => Report(() =>
-        _builder.Root.Count == 0 ? "An empty stage cannot be saved." : $"Saved to {_files.Save(_name.Value, _builder.SaveChangesToGridData())}"
-    );
+    void Save() =>
+        Report(() =>
+            _builder.Root.Count == 0
+                ? "An empty stage cannot be saved."
+                : $"Saved to {_files.Save(_name.Value, _builder.SaveChangesToGridData())}"
+        );
 
     void Report(Func<string> action)
     {
         try
         {
-            _status.SetLiteral(_name.Value.Length > 0 && _name.Value.All(c => char.IsAsciiLetterOrDigit(c) || c == '_') ? action() : "Use letters, digits and _ in the name.");
+            _status.SetLiteral(
+                _name.Value.Length > 0 && _name.Value.All(c => char.IsAsciiLetterOrDigit(c) || c == '_')
+                    ? action()
+                    : "Use letters, digits and _ in the name."
+            );
         }
         catch (Exception ex) when (ex is IOException or InvalidDataException or UnauthorizedAccessException)
         {
@@ -125,13 +133,21 @@ sealed class GridBuilderScene(GridBuilder builder) : Element, IDrawn
     public void Refresh() =>
         _picture.Show(
             Empty,
-            builder.Root.Where(view => view.IsShown).Select(view => (view.Position, new BlockLook(view.Element.MetaBuildingFormType, view.Element.MetaBuildingFormColor)))
+            builder
+                .Root.Where(view => view.IsShown)
+                .Select(view =>
+                    (
+                        view.Position,
+                        new BlockLook(view.Element.MetaBuildingFormType, view.Element.MetaBuildingFormColor)
+                    )
+                )
         );
 
     /// <summary>Returns where a cell's floor is seen, in view space.</summary>
     public Vector2 PlaceOf(Vector3Int cell) =>
         Vector2.Transform(
-            new Vector2(Size.X / 2, OriginHeight) + CellGrid.Project(Empty.GetCellCenterWorld(cell)) * new Vector2(1, -1) * StagePicture.Scale,
+            new Vector2(Size.X / 2, OriginHeight)
+                + CellGrid.Project(Empty.GetCellCenterWorld(cell)) * new Vector2(1, -1) * StagePicture.Scale,
             ToView
         );
 
@@ -162,10 +178,20 @@ sealed class GridBuilderScene(GridBuilder builder) : Element, IDrawn
         painter.At = origin;
         _picture.Draw(painter);
         var layer = Matrix3x2.CreateTranslation(CellGrid.Project(Empty.GetCellCenterWorld(new(0, Layer, 0))));
-        painter.At = Matrix3x2.CreateScale(1 / Tile.Size.X) * BuildingArt.Ground * layer * Matrix3x2.CreateScale(StagePicture.Scale) * origin;
+        painter.At =
+            Matrix3x2.CreateScale(1 / Tile.Size.X)
+            * BuildingArt.Ground
+            * layer
+            * Matrix3x2.CreateScale(StagePicture.Scale)
+            * origin;
         for (var x = 0; x < CellGrid.MaxWidth; x++)
         for (var z = 0; z < CellGrid.MaxWidth; z++)
-            painter.Draw(Tile, (new Vector2(x, z) - new Vector2(0.45f)) * Tile.Size, Tile.Size * 0.9f, Theme.Brand.Tint.ToColor().Fade(0.22f));
+            painter.Draw(
+                Tile,
+                (new Vector2(x, z) - new Vector2(0.45f)) * Tile.Size,
+                Tile.Size * 0.9f,
+                Theme.Brand.Tint.ToColor().Fade(0.22f)
+            );
     }
 
     protected override void Destroyed() => _picture.Dispose();

@@ -66,14 +66,14 @@ sealed record MetaConveyorConfig
 
     /// <summary>Each corner, followed by the side that it leads to.</summary>
     public IReadOnlyList<SegmentData> ConveyorSegments { get; init; } =
-        [
-            new(SegmentType.Corner, SegmentRotation.E0, OffsetDirection.None),
-            new(SegmentType.Line, SegmentRotation.E90, OffsetDirection.Right),
-            new(SegmentType.Corner, SegmentRotation.E90, OffsetDirection.Right),
-            new(SegmentType.Line, SegmentRotation.E180, OffsetDirection.Down),
-            new(SegmentType.Corner, SegmentRotation.E180, OffsetDirection.Down),
-            new(SegmentType.Line, SegmentRotation.E270, OffsetDirection.Left),
-            new(SegmentType.Corner, SegmentRotation.E270, OffsetDirection.Left),
-            new(SegmentType.Line, SegmentRotation.E0, OffsetDirection.Up),
-        ];
+    [
+        new(SegmentType.Corner, SegmentRotation.E0, OffsetDirection.None),
+        new(SegmentType.Line, SegmentRotation.E90, OffsetDirection.Right),
+        new(SegmentType.Corner, SegmentRotation.E90, OffsetDirection.Right),
+        new(SegmentType.Line, SegmentRotation.E180, OffsetDirection.Down),
+        new(SegmentType.Corner, SegmentRotation.E180, OffsetDirection.Down),
+        new(SegmentType.Line, SegmentRotation.E270, OffsetDirection.Left),
+        new(SegmentType.Corner, SegmentRotation.E270, OffsetDirection.Left),
+        new(SegmentType.Line, SegmentRotation.E0, OffsetDirection.Up),
+    ];
 }

@@ -38,7 +38,13 @@ sealed record GridData(IReadOnlyList<GridElement> Elements)
     /// <summary>Reads a grid document. Absent members of an element are 0.</summary>
     public static GridData Parse(string text) =>
         Json.Deserialize<GridDataJson>(text)?.Elements is { } elements
-            ? new([.. elements.Select(e => new GridElement(new(e.Position.X, e.Position.Y, e.Position.Z), e.Form, e.Color))])
+            ? new([
+                .. elements.Select(e => new GridElement(
+                    new(e.Position.X, e.Position.Y, e.Position.Z),
+                    e.Form,
+                    e.Color
+                )),
+            ])
             : throw new InvalidDataException("\"elements\" is missing");
 
     /// <summary>Writes a grid document with one element on each line.</summary>
@@ -46,7 +52,11 @@ sealed record GridData(IReadOnlyList<GridElement> Elements)
     {
         var lines = Elements.Select(e =>
             Json.Serialize(
-                new ElementJson(new(e.Position.X, e.Position.Y, e.Position.Z), e.MetaBuildingFormType, e.MetaBuildingFormColor)
+                new ElementJson(
+                    new(e.Position.X, e.Position.Y, e.Position.Z),
+                    e.MetaBuildingFormType,
+                    e.MetaBuildingFormColor
+                )
             )
         );
         return $"{{\"elements\":[\n{string.Join(",\n", lines)}\n]}}\n";

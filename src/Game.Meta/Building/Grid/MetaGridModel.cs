@@ -93,7 +93,9 @@ sealed class MetaGridModel(int id, int buildingProgress, bool isReady) : IGraphM
     }
 
     public void FindActiveLayerCorner() =>
-        LayerCorner = SortedBlocks.FindLast(block => block.IsActive) is { } last ? _layers[last.Layer][^1].Coord : default;
+        LayerCorner = SortedBlocks.FindLast(block => block.IsActive) is { } last
+            ? _layers[last.Layer][^1].Coord
+            : default;
 
     public BlockModel GetNextBlock() => QueueBlocks.Dequeue();
 

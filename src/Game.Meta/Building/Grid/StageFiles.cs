@@ -7,11 +7,11 @@ sealed class StageFiles(Content content, IPlatform platform)
 
     /// <exception cref="InvalidDataException">The file is missing, damaged or empty. The message names it.</exception>
     public GridData Load(string name) => ContentExtensions.ReadConfig(PathOf(name), text =>
-    {
-        var grid = GridData.Parse(text);
-        // An empty stage would be complete at once, and pay on every visit.
-        return grid.Elements.Count > 0 ? grid : throw new InvalidDataException("\"elements\" is empty");
-    });
+        {
+            var grid = GridData.Parse(text);
+            // An empty stage would be complete at once, and pay on every visit.
+            return grid.Elements.Count > 0 ? grid : throw new InvalidDataException("\"elements\" is empty");
+        });
 
     /// <returns>The path of the file.</returns>
     public string Save(string name, GridData grid)

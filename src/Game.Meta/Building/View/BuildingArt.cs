@@ -48,7 +48,11 @@ static class BuildingArt
         Tone.Of(0xF5822A),
         Tone.Of(0xFF93C4),
         Tone.Of(0xE8354A),
-        Milk with { Tint = Rgb(0xECEAFC), Outline = Rgb(0x9C96D6) },
+        Milk with
+        {
+            Tint = Rgb(0xECEAFC),
+            Outline = Rgb(0x9C96D6),
+        },
         Tone.Of(0xFFCB2E),
         Tone.Of(0x5B5C80),
     ];
@@ -56,7 +60,8 @@ static class BuildingArt
     static readonly Tone ShadowTone = Milk with { Shadow = Rgb(0xDDE3FF) };
 
     /// <summary>A flat spot of 32 by 32 units, to be tinted and laid on the ground.</summary>
-    public static Recipe Slot => Figure("building.slot", 32, 32, canvas => canvas.Flat(Box(0, 0, 32, 32, 10), SKColors.White), 2);
+    public static Recipe Slot =>
+        Figure("building.slot", 32, 32, canvas => canvas.Flat(Box(0, 0, 32, 32, 10), SKColors.White), 2);
 
     /// <inheritdoc cref="Slot"/>
     public static Recipe Arrow =>
@@ -79,29 +84,40 @@ static class BuildingArt
     /// <summary>A block of 64 by 32 units, centered on the floor of its cell.</summary>
     public static Recipe Block(BlockLook look) =>
         Check(look)
-            ? StageArt.Block(look.Color is { } color ? ToneOf(color) : ShadowTone, (StageShape)look.Form, look.Color == null)
+            ? StageArt.Block(
+                look.Color is { } color ? ToneOf(color) : ShadowTone,
+                (StageShape)look.Form,
+                look.Color == null
+            )
             : Figure("building.unknown", 64, 32, _ => { });
 
-    public static Recipe Island(Theme theme) => Figure($"{theme.Name}.building.island", 1000, 520, canvas =>
-    {
-        var slab = theme.IsDark ? theme.Panel : Milk;
-        using var ground = Lay(Box(0, 0, 2 * IslandHalf, 2 * IslandHalf, 1.5f));
-        canvas.Soft(ground, Mould.Dusk.Alpha(theme.IsDark ? 0.6f : 0.3f), 20, 58);
-        for (var y = 34f; y > 0; y -= 2)
-            canvas.Moved(0, y, () => canvas.Fill(ground, slab.Shadow.Mix(slab.Outline, y / 70)));
-        canvas.Fill(ground, slab.Specular, slab.Tint);
-        Mould.Edge(canvas, ground, slab, 3);
+    public static Recipe Island(Theme theme) =>
+        Figure(
+            $"{theme.Name}.building.island",
+            1000,
+            520,
+            canvas =>
+            {
+                var slab = theme.IsDark ? theme.Panel : Milk;
+                using var ground = Lay(Box(0, 0, 2 * IslandHalf, 2 * IslandHalf, 1.5f));
+                canvas.Soft(ground, Mould.Dusk.Alpha(theme.IsDark ? 0.6f : 0.3f), 20, 58);
+                for (var y = 34f; y > 0; y -= 2)
+                    canvas.Moved(0, y, () => canvas.Fill(ground, slab.Shadow.Mix(slab.Outline, y / 70)));
+                canvas.Fill(ground, slab.Specular, slab.Tint);
+                Mould.Edge(canvas, ground, slab, 3);
 
-        var lawn = Tone.Of(theme.IsDark ? 0x3E7F86u : 0xA9E4B4u);
-        using var top = Lay(Box(0, 0, 2 * LawnHalf, 2 * LawnHalf, 0.7f));
-        canvas.Moved(0, 4, () => canvas.Fill(top, lawn.Shadow));
-        canvas.Fill(top, lawn.Tint.Light(0.03f), lawn.Tint);
-        canvas.Inside(top, () =>
-        {
-            for (var x = -6; x < 6; x += 2)
-                canvas.Flat(Lay(Box(x + 0.5f, 0, 1, 12, 0)), lawn.Specular.Alpha(0.22f));
-        });
-    }, bleed: 90);
+                var lawn = Tone.Of(theme.IsDark ? 0x3E7F86u : 0xA9E4B4u);
+                using var top = Lay(Box(0, 0, 2 * LawnHalf, 2 * LawnHalf, 0.7f));
+                canvas.Moved(0, 4, () => canvas.Fill(top, lawn.Shadow));
+                canvas.Fill(top, lawn.Tint.Light(0.03f), lawn.Tint);
+                canvas.Inside(top, () =>
+                {
+                    for (var x = -6; x < 6; x += 2)
+                        canvas.Flat(Lay(Box(x + 0.5f, 0, 1, 12, 0)), lawn.Specular.Alpha(0.22f));
+                });
+            },
+            bleed: 90
+        );
 
     /// <param name="path">The center line in world units.</param>
     public static Recipe Belt(Theme theme, IReadOnlyList<Vector3> path) =>
@@ -109,7 +125,9 @@ static class BuildingArt
         {
             var palette = MetaConveyorColorPaletteConfig.Of(theme);
             // Stroked at 32 times the size, because Skia rounds curves too coarsely in cells.
-            using var line = Shapes.Polyline([.. path.Select(point => point / CellGrid.CellSize * 32).Select(p => new SKPoint(p.X, p.Z))]);
+            using var line = Shapes.Polyline([
+                .. path.Select(point => point / CellGrid.CellSize * 32).Select(p => new SKPoint(p.X, p.Z)),
+            ]);
             using var border = Lay(Shapes.Stroke(line, 54), 32);
             canvas.Moved(0, 5, () => canvas.Fill(border, palette.Border.Outline));
             canvas.Fill(border, palette.Border.Specular, palette.Border.Tint);
@@ -118,28 +136,40 @@ static class BuildingArt
 
     /// <summary>The ring that holds the loader's stack, centered on the stack's foot.</summary>
     public static Recipe Loader(Theme theme) => Figure($"{theme.Name}.building.loader", 64, 32, canvas =>
-    {
-        var tone = MetaConveyorColorPaletteConfig.Of(theme).Loader;
-        foreach (var (x, y) in new[] { (24, -14), (-24, 14) })
-            canvas.Plump(Box(x, y + 17, 9, 36, 4), tone, 0, 1.5f);
-        canvas.Plump(Shapes.Cut(Lay(Box(0, 0, 1.7f, 1.7f, 0.35f)), Lay(Box(0, 0, 1.1f, 1.1f, 0.15f))), tone, 4, 1.5f);
-    });
+        {
+            var tone = MetaConveyorColorPaletteConfig.Of(theme).Loader;
+            foreach (var (x, y) in new[] { (24, -14), (-24, 14) })
+                canvas.Plump(Box(x, y + 17, 9, 36, 4), tone, 0, 1.5f);
+            canvas.Plump(
+                Shapes.Cut(Lay(Box(0, 0, 1.7f, 1.7f, 0.35f)), Lay(Box(0, 0, 1.1f, 1.1f, 0.15f))),
+                tone,
+                4,
+                1.5f
+            );
+        });
 
     /// <summary>A small picture of a whole stage, whose grid is read when it is first drawn.</summary>
-    public static Recipe Souvenir(string name, Func<GridData> load) => Figure($"building.souvenir.{name}", 200, 200, canvas =>
-    {
-        var blocks = new Dictionary<Vector3Int, BlockLook>();
-        foreach (var element in load().Elements)
-            blocks.TryAdd(element.Position, new(element.MetaBuildingFormType, element.MetaBuildingFormColor));
-        var cells = CellGrid.Fit(blocks.Keys) with { Zoom = 1 };
-        var bounds = blocks.Keys.Select(cell => StagePainter.BoundsOf(cells, cell)).Aggregate(SKRect.Union);
-        canvas.Save();
-        canvas.Scale(204 / Math.Max(bounds.Width, bounds.Height));
-        canvas.Translate(-bounds.MidX, -bounds.MidY);
-        using var painter = new StagePainter();
-        painter.Paint(canvas, cells, blocks);
-        canvas.Restore();
-    }, bleed: 6);
+    public static Recipe Souvenir(string name, Func<GridData> load) =>
+        Figure(
+            $"building.souvenir.{name}",
+            200,
+            200,
+            canvas =>
+            {
+                var blocks = new Dictionary<Vector3Int, BlockLook>();
+                foreach (var element in load().Elements)
+                    blocks.TryAdd(element.Position, new(element.MetaBuildingFormType, element.MetaBuildingFormColor));
+                var cells = CellGrid.Fit(blocks.Keys) with { Zoom = 1 };
+                var bounds = blocks.Keys.Select(cell => StagePainter.BoundsOf(cells, cell)).Aggregate(SKRect.Union);
+                canvas.Save();
+                canvas.Scale(204 / Math.Max(bounds.Width, bounds.Height));
+                canvas.Translate(-bounds.MidX, -bounds.MidY);
+                using var painter = new StagePainter();
+                painter.Paint(canvas, cells, blocks);
+                canvas.Restore();
+            },
+            bleed: 6
+        );
 
     static SKPath Lay(SKPath path, float unitsPerCell = 1)
     {

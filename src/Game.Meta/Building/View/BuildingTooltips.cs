@@ -17,7 +17,12 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
 
     readonly BuildingScreen _screen;
     readonly WidgetChip _percentage = new() { Place = Place.Center(150, 58) };
-    readonly Label _name = new() { Style = new(40, true), Side = Side.Start, MaxLines = 1 };
+    readonly Label _name = new()
+    {
+        Style = new(40, true),
+        Side = Side.Start,
+        MaxLines = 1,
+    };
     readonly ProgressBar _bar = new() { FixedSize = new(440, 40), Duration = 0.2f };
     int _currentProgress,
         _totalProgress;
@@ -26,8 +31,18 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
     {
         _screen = screen;
         _percentage.Text.Style = new(36, true);
-        var card = new Card { Padding = new(34, 0, 18, 0), Gap = 18, Place = Place.At(0.5f, 0, 620, 124, 0, 482) };
-        var progress = new Column { Gap = 2, Grow = 1, Align = Align.Stretch };
+        var card = new Card
+        {
+            Padding = new(34, 0, 18, 0),
+            Gap = 18,
+            Place = Place.At(0.5f, 0, 620, 124, 0, 482),
+        };
+        var progress = new Column
+        {
+            Gap = 2,
+            Grow = 1,
+            Align = Align.Stretch,
+        };
         progress.Add([_name, _bar]);
         card.Add(progress);
         card.Add(new Picture(RewardChestView.SpriteOf(ChestKind.Azure), 116));

@@ -44,7 +44,11 @@ readonly record struct CellGrid(Vector3 Center, float Zoom)
         point /= Zoom;
         var across = point.X / StageArt.HalfWidth;
         var along = (point.Y + (layer - Center.Y) * StageArt.Layer) / StageArt.HalfDepth;
-        return new((int)MathF.Round((along + across) / 2 + Center.X), layer, (int)MathF.Round((along - across) / 2 + Center.Z));
+        return new(
+            (int)MathF.Round((along + across) / 2 + Center.X),
+            layer,
+            (int)MathF.Round((along - across) / 2 + Center.Z)
+        );
     }
 
     static Vector3 ToVector(Vector3Int cell) => new(cell.X, cell.Y, cell.Z);

@@ -130,7 +130,11 @@ sealed class MetaViewManager(
             fall.Add($"Fall [{block.ID}]", new BlockFallAnimation(block, index * FALL_DELAY));
     }
 
-    public void CreateLoadToConveyorAnimation(MetaBuildingLoaderModel loader, BlockModel block, MetaConveyorSlotModel slot)
+    public void CreateLoadToConveyorAnimation(
+        MetaBuildingLoaderModel loader,
+        BlockModel block,
+        MetaConveyorSlotModel slot
+    )
     {
         using var builder = animations.GetBuilder();
         var group = builder.AddGroup("LoadAnimation");

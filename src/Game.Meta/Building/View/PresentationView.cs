@@ -32,8 +32,18 @@ sealed class PresentationView : Element
     Task ActivatePresentation()
     {
         _light.Object.IsActiveSelf = true;
-        foreach (var color in Enum.GetValues<MetaBuildingFormColor>().Where(color => color != MetaBuildingFormColor.Grey))
-            _confetti.Particles.Burst(default, ConfettiPerColor, BuildingArt.ToneOf(color).Tint.ToColor(), _random, 800, 34, 2);
+        foreach (
+            var color in Enum.GetValues<MetaBuildingFormColor>().Where(color => color != MetaBuildingFormColor.Grey)
+        )
+            _confetti.Particles.Burst(
+                default,
+                ConfettiPerColor,
+                BuildingArt.ToneOf(color).Tint.ToColor(),
+                _random,
+                800,
+                34,
+                2
+            );
         return _loop.Play(Seconds, Show, Ease.Linear, Object.DestroyToken);
 
         void Show(float t)

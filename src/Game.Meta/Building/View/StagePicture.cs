@@ -104,7 +104,8 @@ sealed class StagePainter : IDisposable
         bool IsCovered(Vector3Int cell) => IsSolid(cell, 1, 0, 0) && IsSolid(cell, 0, 1, 0) && IsSolid(cell, 0, 0, 1);
 
         bool IsSolid(Vector3Int cell, int x, int y, int z) =>
-            blocks.GetValueOrDefault(new(cell.X + x, cell.Y + y, cell.Z + z)) is { Form: MetaBuildingFormType.Box, Color: not null };
+            blocks.GetValueOrDefault(new(cell.X + x, cell.Y + y, cell.Z + z))
+                is { Form: MetaBuildingFormType.Box, Color: not null };
 
         void Draw(Vector3Int cell, object key, Func<Recipe> recipe)
         {

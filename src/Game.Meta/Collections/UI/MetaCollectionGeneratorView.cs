@@ -28,7 +28,11 @@ sealed class MetaCollectionGeneratorView : Element
     public MetaCollectionGeneratorView()
     {
         FixedSize = new(256, 284);
-        var free = new Button("metacollection.free", TryGetFreeReward) { Place = Place.Bottom(100), Text = TextKind.Value };
+        var free = new Button("metacollection.free", TryGetFreeReward)
+        {
+            Place = Place.Bottom(100),
+            Text = TextKind.Value,
+        };
         _adButton = new(clicked: TryGetAdReward) { Place = Place.Bottom(100), Text = TextKind.Value };
         Add([new ClickArea(ShowTooltip) { _rewardIcon, _padlock, _timer }, free, _adButton]);
         _states = new()
@@ -47,7 +51,8 @@ sealed class MetaCollectionGeneratorView : Element
         _model = model;
         _currentWatches = model.CurrentAdsWatched;
         _adButton.Initialize(_collections.GetAdvertPlacement());
-        _rewardIcon.Sprite = model.Reward?.Packs.FirstOrDefault()?.LoadItemIcon() ?? RewardChestView.SpriteOf(ChestKind.Wood);
+        _rewardIcon.Sprite = model.Reward?.Packs.FirstOrDefault()?.LoadItemIcon()
+            ?? RewardChestView.SpriteOf(ChestKind.Wood);
         _timer.Timer.Reset();
         if (!model.IsGeneratorUnblock)
             _states.State = Locked;
@@ -95,9 +100,16 @@ sealed class MetaCollectionGeneratorView : Element
     {
         var tooltip = State switch
         {
-            Cooldown => TooltipModel.CreateTextTooltip(_rewardIcon.Object, "metacollection.reward.cooldown", TooltipPosition.Above),
+            Cooldown => TooltipModel.CreateTextTooltip(
+                _rewardIcon.Object,
+                "metacollection.reward.cooldown",
+                TooltipPosition.Above
+            ),
             Locked => TooltipModel
-                .CreateTextTooltip(new TooltipParameters(_rewardIcon, TooltipPosition.Auto) { MaxHeight = 900 }, "metacollection.reward.locked")
+                .CreateTextTooltip(
+                    new TooltipParameters(_rewardIcon, TooltipPosition.Auto) { MaxHeight = 900 },
+                    "metacollection.reward.locked"
+                )
                 .AddContent(new RewardTooltipContentInjection(_model.Reward ?? new(), showCount: false)),
             _ => null,
         };

@@ -7,9 +7,15 @@ namespace Game.Meta.Collections;
 public sealed class MetaCollectionsGroupView : ListViewComponent<MetaCollectionsGroupModel>
 {
     [Inject]
-    readonly ILocalizationManager _texts = null!;
+    readonly LocalizationManager _texts = null!;
 
-    readonly Label _name = new(TextKind.Value) { Side = Side.Start, MaxLines = 1, Grow = 1 },
+    readonly Label _name =
+            new(TextKind.Value)
+            {
+                Side = Side.Start,
+                MaxLines = 1,
+                Grow = 1,
+            },
         _count = new() { Style = new(36, true, true) };
     readonly ListView _items = new(nameof(MetaCollectionsItemView), new Grid { Cell = new(212), Gap = new(14) });
 
@@ -20,7 +26,12 @@ public sealed class MetaCollectionsGroupView : ListViewComponent<MetaCollections
 
     protected override Element Build()
     {
-        var collection = new Column { Gap = 14, Grow = 1, Align = Align.Stretch };
+        var collection = new Column
+        {
+            Gap = 14,
+            Grow = 1,
+            Align = Align.Stretch,
+        };
         collection.Add([new Row { _name, _count }, _items]);
         var card = new Card { Padding = new(28, 24, 24, 32), Gap = 22 };
         card.Add([collection, Generator]);
@@ -82,7 +93,9 @@ sealed class MetaCollectionsItemView : ListViewComponent<MetaCollectionsItemMode
     void OnDisableStateClick()
     {
         if (!Model.IsActive)
-            _tooltips.Show(TooltipModel.CreateTextTooltip(_image.Object, "metacollection.item.locked", TooltipPosition.Above));
+            _tooltips.Show(
+                TooltipModel.CreateTextTooltip(_image.Object, "metacollection.item.locked", TooltipPosition.Above)
+            );
     }
 }
 

@@ -35,7 +35,9 @@ sealed class MetaCollectionsSwitchButton : SwitchButton
             return true;
         if (!_collections.IsUnlock)
         {
-            _tooltips.Show(TooltipModel.CreateTextTooltip(Icon.Object, "metacollection.comingsoon", TooltipPosition.Above));
+            _tooltips.Show(
+                TooltipModel.CreateTextTooltip(Icon.Object, "metacollection.comingsoon", TooltipPosition.Above)
+            );
             return false;
         }
         if (!_collections.CheckTutorialCompleted())

@@ -27,19 +27,31 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
 
     readonly ListView _rows = new(
         nameof(MetaCollectionsGroupView),
-        new Column { Gap = 30, Align = Align.Stretch, Padding = new(36, 20, 36, 110) }
+        new Column
+        {
+            Gap = 30,
+            Align = Align.Stretch,
+            Padding = new(36, 20, 36, 110),
+        }
     );
     ScrollArea _scroll = null!;
 
     protected override IReadOnlyDictionary<string, WidgetState> Widgets { get; } =
-        new Dictionary<string, WidgetState> { [GameItems.Coins.Reference.ToString()] = WidgetState.ForegroundPart, [GameItems.Lives.Reference.ToString()] = WidgetState.ForegroundPart };
+        new Dictionary<string, WidgetState>
+        {
+            [GameItems.Coins.Reference.ToString()] = WidgetState.ForegroundPart,
+            [GameItems.Lives.Reference.ToString()] = WidgetState.ForegroundPart,
+        };
 
     IEnumerable<MetaCollectionsGroupView> Rows => _rows.ActiveInstances<MetaCollectionsGroupView>();
 
     protected override UIContainer Build()
     {
         _scroll = new(_rows) { Place = Place.Fill(0, 330, 0, TabPage.TabBarHeight - 40) };
-        var info = new SquareButton(Sign.Help, () => _collections.ShowInfoWindow()) { Place = Place.At(0, 1, x: 40, y: -40) };
+        var info = new SquareButton(Sign.Help, () => _collections.ShowInfoWindow())
+        {
+            Place = Place.At(0, 1, x: 40, y: -40),
+        };
         var title = new Ribbon("metacollection.title", Theme.Brand, 760) { Place = Place.At(0.5f, 1, y: -160) };
         return new(new() { new MetaSky(), _scroll, title, info }, new() { Color = Color.Clear });
     }
@@ -92,5 +104,9 @@ sealed class MetaCollectionsInfoWindow : Window<MetaCollectionsInfoWindowModel>
         };
 
     static Card Step(Sprite picture, string key) =>
-        new() { new Picture(picture, 150), new Label(key) { Side = Side.Start, Grow = 1 } };
+        new()
+        {
+            new Picture(picture, 150),
+            new Label(key) { Side = Side.Start, Grow = 1 },
+        };
 }
