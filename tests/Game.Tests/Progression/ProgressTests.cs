@@ -20,7 +20,7 @@ public class ProgressTests
         }
         File.Delete(Path.Combine(device.Platform.DataFolder, Profile.FILE_NAME));
 
-        using var next = Start(device, "[Backup] restored", "[Backup] restored");
+        using var next = Start(device, [.. Enumerable.Repeat("[Backup] restored", 4)]);
         Assert.Equal(
             (1, coins),
             (next.Get<IProgressionManager>().GlobalLevelID, next.Get<ItemManager>().CountOf(GameItems.Coins))

@@ -1,0 +1,80 @@
+using Game.Home;
+using Game.Meta.Tests.Building;
+using Xunit;
+
+namespace Game.Meta.Tests.Home;
+
+public sealed class MetaStateTests
+{
+    readonly List<string> _log = [];
+
+    [Fact]
+    public void ANewPlayerArrivesHomeAfterTwoLevels()
+    {
+        using var player = new Player();
+        player.Win();
+        player.WaitForLevel();
+        player.Win();
+        player.PassWinScreens();
+        player.WaitForHome();
+        player.WaitForBlocks();
+        Assert.Equal(15, player.StandingBlocks);
+        Assert.True(player.Shows("Level 3"));
+    }
+
+    [Fact]
+    public void StartStepsRunInOrderAndAfterAFailure()
+    {
+        using var player = new Player(project =>
+        {
+            project.Bind(new Step(MetaStartOrder.DailyQuests, () => _log.Add("quests")));
+            project.Bind(new Step(MetaStartOrder.DailyReward, Fail));
+        });
+        player.Host.Expect("no reward");
+        player.GoHome();
+        Assert.Equal(["reward", "quests"], _log);
+
+        void Fail()
+        {
+            _log.Add("reward");
+            throw new InvalidOperationException("no reward");
+        }
+    }
+
+    [Fact]
+    public void WidgetAnimationsPlayByPriorityAndParallelOnesFirst()
+    {
+        using var player = Player.AtHome(more: project => project.Bind(new Step(MetaStartOrder.DailyQuests, () =>
+                {
+                    var animations = InjectionContext.Instance.Container!.Get<IMetaStateAnimationManager>();
+                    animations.Register(new Widget("late", _log), 5);
+                    animations.Register(new Widget("early", _log), 1);
+                })));
+        player.Host.Until(() => _log.Count == 4);
+        Assert.Equal(["early Parallel", "late Parallel", "early Sequential", "late Sequential"], _log);
+    }
+
+    sealed record Step(MetaStartOrder StartOrder, Action Run) : IMetaStartStep
+    {
+        public Task Initialize()
+        {
+            Run();
+            return Task.CompletedTask;
+        }
+    }
+
+    sealed class Widget(string name, List<string> log) : IMetaStateAnimationProvider
+    {
+        public void OnCollectAnimations(IMetaStateAnimationCollector collector)
+        {
+            foreach (var mode in Enum.GetValues<MetaStateAnimationMode>().Reverse())
+                collector.Add(_ => Play(mode), mode);
+        }
+
+        Task Play(MetaStateAnimationMode mode)
+        {
+            log.Add($"{name} {mode}");
+            return Task.CompletedTask;
+        }
+    }
+}
