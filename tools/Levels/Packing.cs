@@ -8,6 +8,9 @@ namespace Levels;
 /// </summary>
 static class Packing
 {
+    /// <summary>Its win screen leads to the home screen, which a new player has not seen yet.</summary>
+    const int LastLevelBeforeHome = 2;
+
     const int Relief = 30;
 
     public static int Run()
@@ -30,7 +33,8 @@ static class Packing
         {
             var file = LevelFile.Of(recipe.Number);
             var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
-            return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}}""";
+            var home = recipe.Number == LastLevelBeforeHome ? ", \"ForceMeta\": true" : "";
+            return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}{{home}}}""";
         });
         return $$"""
             {
