@@ -99,7 +99,7 @@ static class BuildingArt
             canvas =>
             {
                 var slab = theme.IsDark ? theme.Panel : Milk;
-                using var ground = Lay(Box(0, 0, 2 * IslandHalf, 2 * IslandHalf, 1.5f));
+                using var ground = Lay(Box(0, 0, 2 * IslandHalf, 2 * IslandHalf, 2));
                 canvas.Soft(ground, Mould.Dusk.Alpha(theme.IsDark ? 0.6f : 0.3f), 20, 58);
                 for (var y = 34f; y > 0; y -= 2)
                     canvas.Moved(0, y, () => canvas.Fill(ground, slab.Shadow.Mix(slab.Outline, y / 70)));
