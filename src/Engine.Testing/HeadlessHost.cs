@@ -24,7 +24,7 @@ public sealed class HeadlessHost : IDisposable
         Log.Written += OnLogWritten;
         try
         {
-            Host = new Host(Device.Clock, Device.Settings, Device.Platform, Install);
+            Host = new Host(Device.Clock, Device.Settings, Device.Platform, Install, content: Device.Content);
         }
         catch
         {
@@ -55,7 +55,15 @@ public sealed class HeadlessHost : IDisposable
     public T Get<T>() => Services.Get<T>();
 
     /// <summary>Requires that an error containing this text is logged.</summary>
-    public void Expect(string error) => _expected.Add(error);
+    /// <remarks>An error that the installers have already logged counts too.</remarks>
+    public void Expect(string error)
+    {
+        var logged = _errors.FindIndex(text => text.Contains(error));
+        if (logged < 0)
+            _expected.Add(error);
+        else
+            _errors.RemoveAt(logged);
+    }
 
     /// <summary>Accepts any number of errors that contain this text.</summary>
     public void Tolerate(string error) => _tolerated.Add(error);

@@ -7,6 +7,10 @@ public sealed class TestDevice : IDisposable
 
     /// <summary>Seeded, so that every run gets the same numbers.</summary>
     public Random Random { get; init; } = new(1);
+
+    /// <summary>The content to run with, or <c>null</c> for the shipped one.</summary>
+    public Content? Content { get; init; }
+
     public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
 

@@ -58,6 +58,7 @@ public sealed class Player : IDisposable
         var building = Host.Get<IProfileManager>().Get<Meta.Building.MetaBuildingProfile>();
         if (building.CurrentLevel != 0)
             building.CurrentLevel = Progression.GlobalLevelID;
+        this.UnlockDueFeatures();
     }
 
     /// <summary>Enters the home screen from wherever the player is, or enters it again.</summary>

@@ -14,7 +14,7 @@ public sealed class PrivacyTestScene : TestScene
 
     public override void Build(Container services)
     {
-        var buttons = new Wrap { Place = Place.Bottom(0, 90) };
+        var buttons = new Wrap { Place = Place.Bottom(0, 260) };
         foreach (var (name, url) in ((string, string)[])[("Links", "https://example.com/privacy"), ("Plain", "")])
             buttons.Add(new Button(TextKey.Literal(name), () => Show(url), Theme.Brand));
         buttons.Object.SurvivesSceneChange = true;

@@ -40,7 +40,7 @@ public sealed class ResultsTestScene : TestScene
         {
             Cell = new(196, 80),
             Pack = Align.Center,
-            Place = Place.Bottom(0, 40),
+            Place = Place.Bottom(0, 260),
         };
         foreach (var (name, make) in Windows)
             buttons.Add(new Button(TextKey.Literal(name), () => windows.Show(make()), Theme.Brand));

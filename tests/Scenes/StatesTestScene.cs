@@ -45,7 +45,7 @@ public sealed class StatesTestScene : TestScene
                 new Button(TextKey.Literal("Five windows"), QueueFive, Theme.Brand),
             },
         };
-        buttons.Place = Place.Bottom(0, 90);
+        buttons.Place = Place.Bottom(0, 260);
         buttons.Object.SurvivesSceneChange = true;
         services.Get<Canvas>().Add(buttons);
     }

@@ -19,32 +19,28 @@ sealed class HelpersCheats(
             new(
                 "Helpers",
                 Priority,
-                [Button("Clear ALL Unlocks", ClearUnlocks, CheatAction.Hide), .. config.Helpers.SelectMany(Controls)]
+                [
+                    CheatItem.Button.Do("Clear ALL Unlocks", ClearUnlocks, CheatAction.Hide),
+                    .. config.Helpers.SelectMany(Controls),
+                ]
             ),
             new("UI", 0, [.. config.Helpers.SelectMany(Windows)]),
         ];
 
-    static CheatItem.Button Button(string label, Action action, CheatAction after = CheatAction.None) =>
-        new(label, () =>
-        {
-            action();
-            return after;
-        });
-
     CheatItem[] Controls(HelperConfig helper) =>
         [
-            Button($"Unlock: {helper.AnalyticsName}", () => Unlock(helper)),
-            Button($"Apply: {helper.AnalyticsName}", () => Apply(helper)),
+            CheatItem.Button.Do($"Unlock: {helper.AnalyticsName}", () => Unlock(helper)),
+            CheatItem.Button.Do($"Apply: {helper.AnalyticsName}", () => Apply(helper)),
         ];
 
     CheatItem[] Windows(HelperConfig helper) =>
         [
-            Button(
+            CheatItem.Button.Do(
                 $"Buy {helper.AnalyticsName} Window",
                 () => windows.Show(new BuyBoosterWindowModel(helper)),
                 CheatAction.Hide
             ),
-            Button(
+            CheatItem.Button.Do(
                 $"Unlock {helper.AnalyticsName} Window",
                 () => windows.Show(new UnlockBoosterWindowModel(helper)),
                 CheatAction.Hide

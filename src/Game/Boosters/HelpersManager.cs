@@ -101,11 +101,8 @@ public sealed class HelpersManager(
         var result = items.BuyTrick(itemConfig, helper.Price, helper.RewardForCoins, source);
         if (result == ItemPurchaseResult.Bought)
             dispatcher.Dispatch(new HelperEvent(HelperEvent.BOUGHT_FOR_COINS, helper));
-        if (
-            result == ItemPurchaseResult.TooExpensive
-            && _bank?.Show(source, BankReason.NotEnoughResource, BankOption.ShowClose) == null
-        )
-            ShowHint("trick.no_coins");
+        if (result == ItemPurchaseResult.TooExpensive)
+            OfferCoins(source).Forget();
         return result == ItemPurchaseResult.Bought;
     }
 
@@ -152,6 +149,12 @@ public sealed class HelpersManager(
     {
         foreach (var helper in config.Helpers.Where(helper => unlocks.ShouldBeUnlocked(helper.FeatureID)))
             queue.Enqueue(FeatureUnlockPriorities.UnlockHelper, new UnlockHelperQueueAction(helper));
+    }
+
+    async Task OfferCoins(string source)
+    {
+        if (!await _bank.TryShowForShortfall(source))
+            ShowHint("trick.no_coins");
     }
 
     HelperConfig? Require(ItemReference reference)

@@ -1,4 +1,5 @@
 using Core.Analytics;
+using Game.Boosters;
 using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Mechanics.ReverseLevers;
@@ -12,6 +13,9 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
 {
     [Inject(Optional = true)]
     readonly IDeferredAnalyticsManager? _deferred = null;
+
+    [Inject(Optional = true)]
+    readonly HelpersStatistics? _helpers = null;
 
     public void TrackStartLevel()
     {
@@ -52,6 +56,9 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
             properties.Add("revive", level.Revives);
         if (movesInfo)
             properties.Add("moves", level.UserInteraction);
+        if (tricksInfo && _helpers != null)
+            foreach (var (name, uses) in _helpers.UsageStatistics)
+                properties.Add($"trick_{name}", uses);
         if (!string.IsNullOrEmpty(source))
             properties.Add("source", source);
         if (timer > 0)

@@ -71,12 +71,7 @@ public sealed class FeatureUnlockManager(
         Refill();
         if (group.Cheats.Count == 0)
             return [group.SetTitle("Everything is unlocked")];
-        var all = new CheatItem.Button("Unlock All", () =>
-        {
-            UnlockAll();
-            return CheatAction.Hide;
-        });
-        return [all, group.SetTitle("Unlock")];
+        return [CheatItem.Button.Do("Unlock All", UnlockAll, CheatAction.Hide), group.SetTitle("Unlock")];
 
         void Refill()
         {

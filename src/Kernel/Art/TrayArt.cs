@@ -47,6 +47,15 @@ public static class TrayArt
             canvas.Line(halo, SKColors.White, 6);
         });
 
+    /// <summary>The glowing ring around a container that may be picked; nine-sliced to the size of its frame.</summary>
+    public static Recipe PickRing => new("tray.pick", new(140, 140), 44, 50, (canvas, r) =>
+        {
+            using var ring = Footprint(r, 2);
+            canvas.Line(ring, Theme.Gold.Tint.Alpha(0.35f), 30);
+            canvas.Line(ring, Theme.Gold.Shadow, 17);
+            canvas.Line(ring, Theme.Gold.Tint, 12);
+        });
+
     /// <summary>A storage container: a wooden crate with six plain wells.</summary>
     public static Recipe Storage(Theme theme) => new($"{theme.Name}.tray.storage", new(300, 200), 30, 0, (canvas, r) =>
         {

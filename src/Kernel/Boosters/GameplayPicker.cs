@@ -40,6 +40,7 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     [Inject(Optional = true)]
     readonly NoticeController? _notices = null;
     TaskCompletionSource<PickResult>? _completion;
+    HashSet<IGraphModel> _highlighted = [];
 
     /// <summary>Raised just before a pick starts, so that the last-chance offer can close.</summary>
     public event Action? Activated;
@@ -52,8 +53,9 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     /// <summary>Whether the pick belongs to a revive, which a miss does not call off.</summary>
     public bool IsReviveProcess { get; set; }
 
-    public bool CanActivatePickBlockMode() =>
-        !Active && level is { FastMode: false, Locked: LockedValue.None or LockedValue.LoseSoft };
+    bool CanPick => level is { FastMode: false, Locked: LockedValue.None or LockedValue.LoseSoft };
+
+    public bool CanActivatePickBlockMode() => !Active && CanPick;
 
     /// <summary>Starts a pick, or returns the one in progress. The task is cancelled if the pick is reset.</summary>
     public Task<PickResult> ActivatePickBlockMode()
@@ -64,7 +66,7 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
         views.Sounds.Play(SoundType.TrickUse);
         _completion = new();
         TryGetAvailablePickFeatures(out var targets);
-        views.ActivateAvailablePickBlocks(targets);
+        Highlight(targets);
         return _completion.Task;
     }
 
@@ -120,14 +122,15 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     {
         if (!Active)
             return;
-        if (
-            level.Locked is not (LockedValue.None or LockedValue.LoseSoft)
-            || !TryGetAvailablePickFeatures(out var targets)
-        )
-        {
+        if (!CanPick || !TryGetAvailablePickFeatures(out var targets))
             ResetGameplayPicker();
-            return;
-        }
+        else if (!_highlighted.SetEquals(targets.Keys))
+            Highlight(targets);
+    }
+
+    void Highlight(Dictionary<IGraphModel, bool> targets)
+    {
+        _highlighted = [.. targets.Keys];
         views.DeactivateAvailablePickBlocks();
         views.ActivateAvailablePickBlocks(targets);
     }

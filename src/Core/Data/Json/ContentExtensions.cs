@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Core.Data;
 
 /// <summary>Loads the configurations that ship with the game. Each file is named after its class.</summary>
@@ -36,7 +38,9 @@ public static class ContentExtensions
         }
         catch (Exception ex)
         {
-            throw new InvalidDataException($"[Config] {path} cannot be read: {ex.Message.ReplaceLineEndings(" ")}", ex);
+            // A configuration that checks itself throws through the serializer's reflection.
+            var reason = (ex is TargetInvocationException ? ex.GetBaseException() : ex).Message;
+            throw new InvalidDataException($"[Config] {path} cannot be read: {reason.ReplaceLineEndings(" ")}", ex);
         }
     }
 }

@@ -11,7 +11,7 @@ public class BoosterFace : Pressable
     public const string BOUNCE_ANIM = "Bounce";
     const string Idle = "Idle";
     const float Side = 176;
-    const float IconSide = 124;
+    const float IconSide = 136;
 
     static readonly Sprite Up = new(theme => KitArt.Booster(theme));
     static readonly Sprite Down = new(theme => KitArt.Booster(theme, ButtonLook.Down));
@@ -26,7 +26,7 @@ public class BoosterFace : Pressable
 
     public BoosterFace()
     {
-        var padlock = new Picture(IconArt.Lock) { Place = Place.Center(96, 96, 0, 16) };
+        var padlock = new Picture(IconArt.Lock, 76) { Place = TopRight };
         var crown = new Picture(PrizeArt.Crown) { Place = new(new(0, 1), new(0, 1), new(0.5f), new(18, -6), new(78)) };
         var free = new Badge("trick.free", Theme.Go) { Place = Foot };
         var glow = new PrizeLight { Place = Place.Center(2 * Side, 2 * Side), IgnoresLayout = true };
@@ -47,7 +47,7 @@ public class BoosterFace : Pressable
             new StateViewActivity(_priceValue, "purchasable", "restock", "Unlocked"),
             new StateViewActivity(padlock, "locked", "Locked"),
             new StateViewActivity(_unlockLevel, "locked", "Locked"),
-            new StateView<float>(alpha => _icon.Alpha = alpha) { ["locked", "Locked"] = 0.18f, Default = 1 },
+            new StateView<float>(alpha => _icon.Alpha = alpha) { ["locked", "Locked"] = 0.4f, Default = 1 },
         ];
         Animator = _body.Object.Add(new StateAnimator { IsUnscaled = true });
         Animator.With(new AnimatorState(Idle, 0, _ => Pose(0, 0)));

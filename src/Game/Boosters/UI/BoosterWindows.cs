@@ -48,14 +48,14 @@ public abstract class BoosterWindow<TModel> : Window<TModel>
     protected readonly EventDispatcher Dispatcher = null!;
     readonly Label _description = new(TextKind.Body);
 
-    protected Picture Icon { get; } = new() { Place = Place.Center(290, 290) };
+    protected Picture Icon { get; } = new() { Place = Place.Center(330, 330) };
     protected WindowFrame Frame => (WindowFrame)Container;
 
     /// <param name="extras">Elements that lie on the stage, above the icon.</param>
     protected Element CreateStage(params Element[] extras)
     {
         var stage = new Element { FixedSize = new(820, 420) };
-        stage.Add(new Picture(PrizeArt.Showcase(Theme.Brand, new(820, 420), default, rays: true)));
+        stage.Add(new Picture(PrizeArt.Showcase(Theme.Brand, new(820, 420), new(0.5f, 0.5f), rays: true)));
         stage.Add([Icon, .. extras]);
         var column = new Column
         {

@@ -9,11 +9,9 @@ public class ReviveHintView : UIBase
 {
     protected override Element Build()
     {
-        var row = new Row { Gap = 24, Pack = Align.Center };
-        row.Add(new Picture(IconArt.Wand, 110));
-        row.Add(new Label("trick.autofill.desc", TextKind.Value) { Grow = 1, MaxLines = 4 });
-        var card = new Card { Pack = Align.Center, Align = Align.Stretch };
-        card.Add(row);
+        var card = new Card { Gap = 24, Pack = Align.Center };
+        card.Add(new Picture(IconArt.Wand, 110));
+        card.Add(new Label("trick.autofill.desc", TextKind.Value) { Grow = 1, MaxLines = 4 });
         return card;
     }
 }

@@ -1,3 +1,5 @@
+using Game.Adverts;
+
 namespace Game.Core;
 
 public static class LevelEndingInstaller
@@ -10,6 +12,7 @@ public static class LevelEndingInstaller
         state.Bind<TManager>().Eager();
         state.Bind<TRevive>().Eager();
         state.Bind<PreLoseGameController>().Eager();
+        state.Bind<AdvertStopWatchPause>().Eager();
         state.Bind<SeamlessCoreTransitionManager>();
     }
 }

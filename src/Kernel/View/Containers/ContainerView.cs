@@ -25,7 +25,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
         OutlineSprite = TrayArt.Halo,
         StorageSprite = new(TrayArt.Storage),
-        HighlightSprite = new(KitArt.FocusRing);
+        HighlightSprite = TrayArt.PickRing;
 
     readonly List<ContainerSlotView> _slots = [];
     SpriteView _shadow = null!;
@@ -73,7 +73,7 @@ public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable
         var upright = QuarterTurns % 2 == 0 ? size : new(size.Y, size.X);
         _shadow.Object.Angle = Outline.Angle = _tags.Object.Angle = -90 * QuarterTurns;
         _shadow.Stretched = _outline.Stretched = upright + new Vector2(2 * TrayArt.Rim);
-        _highlight.Size = size + new Vector2(4 * TrayArt.Rim);
+        _highlight.Size = size + new Vector2(2 * TrayArt.Rim);
         SetFade(Model.IsOverlapped ? 1 : 0);
     }
 

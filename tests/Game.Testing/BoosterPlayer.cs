@@ -1,0 +1,48 @@
+using Game.Boosters.UI;
+using Game.Core;
+using Game.FeatureUnlock;
+
+namespace Game.Testing;
+
+/// <summary>Shorthands for tests and scenes that use boosters in the whole game.</summary>
+public static class BoosterPlayer
+{
+    extension(Player player)
+    {
+        public CoreHelperButton ButtonOf(ItemReference booster) =>
+            player.Host.Find<CoreHelperButton>(button => button.HelperReference == booster);
+
+        public int CountOf(ItemReference item) => player.Host.Get<ItemManager>().CountOf(item);
+
+        public void SetCount(ItemReference item, int count) =>
+            player
+                .Host.Get<ItemManager>()
+                .Apply(new(TransactionType.Void, new ConsumablePack(item, count - player.CountOf(item)), "test"));
+
+        /// <summary>Records the features that are due as unlocked, without their windows and gifts.</summary>
+        public void UnlockDueFeatures()
+        {
+            var unlocks = player.Host.Get<FeatureUnlockManager>();
+            foreach (
+                var feature in player
+                    .Host.Get<FeatureUnlockSettings>()
+                    .Configs.Where(feature => unlocks.ShouldBeUnlocked(feature.ID))
+            )
+                unlocks.Unlock(feature.ID);
+        }
+
+        /// <summary>Enters the level that the progression is at, from wherever the player is.</summary>
+        public void EnterLevel()
+        {
+            var request = new GameParams(player.Progression.ActiveLevelID, "test");
+            player
+                .Host.Get<IGameStateGateway>()
+                .EnterCore(new CoreStateParams(request), GameplayEntryOptions.None)
+                .Forget();
+            player.Host.Until(() =>
+                !player.Host.Get<IGameStateManager>().IsSwitching && player.Level.GameParams == request
+            );
+            player.WaitForLevel();
+        }
+    }
+}

@@ -1,0 +1,248 @@
+using Engine.Graphics;
+using Game.Adverts;
+using Game.Boosters;
+using Game.Boosters.UI;
+using Game.FeatureUnlock;
+using Game.Items;
+using Game.Quests;
+using Kernel.Boosters;
+using Kernel.Containers;
+using Xunit;
+using State = Game.Boosters.UI.HelperButtonBase.State;
+
+namespace Game.Tests.Boosters;
+
+public sealed class BoosterTests
+{
+    [Fact]
+    public void A_locked_booster_explains_itself_and_costs_nothing()
+    {
+        using var player = new Player();
+        var slots = player.Level.AmountSlots;
+
+        Press(player, GameItems.MoreBelt);
+
+        Assert.All(player.Host.FindAll<CoreHelperButton>(), button => Assert.Equal(State.Locked, button.CurrentState));
+        Assert.Equal((slots, 2), (player.Level.AmountSlots, player.CountOf(GameItems.MoreBelt)));
+        Assert.True(Shows(player, "trick.locked"));
+    }
+
+    [Fact]
+    public void The_unlock_gift_is_paid_once_wherever_the_game_is_killed()
+    {
+        using var game = new Installation();
+        var player = game.Start();
+        player.SkipTo(6);
+        player.Host.Get<FeatureUnlockManager>().Clear();
+        player.EnterLevel();
+        player.WaitForWindow();
+        player.Host.Get<IProfileManager>().Save();
+        player.Host.Press(Key.Escape);
+
+        var frames = 0;
+        game.KillAfterEveryFrame(
+            () => ++frames > 200,
+            restarted =>
+            {
+                restarted.EnterLevel();
+                if (restarted.ButtonOf(GameItems.MoreBelt).CurrentState == State.Locked)
+                    restarted.Host.Click("trick.unlock.get");
+                restarted.Host.Until(() => restarted.ButtonOf(GameItems.MoreBelt).Amount == 4);
+                restarted.Host.Step(60);
+                Assert.Empty(restarted.Host.FindAll<UnlockBoosterWindow>());
+                Assert.Equal(4, restarted.CountOf(GameItems.MoreBelt));
+            }
+        );
+    }
+
+    [Fact]
+    public void A_booster_is_spent_and_counted_only_when_its_move_is_made()
+    {
+        using var player = Start();
+        var slots = player.Level.AmountSlots;
+
+        Press(player, GameItems.Storage);
+        Assert.True(Shows(player, "trick.storage.no_targets"));
+        Press(player, GameItems.MoreBelt);
+        Press(player, GameItems.MoreBelt);
+        player.Get<IGameplayTracker>().Track("exit", tricksInfo: true, "test", timer: 0, movesInfo: false);
+
+        Assert.Equal((1, 2), (player.CountOf(GameItems.MoreBelt), player.CountOf(GameItems.Storage)));
+        Assert.Equal(slots + 3, player.Level.AmountSlots);
+        var exit = Assert.Single(player.Host.Events("level_exit"));
+        Assert.Equal("1 0 0", $"{exit["trick_conveyor_slot"]} {exit["trick_storage"]} {exit["trick_autofill"]}");
+    }
+
+    [Fact]
+    public void The_wand_is_free_to_call_off_and_fills_the_picked_container()
+    {
+        using var player = Start();
+        var target = player.Level.AllContainers.First(player.Get<GameplayPicker>().IsValidContainer);
+        Action[] waysOut =
+        [
+            () => player.Host.Press(Key.Escape),
+            () => player.Host.Click(player.Host.Find<PickHelperHintView>().Object.Find<SquareButton>()!),
+            () => player.Host.Click(new System.Numerics.Vector2(8, 900)),
+        ];
+
+        foreach (var callOff in waysOut)
+        {
+            Press(player, GameItems.Wand);
+            Assert.True(player.Get<GameplayPicker>().Active);
+            callOff();
+            player.Host.Step(20);
+            Assert.False(player.Get<GameplayPicker>().Active);
+            Assert.Empty(player.Host.FindAll<PickHelperHintView>());
+            Assert.Empty(player.Host.FindAll<WindowFrame>());
+        }
+        Assert.Equal(2, player.CountOf(GameItems.Wand));
+        Press(player, GameItems.Wand);
+        player.Click(target.Slots[0]);
+
+        Assert.False(target.IsActive);
+        Assert.Equal((1, 0), (player.CountOf(GameItems.Wand), player.Level.UserInteraction));
+    }
+
+    [Theory]
+    [InlineData("trick.buy", 200, AdvertResult.Failure, 50, 3)]
+    [InlineData("trick.buy", 149, AdvertResult.Failure, 149, 0)]
+    [InlineData("trick.advert", 0, AdvertResult.Success, 0, 3)]
+    [InlineData("trick.advert", 0, AdvertResult.Dismiss, 0, 0)]
+    public void A_bought_booster_is_applied_at_once(
+        string button,
+        int coins,
+        AdvertResult advert,
+        int coinsLeft,
+        int slotsAdded
+    )
+    {
+        using var player = Start(project => project.Bind(new InstantAdverts(advert)));
+        var slots = player.Level.AmountSlots;
+        player.SetCount(GameItems.MoreBelt, 0);
+        player.SetCount(GameItems.Coins, coins);
+        Assert.Equal(State.Restock, player.ButtonOf(GameItems.MoreBelt).CurrentState);
+
+        Press(player, GameItems.MoreBelt);
+        player.WaitForWindow();
+        player.Host.Click(button);
+        player.Host.Step(120);
+
+        Assert.Equal(
+            (coinsLeft, 0, slots + slotsAdded),
+            (player.CountOf(GameItems.Coins), player.CountOf(GameItems.MoreBelt), player.Level.AmountSlots)
+        );
+    }
+
+    [Fact]
+    public void A_purchase_whose_goods_cannot_be_granted_gives_the_price_back()
+    {
+        using var player = new Player();
+        player.Host.Expect("its price is given back");
+        var unknown = new ConsumablePack(new ItemReference("unknown"), 1);
+
+        var result = player
+            .Host.Get<ItemManager>()
+            .BuyTrick(player.Host.Get<ItemConfig>(), new ConsumablePack(GameItems.Coins, 100), unknown, "test");
+
+        Assert.Equal((ItemPurchaseResult.Failed, 300), (result, player.CountOf(GameItems.Coins)));
+    }
+
+    [Fact]
+    public void A_temporary_trick_is_free_once_in_a_level()
+    {
+        var quests = new QuestLog();
+        using var player = Start(project => project.Bind(quests));
+        player
+            .Host.Get<ItemManager>()
+            .Apply(new(TransactionType.Free, new UnlimitedPack(GameItems.MoreBelt, 3600), "test"));
+        var button = player.ButtonOf(GameItems.MoreBelt);
+        Assert.Equal(State.Free, button.CurrentState);
+
+        Press(player, GameItems.MoreBelt);
+        Assert.Equal((State.Available, 2), (button.CurrentState, player.CountOf(GameItems.MoreBelt)));
+        Assert.Single(player.Host.Events("free_item_spend"));
+        Assert.Single(quests.OfType<DailyQuestSpendItemTaskResult>());
+        player.Host.Step(150);
+        Press(player, GameItems.MoreBelt);
+        Assert.Equal(1, player.CountOf(GameItems.MoreBelt));
+
+        player.EnterLevel();
+        Assert.Equal(State.Free, player.ButtonOf(GameItems.MoreBelt).CurrentState);
+    }
+
+    [Fact]
+    public void A_player_with_next_to_nothing_gets_one_more_slot_and_keeps_it_on_a_replay()
+    {
+        using var player = new Player();
+        Assert.Equal(player.Level.LevelData.AmountSlots, player.Level.AmountSlots);
+        foreach (var item in (Item[])[GameItems.Coins, GameItems.Wand, GameItems.Storage, GameItems.MoreBelt])
+            player.SetCount(item, 0);
+        player.SkipTo(3);
+        player.EnterLevel();
+        player.SetCount(GameItems.Coins, 5000);
+
+        player.EnterLevel();
+
+        Assert.Equal(player.Level.LevelData.AmountSlots + 1, player.Level.Conveyor.Slots.Count);
+        Assert.Equal("Assisted", player.Host.EventParameter("global_difficulty"));
+    }
+
+    [Theory]
+    [InlineData("HelpersConfig.json", "{\"Helpers\":[{\"Price\":{\"Amount\":-5}}]}")]
+    [InlineData("FeatureUnlockSettings.json", "")]
+    [InlineData("TemporaryTricksConfig.json", "[")]
+    [InlineData("DynamicDifficultyConfig.json", "{\"Levels\":7}")]
+    public void A_damaged_configuration_is_logged_and_the_level_still_plays(string file, string text)
+    {
+        using var content = new ChangedContent(file, text);
+        using var player = Player.Launch(device: content.Device);
+        player.Host.Expect(file);
+
+        player.WaitForStart();
+
+        Assert.Equal((300, 2), (player.CountOf(GameItems.Coins), player.CountOf(GameItems.Wand)));
+        player.Win();
+    }
+
+    static Player Start(Action<Container>? more = null)
+    {
+        var player = new Player(more);
+        player.Host.Get<FeatureUnlockManager>().UnlockAll();
+        return player;
+    }
+
+    static void Press(Player player, ItemReference booster)
+    {
+        player.Host.Click(player.ButtonOf(booster));
+        player.Host.Step(5);
+    }
+
+    static bool Shows(Player player, string key) => player.Host.FindAll<Label>().Exists(label => label.Key == key);
+
+    sealed class QuestLog : List<IQuestResult>, IQuestTaskHandler
+    {
+        public void HandleResult(IQuestResult result) => Add(result);
+    }
+
+    sealed class InstantAdverts(AdvertResult result) : IAdvertManager, IAdvertPlacement
+    {
+        public string ID => "rewarded_conveyor_slot";
+        public long Timeout => 0;
+
+        public bool TryGetPlacement(string id, out IAdvertPlacement placement)
+        {
+            placement = this;
+            return id == ID;
+        }
+
+        public bool IsReady(out AdvertStatus status)
+        {
+            status = AdvertStatus.Ready;
+            return true;
+        }
+
+        public void Display(AdvertStatus status) { }
+
+        public Task<AdvertResult> Watch() => Task.FromResult(result);
+    }
+}
