@@ -38,6 +38,17 @@ public class PlayerTests
         host.Click("button.ok");
         host.Step(60);
 
+        foreach (
+            var (name, notice) in new[] { ("", "profile.alert.no.characters"), ("shit1", "profile.alert.invalid.name") }
+        )
+        {
+            Rename(name);
+            host.Click("profile.save");
+            host.Until(() => host.FindAll<Label>().Exists(label => label.Key == notice));
+        }
+        Rename(host.Get<PlayerManager>().Nickname);
+        host.Until(() => host.FindAll<TextNotice>().Count == 0);
+
         host.Click(host.Find<PlayerItemView>(view => view.Model.Reference == PlayerItems.Dragon.Reference));
         host.Click("profile.save");
         host.Press(Key.Escape);
@@ -49,6 +60,14 @@ public class PlayerTests
             ("Ada123456789012", PlayerItems.Dragon.Reference, false),
             (player.Nickname, player.Avatar, player.HasNew)
         );
+
+        void Rename(string name)
+        {
+            host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Pencil));
+            host.Press(Key.SelectAll);
+            host.Press(Key.Backspace);
+            host.Type(name);
+        }
     }
 
     [Fact]

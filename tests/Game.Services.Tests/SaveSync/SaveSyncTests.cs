@@ -85,6 +85,32 @@ public sealed class SaveSyncTests : IDisposable
     }
 
     [Fact]
+    public void Killed_around_the_choice_the_game_holds_one_whole_save()
+    {
+        PlayOnAnotherDevice();
+        Sync();
+        Host.Click("synchronization.server.btn");
+        Host.Click("synchronization.confirmation.btn.confirm");
+        HashSet<(int Level, int Coins)> seen = [];
+        _game.KillAfterEveryFrame(
+            () => !_game.Player.IsAtHome,
+            player =>
+                seen.Add((player.Progression.GlobalLevelID, player.Host.Get<ItemManager>().CountOf(GameItems.Coins)))
+        );
+        Assert.Equal([(2, 300), (4, 777)], seen.Order());
+    }
+
+    [Fact]
+    public void A_dead_server_is_logged_once_and_the_game_goes_on()
+    {
+        var saveID = Manager.Profile.SaveID;
+        _server.Dispose();
+        Host.Until(Manager.Load(force: false), frames: 1000);
+        Assert.Single(Host.Lines, line => line.Contains("[Vaultrin] Loading failure"));
+        Assert.Equal((saveID, true), (Manager.Profile.SaveID, Manager.IsActive));
+    }
+
+    [Fact]
     public void An_offer_waits_for_the_home_screen_and_a_newer_save_cannot_be_adopted()
     {
         _game.Player.WaitForLevel();

@@ -2,7 +2,6 @@ using System.Numerics;
 using Core.Animators;
 using Engine.Graphics;
 using Engine.Testing;
-using Game;
 using Game.Emotions;
 using Game.Home;
 using Game.Identity;
@@ -21,7 +20,7 @@ public sealed class PlayerTestScene : TestScene
 
     public override string About => "the player, settings, sign-in and save conflict windows, and an emotion";
 
-    public override void Install(Container services) => GameInstaller.Install(services);
+    public override void Install(Container services) => new StatesTestScene().Install(services);
 
     public override void Build(Container services)
     {
