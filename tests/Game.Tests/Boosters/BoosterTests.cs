@@ -134,6 +134,24 @@ public sealed class BoosterTests
     }
 
     [Fact]
+    public void A_purchase_is_saved_whole_or_not_at_all()
+    {
+        using var game = new Installation();
+        var player = game.Start();
+        player.Host.Get<IProfileManager>().Save();
+        player.Host.Step();
+
+        player.Get<HelpersManager>().BuyHelper(GameItems.MoreBelt);
+
+        var frames = 0;
+        game.KillAfterEveryFrame(
+            () => ++frames > 200,
+            restarted => Assert.Equal(600, restarted.CountOf(GameItems.Coins) + 150 * restarted.CountOf(GameItems.MoreBelt))
+        );
+        Assert.Equal(3, game.Player.CountOf(GameItems.MoreBelt));
+    }
+
+    [Fact]
     public void A_purchase_whose_goods_cannot_be_granted_gives_the_price_back()
     {
         using var player = new Player();
