@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Adverts;
+using Game.Battlepass;
 using Game.Boosters;
 using Game.Boosters.UI;
 using Game.FeatureUnlock;
@@ -146,7 +147,8 @@ public sealed class BoosterTests
         var frames = 0;
         game.KillAfterEveryFrame(
             () => ++frames > 200,
-            restarted => Assert.Equal(600, restarted.CountOf(GameItems.Coins) + 150 * restarted.CountOf(GameItems.MoreBelt))
+            restarted =>
+                Assert.Equal(600, restarted.CountOf(GameItems.Coins) + 150 * restarted.CountOf(GameItems.MoreBelt))
         );
         Assert.Equal(3, game.Player.CountOf(GameItems.MoreBelt));
     }
@@ -186,6 +188,36 @@ public sealed class BoosterTests
 
         player.EnterLevel();
         Assert.Equal(State.Free, player.ButtonOf(GameItems.MoreBelt).CurrentState);
+    }
+
+    [Fact]
+    public void A_battle_pass_bought_during_a_level_makes_every_booster_free()
+    {
+        var pass = new Pass();
+        using var player = Start(project => project.Bind(pass));
+
+        pass.IsFullActivated = true;
+        player.SetCount(GameItems.Coins, 0);
+
+        Assert.All(player.Host.FindAll<CoreHelperButton>(), button =>
+            Assert.Equal((State.Vip, 1), (button.CurrentState, button.Amount))
+        );
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("{Value:1201,Delta:-1},{Value:1200,Delta:2},{Value:0,Delta:5}", 2)]
+    [InlineData("{Value:9000,Delta:1},{Value:5000,Delta:-7}", -2)]
+    public void The_ladder_gives_the_first_step_reached_or_else_the_last(string steps, int delta)
+    {
+        // A new player has 300 coins and six boosters, and the first level has eight slots.
+        using var content = new ChangedContent(
+            "DynamicDifficultyConfig.json",
+            $"{{Levels:[{steps}],MinSlots:6,TrickCost:150}}"
+        );
+        using var player = new Player(device: content.Device);
+
+        Assert.Equal(8 + delta, player.Level.Conveyor.Slots.Count);
     }
 
     [Fact]
@@ -236,6 +268,11 @@ public sealed class BoosterTests
     }
 
     static bool Shows(Player player, string key) => player.Host.FindAll<Label>().Exists(label => label.Key == key);
+
+    sealed class Pass : IBattlepassGlobalManager
+    {
+        public bool IsFullActivated { get; set; }
+    }
 
     sealed class QuestLog : List<IQuestResult>, IQuestTaskHandler
     {
