@@ -22,7 +22,9 @@ static class CrowdedLevel
         return level;
     }
 
-    /// <summary>Builds 40 full containers of nine cells, in five columns inside a conveyor that fills the screen.</summary>
+    /// <summary>
+    /// Builds 40 full containers of nine cells, in five columns inside a conveyor that fills the screen.
+    /// </summary>
     public static TestLevel MakePlayable()
     {
         const int columns = 5,

@@ -7,7 +7,9 @@ using Kernel.View;
 
 namespace Bench.Figures;
 
-/// <summary>Measures uncapped frames of the crowded level, with its HUD, while it is tapped three times a second.</summary>
+/// <summary>
+/// Measures uncapped frames of the crowded level, with its HUD, while it is tapped three times a second.
+/// </summary>
 class FrameFigure : Figure
 {
     const int Frames = 1000,

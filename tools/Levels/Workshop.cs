@@ -11,6 +11,7 @@ namespace Levels;
 /// </summary>
 static class Workshop
 {
+    const string Unsearchable = "the search cannot play its mechanics";
     const int Games = 400,
         Candidates = 1000;
 
@@ -64,14 +65,21 @@ static class Workshop
 
     public static int Rate(string[] files) => ForEach(Find(files), file =>
         {
-            var (slotCount, rating) = Rate(file);
-            Console.WriteLine($"{file}  {Describe(slotCount, rating)}");
+            Console.WriteLine(
+                $"{file}  {(Rate(file) is var (slotCount, rating) ? Describe(slotCount, rating) : Unsearchable)}"
+            );
             return true;
         });
 
     public static int DrawSheet(string[] files)
     {
-        Sheet.Draw([.. Find(files).Select(file => (file, $"{file}    {Rate(file).Rating.Hasty} %"))], "levels.png");
+        Sheet.Draw(
+            [
+                .. Find(files)
+                    .Select(file => (file, Rate(file) is var (_, rating) ? $"{file}    {rating.Hasty} %" : $"{file}")),
+            ],
+            "levels.png"
+        );
         return 0;
     }
 
@@ -95,7 +103,9 @@ static class Workshop
 
     static bool TryProve(LevelFile file, out string reason)
     {
-        var plan = new BoardPlan(LevelFile.Build(file.Read()));
+        reason = Unsearchable;
+        if (BoardPlan.TryCreate(LevelFile.Build(file.Read())) is not { } plan)
+            return false;
         File.Delete(file.ProofPath);
         var proof = Prover.Find(plan, plan.SlotCount);
         reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
@@ -104,11 +114,10 @@ static class Workshop
         return reason == "";
     }
 
-    static (int Seats, Rating Rating) Rate(LevelFile file)
-    {
-        var plan = new BoardPlan(LevelFile.Build(file.Read()));
-        return (plan.SlotCount, Rating.Of(plan, plan.SlotCount, Games));
-    }
+    static (int Seats, Rating Rating)? Rate(LevelFile file) =>
+        BoardPlan.TryCreate(LevelFile.Build(file.Read())) is { } plan
+            ? (plan.SlotCount, Rating.Of(plan, plan.SlotCount, Games))
+            : null;
 
     static string Describe(int slotCount, Rating rating) => $"{slotCount, 2} slots  {rating}";
 

@@ -13,7 +13,9 @@ static class FieldSession
 {
     extension(TestSession session)
     {
-        /// <summary>Taps the cell with the given index among all cells of its type, and waits for the animations.</summary>
+        /// <summary>
+        /// Taps the cell with the given index among all cells of its type, and waits for the animations.
+        /// </summary>
         public void Take<TSlot>(int index)
             where TSlot : class, IExtractSlot
         {
@@ -24,7 +26,9 @@ static class FieldSession
 
         public void Settle() => session.Host.Until(() => session.Graph.Describe() == "");
 
-        /// <summary>Describes all cells of a type in the notation of <see cref="FieldBuilder"/>; "-" means blocked.</summary>
+        /// <summary>
+        /// Describes all cells of a type in the notation of <see cref="FieldBuilder"/>; "-" means blocked.
+        /// </summary>
         public string Describe<TSlot>()
             where TSlot : class, ISlot => string.Join(' ', session.Level.GetObjects<TSlot>().Select(DescribeCell));
 

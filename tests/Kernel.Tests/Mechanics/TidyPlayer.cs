@@ -5,7 +5,9 @@ using Kernel.View;
 
 namespace Kernel.Tests.Mechanics;
 
-/// <summary>Chooses taps for levels with enough conveyor slots: the first misplaced block, once all is at rest.</summary>
+/// <summary>
+/// Chooses taps for levels with enough conveyor slots: the first misplaced block, once all is at rest.
+/// </summary>
 static class TidyPlayer
 {
     public static ContainerSlotModel? Choose(LevelModel level, ViewManager views, TapHandler taps)

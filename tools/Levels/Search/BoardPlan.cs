@@ -2,6 +2,10 @@ using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Mechanics.FigureGenerators;
+using Kernel.Mechanics.Generators;
+using Kernel.Mechanics.PictureBoxes;
+using Kernel.Mechanics.Towers;
 
 namespace Levels.Search;
 
@@ -20,12 +24,7 @@ sealed class BoardPlan
 
     public BoardPlan(LevelModel level)
     {
-        if (
-            level.AllFeatures.FirstOrDefault(feature =>
-                feature is not (BlockColorModel or IContainerKindProvider or ConveyorColorSlotModel)
-            ) is
-            { } unsupported
-        )
+        if (FindUnsupported(level) is { } unsupported)
             throw new NotSupportedException($"The search cannot play a {unsupported.GetType().Name}");
 
         var containers = InConveyorOrder(level);
@@ -81,6 +80,17 @@ sealed class BoardPlan
             _kinds[key] = kind = (byte)(_kinds.Count + 1);
         return kind;
     }
+
+    /// <summary>Returns <c>null</c> if the search cannot play the level.</summary>
+    public static BoardPlan? TryCreate(LevelModel level) => FindUnsupported(level) == null ? new(level) : null;
+
+    static object? FindUnsupported(LevelModel level) =>
+        level.AllFeatures.FirstOrDefault(feature =>
+            feature is not (BlockColorModel or IContainerKindProvider or ConveyorColorSlotModel)
+        )
+        ?? level
+            .GetObjects<object>()
+            .FirstOrDefault(part => part is GeneratorModel or TowerModel or FigureGeneratorModel or PictureSlotModel);
 
     /// <summary>Orders containers along the conveyor. Within a segment, the last one added comes first.</summary>
     static List<ContainerModel> InConveyorOrder(LevelModel level) =>

@@ -40,7 +40,9 @@ public sealed class GeneratorSpawnAreaModel(GeneratorSpawnAreaData data)
         return IsVertical ? new(center, size.X, size.Y) : new(center, size.Y, size.X);
     }
 
-    /// <summary>Returns whether a container must be turned for its long side to point away from the generator.</summary>
+    /// <summary>
+    /// Returns whether a container must be turned for its long side to point away from the generator.
+    /// </summary>
     public bool Turns(Vector2Int size) => IsVertical ? size.X > size.Y : size.X < size.Y;
 
     /// <summary>Returns the offset from the generator to a container whose longer side has this many cells.</summary>

@@ -4,7 +4,9 @@ using Kernel.View;
 
 namespace Kernel.Mechanics.PictureBoxes;
 
-/// <summary>The colors of picture levels: those of ordinary levels, followed by the shades that pictures need.</summary>
+/// <summary>
+/// The colors of picture levels: those of ordinary levels, followed by the shades that pictures need.
+/// </summary>
 public sealed class PictureBoxColorPalette
 {
     readonly BlockColorPalette[] _colors =
@@ -28,7 +30,9 @@ public sealed class PictureBoxColorPalette
     public BlockColorPalette GetBlockColorPalette(int index) => _colors[index % _colors.Length];
 }
 
-/// <summary>Makes a level use the <see cref="PictureBoxColorPalette"/>. Bind it in the scene of a picture level.</summary>
+/// <summary>
+/// Makes a level use the <see cref="PictureBoxColorPalette"/>. Bind it in the scene of a picture level.
+/// </summary>
 public sealed class PictureBoxColorPaletteModeProvider : IColorPaletteModeProvider
 {
     static readonly PictureBoxColorPalette Palette = new();

@@ -6,7 +6,9 @@ using Kernel.Session;
 
 namespace Kernel.Mechanics.PictureBoxes;
 
-/// <summary>Drops passing blocks into the empty picture cells that require them, the last cell of the level first.</summary>
+/// <summary>
+/// Drops passing blocks into the empty picture cells that require them, the last cell of the level first.
+/// </summary>
 public sealed class PictureConveyorMotor : IConveyorReceiver
 {
     [Inject]

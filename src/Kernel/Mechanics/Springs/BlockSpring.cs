@@ -39,7 +39,9 @@ public sealed class BlockSpringDataProcess : CoreDataProcess
     public Dictionary<int, List<SpringDataProcess>> SpringGroups { get; } = [];
     public List<ISlot> Slots { get; } = [];
 
-    /// <summary>The boxes that were next to emptied cells of figure generators, before those closed their gaps.</summary>
+    /// <summary>
+    /// The boxes that were next to emptied cells of figure generators, before those closed their gaps.
+    /// </summary>
     public List<BlockBoxModel> AffectedBoxes { get; } = [];
     public ConveyorUnloaderModel Unloader { get; private set; } = null!;
 

@@ -42,7 +42,9 @@ public sealed class TowerModel(TowerData data) : GridContainerBase<TowerData>(da
 
     public override IEnumerable<ISlot> GetAllSlots() => _slots;
 
-    /// <summary>Returns the adjacent cells of the same layer. Rows grow upwards, so top and bottom are exchanged.</summary>
+    /// <summary>
+    /// Returns the adjacent cells of the same layer. Rows grow upwards, so top and bottom are exchanged.
+    /// </summary>
     public override IEnumerable<(ISlot Slot, Direction Side)> GetNeighborEx(ISlot slot)
     {
         for (var side = Direction.Top; side <= Direction.Left; side++)

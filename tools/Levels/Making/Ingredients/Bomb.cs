@@ -46,7 +46,9 @@ sealed class Bomb : Ingredient
         return true;
     }
 
-    /// <summary>Counts the taps from the block's uncovering until every container that could take it has left.</summary>
+    /// <summary>
+    /// Counts the taps from the block's uncovering until every container that could take it has left.
+    /// </summary>
     static int CountSteps(Dressing dressing, ContainerSlotData slot)
     {
         var color = dressing.BlockIn(slot)!.Color;

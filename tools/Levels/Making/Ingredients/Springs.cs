@@ -1,6 +1,8 @@
 namespace Levels.Making.Ingredients;
 
-/// <summary>Puts on springs the blocks that the solution takes as soon as they are free, and drops their taps.</summary>
+/// <summary>
+/// Puts on springs the blocks that the solution takes as soon as they are free, and drops their taps.
+/// </summary>
 sealed class Springs : Ingredient
 {
     const int MaxGroups = 3;
