@@ -23,6 +23,7 @@ public sealed class TrackingTests
         var win = player.Host.Events("level_win")[0];
         Assert.Equal(("0", $"{player.Level.UserInteraction}", null), (win["revive"], win["moves"], win["source"]));
         Assert.NotNull(win["timer"]);
+        Assert.Equal(("2", "0"), (start["target_index"], win["target_index"]));
     }
 
     [Fact]

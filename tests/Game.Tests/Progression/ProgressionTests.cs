@@ -122,6 +122,14 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal("6", Progression.GetLevelInfo(6)!.LayoutId);
     }
 
+    [Fact]
+    public void Listeners_to_a_win_already_see_its_time()
+    {
+        Progression.LevelWin(checkGroup: false);
+
+        Assert.Equal(TimeMachine.NowUnixSeconds(), _host.Get<Listener>().LastWinSeen);
+    }
+
     public void Dispose() => _host.Dispose();
 
     void Win(int times)
@@ -140,6 +148,11 @@ public sealed class ProgressionTests : IDisposable
 
     sealed class Listener(List<(string, int, bool, int, int)> heard)
     {
+        public long LastWinSeen { get; private set; }
+
+        [EventHandler(ProgressionEvent.PUBLISH)]
+        void ReadLastWin() => LastWinSeen = PeriodExtensions.LastWinTimestamp;
+
         [EventHandler(ProgressionEvent.START)]
         [EventHandler(ProgressionEvent.PUBLISH)]
         void Hear(string type, int levelGlobalID, bool isLevelHard, int winStreak, int loseStreak) =>

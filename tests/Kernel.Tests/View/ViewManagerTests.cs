@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Testing;
+using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Level;
 using Kernel.Processes;
@@ -36,6 +37,16 @@ public sealed class ViewManagerTests : IDisposable
                 Flat(slot.Path.EvaluatePosition(slot.Progress)),
                 Flat(views.FindView<ConveyorSlotView>(slot)!.Object.WorldPosition())
             );
+    }
+
+    [Fact]
+    public void A_model_without_a_view_is_reported()
+    {
+        var views = Show(NewLevel());
+        _host.Expect("View for UnknownModel not found");
+        _host.Expect("View for UnknownModel not created");
+
+        Assert.Null(views.CreateObjectView(new UnknownModel(999)));
     }
 
     [Fact]
@@ -198,4 +209,6 @@ public sealed class ViewManagerTests : IDisposable
     }
 
     static Vector2 Flat(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4));
+
+    sealed record UnknownModel(int ID) : IGraphModel;
 }
