@@ -3,5 +3,8 @@ namespace Game.Economy;
 /// <summary>Installs the shop, purchases, adverts and offers.</summary>
 public static class GameEconomyInstaller
 {
-    public static void Install(Container project) { }
+    public static void Install(Container project)
+    {
+        PurchasingInstaller.Install(project);
+    }
 }

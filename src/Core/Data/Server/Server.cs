@@ -5,4 +5,8 @@ public static class Server
 {
     /// <summary>The manifest service.</summary>
     public const string Kestrane = "Kestrane";
+
+    /// <summary>The providers of the web store.</summary>
+    public const string Aghanim = "Aghanim",
+        AppCharge = "AppCharge";
 }

@@ -1,0 +1,96 @@
+namespace Game.Bank;
+
+/// <summary>The kind of a shop entry. Each shelf of the shop shows one kind.</summary>
+public enum BankItemType
+{
+    Offer = 10,
+    Bundle = 20,
+    BundleFeature = 25,
+    Advert = 30,
+    Pack = 40,
+    Moar = 100,
+    PackFeature = 200,
+}
+
+/// <summary>The badge of an entry. The values cannot be combined.</summary>
+public enum BankSale
+{
+    None = 0,
+    Best = 1,
+    Popular = 2,
+    Sale = 4,
+    Moar = 8,
+}
+
+/// <summary>Why the shop is opened.</summary>
+public enum BankReason
+{
+    None = 0,
+    User = 1,
+    CoinsWidget = 2,
+    NotEnoughResource = 3,
+    Offer = 4,
+}
+
+[Flags]
+public enum BankOption
+{
+    Undefined = 0,
+    AutoClose = 1,
+    ShowClose = 2,
+    ScrollToCoins = 4,
+}
+
+/// <summary>The outcome of a purchase or of a whole visit. Lower is better.</summary>
+public enum BankResult
+{
+    Success = 0,
+    Failure = 100,
+    Cancel = 500,
+    Unknown = 1000,
+}
+
+/// <summary>Why a store did not complete a purchase.</summary>
+public enum PurchaseFailureReason
+{
+    PurchasingUnavailable = 0,
+    ExistingPurchasePending = 1,
+    ProductUnavailable = 2,
+    SignatureInvalid = 3,
+    UserCancelled = 4,
+    PaymentDeclined = 5,
+    DuplicateTransaction = 6,
+    Unknown = 7,
+}
+
+/// <summary>A request to open the shop.</summary>
+public readonly record struct BankParams(string Source, BankReason Reason, BankOption? Option = null);
+
+/// <summary>The result of buying one entry.</summary>
+/// <param name="Payload">The ID of the transaction or purchase that granted the goods.</param>
+public sealed record BankPurchase(
+    BankResult Result,
+    string? Payload = null,
+    PurchaseFailureReason? FailureReason = null,
+    string? Platform = null
+);
+
+/// <summary>A request to open or close the shop. The other two types are dispatched as signals.</summary>
+public sealed class BankEvent(
+    string type,
+    string? source = null,
+    BankReason reason = BankReason.None,
+    BankOption? options = null
+) : Event(type)
+{
+    public const string AVAILABILITY_CHANGED = "BankEvent.AVAILABILITY_CHANGED";
+    public const string SHOW = "BankEvent.SHOW";
+
+    /// <summary>The open shop must rebuild its entries.</summary>
+    public const string REFRESH = "BankEvent.REFRESH";
+    public const string HIDE = "BankEvent.HIDE";
+
+    public string? Source => source;
+    public BankReason Reason => reason;
+    public BankOption? Options => options;
+}
