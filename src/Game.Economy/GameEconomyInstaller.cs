@@ -1,3 +1,5 @@
+using Game.Economy.Bank;
+
 namespace Game.Economy;
 
 /// <summary>Installs the shop, purchases, adverts and offers.</summary>
@@ -6,5 +8,6 @@ public static class GameEconomyInstaller
     public static void Install(Container project)
     {
         PurchasingInstaller.Install(project);
+        BankInstaller.Install(project);
     }
 }

@@ -11,6 +11,9 @@ public enum BenefitType
 
 public sealed partial class AghanimStoreController
 {
+    /// <summary>Stands for a coin in a benefit text.</summary>
+    public const string CoinTag = "<sprite name=\"icon_coin\">";
+
     public AghanimStoreConfig Config => provider.Config;
 
     /// <summary>Whether the player has paid through either provider.</summary>
@@ -29,9 +32,7 @@ public sealed partial class AghanimStoreController
 
     /// <summary>Returns the bonus as rich text, or the discount if there is no bonus.</summary>
     public string GetBenefitValue(IProduct? product) =>
-        GetBonusForPurchase(product) is var bonus and not 0
-            ? $"+{bonus}<sprite name=\"icon_coin\">"
-            : $"-{GetPriceDiscountPercent()}%";
+        GetBonusForPurchase(product) is var bonus and not 0 ? $"+{bonus}{CoinTag}" : $"-{GetPriceDiscountPercent()}%";
 
     public BenefitType GetBenefitType() => HasPurchases ? BenefitType.Bonus : BenefitType.Discount;
 

@@ -36,7 +36,9 @@ public sealed class MetaHUD : HUD
     public void ShowBank()
     {
         if (_bank is { IsAvailable: true } && !_locker.Check())
-            _bank.Show("widget_meta", BankReason.CoinsWidget, BankOption.ScrollToCoins);
+            Dispatcher.Dispatch(
+                new BankEvent(BankEvent.SHOW, "widget_meta", BankReason.CoinsWidget, BankOption.ScrollToCoins)
+            );
     }
 
     public void RestoreLives()

@@ -17,19 +17,27 @@ sealed class DemoStoreWindowModel : WindowModel
 /// <summary>Takes the place of a store's payment sheet.</summary>
 sealed class DemoStoreWindow : Window<DemoStoreWindowModel>
 {
-    readonly Label _price = new(TextKind.Value);
+    readonly PackListView _goods = new(nameof(DemoGoodsView)) { Grow = 1 };
+    readonly Label _price = new(TextKind.Heading) { MaxLines = 1 };
+
+    [Inject]
+    readonly PurchaseCoordinator _purchases = null!;
 
     protected override WindowFrame Build() =>
-        new("purchase.demo.title")
+        new("purchase.demo.title", Toy.Azure)
         {
+            new Inlay { _goods },
             _price,
             new Label("purchase.demo.text"),
-            new Button("purchase.demo.take", Accept),
+            new Button("purchase.demo.take", Accept) { IsDefault = true },
             new Button("purchase.demo.cancel", Close, Theme.Steel),
         };
 
-    protected override void OnInitialize() =>
+    protected override Task OnInitializeAsync(CancellationToken ct)
+    {
         _price.SetLiteral("{0}", Model.Product.Metadata?.LocalizedPriceString ?? "");
+        return _goods.Spawn([.. _purchases.Current?.Product.Reward.Packs.Take(4) ?? []], ct);
+    }
 
     void Accept()
     {
@@ -37,3 +45,5 @@ sealed class DemoStoreWindow : Window<DemoStoreWindowModel>
         Close();
     }
 }
+
+sealed class DemoGoodsView() : PackView(new(140, 48) { ShowsHeaps = true });

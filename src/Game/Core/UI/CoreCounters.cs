@@ -1,3 +1,4 @@
+using Game.Bank;
 using Game.Items;
 
 namespace Game.Core.UI;
@@ -12,6 +13,7 @@ public sealed class CoreCounters : Row
         Padding = new(0, 0, 0, 18);
         Pack = Align.Center;
         Add([Lives, Coins]);
+        Coins.Object.Add(new BankItemWidgetAccess());
     }
 
     public RechargeableWidget Lives { get; } = new(GameItems.Lives);

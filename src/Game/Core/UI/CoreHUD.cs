@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Bank;
 using Game.Hints;
 using Game.Settings;
 using Game.Shell;
@@ -21,6 +22,18 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     [Inject(Optional = true)]
     readonly ISeamlessTransitionRegistry? _transitions = null;
 
+    [Inject]
+    readonly UITutorialLocker _locker = null!;
+
+    [Inject(Optional = true)]
+    readonly IBankManager? _bank = null;
+
+    public void ShowBank()
+    {
+        if (_bank is { IsAvailable: true } && !_locker.Check())
+            Dispatcher.Dispatch(new BankEvent(BankEvent.SHOW, "widget_core", BankReason.CoinsWidget));
+    }
+
     public Task OnSeamlessTransitionStart(GameParams nextLevelParams) => InjectLevelWidgets();
 
     public Task OnSeamlessTransitionEnd(GameParams nextLevelParams) => Task.CompletedTask;
@@ -29,7 +42,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         new CoreHUDLayout(
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
-            counters: new CoreCounters(),
+            counters: new CoreCounters { Coins = { Clicked = ShowBank, MoreClicked = ShowBank } },
             pause: new SettingsButton(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false },
             speed: new SpeedUpToggle(),
             widgets: new UIModuleRoot(LeftRoot),
@@ -56,6 +69,14 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         RejectAllWidgets();
         return InjectLevelWidgets();
     }
+
+    // A level has no tab bar, so the shop always needs its close button.
+    [EventHandler(BankEvent.SHOW)]
+    void ShowBank(string? source, BankReason reason, BankOption? options) =>
+        _bank?.Show(source ?? "", reason, options.GetValueOrDefault() | BankOption.ShowClose);
+
+    [EventHandler(BankEvent.HIDE)]
+    void HideBank() => _bank?.Hide();
 
     [EventHandler(CoreAdditionalWidgetEvent.ADDED)]
     void OnAdditionalWidget(UIModuleInjection injection) => InjectWidget(injection).Forget();

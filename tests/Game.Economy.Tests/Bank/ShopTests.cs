@@ -1,0 +1,179 @@
+using Engine.Graphics;
+using Game.Bank;
+using Game.Core.UI;
+using Game.Economy.Bank;
+using Game.Economy.Purchasing;
+using Game.Items;
+using Game.Testing;
+using Xunit;
+
+namespace Game.Economy.Tests.Bank;
+
+public class ShopTests
+{
+    [Fact]
+    public void A_pack_is_taken_in_the_demo_store_and_its_coins_buy_a_booster()
+    {
+        using var player = Player.AtHome();
+        var host = player.Host;
+        var items = host.Get<ItemManager>();
+        var (coins, wands) = (player.Coins, items.CountOf(GameItems.Wand));
+        host.Step(30);
+        host.Click(host.Find<CoreCounters>().Coins);
+        player.WaitFor<BankWindow>();
+        Assert.True(host.Find<BankSwitchButton>().IsSelected);
+
+        player.Buy("wand");
+        host.Step(30);
+        Assert.Equal(coins, player.Coins);
+
+        player.Buy("coins_2");
+        player.Answer("Take it free");
+        player.Collect();
+        player.Buy("wand");
+        player.Collect();
+        Assert.Equal((coins + 1000 - 800, wands + 3), (player.Coins, items.CountOf(GameItems.Wand)));
+        Assert.Equal(2.99f, Assert.Single(player.Payments.Paylogs).USD);
+        Assert.Empty(host.Events("payments_client"));
+
+        host.Press(Key.Escape);
+        player.WaitForNo<BankWindow>();
+        Assert.False(host.Find<BankSwitchButton>().IsSelected);
+        Assert.Equal(
+            "show purchase purchase_failure purchase purchase_success purchase purchase_success hide",
+            string.Join(' ', host.EventNames("bank_")).Replace("bank_", "")
+        );
+        Assert.Equal("widget_meta", host.Events("bank_show")[0]["source"]);
+    }
+
+    [Fact]
+    public void In_a_level_the_shop_opens_from_level_three_and_has_a_close_button()
+    {
+        using var player = new Player();
+        var host = player.Host;
+        var bank = host.Get<IBankManager>();
+        host.Click(host.Find<CoreCounters>().Coins);
+        var shortfall = bank.TryShowForShortfall("test");
+        host.Step(30);
+        Assert.True(shortfall.IsCompletedSuccessfully);
+        Assert.Empty(host.FindAll<BankWindow>());
+
+        player.SkipTo(3);
+        player.GoHome();
+        player.WaitForLevel();
+        host.Click(host.Find<CoreCounters>().Coins);
+        player.WaitFor<BankWindow>();
+        var visit = (IBankLifecycle)bank.Show("other", BankReason.User)!;
+        player.Buy("coins_1");
+        player.Answer("Take it free");
+        player.Collect();
+        player.Buy("coins_1");
+        player.Answer("Cancel");
+        player.DismissAlert();
+        Assert.Equal(BankResult.Success, visit.Result);
+        Assert.Equal("UserCancelled", Assert.Single(host.Events("bank_purchase_cancel"))["reason"]);
+
+        host.Click(host.Find<BankFrame>().Close);
+        host.Until(visit.HideCompletion.AsTask());
+    }
+
+    [Theory]
+    [InlineData("""{"ID": "Other", "Active": false}""", "Other - disabled!")]
+    [InlineData("""{"ID": "Other"}""", "Other - no segments!")]
+    [InlineData(
+        """{"ID": "Other", "Requirements": [{"__type": "RequirementPaymentCNT", "Value": 1}]}""",
+        "Other - requirements!"
+    )]
+    [InlineData("""{"ID": "Third"}""", "with ID: Other - doesn't exist!")]
+    public void A_shop_that_cannot_open_logs_why(string config, string error)
+    {
+        using var player = new Player(project => project.Bind(new BankSettings(Json.Deserialize<BankConfig>(config)!)));
+        player.Host.Expect($"[Bank] Can't open bank {error}");
+        Assert.Null(player.Host.Get<IBankManager>().Show("Other", "test", BankReason.User));
+    }
+
+    [Fact]
+    public void An_unknown_product_is_left_out_and_the_rest_is_sold()
+    {
+        const string Config = """
+            {"ID": "Other", "Options": 1, "Segments": [{"Items": ["good", "bad"]}], "Items": [
+              {"__type": "BankItemProduct", "Type": 40, "ID": "bad", "ProductID": "missing"},
+              {"__type": "BankItemProduct", "Type": 40, "ID": "unlisted", "ProductID": "game.loopline.coins_2"},
+              {"__type": "BankItemProduct", "Type": 40, "ID": "good", "ProductID": "game.loopline.coins_1"}]}
+            """;
+        using var player = Player.AtHome(more: project =>
+            project.Bind(new BankSettings(Json.Deserialize<BankConfig>(Config)!))
+        );
+        var coins = player.Coins;
+        player.Host.Expect("the catalogue has no product missing");
+        var visit = (BankWindowModel)player.Host.Get<IBankManager>().Show("Other", "test", BankReason.User)!;
+        player.WaitFor<BankWindow>();
+        Assert.Equal(("good", "None"), (Assert.Single(visit.Items).ID, visit.Segment));
+
+        player.Buy("good");
+        player.Answer("Take it free");
+        player.Collect();
+        player.Host.Until(visit.HideCompletion.AsTask());
+        Assert.Equal(coins + 300, player.Coins);
+    }
+
+    [Fact]
+    public void A_registered_processor_adds_entries_that_are_grouped_held_and_seen()
+    {
+        using var player = Player.AtHome();
+        var host = player.Host;
+        host.Step(30);
+        player.OpenShop();
+        Promotion[] entries = [new("a", "pair"), new("b", "pair"), new("c", "single")];
+        host.Get<IBankManager>().Register(new Promoter(entries));
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(BankEvent.REFRESH));
+        host.Step(5);
+        Assert.Equal(["a", "b"], host.Find<BankGroupItemView>().Model.Items.Select(item => item.ID));
+        Assert.All(entries, entry => Assert.True(entry is { IsHeld: true, NeedsFocus: false }));
+
+        // A blocked campaign closes the shop and locks its tab.
+        host.Get<IProfileManager>().Get<AdjustProfile>().Campaign = "x_ZedivevOvo_y";
+        player.WaitForNo<BankWindow>();
+        Assert.All(entries, entry => Assert.False(entry.IsHeld));
+        Assert.True(host.Find<BankSwitchButton>() is { IsLocked: true, IsSelected: false });
+    }
+
+    [Fact]
+    public void Every_coin_pack_is_a_better_deal_than_the_last()
+    {
+        using var player = new Player();
+        var packs = player
+            .Host.Get<PurchasingSettings>()
+            .Config.Products.Where(product => product.ID.Contains("coins"));
+        var rates = packs.Select(pack => pack.Evaluate() / pack.USD).ToList();
+        Assert.Equal(6, rates.Distinct().Count());
+        Assert.Equal(rates.Order(), rates);
+    }
+
+    sealed class Promotion(string id, string group)
+        : BankItemModel<BankItem>(new BankItemReward { ID = id, Type = BankItemType.Offer }),
+            IBankItemGrouping,
+            IBankItemMutexModel,
+            IBankItemFocusModel
+    {
+        public override int SaleValue => 0;
+        public override Reward Reward => Reward.Of(new ConsumablePack(GameItems.Wand, 1));
+        public string GroupID => group;
+        public bool NeedsFocus { get; set; } = true;
+        public bool IsHeld { get; private set; }
+
+        public void ClearFocus() => NeedsFocus = false;
+
+        public void SetMutex(bool value) => IsHeld = value;
+    }
+
+    sealed class Promoter(IReadOnlyList<IBankItemModel> entries) : IBankProcessor
+    {
+        public IReadOnlyList<IBankItemModel> Generate(IReadOnlyList<IBankItem> items) => entries;
+
+        public bool CanProcess(IBankItemModel model) => false;
+
+        public Task<BankPurchase> Process(IBankItemModel model, string segment, string source) =>
+            throw new NotSupportedException();
+    }
+}
