@@ -16,6 +16,7 @@ public enum CurrencyOrder
 /// <param name="CurrencyOverride">Replaces the store's currency text unless it is empty.</param>
 public sealed record PriceRule(string Code, CurrencyOrder CurrencyOrder, bool Space, string? CurrencyOverride = null);
 
+[JsonPolymorph]
 public sealed class PriceFormatterConfig : RemoteConfig<PriceFormatterConfig>
 {
     // Servers send the rules under this key.

@@ -119,7 +119,13 @@ public sealed class OverwritePurchasingPriceView(float textSize = 54) : Purchasi
 public sealed class PurchaseButton : Button
 {
     public PurchaseButton(Action? clicked = null, Tone? tone = null, float textSize = 54)
-        : base(default, clicked, tone) => Append(Price = new(textSize));
+        : base(default, clicked, tone)
+    {
+        Append(Price = new(textSize));
+
+        // The button has no text, so nothing may push the price off the middle.
+        Price.Object.Parent!.Get<Row>()!.Gap = 0;
+    }
 
     public OverwritePurchasingPriceView Price { get; }
 
