@@ -25,10 +25,14 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     /// <summary>Makes every write to the data folder fail.</summary>
     public bool IsDiskFull { get; set; }
 
+    /// <summary>Raised after a file was replaced.</summary>
+    public event Action? FileWritten;
+
     public void WriteFile(string path, ReadOnlySpan<byte> content)
     {
         ThrowIfDiskFull();
         SafeFile.Write(path, content, flushToDisk: false);
+        FileWritten?.Invoke();
     }
 
     public void AppendFile(string path, string text)

@@ -70,15 +70,20 @@ static class Shopper
             player.WaitForNo<AlertWindow>();
         }
 
+        public Product Product(string id = SmallPack) => player.Host.Get<PurchasingSettings>().Config.Get(id)!;
+
+        public T Finish<T>(Task<T> flow)
+        {
+            player.Host.Until(flow);
+            return flow.Result;
+        }
+
         /// <summary>Starts a purchase as a feature would.</summary>
         public Task<PurchaseResult> Order(
             string source = "bank",
             string id = SmallPack,
             Action<Purchase>? onPaid = null
-        ) =>
-            player
-                .Host.Get<PurchaseProxy>()
-                .Purchase(source, player.Host.Get<PurchasingSettings>().Config.Get(id)!, new(), onPaid: onPaid);
+        ) => player.Host.Get<PurchaseProxy>().Purchase(source, player.Product(id), new(), onPaid: onPaid);
     }
 
     /// <summary>Starts the game on the home screen, with the shop unlocked.</summary>

@@ -99,6 +99,18 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
         }
     }
 
+    /// <summary>Plays and returns the save folder as it was after each single write, to set as <see cref="Files"/>.</summary>
+    public List<Dictionary<string, byte[]>> RecordWrites(Action play)
+    {
+        List<Dictionary<string, byte[]>> states = [];
+        Device.Platform.FileWritten += Record;
+        play();
+        Device.Platform.FileWritten -= Record;
+        return states;
+
+        void Record() => states.Add(Files);
+    }
+
     /// <summary>Lets time pass on the device's clock.</summary>
     public void Wait(TimeSpan time) => Device.Clock.UtcNow += time;
 

@@ -64,6 +64,9 @@ public sealed class PurchaseCoordinator(
                 if (End(new(purchase, PurchaseStatus.Timeout)))
                     Log.Warning($"{tag} Cancelled: {purchase.Product.ID}");
             });
+
+            // A store's own window would otherwise be queued behind the waiting screen.
+            await Task.WhenAny(wait.ShowInitiation.AsTask(), flight.Result.Task);
             if (_flight == flight)
                 await askStore(either.Token);
             return await flight.Result.Task;

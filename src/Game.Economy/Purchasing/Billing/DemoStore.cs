@@ -78,7 +78,10 @@ sealed class DemoStore(
 
     async Task Sell(ProductDefinition product)
     {
-        var dialog = await windows.Ask(new DemoStoreWindowModel(Find(product)));
+        var dialog = windows.Show(new DemoStoreWindowModel(Find(product)));
+
+        // A dialog that is destroyed with its scene must be answered too.
+        await Task.WhenAny(dialog.HideCompletion.AsTask());
         if (!dialog.IsAccepted || Outcome == DemoOutcome.Decline)
         {
             var reason = dialog.IsAccepted
