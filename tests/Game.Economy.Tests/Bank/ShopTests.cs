@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Bank;
+using Game.Boosters;
 using Game.Core.UI;
 using Game.Economy.Bank;
 using Game.Economy.Purchasing;
@@ -75,6 +76,25 @@ public class ShopTests
 
         host.Click(host.Find<BankFrame>().Close);
         host.Until(visit.HideCompletion.AsTask());
+    }
+
+    [Fact]
+    public void Too_few_coins_for_a_booster_open_the_shop_over_the_level()
+    {
+        using var player = Player.AtHome(level: 17);
+        var host = player.Host;
+        player.WaitForLevel();
+        host.Get<ItemManager>()
+            .Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Coins, -player.Coins), "test"));
+        var boosters = player.Get<HelpersManager>();
+        Assert.False(boosters.BuyHelper(GameItems.Wand));
+        player.WaitFor<BankWindow>();
+        player.Buy("coins_1");
+        player.Answer("Take it free");
+        player.Collect();
+        host.Press(Key.Escape);
+        player.WaitForNo<BankWindow>();
+        Assert.True(boosters.BuyHelper(GameItems.Wand));
     }
 
     [Theory]
