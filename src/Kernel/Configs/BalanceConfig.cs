@@ -78,20 +78,11 @@ public sealed class BalanceConfig : IProgressionConfig
     public bool ShouldContinuePictureBoxWithoutWinScreen(int wonLevel) =>
         FtueSettings.ShouldContinuePictureBoxWithoutWinScreen(wonLevel);
 
-    /// <summary>Applies remote overrides. An override stays in effect until another one replaces it.</summary>
+    /// <summary>Applies the remote overrides. Settings without one return to their shipped values.</summary>
     internal void Alter(IRemoteConfigRepository repository)
     {
-        Alter(_reviveSettings, ReviveSettings.Key);
-        Alter(_winSettings, WinSettings.Key);
-        Alter(_ftueSettings, FtueSettings.Key);
-
-        void Alter<T>(RemoteConfig<T> settings, string key)
-            where T : RemoteConfig<T>
-        {
-            if (!repository.TryGet<T>(key, out var update) || update == null)
-                return;
-            settings.Set(update);
-            settings.Apply();
-        }
+        _reviveSettings.Refresh(repository, ReviveSettings.Key);
+        _winSettings.Refresh(repository, WinSettings.Key);
+        _ftueSettings.Refresh(repository, FtueSettings.Key);
     }
 }

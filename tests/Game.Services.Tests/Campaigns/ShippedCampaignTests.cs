@@ -136,8 +136,8 @@ public class ShippedCampaignTests
         game.Refresh();
         Assert.Equal(77, Balance().WinSettings.MultiplierUseLimit);
 
+        // The start first applies the stored manifest, which still has the parameter.
         game.Calendar.SetParameters("{}");
-        game.Refresh();
         game.Start();
         Assert.Equal(shipped, Balance().WinSettings.MultiplierUseLimit);
 

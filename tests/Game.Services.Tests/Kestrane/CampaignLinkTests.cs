@@ -1,3 +1,4 @@
+using Game.Services.Deeplinks;
 using Game.Services.Kestrane;
 using Game.Services.Tests.Campaigns;
 using Xunit;
@@ -20,10 +21,8 @@ public class CampaignLinkTests
         game.Calendar.SetRows();
         game.Start();
 
-        var json = Json.Parse(SaltedBase64.Decode(link.Split('?')[1])!);
-        var command = JsonPolymorph.Deserialize<IDeeplinkCommand>(json)!;
         for (var i = 0; i < 2; i++)
-            game.Host.Until(((IDeeplinkExecutor)game.Host.Services.Create(command.Executor)).Execute(command, false));
+            game.Host.Until(game.Host.Get<DeeplinkManager>().Process(link, isCold: false));
         game.Refresh();
 
         Assert.Equal(["ACTIVATED Spring-0"], game.Events);
