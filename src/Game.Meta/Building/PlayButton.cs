@@ -52,6 +52,15 @@ public sealed class PlayButton : Element
     {
         _extra.Add([new Picture(GameItems.Coins.Sprite, 48), _extraText]);
         Add(_button = new(clicked: OnClick) { _level, _difficulty, _extra });
+        // Boosters have no counter at home, so they land on the button that leads to their use.
+        Object.Add(
+            new FlyReaction(GameItems.Wand, GameItems.MoreBelt, GameItems.Storage)
+            {
+                Animator = FlyReactionBase.AddBounce(_level.Object),
+                ReactSfx = new("sounds/land"),
+                UseAnchors = true,
+            }
+        );
         _states = new()
         {
             new StateView<Tone>(tone => _button.Tone = tone)

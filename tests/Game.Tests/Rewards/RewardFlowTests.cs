@@ -103,7 +103,7 @@ public sealed class RewardFlowTests : IDisposable
     public void A_reward_arrives_once_whenever_the_game_is_killed()
     {
         Grant(Coins(70)).AutoTake = true;
-        Host.Step(2);
+        Host.Step();
         _game.KillAfterEveryFrame(
             () => Counter.Shown == _initial + 70,
             _ =>
