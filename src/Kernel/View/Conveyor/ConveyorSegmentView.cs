@@ -9,11 +9,14 @@ namespace Kernel.View;
 /// <summary>Draws a conveyor segment: a bed and a track for each of its paths.</summary>
 public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>, IAttachable
 {
-    readonly List<(SpriteView Bed, SpriteView Track, SpriteView Lane)> _ways = [];
+    const float BandDepth = 0.002f;
+
+    readonly List<(SpriteView Bed, SpriteView Track)> _ways = [];
+    readonly List<SpriteView> _lanes = [];
 
     readonly record struct BedLook(BeltPiece Piece, int Turn);
 
-    readonly record struct LaneLook(BeltPiece Piece);
+    readonly record struct LaneLook(BeltPiece Piece, int Band);
 
     public void Attach(GraphObjectView view) => AttachTo(view, Object, Depth.Cover);
 
@@ -21,11 +24,10 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
     {
         Object.Position = new(Model.Position, 0);
         while (_ways.Count < Model.Paths.Count)
-            _ways.Add((Part(Depth.Bed), Part(Depth.Track), Part(Depth.Track + Depth.OverBlock)));
+            _ways.Add((Part(Depth.Bed), Part(Depth.Track)));
         for (var i = 0; i < _ways.Count; i++)
         {
-            var (bed, track, lane) = _ways[i];
-            lane.Object.IsActiveSelf = Model.Paths.Count > Math.Max(1, i);
+            var (bed, track) = _ways[i];
             bed.Object.IsActiveSelf = track.Object.IsActiveSelf = i < Model.Paths.Count;
             if (i >= Model.Paths.Count)
                 continue;
@@ -36,8 +38,26 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
             );
             track.Sprite = SharedSprites<BeltPiece>.Of(piece, BeltArt.Track);
             track.Object.Angle = -turn;
-            lane.Sprite = SharedSprites<LaneLook>.Of(new(piece), static (theme, look) =>
-                BeltArt.Lane(theme, look.Piece)
+        }
+        ShowLanes();
+    }
+
+    /// <summary>Draws the tracks of a fork again, band by band, so that no rail crosses another path.</summary>
+    void ShowLanes()
+    {
+        var count = Model.Paths.Count > 1 ? Model.Paths.Count * BeltArt.TrackBands : 0;
+        while (_lanes.Count < count)
+            _lanes.Add(Part(Depth.Track - BandDepth * (1 + _lanes.Count % BeltArt.TrackBands)));
+        for (var i = 0; i < _lanes.Count; i++)
+        {
+            var lane = _lanes[i];
+            lane.Object.IsActiveSelf = i < count;
+            if (i >= count)
+                continue;
+
+            var (piece, turn) = Shape(Model.Paths[i / BeltArt.TrackBands]);
+            lane.Sprite = SharedSprites<LaneLook>.Of(new(piece, i % BeltArt.TrackBands), static (theme, look) =>
+                BeltArt.Lane(theme, look.Piece, look.Band)
             );
             lane.Object.Angle = -turn;
         }
