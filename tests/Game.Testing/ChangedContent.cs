@@ -2,24 +2,24 @@ using Engine.Testing;
 
 namespace Game.Testing;
 
-/// <summary>A device whose content is the shipped one, except for one configuration file.</summary>
+/// <summary>A device whose content is the shipped one, except for one configuration or level.</summary>
 public sealed class ChangedContent : IDisposable
 {
-    const string Configs = "configs";
-
     readonly Content _content = new(Directory.CreateTempSubdirectory("loopline-content-").FullName);
 
-    public ChangedContent(string config, string text)
+    public ChangedContent(string name, string text, string changedFolder = "configs")
     {
         var shipped = Content.Find();
         foreach (
-            var folder in Directory.GetDirectories(shipped.Folder).Where(folder => Path.GetFileName(folder) != Configs)
+            var folder in Directory
+                .GetDirectories(shipped.Folder)
+                .Where(folder => Path.GetFileName(folder) != changedFolder)
         )
             Directory.CreateSymbolicLink(_content.PathOf(Path.GetFileName(folder)), folder);
-        var configs = Directory.CreateDirectory(_content.PathOf(Configs)).FullName;
-        foreach (var file in Directory.GetFiles(shipped.PathOf(Configs)))
-            File.Copy(file, Path.Combine(configs, Path.GetFileName(file)));
-        File.WriteAllText(Path.Combine(configs, config), text);
+        var copy = Directory.CreateDirectory(_content.PathOf(changedFolder)).FullName;
+        foreach (var file in Directory.GetFiles(shipped.PathOf(changedFolder)))
+            File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(copy, name), text);
         Device = new() { Content = _content };
     }
 

@@ -38,7 +38,8 @@ public sealed class CoreStateController(
         }
         catch (Exception ex) when (ex is InvalidDataException or IOException or KeyNotFoundException)
         {
-            Log.Error($"[CoreState] The level cannot be played: {ex.Message}", ex);
+            // The level check names the broken record, so its stack trace adds nothing.
+            Log.Error($"[CoreState] The level cannot be played: {ex.Message}", ex is InvalidDataException ? null : ex);
             winLose.OnExit();
             lives.RecoverLives();
             LeaveBroken().Forget();

@@ -4,6 +4,7 @@ using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.Bombs;
+using Kernel.Tests.Boosters;
 using Kernel.Tests.Session;
 using Kernel.View;
 
@@ -47,6 +48,35 @@ public sealed class BombTests
         Assert.IsType(holder, owner);
         Assert.Single(session.Get<ViewManager>().Views.OfType<BombColorView>());
         Assert.True(session.Get<ViewManager>().FindView<BlockColorView>(left)!.Object.IsActive);
+    }
+
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.25f)]
+    [InlineData(0.45f)]
+    [InlineData(0.65f)]
+    [InlineData(0.85f)]
+    public void A_bomb_tapped_at_the_last_moment_leaves_one_block_behind(float secondsLeft)
+    {
+        _level.Container("0o:1 0o:2");
+        _level.Container("1:0o 1:0!", 5);
+        using var session = Start();
+        var bomb = session.Level.GetFeatures<BombColorModel>()[0];
+        session.Take<ContainerSlotModel>(1);
+        session.Host.Until(() => bomb.Timer <= secondsLeft, 1000);
+
+        Assert.True(session.Tap(bomb.OwnerID));
+        session.Host.Until(() => session.Level.Locked == LockedValue.LoseBomb);
+        session.Host.Step(120);
+        session.Settle();
+
+        Assert.Empty(session.Get<ViewManager>().Views.OfType<BombColorView>());
+        var left = Assert.Single(session.Level.GetFeatures<BlockColorModel>(), block =>
+            block.Shape == BlockShape.BombCylinder
+        );
+        Assert.True(session.Get<ViewManager>().FindView<BlockColorView>(left)!.Object.IsActive);
+        Assert.False(session.Level.ConveyorUnloaderModel.HasFlyBlocks);
+        session.AssertViewsInPlace();
     }
 
     [Fact]

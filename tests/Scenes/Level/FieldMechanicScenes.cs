@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Mechanics.Bombs;
 using Kernel.Mechanics.CoreCurrencies;
 using Kernel.Mechanics.Generators;
 using Kernel.Mechanics.HalfLockers;
@@ -73,7 +74,7 @@ public sealed class PainterTestScene() : FieldMechanicScene("painter", "a painte
 public sealed class BombTestScene()
     : FieldMechanicScene("bomb", "a bomb must leave with its container before its time is up", 100);
 
-public sealed class ExplosionTestScene : LevelTestScene
+public class ExplosionTestScene : LevelTestScene
 {
     public override string About => "a bomb that is left alone turns the frame red and explodes";
 
@@ -90,7 +91,7 @@ public sealed class ExplosionTestScene : LevelTestScene
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         host.Step(120);
-        Click<ContainerSlotModel>(host);
+        MakeFirstMove(host);
         host.Step(300);
         shoot("-alert");
         host.Until(() => Scene.Get<LevelModel>().Locked == LockedValue.LoseBomb, 1000);
@@ -99,6 +100,37 @@ public sealed class ExplosionTestScene : LevelTestScene
         host.Step(60);
         shoot("-after");
     }
+
+    /// <summary>Makes the first move, which starts the countdown.</summary>
+    protected virtual void MakeFirstMove(HeadlessHost host) => Click<ContainerSlotModel>(host);
+}
+
+public sealed class RidingExplosionTestScene : ExplosionTestScene
+{
+    public override string About => "a bomb that no container takes explodes on the conveyor";
+
+    protected override void MakeFirstMove(HeadlessHost host) =>
+        Click<ContainerSlotModel>(host, slot => slot.Block is BombColorModel);
+}
+
+public sealed class QueuedExplosionTestScene : ExplosionTestScene
+{
+    public override string About => "a bomb explodes while it waits for a slow conveyor";
+
+    protected override LevelData Level
+    {
+        get
+        {
+            var level = new FieldBuilder { BombSeconds = 11 };
+            level.Container("0o:1 0o:1 0o:1 0o:1");
+            level.Container("1:0o 1:0o 1:0! 1:0o", 5.2f);
+            level.Data.ConveyorSpeed = 0.1f;
+            return level.Data;
+        }
+    }
+
+    protected override void MakeFirstMove(HeadlessHost host) =>
+        Click<ContainerSlotModel>(host, slot => slot.Block is { Color: 0 });
 }
 
 public sealed class ForkTestScene()
