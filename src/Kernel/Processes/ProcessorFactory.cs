@@ -47,9 +47,8 @@ public sealed class ProcessorFactory
         var processor = new FeatureProcessor(mode, views?.Animations);
         foreach (var entry in _entries)
         {
-            if (!IsNeeded(entry, data))
+            if (!IsNeeded(entry, data) || TryMake(entry) is not { } builder)
                 continue;
-            var builder = entry.Make();
             builder.Settings = entry.Settings;
             builder.Initialize(mode, services, data, views);
             processor.Install(builder);
@@ -67,6 +66,19 @@ public sealed class ProcessorFactory
         {
             Log.Error($"[ProcessorFactory] {entry.Builder.Name} left out: {ex.Message}", ex);
             return false;
+        }
+    }
+
+    static FeatureBuilder? TryMake(Entry entry)
+    {
+        try
+        {
+            return entry.Make();
+        }
+        catch (Exception ex)
+        {
+            Log.Error($"[ProcessorFactory]: can't create instance of type {entry.Builder}!", ex);
+            return null;
         }
     }
 

@@ -126,6 +126,17 @@ public sealed class FeatureProcessorTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => factory.Add<Extract>());
     }
 
+    [Fact]
+    public void A_builder_that_cannot_be_created_is_logged_and_left_out()
+    {
+        var factory = new ProcessorFactory();
+        factory.Add<Broken>();
+
+        factory.Create(_scenario);
+
+        Assert.Contains("can't create instance of type", Assert.Single(_errors));
+    }
+
     /// <summary>Adds the builders in arbitrary order; process types and places must sort them.</summary>
     FeatureProcessor Processor(IGraphViewContext? views = null)
     {
@@ -237,6 +248,12 @@ public sealed class FeatureProcessorTests : IDisposable
             ((Scenario)DataContext).Acts(GetType().Name, context);
 
         protected override void InitializeData(Note data) => (data.Name, data.Type) = (GetType().Name, Settings.Type);
+    }
+
+    [PostProcessBuilder(FeatureProcessType.Fog)]
+    sealed class Broken : Reaction
+    {
+        public Broken() => throw new InvalidOperationException();
     }
 
     [PostProcessBuilder(FeatureProcessType.RemoveContainer, LevelObjectType.Container)]

@@ -44,7 +44,7 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
     double Now => graph.Loop.Frame.Time;
 
     public override string ToString() =>
-        $"{Animation.Name} ({References.Count} objects, {(IsStarted ? "started" : $"waits for {_startsAwaited.Count + _endsAwaited}")})";
+        $"[Node] {Animation.Name} ({References.Count} objects, {(IsStarted ? "started" : $"waits for {_startsAwaited.Count + _endsAwaited}")})";
 
     public bool Touches(object reference)
     {
