@@ -38,6 +38,16 @@ public sealed class ProgressionTests : IDisposable
     ProgressionManager Progression => _host.Get<ProgressionManager>();
     ProgressionProfile Profile => _host.Get<IProfileManager>().Get<ProgressionProfile>();
 
+    [Theory, InlineData(true, -49), InlineData(false, 51)]
+    public void The_steps_of_a_loop_choice_count_the_draws_that_were_left(bool isFirstDrawGood, int expected)
+    {
+        var level = new LevelInfo { CanLooped = isFirstDrawGood };
+
+        var (_, steps) = new LoopLevels(_balance).Choose(0, 40, 40, [], _ => level);
+
+        Assert.Equal(expected, steps);
+    }
+
     [Fact]
     public void Wins_lead_on_and_losses_are_counted_until_the_next_win()
     {
