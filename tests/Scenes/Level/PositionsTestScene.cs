@@ -2,13 +2,15 @@ using System.Numerics;
 using Core.Animators;
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Core;
+using Game.Items;
+using Game.Settings;
 using Kernel.View;
-using Scenes.Kit;
 using SkiaSharp;
 
 namespace Scenes.Level;
 
-public sealed class PositionsTestScene : LevelTestScene
+public sealed class PositionsTestScene : TestScene
 {
     static readonly Recipe Hand = new("demo.hand", new(120, 150), 22, 0, (canvas, _) =>
     {
@@ -26,68 +28,75 @@ public sealed class PositionsTestScene : LevelTestScene
         PositionCurveY = new(new(0, 0), new(0.5f, 0.2f), new(1, 0)),
     };
 
-    readonly Counter _counter = new(IconArt.Coin);
-    Canvas _canvas = null!;
+    Container _services = null!;
 
     public override string About =>
-        "a coin flies from a block of the level to a counter, and a hand points at a button";
+        "a coin flies from a block of the level to the HUD's counter, and a hand points at a button";
 
-    public override void Install(Container services)
-    {
-        base.Install(services);
-        services.Bind<AnchorManager>().Eager();
-    }
+    Canvas Canvas => _services.Get<Canvas>();
+    bool IsInLevel =>
+        _services.Get<IGameStateHolder>().CurrState == typeof(CoreState)
+        && !_services.Get<IGameStateManager>().IsSwitching;
+
+    public override void Install(Container services) => new StatesTestScene().Install(services);
 
     public override void Build(Container services)
     {
-        base.Build(services);
-        _canvas = services.Get<Canvas>();
-        _canvas.Design = CanvasDesign.Portrait with { MaxSize = new(3840, 2400) };
-        DemoTexts.SetLanguage(_canvas, "en");
-        _counter.First().Object.Add(new Anchor("coins"));
-        var claim = new Button("claim", () => Fly().Forget(), Theme.Brand);
-        var language = new SquareButton(Sign.Globe, () => DemoTexts.NextLanguage(_canvas));
-        var bar = new Row
-        {
-            _counter,
-            new Element { Grow = 1 },
-            language,
-            claim,
-        };
-        bar.Place = Place.Top(130, 40);
-        var hand = new Picture(Hand) { Place = Place.Center(), IgnoresPointer = true };
-        _canvas.Add(bar);
-        _canvas.Add(hand);
-        hand.Object.AddOrSetPositionConstrains(claim.Object).Offset = new(0, -105, 0);
+        _services = services;
+        Show().Forget();
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        host.Until(() => IsInLevel);
         host.Step(120);
-        foreach (var (language, width, height) in ((string, int, int)[])[("en", 540, 960), ("ar", 1280, 800)])
+        foreach (var (language, width, height) in ((Locale, int, int)[])[(Locale.EN, 540, 960), (Locale.AR, 1280, 800)])
         {
-            DemoTexts.SetLanguage(_canvas, language);
+            SetLanguage(language);
             host.Resize(width, height);
-            host.Step();
-            host.Click("claim");
-            shoot($"-{language}-start");
-            host.Resize(width, height);
-            host.Step(30);
-            shoot($"-{language}-flight");
-            var before = _counter.Value;
-            host.Until(() => _counter.Value > before);
+            host.Step(10);
+            var flight = Fly();
+            foreach (var (name, frames) in ((string, int)[])[("start", 1), ("flight", 24), ("end", 12)])
+            {
+                host.Step(frames);
+                shoot($"-{language}-{name}");
+                host.Resize(width, height);
+            }
+            host.Until(() => flight.IsCompletedSuccessfully);
         }
     }
 
+    async Task Show()
+    {
+        await _services.Get<Loop>().Until(() => IsInLevel);
+        var buttons = new Grid
+        {
+            Cell = new(260, 90),
+            Pack = Align.Center,
+            Place = Place.Bottom(0, 290),
+        };
+        buttons.Add(new Button(TextKey.Literal("Coin"), () => Fly().Forget(), Theme.Brand));
+        foreach (var language in (Locale[])[Locale.EN, Locale.AR])
+            buttons.Add(new Button(TextKey.Literal($"{language}"), () => SetLanguage(language)));
+        Canvas.Add(buttons);
+
+        var hand = new Picture(Hand) { Place = Place.Center(), IgnoresPointer = true };
+        Canvas.Add(hand);
+        hand.Object.AddOrSetPositionConstrains(Canvas.Object.Find<SettingsButton>()!.Object).Offset = new(0, -105, 0);
+    }
+
+    void SetLanguage(Locale locale) => _services.Get<LocalizationManager>().SetNewLocale(locale);
+
     async Task Fly()
     {
-        var block = Scene.Get<ViewManager>().Views.OfType<BlockColorView>().Last().Object;
+        var views = InjectionContext.Instance.Container!.Get<ViewManager>();
+        var block = views.Views.OfType<BlockColorView>().Last().Object;
         var coin = new Picture(IconArt.Coin, 96) { Place = Place.Center() };
-        _canvas.Add(coin);
+        Canvas.Add(coin);
         using var animator = new LerpAnimator { Animation = Arc };
-        var counter = new AnimationTargetTransform(AnchorManager.GetAnchor("coins")!, realPosition: true);
+        var anchor = AnchorManager.GetAnchor(GameItems.Coins.Reference.ToString())!;
+        var counter = new AnimationTargetTransform(anchor, realPosition: true);
         await animator.Play(new(coin.Object, new AnimationTargetFunc(block.ViewPosition), counter));
         coin.Object.Destroy();
-        await _counter.RunTo(_counter.Value + 10);
     }
 }
