@@ -87,6 +87,30 @@ sealed class ContainerLevels
             s.Level.Lid(s.D, s.B);
             s.Level.Mystery(s.D, 1, 4);
         },
+        ["mysteries behind locks"] = s =>
+        {
+            s.Level.Padlock(s.C, 1);
+            s.Level.Key(s.A, 0);
+            s.Level.Mystery(s.C, 0, 3);
+            s.Level.Cords(s.D, 5);
+            s.Level.Scissors(s.A, 1, 5);
+            s.Level.Mystery(s.D, 0, 3);
+        },
+        ["mysteries behind a flip and a curtain"] = s =>
+        {
+            s.Level.Flipping(s.A, s.C);
+            s.Level.Mystery(s.C, 0, 3);
+            s.Level.Curtain([s.D], (1, 2));
+            s.Level.Mystery(s.D, 0, 3);
+        },
+        ["mysteries behind a half locker and a door"] = s =>
+        {
+            s.Level.HalfLocker(s.A, 3, 5);
+            s.Level.Mystery(s.A, 3, 4);
+            s.A.Mystery = false;
+            s.Level.Door(s.D, 2);
+            s.Level.Mystery(s.D, 0, 3);
+        },
     };
 
     public ContainerLevels()

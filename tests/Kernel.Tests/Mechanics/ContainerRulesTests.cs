@@ -10,6 +10,7 @@ using Kernel.Mechanics.SlidingDoors;
 using Kernel.Session;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
+using Kernel.View;
 
 namespace Kernel.Tests.Mechanics;
 
@@ -111,6 +112,28 @@ public sealed class ContainerRulesTests : IDisposable
         PlayUntil(() => Session.Cells(A) == "gone");
         Assert.Empty(Session.Level.PairBlockersQueueModel!.Queue);
         Assert.False(Model(C).IsBlocked);
+    }
+
+    [Theory]
+    [InlineData("curtain")]
+    [InlineData("container")]
+    public void A_waiting_key_stays_on_the_strip_until_its_padlock_can_be_seen(string cover)
+    {
+        var coverId = A.ID;
+        if (cover == "curtain")
+            coverId = Level.Curtain([C], (0, 6)).ID;
+        else
+            Level.Stack(A, C);
+        Level.Padlock(C, 1);
+        Level.Key(A, 0);
+        Tap(A);
+        var views = Session.Get<ViewManager>();
+        var key = views.FindView<ContainerPairKeyView>(Single<ContainerPairKeyModel>())!.Object;
+        var place = key.Parent;
+
+        PlayUntil(() => key.Parent != place);
+
+        Assert.DoesNotContain(views.Views, view => view.ModelID == coverId);
     }
 
     [Fact]

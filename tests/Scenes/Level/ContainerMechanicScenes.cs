@@ -2,6 +2,9 @@ using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Mechanics.HalfLockers;
+using Kernel.Mechanics.PairBlockers;
+using Kernel.Mechanics.SlidingDoors;
 using Kernel.Session;
 using Kernel.Tests.Mechanics;
 using Kernel.View;
@@ -17,7 +20,7 @@ public abstract class ContainerMechanicScene(string name, string about, int mome
     public override string About => about;
     protected override LevelData Level => ContainerLevels.Create(name);
 
-    LevelModel Model => Scene.Get<LevelModel>();
+    protected LevelModel Model => Scene.Get<LevelModel>();
 
     /// <summary>A number that drops whenever a mechanic releases something.</summary>
     int Obstacles =>
@@ -29,6 +32,7 @@ public abstract class ContainerMechanicScene(string name, string about, int mome
         host.Step(120);
         shoot("-before");
         var obstacles = Obstacles;
+        Prepare(host, shoot);
         PlayUntil(host, () => Obstacles < obstacles);
         host.Step(momentFrames);
         shoot("-during");
@@ -38,7 +42,10 @@ public abstract class ContainerMechanicScene(string name, string about, int mome
         PlayUntil(host, () => Model.Locked == LockedValue.Win);
     }
 
-    void PlayUntil(HeadlessHost host, Func<bool> isDone)
+    /// <summary>Plays and shows what comes before the first unlocking.</summary>
+    protected virtual void Prepare(HeadlessHost host, Action<string> shoot) { }
+
+    protected void PlayUntil(HeadlessHost host, Func<bool> isDone)
     {
         for (var frame = 0; !isDone(); frame++)
         {
@@ -63,7 +70,7 @@ public sealed class CordsTestScene() : ContainerMechanicScene("cords", "scissors
 public sealed class RopesTestScene() : ContainerMechanicScene("ropes", "tied containers leave together", 40);
 
 public sealed class FlippingTestScene()
-    : ContainerMechanicScene("flipping", "a completed side turns over to show the other", 46);
+    : ContainerMechanicScene("flipping", "a completed side turns over to show the other", 56);
 
 public sealed class LidTestScene() : ContainerMechanicScene("lid", "a lid opens when its antennas have left", 95);
 
@@ -74,7 +81,7 @@ public sealed class DoorTestScene()
     : ContainerMechanicScene("door", "a door is open while enough conveyor buttons are pressed", 14);
 
 public sealed class CurtainTestScene()
-    : ContainerMechanicScene("curtain", "a curtain rolls up when its targets are met", 50);
+    : ContainerMechanicScene("curtain", "a curtain rolls up when its targets are met", 152);
 
 public sealed class FogTestScene() : ContainerMechanicScene("fog", "fog lifts when the top layer is cleared", 90);
 
@@ -82,13 +89,21 @@ public sealed class MysteryTestScene()
     : ContainerMechanicScene("mystery", "a mystery shows its colors when it is uncovered", 92);
 
 public sealed class RopedFlippingTestScene()
-    : ContainerMechanicScene("ropes on a flipping pair", "ropes on a flipping pair", 46);
+    : ContainerMechanicScene("ropes on a flipping pair", "ropes on a flipping pair", 56);
 
 public sealed class DeepFogTestScene()
     : ContainerMechanicScene("flipping pair and curtain in fog", "a flipping pair and a curtain in fog", 90);
 
 public sealed class CurtainedPadlockTestScene()
-    : ContainerMechanicScene("padlock under a curtain", "keys wait on the strip for a padlock under a curtain", 25);
+    : ContainerMechanicScene("padlock under a curtain", "keys wait on the strip for a padlock under a curtain", 125)
+{
+    protected override void Prepare(HeadlessHost host, Action<string> shoot)
+    {
+        PlayUntil(host, () => Model.PairBlockersQueueModel!.Queue.Count == 2);
+        host.Step(70);
+        shoot("-waiting");
+    }
+}
 
 public sealed class LiddedIceTestScene() : ContainerMechanicScene("ice under a lid", "ice under a lid", 95);
 
@@ -96,3 +111,21 @@ public sealed class FlippingDoorTestScene()
     : ContainerMechanicScene("door on a flipping pair", "a door on the back of a flipping pair", 52);
 
 public sealed class MysteriesTestScene() : ContainerMechanicScene("mysteries", "mysteries behind ice and a lid", 100);
+
+public sealed class LockedMysteriesTestScene()
+    : ContainerMechanicScene("mysteries behind locks", "mysteries behind a padlock and a cord", 120);
+
+public sealed class FlippedMysteriesTestScene()
+    : ContainerMechanicScene("mysteries behind a flip and a curtain", "mysteries behind a flip and a curtain", 72);
+
+public sealed class TapedMysteriesTestScene()
+    : ContainerMechanicScene("mysteries behind a half locker and a door", "mysteries behind tape and a door", 88)
+{
+    protected override void Prepare(HeadlessHost host, Action<string> shoot)
+    {
+        PlayUntil(host, () => !Model.GetFeatures<SlidingDoorModel>()[0].IsActive);
+        host.Step(30);
+        shoot("-door");
+        PlayUntil(host, () => Model.GetFeatures<HalfLockerContainerModel>().Length == 0);
+    }
+}
