@@ -145,7 +145,10 @@ public sealed class ContainerPairPostViewProcess : CoreViewProcess<ContainerPair
                 foreach (var (_, key) in spent.Where(static entry => !entry.KeyModel.Queue))
                     steps.Enqueue($"Lift[{key.ID}]", new PairKeyLiftAnim(key));
                 steps.EnqueueFences(covers);
-                steps.Enqueue($"Uncover[{blocker.ID}]", new FadeFeaturesAnimation(blocker, UncoverDuration, unfade: true));
+                steps.Enqueue(
+                    $"Uncover[{blocker.ID}]",
+                    new FadeFeaturesAnimation(blocker, UncoverDuration, unfade: true)
+                );
             }
             var group = steps.EnqueueGroup("FlyKeys");
             foreach (var (i, (index, key)) in spent.Index())
