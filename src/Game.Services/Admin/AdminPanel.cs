@@ -17,6 +17,7 @@ public sealed class AdminPanel(Container project, GameStateHolder states, Canvas
     IDisposable? _capture;
     string? _lastHeader;
     bool _isSwitching;
+    bool _isProfileLoaded;
 
     public bool IsOpen => _view != null;
 
@@ -31,7 +32,8 @@ public sealed class AdminPanel(Container project, GameStateHolder states, Canvas
             return;
         var services = !_isSwitching && states.Services is { IsDisposed: false } scene ? scene : project;
         _capture = input.Capture(OnBack);
-        _view = new(services, Apply);
+        // Many providers read the profile, so none is asked before it has loaded.
+        _view = new(services, _isProfileLoaded ? services.All<ICheatProvider>() : [], Apply);
         canvas.Add(_view);
         _view.Open(_lastHeader);
     }
@@ -60,6 +62,18 @@ public sealed class AdminPanel(Container project, GameStateHolder states, Canvas
     void OnStateSwitch(GameStateEvent e)
     {
         _isSwitching = e.Type == GameStateEvent.CHANGE;
+        Rebuild();
+    }
+
+    [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
+    void OnProfileLoaded()
+    {
+        _isProfileLoaded = true;
+        Rebuild();
+    }
+
+    void Rebuild()
+    {
         if (!IsOpen)
             return;
         var info = _view!.Info;

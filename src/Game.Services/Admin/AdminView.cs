@@ -30,11 +30,11 @@ sealed class AdminView : Element
     readonly InfoView _info;
     CheatViews? _views;
 
-    public AdminView(Container services, Action<CheatAction> apply)
+    public AdminView(Container services, IEnumerable<ICheatProvider> providers, Action<CheatAction> apply)
     {
         _services = services;
         _apply = apply;
-        _sections = CheatSections.Collect(services.All<ICheatProvider>());
+        _sections = CheatSections.Collect(providers);
         Sorting = LoadingScreens.Sorting + 50;
         Object.SurvivesSceneChange = true;
 

@@ -36,6 +36,19 @@ public sealed class AdminPanelTests : IDisposable
     }
 
     [Fact]
+    public void The_panel_opens_without_errors_in_every_frame_of_the_start()
+    {
+        var panel = Host.Get<AdminPanel>();
+        Host.Until(() =>
+        {
+            panel.Hide();
+            panel.Show();
+            return Host.Get<IGameStateHolder>().CurrState == typeof(Core.CoreState);
+        });
+        Assert.Contains(Host.FindAll<Label>(), label => label.Words == "Items");
+    }
+
+    [Fact]
     public void Escape_closes_the_info_then_the_panel_and_leaves_the_window_below()
     {
         _player.WaitForStart();
