@@ -54,5 +54,22 @@ public sealed class FieldMechanicsInGameTests
         player.WaitForHome();
     }
 
-    static ChangedContent WithLevel(LevelData level) => new($"{Number:000}.json", level.ToText(), "levels");
+    [Fact]
+    public void A_broken_level_that_follows_a_win_without_a_screen_is_reported_once()
+    {
+        var level = FieldLevels.Create("bomb");
+        level.BombColors[0].Lifetime = 0;
+        using var content = WithLevel(level, number: 2);
+        using var player = new Player(device: content.Device);
+        player.Host.Expect("has no lifetime");
+
+        player.Win();
+        player.WaitForWindow();
+
+        Assert.Contains(player.Host.FindAll<Label>(), label => label.Key == "level.broken.text");
+        player.Host.Click("button.ok");
+        player.WaitForHome();
+    }
+
+    static ChangedContent WithLevel(LevelData level, int number = Number) => new($"{number:000}.json", level.ToText(), "levels");
 }

@@ -51,7 +51,9 @@ public sealed class SeamlessCoreTransitionManager(
         }
         catch (Exception ex) when (ex is not OperationCanceledException)
         {
-            Log.Error($"[SeamlessTransition] {ex.Message}", ex);
+            // A broken level is reported by the game state, which tries to load it again.
+            if (ex is not InvalidDataException)
+                Log.Error($"[SeamlessTransition] {ex.Message}", ex);
             await _gateway.Win(nextLevel: true, source);
         }
     }

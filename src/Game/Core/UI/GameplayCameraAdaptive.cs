@@ -93,6 +93,9 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     {
         if (_views?.Scene is not { } scene || Size.X <= 0 || Size.Y <= 0)
             return;
+        // A level that failed to load during a seamless transition has no conveyor.
+        if (_views.Level.Conveyor == null)
+            return;
         var toView = ToView;
         var viewSize = Object.FindInParents<Canvas>()!.ViewSize;
         var bounds = GetVisibleBounds(_views.Level);
