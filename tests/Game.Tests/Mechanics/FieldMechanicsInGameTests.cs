@@ -71,5 +71,6 @@ public sealed class FieldMechanicsInGameTests
         player.WaitForHome();
     }
 
-    static ChangedContent WithLevel(LevelData level, int number = Number) => new($"{number:000}.json", level.ToText(), "levels");
+    static ChangedContent WithLevel(LevelData level, int number = Number) =>
+        new($"{number:000}.json", level.ToText(), "levels");
 }
