@@ -21,6 +21,7 @@ public class IngredientTests
     [InlineData("frame", "door", "sliding_doors locked_slot")]
     [InlineData("river", "curtain", "curtain")]
     [InlineData("river", "fog", "")]
+    [InlineData("lids", "mysteryblocks", "mystery_block")]
     [InlineData("lids", "mystery", "mystery_block mystery_box")]
     [InlineData("river", "ropes padlock mystery", "box_rope key_and_lock mystery_box")]
     [InlineData("stacks", "springs", "spring_figure")]

@@ -3,6 +3,7 @@ using Levels;
 return args switch
 {
     ["show", var file] => Show.Run(file, Console.Out),
+    ["make", "--candidates", var count, .. var places] => Workshop.Make(places, int.Parse(count)),
     ["make", .. var places] => Workshop.Make(places),
     ["sample", var file, var layout, .. var ingredients] => Workshop.Sample(file, layout, ingredients),
     ["mosaic", var file, var grid] => Workshop.MakeMosaic(file, grid),
@@ -17,7 +18,7 @@ static int Usage()
 {
     Console.Error.WriteLine(
         """
-        levels make [7 20-29]   generates new levels for these positions of the curve
+        levels make [--candidates N] [7 20-29]   generates new levels for these positions of the curve
         levels sample FILE LAYOUT [INGREDIENTS]   generates one level outside the curve
         levels mosaic FILE GRID   generates a picture box level from a text file of colors (0-9, a-j)
         levels prove [FILES]    replays their proofs in the game and replaces those that fail

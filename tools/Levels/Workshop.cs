@@ -15,11 +15,12 @@ static class Workshop
     const int Games = 400,
         Candidates = 1000;
 
-    public static int Make(string[] places)
+    /// <param name="candidates">How many levels to choose each one from. Fewer are quicker but miss the targets by more.</param>
+    public static int Make(string[] places, int candidates = Candidates)
     {
         var wanted = places.SelectMany(ReadRange).ToHashSet();
         return ForEach(Recipe.Curve.Where(recipe => wanted.Count == 0 || wanted.Contains(recipe.Number)), recipe =>
-            Make(recipe, LevelFile.Of(recipe.Number))
+            Make(recipe, LevelFile.Of(recipe.Number), candidates)
         );
     }
 
@@ -31,7 +32,7 @@ static class Workshop
             .Concat(Layout.All.ContainsKey(layout) ? [] : [layout])
             .ToList();
         if (unknown.Count == 0)
-            return ForEach([Recipe.Sample(layout, ingredients)], recipe => Make(recipe, new(file)));
+            return ForEach([Recipe.Sample(layout, ingredients)], recipe => Make(recipe, new(file), Candidates));
         Console.WriteLine($"Unknown layout or ingredient: {string.Join(", ", unknown)}");
         return 1;
     }
@@ -84,10 +85,10 @@ static class Workshop
     }
 
     /// <summary>Generates a level. The version seeds the generator, so each run gives a new one.</summary>
-    static bool Make(Recipe recipe, LevelFile file)
+    static bool Make(Recipe recipe, LevelFile file, int candidates)
     {
         var version = File.Exists(file.Path) ? file.Read().Version + 1 : 1;
-        if (Maker.MakeProven(recipe, Candidates, version, isStrict: true) is not var (candidate, proof))
+        if (Maker.MakeProven(recipe, candidates, version, isStrict: true) is not var (candidate, proof))
         {
             Console.WriteLine($"{recipe}  no level found");
             return false;

@@ -6,7 +6,8 @@ namespace Levels.Making.Ingredients;
 /// Conceals the colors and blocks of up to two containers. They must be covered or locked: a container that is free
 /// from the start, or freed by the fog alone, would never be revealed.
 /// </summary>
-sealed class Mystery : Ingredient
+/// <param name="hidesColors">Whether the containers hide their own colors as well as their blocks.</param>
+sealed class Mystery(bool hidesColors) : Ingredient
 {
     const int MaxContainers = 2;
 
@@ -20,7 +21,7 @@ sealed class Mystery : Ingredient
         var chosen = dressing.Shuffled(closed.Where(container => !container.IsCrate)).Take(MaxContainers).ToList();
         foreach (var container in chosen)
         {
-            container.Record.Mystery = true;
+            container.Record.Mystery = hidesColors;
             foreach (var slot in container.Slots)
                 if (dressing.BlockIn(slot) is { } block)
                 {
