@@ -1,4 +1,5 @@
 using Game.Economy.Bank;
+using Game.Economy.SkipLevel;
 
 namespace Game.Economy;
 
@@ -9,5 +10,6 @@ public static class GameEconomyInstaller
     {
         PurchasingInstaller.Install(project);
         BankInstaller.Install(project);
+        SkipLevelInstaller.Install(project);
     }
 }

@@ -4,6 +4,7 @@ using Game.Services.Analytics;
 using Game.Services.BuiltIn;
 using Game.Services.Campaigns;
 using Game.Services.Kestrane;
+using Game.Services.Tracking;
 
 namespace Game.Services;
 
@@ -22,5 +23,7 @@ public static class GameServicesInstaller
 
         AnalyticsInstaller.Install(project);
         AppServicesInstaller.Install(project);
+        TrackingInstaller.Install(project);
+        GameCheatsInstaller.Install(project);
     }
 }

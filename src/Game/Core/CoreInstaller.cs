@@ -7,6 +7,9 @@ using Kernel.Session;
 
 namespace Game.Core;
 
+/// <summary>Bind one in the project to add services that live as long as the scene of a progression level.</summary>
+public sealed record CoreServices(Action<Container> Install);
+
 public static class CoreInstaller
 {
     public static GameStateConfig State =>
@@ -35,5 +38,7 @@ public static class CoreInstaller
         state.Bind<HardLevelIntro>();
         EmotionInstaller.Install(state);
         state.Bind<CoreStateController>();
+        foreach (var services in state.All<CoreServices>())
+            services.Install(state);
     }
 }

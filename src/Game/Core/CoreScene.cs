@@ -7,6 +7,7 @@ namespace Game.Core;
 public sealed class CoreScene : Element
 {
     readonly LevelSkinView _skin;
+    readonly UIVeil _black = new() { Color = Color.Black };
     readonly Element _levelRoot = new();
 
     public CoreScene()
@@ -14,9 +15,17 @@ public sealed class CoreScene : Element
         var backdrop = new Backdrop();
         _skin = backdrop.Object.Add(new LevelSkinView(backdrop));
         Add(backdrop);
+        Add(_black);
+        IsBlack = false;
         Add(_levelRoot);
         Add(new RedFrameAlert());
         Add(new UIPool());
+    }
+
+    /// <summary>Whether the backdrop is replaced by plain black, for recordings.</summary>
+    public bool IsBlack
+    {
+        set => _black.Object.IsActiveSelf = value;
     }
 
     /// <summary>Shows the level on the backdrop of its difficulty.</summary>

@@ -16,7 +16,9 @@ public static class GameItems
     public static readonly Item MoreBelt = Create("5478c222a16d4f85ba44d07d828077ce", "More belt", IconArt.MoreBelt);
     public static readonly Item Storage = Create("0f343cd18cdc41f9b672503bfdfe4522", "Storage", IconArt.Storage);
 
-    public static IReadOnlyList<Item> All => [Coins, Lives, Wand, MoreBelt, Storage];
+    public static readonly Item SkipTicket = Create("9c1e5b7a40d24f6c8a3e2d915b7f60c4", "Skip ticket", PrizeArt.Ticket);
+
+    public static IReadOnlyList<Item> All => [Coins, Lives, Wand, MoreBelt, Storage, SkipTicket];
 
     /// <summary>Creates an item with the sprite variants that pack views ask for.</summary>
     public static Item Create(string guid, string name, Recipe icon, params IEnumerable<SpriteData> more) =>

@@ -2,6 +2,8 @@ using Game.Adverts;
 using Game.Bank;
 using Game.Lives;
 using Game.RateUs;
+using Kernel.Boosters;
+using Kernel.CoreFeatures;
 using Kernel.Level;
 using Kernel.Session;
 using Kernel.View;
@@ -79,6 +81,9 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     protected readonly IGameplayTracker? Tracker = null;
 
     [Inject(Optional = true)]
+    readonly CoreFeaturesManager? _features = null;
+
+    [Inject(Optional = true)]
     readonly IRateUsManager? _rateUs = null;
 
     [Inject(Optional = true)]
@@ -141,6 +146,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         _stage = Stage.Unloaded;
         LevelModel.OnLockedChanged -= CheckLevelState;
         CancelPending();
+        _features?.OnLevelExit();
     }
 
     public Task Win(string source) => OnLevelComplete(LevelStatus.Win, LoseReasonType.Undefined, source);
@@ -175,6 +181,8 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         CancelPending();
         if (locked == LockedValue.None)
             return;
+        if (locked != LockedValue.LoseSoft)
+            Dispatcher.Dispatch(new PickItemHelperEvent(PickItemHelperEvent.RESET_SELECT));
         ViewManager.PlayHaptic(locked == LockedValue.Win ? HapticType.Success : HapticType.Failure);
         var flow = locked switch
         {
@@ -321,6 +329,8 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
                 await _rateUs.TryShowWindow(TransactionSource.LEVEL_WIN);
             await TryShowInterstitial(Interstitials[LevelStatus.Win]);
             nextLevel = await ShowWinScreen(rewardModel, displayedReward);
+            if (_features != null)
+                await _features.TryShowWinScreens();
         });
         if (!IsLeaving)
             GameplayGateway.Win(nextLevel, WinScreenSource).Forget();

@@ -1,4 +1,6 @@
+using Game.Boosters;
 using Game.Core.UI;
+using Kernel.Boosters;
 using Kernel.Configs;
 using Kernel.Conveyor;
 using Kernel.Level;
@@ -20,8 +22,10 @@ public sealed class PreLoseGameController(
     BalanceConfig balance,
     TooltipController tooltips,
     GamePlayStopWatch stopWatch,
+    HelpersManager helpers,
+    EventDispatcher dispatcher,
     Loop loop
-) : ILastChance, IDisposable
+) : IInitialize, IDisposable
 {
     public const string AnchorID = "LastChanceTooltipContent";
 
@@ -30,6 +34,9 @@ public sealed class PreLoseGameController(
 
     [Inject]
     readonly ConveyorMotor _motor = null!;
+
+    [Inject]
+    readonly GameplayPicker _picker = null!;
 
     [Inject(Optional = true)]
     readonly QMX? _qmx = null;
@@ -42,14 +49,17 @@ public sealed class PreLoseGameController(
     /// <summary>Identifies the running wait for a move. Clearing it ends the wait.</summary>
     object? _inputWait;
 
+    public void Initialize() => _picker.Activated += Deactivate;
+
     /// <summary>Runs the last chance. Returns <c>true</c> if the loss stands.</summary>
     public async Task<bool> Activate()
     {
-        if (_tooltip != null)
+        if (_picker.Active || _tooltip != null)
             return false;
         if (level.Locked == LockedValue.LoseSoft && (await WaitForInput() || _tooltip != null))
             return false;
         level.IsBlockedUserInput = true;
+        dispatcher.Dispatch(new PickItemHelperEvent(PickItemHelperEvent.RESET_SELECT));
         _views.ActivateAlertMode(true, nameof(PreLoseGameController));
         _motor.SmoothStop().Forget();
         try
@@ -63,8 +73,10 @@ public sealed class PreLoseGameController(
         }
     }
 
+    /// <summary>Ends a soft lock's wait for a move, because the player has acted.</summary>
     public void InputConfirmed() => _inputWait = null;
 
+    /// <summary>Ends the wait and closes the countdown without a loss.</summary>
     public void Deactivate()
     {
         InputConfirmed();
@@ -95,10 +107,12 @@ public sealed class PreLoseGameController(
     {
         if (!AnchorManager.TryGetAnchor(AnchorID, out var anchor))
             return true;
-        var text = level.Locked == LockedValue.LoseSoft ? "core.lose.outofmoves.notrick" : "core.lose.noslots.notrick";
+        var (text, boosters) = GetAdvice();
+        var buttons = boosters.Select(FindButton).OfType<CoreHelperButton>().ToList();
         var (tooltip, content) = CreateTooltip(anchor, text);
         try
         {
+            buttons.ForEach(button => button.SetActiveHintMode(true));
             _tooltip = tooltip;
             tooltips.Show(tooltip);
             Track();
@@ -106,10 +120,29 @@ public sealed class PreLoseGameController(
         }
         finally
         {
+            foreach (var button in buttons.Where(button => !button.IsDestroyed))
+                button.SetActiveHintMode(false);
             if (_tooltip == tooltip)
                 Deactivate();
         }
     }
+
+    /// <summary>Returns the tooltip's text and the anchors of the boosters that can rescue the level.</summary>
+    (string Text, string[] Boosters) GetAdvice() =>
+        level.Locked switch
+        {
+            LockedValue.LoseHard when level.CanRevive && IsUnlocked<StorageHelperParams>() => ("core.lose.noslots", [nameof(StorageHelperModel), nameof(ConveyorSlotHelperModel)]),
+            LockedValue.LoseHard when !level.CanRevive && IsUnlocked<ConveyorSlotHelperParams>() => ("core.lose.noslots", [nameof(ConveyorSlotHelperModel)]),
+            LockedValue.LoseSoft when IsUnlocked<AutoFillHelperParams>() => ("core.lose.outofmoves", [nameof(AutoFillHelperModel)]),
+            LockedValue.LoseSoft => ("core.lose.outofmoves.notrick", []),
+            _ => ("core.lose.noslots.notrick", []),
+        };
+
+    bool IsUnlocked<TParams>() =>
+        balance.HelpersLib.TryGetValue(typeof(TParams), out var item) && helpers.IsHelperUnlocked(item);
+
+    static CoreHelperButton? FindButton(string anchor) =>
+        AnchorManager.GetAnchor(anchor)?.FindInParents<CoreHelperButton>();
 
     (TooltipModel, LastChanceTooltipContentInjection) CreateTooltip(SceneObject anchor, string text)
     {

@@ -1,10 +1,23 @@
+using Game.Hints;
 using Kernel.Blocks;
+using Kernel.Boosters;
+using Kernel.Configs;
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.Bombs;
 using Kernel.Session;
 using Kernel.View;
 
 namespace Game.Core;
+
+/// <summary>Brings a lost level back into play.</summary>
+public interface IReviveController
+{
+    /// <summary>Whether a revive has begun and the level is not playable yet.</summary>
+    bool IsReviveProcess { get; }
+
+    void Revive();
+}
 
 /// <summary>Undoes the cause of a loss with a booster's move, at no cost. The level goes on where it stopped.</summary>
 public abstract class BaseReviveController : IReviveController
@@ -21,7 +34,23 @@ public abstract class BaseReviveController : IReviveController
     [Inject]
     protected readonly IFeatureProcessor FeatureProcessor = null!;
 
-    public bool IsReviveProcess { get; private set; }
+    [Inject]
+    protected readonly BalanceConfig BalanceConfig = null!;
+
+    [Inject]
+    readonly GameplayPicker _picker = null!;
+
+    [Inject]
+    readonly HintManager _hints = null!;
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    public bool IsReviveProcess
+    {
+        get => _picker.IsReviveProcess;
+        private set => _picker.IsReviveProcess = value;
+    }
 
     public virtual void Revive()
     {
@@ -32,21 +61,69 @@ public abstract class BaseReviveController : IReviveController
         ResetBombs();
         ViewManager.ResetAlertMode();
         if (TryHandleCustomRevive(locked))
-        {
             IsReviveProcess = false;
-            return;
-        }
-        Unlock();
-        LevelModel.CheckLevelState();
+        else if (locked == LockedValue.LoseSoft)
+            ReviveByAutoFill().Forget();
+        else
+            Resume(locked == LockedValue.LoseHard ? ReviveByStorage : null);
     }
 
     /// <summary>Lets a game mode revive its own kinds of loss. Returns whether it did.</summary>
     protected virtual bool TryHandleCustomRevive(LockedValue lockState) => false;
 
-    void Unlock()
+    protected void ReviveByStorage() => FeatureProcessor.Process(new StorageHelperModel());
+
+    /// <summary>Lengthens the conveyor, if the balance has a booster for that.</summary>
+    protected void ReviveByConveyorSlot()
+    {
+        if (BalanceConfig.Helpers.FirstOrDefault(info => info.HelperParams is ConveyorSlotHelperParams) is { } booster)
+            FeatureProcessor.Process(new ConveyorSlotHelperModel(booster));
+    }
+
+    /// <summary>Lets the player pick a container and fills it. The level stays locked until then.</summary>
+    protected async Task ReviveByAutoFill()
+    {
+        var ct = ViewManager.Scene.Object.DestroyToken;
+        try
+        {
+            await _hints.TryShow(new AssetHintModel(LevelModel.ViewConfig.ReviveHint, HintRoots.HudBottom));
+            var container = await Pick(ct);
+            await _loop.Until(() => !ViewManager.Animations.AnimationsGraph.IsLocked(LevelModel), ct);
+            if (container != null)
+                Resume(() => FeatureProcessor.Process(new AutoFillHelperModel { Container = container }));
+            else if (LevelModel.Locked == LockedValue.LoseSoft)
+                Resume(null);
+        }
+        finally
+        {
+            IsReviveProcess = false;
+            _hints.Hide(HintRoots.HudBottom);
+        }
+    }
+
+    /// <summary>Asks until a container is picked. Returns <c>null</c> if there is none or the lock has changed.</summary>
+    async Task<ContainerModel?> Pick(CancellationToken ct)
+    {
+        while (LevelModel.Locked == LockedValue.LoseSoft && _picker.TryGetAvailablePickFeatures(out _))
+        {
+            try
+            {
+                if (await _picker.ActivatePickBlockMode() is { Picked: true, Value: { } container })
+                    return container;
+            }
+            catch (OperationCanceledException) { } // The revive is paid for, so the pick starts again.
+            await _loop.NextFrame(ct);
+        }
+        return null;
+    }
+
+    /// <summary>Unlocks the level, applies the remedy, and tests whether the level is still lost.</summary>
+    void Resume(Action? remedy)
     {
         IsReviveProcess = false;
         LevelModel.ChangeLockedState(LockedValue.None, withNotifier: false);
+        remedy?.Invoke();
+        LevelModel.CheckLevelState();
     }
 
     void ResetBombs()

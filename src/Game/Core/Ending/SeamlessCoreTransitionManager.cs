@@ -1,3 +1,4 @@
+using Game.TemporaryTricks;
 using Kernel.View;
 
 namespace Game.Core;
@@ -6,6 +7,7 @@ namespace Game.Core;
 public sealed class SeamlessCoreTransitionManager(
     IProgressionManager progression,
     IGameplayEntryCoordinator coordinator,
+    ITemporaryTricksManager tricks,
     IHUDManager hud,
     IGameStateHolder states,
     IActionQueueExecutor queue,
@@ -47,6 +49,7 @@ public sealed class SeamlessCoreTransitionManager(
         using var blocked = loop.Input.Block(this);
         try
         {
+            tricks.CollectActiveTricks();
             await ReplaceLevel(new(progression.ActiveLevelID, source));
         }
         catch (Exception ex) when (ex is not OperationCanceledException)

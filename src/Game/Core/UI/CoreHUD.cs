@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Game.Bank;
 using Game.Hints;
+using Game.Lives;
 using Game.Settings;
 using Game.Shell;
 
@@ -18,6 +19,9 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     [Inject]
     readonly List<IGameplayInjectionProvider> _providers = [];
+
+    [Inject]
+    readonly LivesRestoreManager _livesRestore = null!;
 
     [Inject(Optional = true)]
     readonly ISeamlessTransitionRegistry? _transitions = null;
@@ -42,7 +46,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         new CoreHUDLayout(
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
-            counters: new CoreCounters { Coins = { Clicked = ShowBank, MoreClicked = ShowBank } },
+            counters: BuildCounters(),
             pause: new SettingsButton(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false },
             speed: new SpeedUpToggle(),
             widgets: new UIModuleRoot(LeftRoot),
@@ -77,6 +81,19 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     [EventHandler(BankEvent.HIDE)]
     void HideBank() => _bank?.Hide();
+
+    CoreCounters BuildCounters()
+    {
+        var counters = new CoreCounters { Coins = { Clicked = ShowBank, MoreClicked = ShowBank } };
+        counters.Lives.Clicked = counters.Lives.MoreClicked = OfferLives;
+        return counters;
+    }
+
+    void OfferLives()
+    {
+        if (!_locker.Check())
+            _livesRestore.TryRestoreLivesAsync("widget", "restore_lives_core").Forget();
+    }
 
     [EventHandler(CoreAdditionalWidgetEvent.ADDED)]
     void OnAdditionalWidget(UIModuleInjection injection) => InjectWidget(injection).Forget();

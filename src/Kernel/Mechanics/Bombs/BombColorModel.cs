@@ -58,6 +58,14 @@ public sealed class BombColorModel(BombColorData data)
         return true;
     }
 
+    /// <summary>Sets the remaining seconds, for the admin panel.</summary>
+    public void SetTimer(int seconds, bool asLifetime)
+    {
+        Timer = seconds;
+        if (asLifetime)
+            Data.Lifetime = Math.Max(1, seconds);
+    }
+
     public void ResetTimer()
     {
         FrameActive = false;

@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Game.Items;
 using Game.Lives;
+using Game.Tutorials;
 
 namespace Game.Core.UI;
 
@@ -8,6 +9,15 @@ namespace Game.Core.UI;
 public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
 {
     public const string REVIVE_ANCHOR = "FreeRevive";
+
+    const string SOFT_TUTORIAL_ARROW = "soft_lose_01_01";
+    const string SOFT_TUTORIAL_CLICK = "soft_lose_01_02";
+
+    [Inject]
+    readonly IProfileManager _profiles = null!;
+
+    [Inject(Optional = true)]
+    readonly ITutorialArrows? _arrows = null;
 
     [Inject]
     readonly LivesManager _lives = null!;
@@ -17,6 +27,7 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
 
     readonly PriceButton _freeRevive = new("core.lose.free") { IsDefault = true, IsWaived = true };
     readonly Button _tryRetryLinkButton = new("level.lost.again", tone: Theme.Brand) { Sign = Sign.Again, Grow = 1 };
+    IDisposable? _arrow;
 
     protected override bool CostsLife => Model.CanRevive && _lives.HasTransientLives();
 
@@ -47,9 +58,38 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
         Alternatives.Object.IsActiveSelf = Model is { CanRevive: true, HasFreeRevive: false };
     }
 
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        await base.ShowCompletion(ct);
+        var profile = _profiles.Get<CoreLoseProfile>();
+        if (!Model.HasFreeRevive || profile.TutorialArrowShown)
+            return;
+        profile.TutorialArrowShown = true;
+        _arrow = _arrows?.Show(_freeRevive.Object, rotation: 180);
+        TrackTutorial(SOFT_TUTORIAL_ARROW);
+    }
+
+    protected override Task HideInitiation(CancellationToken ct)
+    {
+        HideArrow();
+        return base.HideInitiation(ct);
+    }
+
+    protected override void OnEnded() => HideArrow();
+
+    protected override void OnReviveFreeClicked() => TrackTutorial(SOFT_TUTORIAL_CLICK);
+
     protected override void SetReviveFree(bool free)
     {
         ReviveButton.Object.IsActiveSelf = !free;
         _freeRevive.Object.IsActiveSelf = free;
     }
+
+    void HideArrow()
+    {
+        _arrow?.Dispose();
+        _arrow = null;
+    }
+
+    void TrackTutorial(string step) => QMX?.LogEvent("tutorial", new() { { "step", step } });
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Game.MechanicSpoiler;
 using Game.Score;
+using Kernel.CoreFeatures;
 
 namespace Game.Core.UI;
 
@@ -20,6 +21,9 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
 
     [Inject]
     readonly List<IInjectionProvider> _providers = [];
+
+    [Inject]
+    readonly CoreFeaturesManager _features = null!;
 
     [Inject(Optional = true)]
     readonly IHapticManager? _haptics = null;
@@ -96,6 +100,9 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
     protected override async Task UpdateRewards(List<RewardEntry> rewards, bool multiplier, CancellationToken ct)
     {
         rewards.AddRange(GetLeagueRewards(multiplier));
+        foreach (var feature in _features.Features)
+            if (feature.TryGetReward(multiplier, out var entry))
+                rewards.Add(entry);
         _gridLayout.Apply(rewards.Count);
         await base.UpdateRewards(rewards, multiplier, ct);
         if (multiplier)

@@ -1,0 +1,39 @@
+using Newtonsoft.Json;
+
+namespace Game.Economy.SkipLevel;
+
+[JsonPolymorph]
+public sealed class SkipLevelConfig : RemoteConfig<SkipLevelConfig>
+{
+    [JsonProperty("Enabled")]
+    public bool Enabled { get; init; }
+
+    /// <summary>The tickets spent per skip.</summary>
+    [JsonProperty("TicketPrice")]
+    public int TicketPrice { get; init; } = 1;
+}
+
+public sealed class SkipLevelExperienceKey : IExperienceKey<SkipLevelConfig>
+{
+    public const string KEY = "skip_level";
+
+    public static SkipLevelExperienceKey Instance { get; } = new();
+
+    public string ID => KEY;
+    public SkipLevelConfig DefaultValue { get; } = new();
+}
+
+public sealed class SkipLevelExperienceConfig(SkipLevelConfig config) : ExperienceOverride<SkipLevelConfig>(config)
+{
+    public override string ID => SkipLevelExperienceKey.KEY;
+
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+        where T : default => TryResolve(SkipLevelExperienceKey.Instance, Config, key, out value);
+}
+
+/// <param name="shipped">The configuration of players whose experience does not set one.</param>
+public sealed class SkipLevelExperienceSettings(IExperienceResolver resolver, SkipLevelConfig shipped)
+    : ExperienceSettings<SkipLevelConfig>(resolver, SkipLevelExperienceKey.Instance)
+{
+    public SkipLevelConfig Config => Value is { } set && !ReferenceEquals(set, Key.DefaultValue) ? set : shipped;
+}

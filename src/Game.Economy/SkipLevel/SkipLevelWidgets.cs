@@ -1,0 +1,108 @@
+using Engine.Graphics;
+using Game.Bank;
+using Game.Items;
+using Game.Widgets;
+
+namespace Game.Economy.SkipLevel;
+
+/// <summary>The button beside the play button that skips the level.</summary>
+sealed class SkipLevelWidget : UIModule
+{
+    [Inject]
+    readonly SkipLevelManager _skips = null!;
+
+    // The face refuses clicks while a tutorial locks the interface.
+    protected override Element Build()
+    {
+        var face = new WidgetFace(Toy.Lilac, GameItems.SkipTicket.Sprite, _skips.TryStartFromMeta);
+        face.SetCaption("lvlskip.button");
+        return face;
+    }
+}
+
+/// <summary>Sells skip tickets. Inject it as optional.</summary>
+interface ISkipTicketOffers
+{
+    /// <summary>Produces an offer for the trigger, and returns whether there was one.</summary>
+    bool TryProduce(string trigger);
+}
+
+[Trigger]
+static class SkipLevelTrigger
+{
+    public const string SkipLevelWidgetShowNotice = nameof(SkipLevelWidgetShowNotice);
+}
+
+/// <summary>The counter of skip tickets. A click offers more, or explains what they do.</summary>
+sealed class SkipLevelTokenWidget : ItemWidget
+{
+    [Inject]
+    readonly UITutorialLocker _tutorialLocker = null!;
+
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
+    [Inject(Optional = true)]
+    readonly IBankManager? _bank = null;
+
+    [Inject(Optional = true)]
+    readonly ISkipTicketOffers? _offers = null;
+
+    public SkipLevelTokenWidget()
+        : base(GameItems.SkipTicket) => Clicked = OnUserClick;
+
+    public void OnUserClick()
+    {
+        if (_tutorialLocker.Check())
+            return;
+        if (_bank?.IsAvailable != true || _offers?.TryProduce(SkipLevelTrigger.SkipLevelWidgetShowNotice) != true)
+            _tooltips.Show(TooltipModel.CreateTextTooltip(Frame.Object, "lvlskip.tooltip", TooltipPosition.Below));
+    }
+
+    [Inject, EventHandler(BankEvent.AVAILABILITY_CHANGED)]
+    public void UpdatePurchaseAccess() => MoreClicked = _bank?.IsAvailable == true ? OnUserClick : null;
+}
+
+sealed class SkipLevelTokenModule : UIModule
+{
+    protected override Element Build() => new Column { new SkipLevelTokenWidget() };
+}
+
+/// <summary>Shows the ticket counter while skipping is on, once the player has a ticket or can buy one.</summary>
+sealed class SkipLevelTokenWidgetVisibility(
+    SkipLevelExperienceSettings settings,
+    IProgressionManager progression,
+    ItemManager items,
+    IWidgetDisplayManager widgets
+) : IWidgetProvider
+{
+    /// <summary>The number of the first level at which tickets are sold.</summary>
+    const int SaleLevel = 37;
+
+    public IEnumerable<UIModuleInjection> GetWidgets() =>
+        [new(nameof(SkipLevelTokenModule), HomeRoots.Top, nameof(SkipLevelTokenWidget))];
+
+    [EventHandler(ExperienceEventSignal.UPDATED_PREFIX + SkipLevelExperienceKey.KEY)]
+    public void Refresh()
+    {
+        var isKnown = progression.GlobalLevelID + 1 >= SaleLevel || items.CountOf(GameItems.SkipTicket) > 0;
+        if (settings.Config.Enabled && isKnown)
+            widgets.Register(this);
+        else
+            widgets.Unregister(this);
+    }
+
+    [EventHandler(GameStateEvent.CHANGE)]
+    void OnStateChange(Type? currState)
+    {
+        if (currState == typeof(MetaState))
+            Refresh();
+    }
+
+    [EventHandler(ItemEvent.CHANGED)]
+    void OnItemChanged(ItemEvent e)
+    {
+        if (e.Item == GameItems.SkipTicket.Reference && !e.Result.Empty)
+            Refresh();
+    }
+}

@@ -1,0 +1,29 @@
+using Game.Services.Admin;
+using Xunit;
+
+namespace Game.Services.Tests.Admin;
+
+public sealed class LevelControlsTests
+{
+    [Fact]
+    public void The_report_notices_a_missing_block()
+    {
+        using var player = new Player();
+        Assert.Contains("Color validation: OK", LevelReport.Of(player.Level));
+
+        player.Level.RemoveFeature(player.Level.GetFeatures<Kernel.Blocks.IBlock>()[0]);
+        Assert.Contains("Shape validation: MISMATCH", LevelReport.Of(player.Level));
+        Assert.Contains("delta=1", LevelReport.Of(player.Level));
+    }
+
+    [Fact]
+    public void The_panel_wins_the_level()
+    {
+        using var player = new Player();
+        player.Host.Press(Key.F1);
+        player.Host.Click("Tools");
+        player.Host.Click("Level controls");
+        player.Host.Click("Win");
+        Assert.Equal("admin", player.Host.Events("level_win").Single()["source"]);
+    }
+}

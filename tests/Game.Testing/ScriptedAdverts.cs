@@ -1,0 +1,34 @@
+using System.Diagnostics.CodeAnalysis;
+using Game.Adverts;
+
+namespace Game.Testing;
+
+/// <summary>Rewarded placements that are always ready. The test ends each advert.</summary>
+public sealed class ScriptedAdverts : IAdvertManager, IAdvertPlacement
+{
+    /// <summary>The advert that was started last.</summary>
+    public TaskCompletionSource<AdvertResult> Playing { get; private set; } = new();
+
+    public string ID => "rewarded";
+    public long Timeout => 0;
+
+    public bool TryGetPlacement(string id, [NotNullWhen(true)] out IAdvertPlacement? placement)
+    {
+        placement = id.StartsWith(ID) ? this : null;
+        return placement != null;
+    }
+
+    public bool IsReady(out AdvertStatus status)
+    {
+        status = AdvertStatus.Ready;
+        return true;
+    }
+
+    public void Display(AdvertStatus status) { }
+
+    public Task<AdvertResult> Watch()
+    {
+        Playing = new();
+        return Playing.Task;
+    }
+}

@@ -1,0 +1,232 @@
+using Engine.Graphics;
+using Game.Adverts;
+using Game.Core;
+using Game.Core.UI;
+using Game.Items;
+using Game.Progression;
+using Kernel.Configs;
+using Kernel.Level;
+using Xunit;
+
+namespace Game.Tests.Core;
+
+public sealed class LoseFlowTests
+{
+    const int Losable = 4;
+
+    [Fact]
+    public void The_loss_is_recorded_before_the_level_is_left()
+    {
+        var published = new LossListener();
+        using var player = Player.InLevel(Losable, project => project.Bind(published));
+        player.Jam();
+        player.Host.Until(() => player.Host.FindAll<LastChanceTooltipContent>().Count == 1);
+        Assert.False(player.Host.Get<WindowManager>().IsAnyShown);
+        player.WaitFor("level.lost.name");
+        player.Host.Click("level.lost.again");
+        player.WaitForLevel();
+
+        Assert.Equal("conveyor_space", player.Host.Events("prelose_tooltip").Single()["reason"]);
+        Assert.Equal("conveyor_space", player.Host.Events("level_loss").Single()["source"]);
+        Assert.False(published.WasSwitching.Single());
+        Assert.Equal((4, 1, "try_again_link"), (player.Lives.CurrentLives, player.Level.Attempt, player.Level.Source));
+    }
+
+    [Fact]
+    public void Only_the_first_revive_is_free_and_later_ones_cost_more_until_none_is_left()
+    {
+        using var player = Player.AtHome(Losable);
+        player.WaitForLevel();
+        player.Give(GameItems.Coins, 700);
+        foreach (var (button, coins) in new[] { ("core.lose.free", 1000), ("core.lose.revive", 600), ("core.lose.revive", 0) })
+        {
+            Lose(player, button);
+            player.Host.Click(button);
+            player.Host.Until(() => !player.Host.Get<WindowManager>().IsAnyShown);
+            Assert.Equal(coins, player.Coins);
+        }
+        Assert.Empty(player.Results);
+
+        Lose(player, "core.lose.text.no_revive");
+        player.Host.Click(player.Host.Find<CloseCross>());
+        player.WaitForHome();
+        Assert.Equal("3", player.Host.Events("level_loss").Single()["revive"]);
+        Assert.Equal(4, player.Lives.CurrentLives);
+    }
+
+    [Fact]
+    public void A_balance_without_revive_prices_still_offers_another_try()
+    {
+        using var player = Player.InLevel(Losable);
+        player.Get<BalanceConfig>().ReviveSettings.RevivePrices.Clear();
+        player.Get<BalanceConfig>().ReviveSettings.ReviveUnlimited = true;
+        Lose(player, "core.lose.text.no_revive");
+        player.Host.Press(Key.Enter);
+        player.WaitForLevel();
+        Assert.Equal(1, player.Level.Attempt);
+    }
+
+    [Fact]
+    public void The_coin_button_is_dead_while_an_advert_plays()
+    {
+        var adverts = new ScriptedAdverts();
+        using var player = Player.InLevel(Losable, project => project.Bind(adverts));
+        Lose(player, "core.lose.advert");
+        player.Host.Click("core.lose.advert");
+        player.Host.Click("core.lose.revive");
+        player.Host.Click(player.Host.Find<CloseCross>());
+        adverts.Playing.SetResult(AdvertResult.Success);
+        player.Host.Until(() => !player.Host.Get<WindowManager>().IsAnyShown);
+        Assert.Equal((300, 1), (player.Coins, player.Level.Revives));
+
+        Lose(player, "core.lose.revive");
+        Assert.False(player.Sees("core.lose.advert"));
+    }
+
+    [Theory]
+    [InlineData(false, false, "lose_screen try_again")]
+    [InlineData(true, false, "lose_screen missed_benefits try_again")]
+    [InlineData(false, true, "lose_screen missed_benefits missed_benefits try_again")]
+    [InlineData(true, true, "lose_screen missed_benefits try_again")]
+    public void Giving_up_warns_of_what_features_would_lose(bool hasModule, bool hasState, string windows)
+    {
+        using var player = Player.InLevel(Losable, project => project.Bind(new Stakes(hasModule, hasState)));
+        player.WinLose.Lose("test").Forget();
+        player.GiveUpAndRetry();
+        player.WaitForLevel();
+
+        Assert.Equal(windows, string.Join(' ', player.Host.Events("lose_screen_show").Select(shown => shown["reason"])));
+        Assert.Equal(["level_loss"], player.Results);
+    }
+
+    [Fact]
+    public void After_the_last_life_a_refill_is_bought_and_play_goes_on()
+    {
+        using var player = Player.InLevel(Losable);
+        player.Give(GameItems.Lives, -4);
+        Lose(player, "core.lose.revive");
+        player.Host.Click("level.lost.again");
+        player.WaitFor("lives.restore.buy");
+        player.Host.Click("lives.restore.buy");
+        player.Host.Step(60);
+        player.Host.Click("level.lost.again");
+        player.WaitForLevel();
+
+        Assert.Equal((0, 5, 1), (player.Coins, player.Lives.CurrentLives, player.Progression.LoseStreak));
+        Assert.Equal("5", player.Host.Events("lives_restore_success").Single()["accrued_count"]);
+    }
+
+    [Fact]
+    public void A_destroyed_lose_window_leads_home()
+    {
+        var published = new LossListener();
+        using var player = Player.InLevel(Losable, project => project.Bind(published));
+        Lose(player, "core.lose.revive");
+        published.Window!.Destroy();
+        player.WaitForHome();
+        Assert.Equal(["level_loss"], player.Results);
+    }
+
+    [Fact]
+    public void A_soft_lock_waits_anew_after_a_pause_and_a_newer_lock_replaces_it()
+    {
+        using var player = Player.InLevel(Losable);
+        player.Level.ChangeLockedState(LockedValue.LoseSoft, withNotifier: true);
+        player.Host.Step(150);
+        player.Host.Loop.Raise(ApplicationEvent.Unfocus);
+        player.Host.Step(5);
+        player.Host.Loop.Raise(ApplicationEvent.Focus);
+        player.Host.Step(150);
+        Assert.Empty(player.Host.Events("prelose_tooltip"));
+        player.Host.Step(60);
+        Assert.Equal("hardlock", player.Host.Events("prelose_tooltip").Single()["reason"]);
+
+        player.Level.ChangeLockedState(LockedValue.LoseBomb, withNotifier: true);
+        player.WaitFor("core.lose.title.bomb");
+        Assert.Empty(player.Host.FindAll<LastChanceTooltipContent>());
+        player.Host.Step(900);
+        Assert.Single(player.Host.Events("lose_screen_show"));
+    }
+
+    [Fact]
+    public void Staying_keeps_the_life_and_a_restart_without_lives_leads_home()
+    {
+        using var player = Player.InLevel(Losable);
+        player.Give(GameItems.Lives, -4);
+        player.WinLose.Exit("test").Forget();
+        player.Host.Click("quit.btn.no");
+        player.Host.Step(60);
+        Assert.True(player.Lives.HasTransientLives());
+
+        player.WinLose.Retry("test").Forget();
+        player.Host.Click("settings.confirmation.btn.retry");
+        player.WaitFor("lives.restore.buy");
+        player.Host.Press(Key.Escape);
+        player.WaitForHome();
+        Assert.Equal(["level_exit"], player.Results);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Random_presses_give_each_level_one_result_and_leave_no_blocker(int seed)
+    {
+        using var player = Player.InLevel(Losable);
+        var random = new Random(seed);
+        player.Give(GameItems.Coins, 5000);
+        for (var i = 0; i < 250; i++)
+        {
+            if (player.IsAtHome && !player.Host.Get<WindowManager>().IsAnyShown)
+            {
+                player.Give(GameItems.Lives, 1);
+                player.WaitForLevel();
+            }
+            var buttons = player.Host.FindAll<Pressable>().FindAll(IsPartOfEnding);
+            if (random.Next(6) == 0 && InjectionContext.Instance.Container?.TryGet<IGameplayWinLoseManager>() is { } level)
+                random.GetItems<Func<string, Task>>([level.Win, level.Lose, level.Lose, level.Retry, level.Exit], 1)[0]("test").Forget();
+            else if (buttons.Count > 0)
+                player.Host.Click(buttons[random.Next(buttons.Count)]);
+            player.Host.Step(random.Next(1, 30));
+        }
+        player.Host.Until(() => !player.Host.Loop.Input.IsBlocked);
+
+        var events = player.Host.EventNames("level_").Skip(1).ToList();
+        Assert.True(events.Count > 10);
+        Assert.All(events.Index(), e => Assert.Equal(e.Index % 2 == 0, e.Item == "level_start"));
+
+        static bool IsPartOfEnding(Pressable button) => button.Object.FindInParents<WindowFrame>() != null;
+    }
+
+    static void Lose(Player player, string expectedText)
+    {
+        player.WinLose.Lose("test").Forget();
+        player.WaitFor(expectedText);
+    }
+
+    sealed class LossListener
+    {
+        [Inject]
+        readonly IGameStateManager _states = null!;
+
+        public List<bool> WasSwitching { get; } = [];
+        public WindowModel? Window { get; private set; }
+
+        [EventHandler(ProgressionEvent.PUBLISH)]
+        void OnPublish(ProgressionEvent e)
+        {
+            if (e.LoseStreak > 0)
+                WasSwitching.Add(_states.IsSwitching);
+        }
+
+        [EventHandler(WindowEvent.SHOW_COMPLETION)]
+        void OnWindow(WindowModel model) => Window = model;
+    }
+
+    sealed class Stakes(bool hasModule, bool hasState) : IInjectionProvider
+    {
+        public IEnumerable<IUIModuleInjection> GetInjections(string context) =>
+            context == LoseRoots.Modules && hasModule || context == LoseRoots.State && hasState
+                ? [new UIModuleInjection(nameof(NoConnectionIcon), context, "stake")]
+                : [];
+    }
+}
