@@ -4,6 +4,7 @@ using Engine.Testing;
 using Game.Core;
 using Game.Home;
 using Game.Services.Consent;
+using Game.Lives;
 using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
@@ -52,6 +53,7 @@ public sealed class Player : IDisposable
     /// <summary>Counts all levels before this number as won, without playing them.</summary>
     public void SkipTo(int level)
     {
+        Host.Get<LivesManager>().RecoverLives();
         while (Progression.GlobalLevelID < level - 1)
             Progression.LevelWin(checkGroup: false);
         // Skipped levels bring no blocks, so that no presentation gets in the way.

@@ -14,6 +14,7 @@ public sealed class SkipLevelTests
         using var player = Player.AtHome(4);
         Assert.Empty(player.Host.FindAll<SkipLevelWidget>());
         GiveTickets(player, 1, "test");
+        player.Host.Step(60);
         player.Host.Click("lvlskip.button");
         player.Host.Click("level.won.next");
 

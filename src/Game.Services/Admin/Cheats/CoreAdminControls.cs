@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Core;
+using Game.Lives;
 using Game.TemporaryTricks;
 using Kernel.Level;
 using Kernel.Session;
@@ -92,8 +93,12 @@ sealed class CoreLevelAdminControl : UIModule
     [Inject]
     readonly ITemporaryTricksManager _tricks = null!;
 
+    [Inject]
+    readonly LivesManager _lives = null!;
+
     public void ForceNext()
     {
+        _lives.RecoverLives();
         _progression.LevelWin(checkGroup: _level.Difficulty != Difficulty.Normal);
         _tricks.CollectActiveTricks();
         var next = new CoreStateParams(new(_progression.ActiveLevelID, TransactionSource.ADMIN));
