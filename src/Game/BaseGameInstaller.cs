@@ -17,6 +17,7 @@ using Game.Score;
 using Game.Settings;
 using Game.Shell;
 using Game.Skins;
+using Game.Tutorials;
 
 namespace Game;
 
@@ -57,6 +58,7 @@ public static class BaseGameInstaller
         MechanicsSpoilerInstaller.Install(project);
         BoostersInstaller.Install(project);
         QuitInstaller.Install(project);
+        TutorialInstaller.Install(project);
         UIThemeInstaller.Install(project);
         SkinColorInstaller.Install(project);
         BadgesInstaller.Install(project);

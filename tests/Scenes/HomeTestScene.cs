@@ -6,6 +6,7 @@ using Game.Meta.Collections;
 using Game.Meta.Home;
 using Game.Progression;
 using Game.Testing;
+using Game.Tutorials;
 using Game.Widgets;
 
 namespace Scenes;
@@ -68,9 +69,17 @@ public sealed class HomeTestScene : TestScene
         const int Stages = 8,
             Wins = 4;
 
+        static TutorialScriptReference CollectionsTutorial =>
+            TutorialsConfig
+                .Load(Content.Find(), TutorialInstaller.MetaKey)
+                .DefaultTutorials.Single(tutorial => tutorial.Config is MetaCollectionsTutorialConfig)
+                .Reference;
+
         [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
         void OnLoaded()
         {
+            profiles.Get<TutorialProfile>().CompleteTutorial(CollectionsTutorial);
+            profiles.Get<TutorialProfile>().AddMarker(MetaCollectionsTutorialMarker.Name);
             var progression = profiles.Get<ProgressionProfile>();
             progression.LevelActiveID = progression.LevelGlobalID = Wins;
             var building = profiles.Get<MetaBuildingProfile>();

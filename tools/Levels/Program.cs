@@ -10,6 +10,7 @@ return args switch
     ["prove", .. var files] => Workshop.Prove(files),
     ["rate", .. var files] => Workshop.Rate(files),
     ["pack"] => Packing.Run(),
+    ["tutorials"] => TutorialPlacing.Run(),
     ["sheet", .. var files] => Workshop.DrawSheet(files),
     _ => Usage(),
 };
@@ -24,6 +25,7 @@ static int Usage()
         levels prove [FILES]    replays their proofs in the game and replaces those that fail
         levels rate [FILES]     how often three players win: thoughtless, hasty, careful
         levels pack             writes the list of levels that the game plays
+        levels tutorials        puts each tutorial and spoiler on the first level that has its mechanic
         levels sheet [FILES]    draws them side by side into levels.png
         levels show FILE        prints a level's contents and problems
         """

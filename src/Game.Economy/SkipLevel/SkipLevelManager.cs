@@ -67,7 +67,9 @@ sealed class SkipLevelManager(
         && TryBeginSkip(gameID);
 
     public Task EnterPendingLevel(GameParams gameParams) =>
-        Profile.Pending ? gateway.EnterCore(new CoreStateParams(gameParams), GameplayEntryOptions.None) : Task.CompletedTask;
+        Profile.Pending
+            ? gateway.EnterCore(new CoreStateParams(gameParams), GameplayEntryOptions.None)
+            : Task.CompletedTask;
 
     /// <summary>Returns whether a skip of the current level is pending. One of another level is dropped.</summary>
     public bool TryPreparePendingSkip(out int pendingGlobalLevelID)

@@ -3,6 +3,8 @@ using Game.Core.UI;
 using Game.Items;
 using Game.Lives;
 using Game.Meta.Building;
+using Game.Meta.Collections;
+using Game.Tutorials.UI;
 using Game.Widgets;
 
 namespace Game.Meta.Home;
@@ -92,11 +94,13 @@ public sealed class MetaHUD : HUD
     SwitchMenu BuildMenu(Element pages)
     {
         var buttons = _tabs.OrderBy(tab => tab.Order).Select(tab => tab.Create(pages)).ToArray();
-        return new(buttons.OfType<HomeSwitchButton>().Single(), buttons)
+        var menu = new SwitchMenu(buttons.OfType<HomeSwitchButton>().Single(), buttons)
         {
             Place = Place.Bottom(TabPage.TabBarHeight),
             ReducedLayoutActiveButtonWidthRatio = 1.5f,
         };
+        menu.Object.Add(new TutorialVeilDisplayElement(TutorialMetaCollectionsConfig.MenuID));
+        return menu;
     }
 
     [EventHandler(WidgetProviderEvent.REGISTERED)]

@@ -1,5 +1,6 @@
 using Game.Meta.Building;
 using Game.Meta.Collections;
+using Game.Tutorials;
 
 namespace Game.Meta.Home;
 
@@ -17,6 +18,7 @@ static class MetaInstaller
         MetaEventsInstaller.Install(project);
         MetaBuildingInstaller.Install(project);
         MetaCollectionsInstaller.Install(project);
+        project.Bind<MetaCollectionsTutorialMarker>();
     }
 
     static void InstallScene(Container state)
@@ -30,6 +32,7 @@ static class MetaInstaller
         state.Bind<MetaEventTabQueueProcessor>().Eager();
         state.Bind<MetaStateAnimationManager>().Eager();
         MetaBuildingInstaller.InstallScene(state);
+        TutorialInstaller.InstallScene(state, TutorialInstaller.MetaKey);
         foreach (var services in state.All<HomeServices>())
             services.Install(state);
     }

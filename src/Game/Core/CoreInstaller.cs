@@ -3,6 +3,7 @@ using Game.Boosters;
 using Game.Core.UI;
 using Game.DynamicDifficulty;
 using Game.Emotions;
+using Game.Tutorials;
 using Kernel.Session;
 
 namespace Game.Core;
@@ -37,6 +38,7 @@ public static class CoreInstaller
         state.Bind<LevelInfoInjectionProvider>();
         state.Bind<HardLevelIntro>();
         EmotionInstaller.Install(state);
+        TutorialInstaller.InstallScene(state, TutorialInstaller.CoreKey);
         state.Bind<CoreStateController>();
         foreach (var services in state.All<CoreServices>())
             services.Install(state);

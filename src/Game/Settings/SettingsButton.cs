@@ -11,6 +11,8 @@ public interface ISettingsPresenter
 /// <summary>Opens the settings through the scene's presenter, or else the given window.</summary>
 public sealed class SettingsButton : SquareButton
 {
+    public const string AnchorID = "hud_settings";
+
     readonly string _window;
 
     [Inject]
@@ -28,6 +30,7 @@ public sealed class SettingsButton : SquareButton
     {
         _window = window;
         Clicked = OnClick;
+        Object.Add(new Anchor(AnchorID));
         Add(new VaultrinNotifier());
         Add(new SupportNotifier());
     }

@@ -24,6 +24,9 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
     [Inject(Optional = true)]
     readonly CoreFeaturesManager? _coreFeatures = null;
 
+    [Inject(Optional = true)]
+    readonly ILevelTutorials? _tutorials = null;
+
     public Task Initialize(GameParams? gameParams)
     {
         level.GameParams = gameParams is null or { IsEmpty: true }
@@ -39,6 +42,8 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
         level.SetData(data, Vary(data, level.LevelInfo));
         _difficulty?.ApplyDifficulty();
         level.Initialize();
+        _tutorials?.ReloadTutorials();
+        level.HasCreatedTutorial = _tutorials?.HasCreatedTutorials() ?? false;
         _coreFeatures?.OnLevelInit(level);
         return Task.CompletedTask;
     }

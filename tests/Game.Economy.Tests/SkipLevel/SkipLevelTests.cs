@@ -37,7 +37,10 @@ public sealed class SkipLevelTests
         {
             game.Kill();
             game.Start();
-            Assert.Equal((4, 320, 1), (game.Player.Progression.GlobalLevelID, StateOf(game.Player).Coins, StateOf(game.Player).Tickets));
+            Assert.Equal(
+                (4, 320, 1),
+                (game.Player.Progression.GlobalLevelID, StateOf(game.Player).Coins, StateOf(game.Player).Tickets)
+            );
             Assert.InRange(StateOf(game.Player).Lives, lives - 1, lives);
         }
     }
@@ -65,7 +68,9 @@ public sealed class SkipLevelTests
     }
 
     static void GiveTickets(Player player, int count, string source) =>
-        player.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(GameItems.SkipTicket, count), source));
+        player
+            .Host.Get<ItemManager>()
+            .Apply(new(TransactionType.Game, new ConsumablePack(GameItems.SkipTicket, count), source));
 
     static (int Level, int Coins, int Tickets, int Lives) StateOf(Player player)
     {

@@ -5,6 +5,8 @@ using Game.Items;
 using Game.Meta.Collections;
 using Game.Meta.Home;
 using Game.Meta.Tests.Building;
+using Game.Tutorials;
+using Game.Tutorials.UI;
 using Xunit;
 
 namespace Game.Meta.Tests.Collections;
@@ -39,10 +41,19 @@ public sealed class CollectionsTests : IDisposable
         _player.TakeStageReward();
         Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 1);
         Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 0);
-        Assert.False(Tab.IsLocked);
 
+        // The tutorial leads to the album, opens its rules and then points at the first row.
+        Host.Until(() => Host.FindAll<ArrowAdvisor>().Count == 1);
+        Assert.False(Tab.IsLocked);
+        Host.Step(30);
         Host.Click(Tab);
         Host.Step(90);
+        Host.Press(Key.Escape);
+        Host.Until(() => _player.Shows("metacollection.tutorial.new"));
+        Host.Step(30);
+        Host.Click(Host.Canvas);
+        Host.Until(() => Host.FindAll<TutorialVeil>().Count == 0);
+        Assert.False(Host.Get<UITutorialLocker>().Locked);
         Assert.True(_player.Shows("1/3"));
         Assert.Single(Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().ShowedItems);
         Assert.Single(Host.Events("meta_collection_collect"));
@@ -54,6 +65,7 @@ public sealed class CollectionsTests : IDisposable
     [Fact]
     public void AFullCollectionPaysOnceForFreeAndThenAfterACooldownAndAdverts()
     {
+        _player.Get<TutorialManager>().IsEnabled = false;
         Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().SetUnblock();
         foreach (var (guid, _) in CollectionItems.All.Skip(3).Take(3))
             Host.Get<ItemManager>()

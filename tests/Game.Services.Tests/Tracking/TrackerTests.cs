@@ -32,7 +32,9 @@ public sealed class TrackerTests : IAxonTracker
         player.Win();
         player.WaitForLevel();
         foreach (var change in (int[])[-4, 0, 1, -1])
-            player.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Lives, change), "test"));
+            player
+                .Host.Get<ItemManager>()
+                .Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Lives, change), "test"));
 
         Assert.Equal(["level_start 1", "level_complete 1", "level_start 2"], _sent.Where(e => e.StartsWith("level_")));
         Assert.Contains("virtual_resource_transaction 20 COINS level_win game", _sent);

@@ -207,17 +207,17 @@ public sealed class BoosterTests
     [Theory]
     [InlineData("", 0)]
     [InlineData("{Value:1201,Delta:-1},{Value:1200,Delta:2},{Value:0,Delta:5}", 2)]
-    [InlineData("{Value:9000,Delta:1},{Value:5000,Delta:-7}", -2)]
+    [InlineData("{Value:9000,Delta:1},{Value:5000,Delta:-7}", -4)]
     public void The_ladder_gives_the_first_step_reached_or_else_the_last(string steps, int delta)
     {
-        // A new player has 300 coins and six boosters, and the first level has eight slots.
+        // A new player has 300 coins and six boosters, and the first level has ten slots.
         using var content = new ChangedContent(
             "DynamicDifficultyConfig.json",
             $"{{Levels:[{steps}],MinSlots:6,TrickCost:150}}"
         );
         using var player = new Player(device: content.Device);
 
-        Assert.Equal(8 + delta, player.Level.Conveyor.Slots.Count);
+        Assert.Equal(10 + delta, player.Level.Conveyor.Slots.Count);
     }
 
     [Fact]

@@ -38,7 +38,14 @@ public sealed class LoseFlowTests
         using var player = Player.AtHome(Losable);
         player.WaitForLevel();
         player.Give(GameItems.Coins, 700);
-        foreach (var (button, coins) in new[] { ("core.lose.free", 1000), ("core.lose.revive", 600), ("core.lose.revive", 0) })
+        foreach (
+            var (button, coins) in new[]
+            {
+                ("core.lose.free", 1000),
+                ("core.lose.revive", 600),
+                ("core.lose.revive", 0),
+            }
+        )
         {
             Lose(player, button);
             player.Host.Click(button);
@@ -95,7 +102,10 @@ public sealed class LoseFlowTests
         player.GiveUpAndRetry();
         player.WaitForLevel();
 
-        Assert.Equal(windows, string.Join(' ', player.Host.Events("lose_screen_show").Select(shown => shown["reason"])));
+        Assert.Equal(
+            windows,
+            string.Join(' ', player.Host.Events("lose_screen_show").Select(shown => shown["reason"]))
+        );
         Assert.Equal(["level_loss"], player.Results);
     }
 
@@ -182,8 +192,15 @@ public sealed class LoseFlowTests
                 player.WaitForLevel();
             }
             var buttons = player.Host.FindAll<Pressable>().FindAll(IsPartOfEnding);
-            if (random.Next(6) == 0 && InjectionContext.Instance.Container?.TryGet<IGameplayWinLoseManager>() is { } level)
-                random.GetItems<Func<string, Task>>([level.Win, level.Lose, level.Lose, level.Retry, level.Exit], 1)[0]("test").Forget();
+            if (
+                random.Next(6) == 0
+                && InjectionContext.Instance.Container?.TryGet<IGameplayWinLoseManager>() is { } level
+            )
+                random
+                    .GetItems<Func<string, Task>>([level.Win, level.Lose, level.Lose, level.Retry, level.Exit], 1)[0](
+                        "test"
+                    )
+                    .Forget();
             else if (buttons.Count > 0)
                 player.Host.Click(buttons[random.Next(buttons.Count)]);
             player.Host.Step(random.Next(1, 30));

@@ -19,7 +19,10 @@ public sealed class WinFlowTests
         player.WaitForLevel();
 
         Assert.Same(scene, player.Host.Find<CoreScene>());
-        Assert.Equal((1, 320, 5, true), (player.Level.LevelID, player.Coins, player.Lives.CurrentLives, player.Lives.HasTransientLives()));
+        Assert.Equal(
+            (1, 320, 5, true),
+            (player.Level.LevelID, player.Coins, player.Lives.CurrentLives, player.Lives.HasTransientLives())
+        );
         Assert.Contains(player.Host.FindAll<Label>(), label => label.Words == "Level 2");
         player.Host.Press(Key.Escape);
         player.WaitFor("quit.header");
@@ -81,7 +84,13 @@ public sealed class WinFlowTests
     public void A_fractional_multiplier_shows_the_sum_that_was_paid()
     {
         var reward = Reward.Of(new ConsumablePack(GameItems.Coins, 5));
-        var model = new WinScreenModel(0, Difficulty.Normal, false, new(TransactionType.Game, "a", reward, "test"), reward);
+        var model = new WinScreenModel(
+            0,
+            Difficulty.Normal,
+            false,
+            new(TransactionType.Game, "a", reward, "test"),
+            reward
+        );
         model.SetupAdMultiplier(1.5f, limit: 0);
         var paid = 5;
         for (var i = 0; i < 2; i++)
@@ -145,11 +154,17 @@ public sealed class WinFlowTests
         game.Host.Step(2);
         game.Kill();
         game.Start();
-        Assert.Equal((1, 320, 5), (game.Player.Progression.GlobalLevelID, game.Player.Coins, game.Player.Lives.CurrentLives));
+        Assert.Equal(
+            (1, 320, 5),
+            (game.Player.Progression.GlobalLevelID, game.Player.Coins, game.Player.Lives.CurrentLives)
+        );
 
         game.Host.Step(2);
         game.Kill();
         game.Start();
-        Assert.Equal((1, 320, 4), (game.Player.Progression.GlobalLevelID, game.Player.Coins, game.Player.Lives.CurrentLives));
+        Assert.Equal(
+            (1, 320, 4),
+            (game.Player.Progression.GlobalLevelID, game.Player.Coins, game.Player.Lives.CurrentLives)
+        );
     }
 }

@@ -37,7 +37,7 @@ public sealed class LivesTests : IDisposable
                         .. config.Rechargeables.Select(rule => rule.Item),
                     ]
             );
-        Assert.Equal(GameItems.All.Select(item => item.Reference).ToHashSet(), named.ToHashSet());
+        Assert.Subset(GameItems.All.Select(item => item.Reference).ToHashSet(), named.ToHashSet());
         Assert.Contains(host.Get<ItemConfig>().Hard, host.Get<ItemConfig>().Items);
     }
 

@@ -21,7 +21,10 @@ public sealed class QuestTests : IQuestTracker
         Assert.False(quest.TryApply(new Steps(4)));
 
         record.FinishTimestamp = TimeMachine.NowSeconds();
-        Assert.Equal([true, true, false], Enumerable.Repeat(4, 3).Select(count => quest.TryApply(new Steps(count))).ToList());
+        Assert.Equal(
+            [true, true, false],
+            Enumerable.Repeat(4, 3).Select(count => quest.TryApply(new Steps(count))).ToList()
+        );
         Assert.Equal((5, 1, true), (record.Progress, _completions, quest.IsDirty));
 
         var saved = Json.Serialize(record);

@@ -38,7 +38,8 @@ public sealed class GameRequirementTests
 
         Assert.All(cases, row =>
         {
-            var json = $"{{'AND': [{{'__type': 'Requirement{row.Type}', 'Operator': '{row.Operator}', 'Value': {row.Value}}}]}}";
+            var json =
+                $"{{'AND': [{{'__type': 'Requirement{row.Type}', 'Operator': '{row.Operator}', 'Value': {row.Value}}}]}}";
             var requirement = Json.Deserialize<RequirementAND>(json)!.AND.Single();
             Assert.Equal(row.Holds, player.Host.Get<RequirementChecker>().Check(requirement));
         });

@@ -15,20 +15,27 @@ public sealed class ScoreTests
         using var player = Player.AtHome();
         var items = player.Host.Get<ItemManager>();
         var profile = new ScoreProfile();
-        var strategies = player.Host.Get<ScoreFactory>().CreateAll(
-            [
-                new GameplayScoreConfig { ID = "flat", ScoreReference = GameItems.Storage, Amount = 10 },
-                new LevelWinScoreConfig
-                {
-                    ID = "by_difficulty",
-                    ScoreReference = GameItems.Wand,
-                    PointsPerLevel = [new(Difficulty.Hard, 9), new(Difficulty.Normal, 4)],
-                    AdMultiplier = 3,
-                    AdWinMultiplierPlacement = "win",
-                },
-            ],
-            profile
-        );
+        var strategies = player
+            .Host.Get<ScoreFactory>()
+            .CreateAll(
+                [
+                    new GameplayScoreConfig
+                    {
+                        ID = "flat",
+                        ScoreReference = GameItems.Storage,
+                        Amount = 10,
+                    },
+                    new LevelWinScoreConfig
+                    {
+                        ID = "by_difficulty",
+                        ScoreReference = GameItems.Wand,
+                        PointsPerLevel = [new(Difficulty.Hard, 9), new(Difficulty.Normal, 4)],
+                        AdMultiplier = 3,
+                        AdWinMultiplierPlacement = "win",
+                    },
+                ],
+                profile
+            );
         var (storage, wands) = Points();
         player.WaitForLevel();
         player.WinLose.Win("test").Forget();
@@ -47,7 +54,9 @@ public sealed class ScoreTests
 
         (int, int) Points() => (items.CountOf(GameItems.Storage), items.CountOf(GameItems.Wand));
         void Watch(string placement) =>
-            player.Host.Get<EventDispatcher>().Dispatch(new AdvertEvent(AdvertEvent.SUCCESS, AdvertType.Rewarded, placement));
+            player
+                .Host.Get<EventDispatcher>()
+                .Dispatch(new AdvertEvent(AdvertEvent.SUCCESS, AdvertType.Rewarded, placement));
     }
 
     [Fact]

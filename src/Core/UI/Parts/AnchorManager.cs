@@ -70,6 +70,9 @@ public sealed class AnchorManager : IGameStateContainer
         return target != null;
     }
 
+    /// <summary>Returns whether an anchor has exactly this id.</summary>
+    public static bool Contains(string id) => Find(id) != null;
+
     public void Clear() => _anchors.Clear();
 
     static SceneObject? Find(string id)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Game.Tutorials.UI;
 
 namespace Game.Meta.Collections;
 
@@ -19,6 +20,8 @@ public sealed class MetaCollectionsGroupView : ListViewComponent<MetaCollections
         _count = new() { Style = new(36, true, true) };
     readonly ListView _items = new(nameof(MetaCollectionsItemView), new Grid { Cell = new(212), Gap = new(14) });
 
+    readonly TutorialVeilDisplayElement _tutorialElement = new();
+
     public string CollectionId => Model.CollectionId;
 
     internal MetaCollectionGeneratorView Generator { get; } = new();
@@ -35,11 +38,14 @@ public sealed class MetaCollectionsGroupView : ListViewComponent<MetaCollections
         collection.Add([new Row { _name, _count }, _items]);
         var card = new Card { Padding = new(28, 24, 24, 32), Gap = 22 };
         card.Add([collection, Generator]);
+        card.Object.Add(_tutorialElement);
         return card;
     }
 
     protected override Task OnInitializeAsync(CancellationToken ct)
     {
+        _tutorialElement.SetId(CollectionId);
+
         // A collection that the server added has no name of its own.
         var key = $"metacollection.name.{CollectionId}";
         _name.Set(_texts.Has(key) ? key : "metacollection.title");

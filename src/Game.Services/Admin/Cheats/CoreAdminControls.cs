@@ -127,6 +127,8 @@ sealed class CoreLevelStatsControl : UIModule
         if (_shown == now)
             return;
         _shown = now;
-        _text.SetLiteral($"{TimeSpan.FromSeconds(_shown.Value.Seconds):hh\\:mm\\:ss}   Moves: {_level.UserInteraction}");
+        _text.SetLiteral(
+            $"{TimeSpan.FromSeconds(_shown.Value.Seconds):hh\\:mm\\:ss}   Moves: {_level.UserInteraction}"
+        );
     }
 }

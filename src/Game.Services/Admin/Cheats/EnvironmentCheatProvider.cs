@@ -16,7 +16,8 @@ sealed class EnvironmentCheatProvider(ServerConfig servers) : ICheatProvider
             ShowEnvironment();
             return [new("Debug", 0, group)];
 
-            void Add(string label, Action change) => group.Cheats.Add(CheatItem.Button.Do(label, change + ShowEnvironment));
+            void Add(string label, Action change) =>
+                group.Cheats.Add(CheatItem.Button.Do(label, change + ShowEnvironment));
             void ShowEnvironment() => group.Title = $"!{servers.Environment}";
         }
     }

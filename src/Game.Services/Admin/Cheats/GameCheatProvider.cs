@@ -36,7 +36,9 @@ sealed class GameCheatProvider(
                 Closing.Button("Empty Scene", () => states.Enter<EmptyState, DefaultTransition>().Forget()),
                 Closing.Button("Log Network Status", LogNetworkStatus),
                 Window("Master Window", () => new MasterWindowModel()),
-                Window("No Connect", () => new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())),
+                Window("No Connect", () =>
+                    new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())
+                ),
                 Window("Failed Alert", () => new AlertWindowModel("purchase.failure.title", "purchase.failure.text")),
                 Window("GDPR Window", () => new GDPRWindowModel(new())),
                 Closing.Button("HUD Hide", () => hud.Hide().Forget()),
@@ -66,8 +68,7 @@ sealed class GameCheatProvider(
 /// <summary>Creates controls that close the admin panel after their action.</summary>
 static class Closing
 {
-    public static CheatItem.Button Button(string label, Action action) =>
-        new(label, () =>
+    public static CheatItem.Button Button(string label, Action action) => new(label, () =>
         {
             action();
             return CheatAction.Hide;

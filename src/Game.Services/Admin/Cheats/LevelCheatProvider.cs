@@ -51,7 +51,9 @@ sealed class LevelCheatProvider(
                 Limit("On", "GameplayManager.Cheats.DangerousOnLimit", balance.DangerousOnLimit),
                 Limit("Off", "GameplayManager.Cheats.DangerousOffLimit", balance.DangerousOffLimit),
                 new CheatItem.Checkbox("PlagueFigure Greedy", plague.GreedyMode, isOn => plague.GreedyMode = isOn),
-                new CheatItem.IncrementInt(_conveyorSlots, count => _conveyorSlots = count, 1).SetTitle("Trick ConveyorSlots")
+                new CheatItem.IncrementInt(_conveyorSlots, count => _conveyorSlots = count, 1).SetTitle(
+                    "Trick ConveyorSlots"
+                )
             ),
         ];
 

@@ -10,7 +10,10 @@ static class LevelReport
 {
     const int ShapesPerLine = 3;
 
-    static readonly BlockShape[] Shapes = [.. Enum.GetValues<BlockShape>().Where(shape => shape is >= 0 and < BlockShape.Count)];
+    static readonly BlockShape[] Shapes =
+    [
+        .. Enum.GetValues<BlockShape>().Where(shape => shape is >= 0 and < BlockShape.Count),
+    ];
 
     public static string Of(LevelModel? level) =>
         level == null ? "Level info: unavailable" : string.Join('\n', Lines(level));
@@ -42,7 +45,14 @@ static class LevelReport
             CountShapes("Figures", figures, figures.Count(HasShape)),
             CountShapes("Box slots", slots, slots.Count),
             Validate("Shape", figures, slots, HasShape, key => key with { Color = 0 }, key => $"{key.Shape}"),
-            Validate("Color", figures, slots, key => HasShape(key) && key.Color >= 0, key => key, key => $"C{key.Color} {key.Shape}"),
+            Validate(
+                "Color",
+                figures,
+                slots,
+                key => HasShape(key) && key.Color >= 0,
+                key => key,
+                key => $"C{key.Color} {key.Shape}"
+            ),
         ];
         foreach (var line in sections.SelectMany(section => section))
             yield return line;
@@ -76,7 +86,8 @@ static class LevelReport
         if (detected < total)
             yield return $"  detected={detected} | unresolved={total - detected}";
         foreach (var line in Shapes.Chunk(ShapesPerLine))
-            yield return "  " + string.Join(" | ", line.Select(shape => $"{shape}={keys.Count(key => key.Shape == shape)}"));
+            yield return "  "
+                + string.Join(" | ", line.Select(shape => $"{shape}={keys.Count(key => key.Shape == shape)}"));
     }
 
     static IEnumerable<string> Validate(
@@ -99,7 +110,9 @@ static class LevelReport
         return
         [
             $"{title} validation: {(rows.TrueForAll(row => row.Figures == row.Slots) ? "OK" : "MISMATCH")}",
-            .. rows.Select(row => $"  {row.Name}: figures={row.Figures} | slots={row.Slots} | delta={row.Slots - row.Figures}"),
+            .. rows.Select(row =>
+                $"  {row.Name}: figures={row.Figures} | slots={row.Slots} | delta={row.Slots - row.Figures}"
+            ),
         ];
     }
 }

@@ -35,8 +35,7 @@ sealed class RewardCheatProvider(ItemManager items, RewardManager rewards) : ICh
         return name;
     }
 
-    CheatItem Adding(string label, Func<ItemReference, IPack> create) =>
-        CheatItem.Button.Do(label, () =>
+    CheatItem Adding(string label, Func<ItemReference, IPack> create) => CheatItem.Button.Do(label, () =>
         {
             if (_selected != null)
                 _packs.Add(create(_selected));
@@ -65,7 +64,12 @@ sealed class RewardCheatProvider(ItemManager items, RewardManager rewards) : ICh
 
     void Grant()
     {
-        var reward = new RewardModel(TransactionType.Game, PayloadGenerator.Generate(), Reward.Of(_packs), TransactionSource.ADMIN);
+        var reward = new RewardModel(
+            TransactionType.Game,
+            PayloadGenerator.Generate(),
+            Reward.Of(_packs),
+            TransactionSource.ADMIN
+        );
         rewards.StoreAndApply(reward, RewardScreenModel.For(reward));
     }
 }

@@ -132,9 +132,18 @@ public sealed class PreLoseGameController(
     (string Text, string[] Boosters) GetAdvice() =>
         level.Locked switch
         {
-            LockedValue.LoseHard when level.CanRevive && IsUnlocked<StorageHelperParams>() => ("core.lose.noslots", [nameof(StorageHelperModel), nameof(ConveyorSlotHelperModel)]),
-            LockedValue.LoseHard when !level.CanRevive && IsUnlocked<ConveyorSlotHelperParams>() => ("core.lose.noslots", [nameof(ConveyorSlotHelperModel)]),
-            LockedValue.LoseSoft when IsUnlocked<AutoFillHelperParams>() => ("core.lose.outofmoves", [nameof(AutoFillHelperModel)]),
+            LockedValue.LoseHard when level.CanRevive && IsUnlocked<StorageHelperParams>() => (
+                "core.lose.noslots",
+                [nameof(StorageHelperModel), nameof(ConveyorSlotHelperModel)]
+            ),
+            LockedValue.LoseHard when !level.CanRevive && IsUnlocked<ConveyorSlotHelperParams>() => (
+                "core.lose.noslots",
+                [nameof(ConveyorSlotHelperModel)]
+            ),
+            LockedValue.LoseSoft when IsUnlocked<AutoFillHelperParams>() => (
+                "core.lose.outofmoves",
+                [nameof(AutoFillHelperModel)]
+            ),
             LockedValue.LoseSoft => ("core.lose.outofmoves.notrick", []),
             _ => ("core.lose.noslots.notrick", []),
         };

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Tutorials.UI;
 using Kernel.Session;
 
 namespace Game.Core.UI;
@@ -23,6 +24,7 @@ public sealed class SpeedUpToggle : SquareButton
         : base(Sign.Speed, tone: Theme.Gold)
     {
         Add(_speed);
+        Object.Add(new Anchor(SpeedX2TutorialNotice.ANCHOR));
         Clicked = OnSpeedXClicked;
     }
 

@@ -1,0 +1,62 @@
+using Game.Tutorials.UI;
+
+namespace Game.Tutorials;
+
+/// <summary>A tutorial outside a level, with a veil and text hints.</summary>
+public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
+    where TConfig : TutorialScriptConfig
+{
+    /// <summary>The text with which locked buttons answer during a tutorial.</summary>
+    protected const string LockMessage = "main.hud.alert.tutorial";
+
+    [Inject]
+    protected readonly TutorialVeilController TutorialVeilController = null!;
+
+    [Inject]
+    protected readonly TutorialNoticeController NoticeController = null!;
+
+    bool _isVeilClicked;
+
+    protected override bool CanRun => true;
+    protected TutorialVeilModel? VeilModel { get; set; }
+
+    /// <summary>Shows a veil with the named elements lifted above it, until the result is disposed.</summary>
+    protected IDisposable ShowVeil(params string[] lifted)
+    {
+        var veil = new TutorialVeilModel(lifted, tapToContinue: false) { OnClick = OnVeilClick };
+        VeilModel = TutorialVeilController.Show(veil);
+        return new Disposable(() => TutorialVeilController.Hide(veil));
+    }
+
+    /// <summary>Shows a hint for as long as a task runs.</summary>
+    protected async Task TextHintStep(string key, object[] parameters, TutorialNoticePlace place, Task task)
+    {
+        using var notice = new TutorialNoticeModel(key, parameters, nameof(MetaTutorialNotice), place);
+        NoticeController.ShowNext(notice).Forget();
+        await task;
+    }
+
+    protected Task WaitVeilClick(CancellationToken ct)
+    {
+        _isVeilClicked = false;
+        return Loop.Until(() => _isVeilClicked, ct);
+    }
+
+    protected void OnVeilClick() => _isVeilClicked = true;
+
+    protected async Task WaitAnyTap(CancellationToken ct)
+    {
+        var isTapped = false;
+        Loop.Input.Pointer += OnPointer;
+        try
+        {
+            await Loop.Until(() => isTapped, ct);
+        }
+        finally
+        {
+            Loop.Input.Pointer -= OnPointer;
+        }
+
+        void OnPointer(PointerEvent e) => isTapped |= e is { Kind: PointerKind.Down, Button: MouseButton.Left };
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine.Graphics;
+using Kernel.View;
+
+namespace Game.Tutorials.UI;
+
+/// <summary>A display element that is registered while its object is active.</summary>
+public abstract class TutorialElementBase(string id) : Component, ITutorialDisplayElement
+{
+    TutorialDisplayManager? _manager;
+
+    public string Id { get; private set; } = id;
+
+    public abstract void SetVisible(bool visible, int index);
+
+    public void SetId(string value)
+    {
+        Disabled();
+        Id = value;
+        Enabled();
+    }
+
+    protected override void Enabled()
+    {
+        if (IsActive)
+            _manager?.RegisterElement(this);
+    }
+
+    protected override void Disabled()
+    {
+        _manager?.UnregisterElement(this);
+        SetVisible(false, 0);
+    }
+
+    /// <summary>A game state without tutorials has no manager.</summary>
+    [Inject]
+    void Join(Container services)
+    {
+        Disabled();
+        _manager = services.TryGet<TutorialDisplayManager>();
+        Enabled();
+    }
+}
+
+/// <summary>Activates another object while its id is revealed.</summary>
+public sealed class TutorialDisplayElement(string id, SceneObject target) : TutorialElementBase(id)
+{
+    public override void SetVisible(bool visible, int index) => target.IsActiveSelf = visible;
+}
+
+/// <summary>Lifts its element above the tutorial veil while its id is revealed.</summary>
+public sealed class TutorialVeilDisplayElement(string id = "") : TutorialElementBase(id)
+{
+    int? _defaultSorting;
+    bool _isLifted;
+
+    public override void SetVisible(bool visible, int index)
+    {
+        if (visible == _isLifted || Object.Get<Element>() is not { } element)
+            return;
+        _isLifted = visible;
+        if (visible)
+            _defaultSorting = element.Sorting;
+        element.Sorting = visible ? UISortingLayer.UIForeground : _defaultSorting;
+    }
+}
+
+/// <summary>An area that the veil leaves open.</summary>
+public interface ITutorialVeilExclusion
+{
+    /// <param name="rect">The left, bottom, right and top edges, as fractions of the view.</param>
+    bool TryGetViewportRect(out Vector4 rect);
+}
+
+public sealed class TutorialVeilExclusionRegistry
+{
+    readonly List<ITutorialVeilExclusion> _exclusions = [];
+
+    public IReadOnlyList<ITutorialVeilExclusion> Exclusions => _exclusions;
+
+    public void Register(ITutorialVeilExclusion exclusion)
+    {
+        if (!_exclusions.Contains(exclusion))
+            _exclusions.Add(exclusion);
+    }
+
+    public void Unregister(ITutorialVeilExclusion exclusion) => _exclusions.Remove(exclusion);
+}
+
+/// <summary>Cuts a hole around the clickable areas of a level object while its id is revealed.</summary>
+public sealed class TutorialGameplayDisplayElement(string id = "") : TutorialElementBase(id), ITutorialVeilExclusion
+{
+    const float Padding = 15;
+
+    readonly List<HitArea> _areas = [];
+
+    [Inject]
+    readonly TutorialVeilExclusionRegistry? _registry = null;
+
+    [Inject]
+    readonly ViewManager _views = null!;
+
+    public override void SetVisible(bool visible, int index)
+    {
+        if (visible)
+            _registry?.Register(this);
+        else
+            _registry?.Unregister(this);
+    }
+
+    public bool TryGetViewportRect(out Vector4 rect)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        _areas.Clear();
+        Object.Collect(_areas);
+        foreach (var area in _areas)
+        {
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var local = new Vector3(area.Size * new Vector2(corner % 2 - 0.5f, corner / 2 - 0.5f), 0);
+                var point = _views.WorldToUIPos(
+                    (Pose.Identity with { Position = local }).Under(area.Object.WorldPose()).Position
+                );
+                (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+            }
+        }
+        var view = _views.Scene.View.Object.FindInParents<Canvas>()?.Size ?? Vector2.Zero;
+        var edges = new Vector4(min.X - Padding, min.Y - Padding, max.X + Padding, max.Y + Padding);
+        rect = Vector4.Clamp(edges / new Vector4(view, view.X, view.Y), Vector4.Zero, Vector4.One);
+        return rect.Z > rect.X && rect.W > rect.Y;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Game.Tutorials.UI;
+
+public enum TutorialNoticePlace
+{
+    Bottom = 0,
+    Center = 1,
+    Top = 2,
+}
+
+/// <summary>A text that stays until it is disposed or the player closes it.</summary>
+public sealed class TutorialNoticeModel(string key, object[] parameters, string template, TutorialNoticePlace? place)
+    : NoticeModel(template),
+        IDisposable
+{
+    public TutorialNoticeModel(string key, object[] parameters, TutorialNoticePlace? place)
+        : this(key, parameters, nameof(TutorialNotice), place) { }
+
+    public LocalizationText Text { get; } = new(key, parameters);
+    public TutorialNoticePlace? Place => place;
+    public bool IsCloseButtonVisible { get; set; } = true;
+    public bool IsHideRequested { get; private set; }
+
+    public void Hide() => IsHideRequested = true;
+
+    void IDisposable.Dispose() => Hide();
+}
+
+/// <summary>Shows one tutorial notice at a time.</summary>
+public sealed class TutorialNoticeController(Loop loop) : UIController<TutorialNoticeModel>
+{
+    TutorialNoticeModel? _current;
+
+    /// <summary>Shows a notice after the current one has left.</summary>
+    public async Task<IUILifecycle> ShowNext(TutorialNoticeModel model)
+    {
+        if (_current is { } before)
+        {
+            Hide(before);
+            await loop.Until(() => before.IsDestroyed);
+            await loop.NextFrame();
+        }
+        return Show(model);
+    }
+
+    protected override void ShowInternal(TutorialNoticeModel model)
+    {
+        if (_current is { IsDestroyed: false } || model.IsHideRequested)
+        {
+            model.Destroy();
+            return;
+        }
+        _current = model;
+        base.ShowInternal(model);
+    }
+
+    protected override void ObserveCompletion(TutorialNoticeModel model, IUIComponent component)
+    {
+        if (model == _current)
+            _current = null;
+    }
+}

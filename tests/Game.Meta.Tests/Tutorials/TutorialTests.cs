@@ -1,0 +1,185 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Core;
+using Game.Meta.Tutorials;
+using Game.Settings;
+using Game.Tutorials;
+using Game.Tutorials.UI;
+using Kernel.Containers;
+using Kernel.Level;
+using Xunit;
+
+namespace Game.Meta.Tests.Tutorials;
+
+public class TutorialTests
+{
+    public static TheoryData<string, int> LevelNotices =>
+        [
+            .. Shipped(TutorialInstaller.CoreKey)
+                .Where(tutorial => LevelOf(tutorial) > 0 && tutorial.Name != "DarkModeCore")
+                .Select(tutorial => (tutorial.Name, LevelOf(tutorial))),
+        ];
+
+    [Theory, InlineData(540, 960), InlineData(1366, 768)]
+    public void The_hand_leads_through_the_first_level_and_other_taps_are_refused(int width, int height)
+    {
+        using var player = new Player();
+        var host = player.Host;
+        host.Resize(width, height);
+        host.Step(60);
+        var second = player.Level.AllContainers[1];
+        player.Click(second.Slots[0]);
+        Assert.All(second.Slots, slot => Assert.False(slot.IsEmpty));
+
+        for (var tap = 0; tap < 2; tap++)
+        {
+            host.Step(60);
+            host.Click(host.Find<HandAdvisor>().Pivot);
+        }
+        var first = player.Level.GameParams;
+        host.Until(() => player.Level.GameParams != first, 1500);
+        player.WaitForLevel();
+
+        Assert.Contains("Info [TutorialManager] Tutorial 'FirstLevel' completed", host.Lines);
+        Assert.Equal(3, host.Events("tutorial").Count());
+        AssertNothingIsLeft(player);
+    }
+
+    [Fact]
+    public void A_retry_in_the_second_step_starts_again_at_the_first()
+    {
+        using var player = new Player();
+        var host = player.Host;
+        player.Click(player.Level.AllContainers[0].Slots[0]);
+        host.Until(() => IsShown(host, "core.tutorial.level1.step2"));
+
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(SettingsEvent.RETRY));
+        host.Click("settings.confirmation.btn.retry");
+        player.WaitForLevel();
+        host.Until(() => IsShown(host, "core.tutorial.level1.step1"));
+
+        Assert.Single(host.FindAll<HandAdvisor>());
+        player.Win();
+    }
+
+    [Theory, MemberData(nameof(LevelNotices))]
+    public void A_shipped_notice_appears_on_its_level_and_covers_no_block(string name, int level)
+    {
+        using var player = new Player();
+        if (level > 1)
+        {
+            player.SkipTo(level);
+            player.GoHome();
+            player.WaitForLevel();
+        }
+        player.Host.Step(60);
+
+        var card = player.Host.Find<TutorialNotice>().Card;
+        Assert.Equal(name, Assert.Single(player.Get<TutorialManager>().GetActiveTutorials()).Name);
+        Assert.True(player.Level.HasCreatedTutorial);
+        Assert.DoesNotContain(player.Level.AllContainers.SelectMany(container => container.Slots), slot =>
+            card.Covers(player.PlaceOf(slot))
+        );
+    }
+
+    [Fact]
+    public void The_home_screen_introduces_the_dark_theme_once_and_the_level_then_does_not()
+    {
+        using var player = Player.AtHome(LevelOf(Shipped(TutorialInstaller.MetaKey)[0]));
+        var host = player.Host;
+        host.Until(() => host.FindAll<DarkModeIntroWindow>().Count == 1);
+        host.Click("button.ok");
+        host.Until(() => IsShown(host, "darkmode.tooltip"));
+        host.Until(() => player.Get<TutorialManager>().IsCompleted<DarkModeTutorial>());
+
+        Assert.False(host.Get<UITutorialLocker>().Locked);
+        Assert.True(
+            host.Get<IProfileManager>().Get<TutorialProfile>().HasMarker(SettingsHandles.DarkModeTutorialMarker)
+        );
+    }
+
+    [Fact]
+    public void A_remote_list_replaces_settings_and_skips_what_it_does_not_know()
+    {
+        using var host = new HeadlessHost();
+        var config = TutorialsConfig.Load(host.Get<Content>(), TutorialInstaller.CoreKey);
+        var available = config.DefaultTutorials.ToDictionary(tutorial => tutorial.Reference);
+        var (first, second) = (config.DefaultTutorials[0], config.DefaultTutorials[1]);
+        config.Alter(
+            Json.Deserialize<TutorialsRemoteConfig>(
+                $$$"""
+                {"Tutorials": [
+                  {"Reference": "unknown"},
+                  {"Reference": "{{{first.Reference.AssetGUID}}}", "Config": {"__type": "FirstLevelTutorialConfig", "_containerID1": 7}},
+                  {"Reference": "{{{second.Reference.AssetGUID}}}", "Config": {"__type": "System.IO.FileInfo, System.Runtime"}}
+                ]}
+                """
+            )
+        );
+        config.Apply();
+        var tutorials = config.GetTutorials(available).ToList();
+
+        Assert.Equal(7, Assert.IsType<FirstLevelTutorialConfig>(tutorials[0].Config).ContainerID1);
+        Assert.Same(second.Config, tutorials[1].Config);
+        Assert.All(tutorials, tutorial => Assert.Empty(tutorial.Requirements));
+        Assert.Contains(host.Lines, line => line.Contains("guid 'unknown' from remote config 'CoreTutorials'"));
+    }
+
+    [Fact]
+    public void An_interrupted_tutorial_resumes_at_its_last_saved_step_after_a_restart()
+    {
+        using var device = new TestDevice();
+        var descriptor = new TutorialScriptDescriptor("Steps", new("steps")) { Config = new StepsConfig() };
+        Assert.Equal("AB", RunUntil("C"));
+        Assert.Equal("BCD", RunUntil("never"));
+
+        string RunUntil(string key)
+        {
+            using var player = new Player(device: device);
+            using var script = InjectionContext.Instance.Container!.Create<Steps>();
+            script.StopAt = key;
+            script.Initialize(descriptor);
+            script.Run(default).Forget();
+            player.Host.Step(10);
+            return script.Done;
+        }
+    }
+
+    static IReadOnlyList<TutorialScriptDescriptor> Shipped(string key) =>
+        TutorialsConfig.Load(Content.Find(), key).DefaultTutorials;
+
+    static int LevelOf(TutorialScriptDescriptor tutorial) => ((Requirement<int>)tutorial.Requirements[0]).Value + 1;
+
+    static bool IsShown(HeadlessHost host, string key) => host.FindAll<Label>().Exists(label => label.Key == key);
+
+    static void AssertNothingIsLeft(Player player)
+    {
+        Assert.Empty(player.Host.FindAll<HandAdvisor>());
+        Assert.Empty(player.Host.FindAll<TutorialNotice>());
+        player.Win();
+    }
+
+    sealed class StepsConfig : TutorialScriptConfig<Steps>;
+
+    sealed class Steps : TutorialScript<StepsConfig>
+    {
+        public string StopAt { get; set; } = "";
+        public string Done { get; private set; } = "";
+
+        protected override bool CanRun => true;
+
+        protected override IEnumerable<TutorialStepData> GetSteps() =>
+            [Step("A"), Step("B"), Step("C", passive: true), Step("D")];
+
+        TutorialStepData Step(string key, bool passive = false) =>
+            new(
+                async ct =>
+                {
+                    await Loop.Until(() => key != StopAt, ct);
+                    Done += key;
+                },
+                key,
+                passive
+            );
+    }
+}

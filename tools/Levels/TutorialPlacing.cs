@@ -1,0 +1,99 @@
+using Game.MechanicSpoiler;
+using Game.Tutorials;
+using Kernel.Level;
+using Newtonsoft.Json.Linq;
+using static Game.MechanicSpoiler.LevelMechanicIds;
+
+namespace Levels;
+
+/// <summary>Puts each mechanic's tutorial and spoiler on the first level that has the mechanic.</summary>
+sealed class TutorialPlacing
+{
+    const string Layers = "layers";
+
+    /// <summary>The level of a tutorial whose mechanic no level has. It never runs.</summary>
+    const int Nowhere = 0;
+
+    /// <summary>The mechanic that each descriptor teaches. The other descriptors keep their levels.</summary>
+    static readonly Dictionary<string, string> Taught = new()
+    {
+        ["Layers"] = Layers,
+        ["BlackBlocker"] = LockerNdo,
+        ["IceBlocker"] = LockerIce,
+        ["FlippingContainer"] = FlippingBox,
+        ["HalfLocker"] = HalfLocker,
+        ["LinkedLidBlocker"] = LinkedLid,
+        ["MultiColor"] = Multicolor,
+        ["MysteryContainer"] = MysteryBox,
+        ["PhantomBox"] = PhantomBox,
+        ["SlidingDoor"] = SlidingDoors,
+        ["ContainerRope"] = BoxRope,
+        ["Curtain"] = Curtain,
+        ["ContainerPairBlockerKey"] = KeyAndLock,
+        ["ContainerPairBlockerScissor"] = CutAndRope,
+        ["Generator"] = Generator,
+        ["BlockBox"] = BlockBox,
+        ["Bomb"] = Bomb,
+        ["ConveyorPainter"] = FigurePaint,
+        ["ConveyorColorSlot"] = ConveyorSlot,
+        ["FieldBlocks"] = FieldBlocks,
+        ["FigureGenerator"] = FigureGenerator,
+        ["MysteryBlocks"] = MysteryBlock,
+        ["NewForm"] = DifferentForm,
+        ["PlagueFigure"] = PlagueFigure,
+        ["SpringBlocks"] = SpringFigure,
+    };
+
+    readonly Dictionary<string, int> _firstLevels = [];
+
+    public TutorialPlacing()
+    {
+        foreach (var file in LevelFile.All)
+        {
+            var level = LevelFile.Build(file.Read());
+            var hasLayers = level.AllContainers.Exists(container => container.IsOverlapped);
+            foreach (var mechanic in LevelMechanicsResolver.GetMechanics(level).Concat(hasLayers ? [Layers] : []))
+                _firstLevels.TryAdd(mechanic, int.Parse(file.Name));
+        }
+
+        Tutorials = Json.Deserialize<JArray>(File.ReadAllText(TutorialsPath))!;
+        foreach (var tutorial in Tutorials)
+        {
+            if (Taught.TryGetValue(NameOf(tutorial), out var mechanic))
+                tutorial["Requirements"]![0]!["Value"] = _firstLevels.GetValueOrDefault(mechanic, Nowhere) - 1;
+        }
+
+        Spoiler = Json.Parse(File.ReadAllText(SpoilerPath));
+        Spoiler["Settings"] = new JArray(
+            _firstLevels
+                .Where(first => first.Key != Layers)
+                .Select(first => new JObject { ["Key"] = first.Key, ["LevelUnlock"] = first.Value })
+        );
+    }
+
+    public static string TutorialsPath { get; } = Content.Find().PathOf($"configs/{TutorialInstaller.CoreKey}.json");
+    public static string SpoilerPath { get; } = Content.Find().PathOfConfig<MechanicsSpoilerRemoteConfig>();
+
+    public JArray Tutorials { get; }
+    public JObject Spoiler { get; }
+
+    /// <summary>The tutorials by level. A level can run only one.</summary>
+    public ILookup<int, string> Schedule =>
+        Tutorials.Where(tutorial => LevelOf(tutorial) != Nowhere).OrderBy(LevelOf).ToLookup(LevelOf, NameOf);
+
+    public static int Run()
+    {
+        var placing = new TutorialPlacing();
+        File.WriteAllText(TutorialsPath, $"{placing.Tutorials}\n");
+        File.WriteAllText(SpoilerPath, $"{placing.Spoiler}\n");
+        foreach (var level in placing.Schedule)
+            Console.WriteLine(
+                $"{level.Key, 4}  {string.Join(", ", level)}{(level.Count() > 1 ? "  (only one of them will run)" : "")}"
+            );
+        return placing.Schedule.All(level => level.Count() == 1) ? 0 : 1;
+    }
+
+    static string NameOf(JToken tutorial) => (string)tutorial["Name"]!;
+
+    static int LevelOf(JToken tutorial) => (int)tutorial["Requirements"]![0]!["Value"]! + 1;
+}
