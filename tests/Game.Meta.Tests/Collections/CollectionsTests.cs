@@ -49,7 +49,7 @@ public sealed class CollectionsTests : IDisposable
         Host.Click(Tab);
         Host.Step(90);
         Host.Press(Key.Escape);
-        Host.Until(() => _player.Shows("metacollection.tutorial.new"));
+        Host.Until(() => Host.FindAll<Label>().Exists(label => label.Key == "metacollection.tutorial.new"));
         Host.Step(30);
         Host.Click(Host.Canvas);
         Host.Until(() => Host.FindAll<TutorialVeil>().Count == 0);

@@ -60,8 +60,13 @@ public sealed class TutorialVeilDisplayElement(string id = "") : TutorialElement
             return;
         _isLifted = visible;
         if (visible)
+        {
             _defaultSorting = element.Sorting;
-        element.Sorting = visible ? UISortingLayer.UIForeground : _defaultSorting;
+            element.Sorting = UISortingLayer.UIForeground;
+        }
+        // A lifted element may have chosen another layer meanwhile, as the tab menu does for each tab.
+        else if (element.Sorting == UISortingLayer.UIForeground)
+            element.Sorting = _defaultSorting;
     }
 }
 
