@@ -4,7 +4,6 @@ using Core.Animators;
 using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Containers;
-using Kernel.Mechanics.PhantomBoxes;
 using Kernel.View;
 
 namespace Kernel.Moves;
@@ -54,7 +53,7 @@ public sealed class RemoveContainerAnimation(ContainerModel container, bool show
             scale => _view.Root.Scale = scale,
             Ease.InBack
         );
-        if (showInGameEmotion && !_model.IsPhantom)
+        if (showInGameEmotion && _model.Kind.AcceptsBlocks)
         {
             var point = Views.WorldToUIPos(_view.Object.WorldPosition());
             ShowInGameEmotion(

@@ -46,6 +46,6 @@ public sealed class GeneratorSpawnAreaModel(GeneratorSpawnAreaData data)
     public bool Turns(Vector2Int size) => IsVertical ? size.X > size.Y : size.X < size.Y;
 
     /// <summary>Returns the offset from the generator to a container whose longer side has this many cells.</summary>
-    public Vector2 GetContainerOffset(int size, bool phantom) =>
-        Direction.ToVector() * ((phantom ? FramelessCellSize : ContainerModel.SLOT_SIZE) * size / 2 + Clearance);
+    public Vector2 GetContainerOffset(int size, bool isFrameless) =>
+        Direction.ToVector() * ((isFrameless ? FramelessCellSize : ContainerModel.SLOT_SIZE) * size / 2 + Clearance);
 }

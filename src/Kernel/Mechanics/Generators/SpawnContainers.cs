@@ -68,7 +68,7 @@ public sealed class GeneratorDataProcess : CoreDataProcess, ICoveringProcess
         var isTurned = area.Turns(container.Size);
         var offset = area.GetContainerOffset(
             Math.Max(container.Size.X, container.Size.Y),
-            phantom: !container.Kind.HasFrame
+            isFrameless: !container.Kind.HasFrame
         );
         container.Rotation = isTurned ? 90 : 0;
         container.Data.Rotation = container.Rotation;
