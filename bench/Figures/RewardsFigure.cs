@@ -29,13 +29,15 @@ sealed class RewardsFigure : Figure
         Receive(host);
         var anchors = AnchorManager.Count;
         var waits = host.Loop.WaitCount;
+        var listeners = host.Get<EventDispatcher>().Count;
         var heap = Tour.HeapSize();
         for (var i = 0; i < Rewards; i++)
             Receive(host);
         Report($"left by {Rewards} rewards: anchors", AnchorManager.Count - anchors, "", 0);
         Report("  waiting tasks", host.Loop.WaitCount - waits, "", 0);
         Report("  input blockers", host.Loop.Input.BlockCount, "", 0);
-        Report("  managed heap, which would hold any listener", (Tour.HeapSize() - heap) / 1024.0, "KB");
+        Report("  listeners", host.Get<EventDispatcher>().Count - listeners, "", 0);
+        Report("  managed heap", (Tour.HeapSize() - heap) / 1024.0, "KB");
     }
 
     static async Task KeepFlying(WindowedGame game, FrameMeter meter)
