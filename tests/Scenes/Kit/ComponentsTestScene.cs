@@ -134,6 +134,32 @@ public sealed class ComponentsTestScene : TestScene
         return page;
     }
 
+    /// <summary>Copies of one clip that start at random points, and an icon that is scaled by the aspect ratio.</summary>
+    Row Dancers(Canvas canvas)
+    {
+        var hop = new SkeletonClip("hop", 1).With("body", t =>
+            Pose.Identity with
+            {
+                Position = Vector3.UnitY * 50 * MathF.Sin(t * MathF.PI),
+            }
+        );
+        var row = new Row { Pack = Align.Center };
+        foreach (var tone in Tones)
+        {
+            var gem = new Picture(PrizeArt.Gem(tone, 0), 110);
+            var skeleton = gem.Object.Add(new Skeleton()).With("body", gem.Object).With(hop);
+            row.Add(new Element { With(gem, new SkeletonAnimationRandomizer(skeleton, "hop")) });
+        }
+        var icon = With(
+            new IconObjectView { FixedSize = new(160) },
+            new AnimationCurveScaler(canvas, Curve.Line(0.6f, 1))
+        );
+        _services.InjectTree(icon.Object);
+        icon.Reference = new(nameof(GiftIcon));
+        row.Add(icon);
+        return row;
+    }
+
     Column Carousels()
     {
         var root = new UIModuleSlideRoot(SlideRoot) { FixedSize = new(0, 260) };
@@ -192,6 +218,7 @@ public sealed class ComponentsTestScene : TestScene
             new ScrollArea(rows) { FixedSize = new(0, 480) },
             fan,
             new Row { mask, stack, mirrored, sized },
+            Dancers(canvas),
             faded,
             tinted,
             animate
@@ -233,6 +260,11 @@ public sealed class ComponentsTestScene : TestScene
         public override bool Show(out Task task) => base.Show(out task) && !IsLocked;
 
         protected override void OnSetActive(bool active) => page.Object.IsActiveSelf = active;
+    }
+
+    sealed class GiftIcon : UIBase
+    {
+        protected override Element Build() => new Picture(IconArt.Gift);
     }
 
     sealed class ChestSlide(ChestKind kind)

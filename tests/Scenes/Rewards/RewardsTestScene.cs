@@ -36,7 +36,7 @@ public sealed class RewardsTestScene : TestScene
                 Demo("Spend", Spend),
             },
         };
-        panel.Place = Place.At(0.5f, 0, y: 60);
+        panel.Place = Place.At(0.5f, 0, y: 270);
         panel.Sorting = UISortingLayer.HUDForeground;
         panel.Object.SurvivesSceneChange = true;
         services.Get<Canvas>().Add(panel);
