@@ -2,6 +2,7 @@ using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
+using Kernel.Mechanics.Curtains;
 using Kernel.Mechanics.FigureGenerators;
 using Kernel.Mechanics.Generators;
 using Kernel.Mechanics.PictureBoxes;
@@ -90,7 +91,9 @@ sealed class BoardPlan
         )
         ?? level
             .GetObjects<object>()
-            .FirstOrDefault(part => part is GeneratorModel or TowerModel or FigureGeneratorModel or PictureSlotModel);
+            .FirstOrDefault(part =>
+                part is CurtainModel or GeneratorModel or TowerModel or FigureGeneratorModel or PictureSlotModel
+            );
 
     /// <summary>Orders containers along the conveyor. Within a segment, the last one added comes first.</summary>
     static List<ContainerModel> InConveyorOrder(LevelModel level) =>
