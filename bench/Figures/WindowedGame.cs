@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.ExceptionServices;
 using Engine.Desktop;
 using Game.Core;
+using Game.FeatureUnlock;
 using Game.Progression;
 using Kernel.Animations;
 using Kernel.View;
@@ -66,6 +67,8 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         var progress = Get<IProfileManager>().Get<ProgressionProfile>();
         progress.LevelActiveID = id;
         progress.LevelGlobalID = id;
+        // Their unlock windows would cover the level.
+        Get<FeatureUnlockManager>().UnlockDue(Get<FeatureUnlockSettings>());
         var parameters = new CoreStateParams(new GameParams(id, "bench"));
         await Get<IGameStateGateway>().EnterGameplay(parameters, GameplayEntryOptions.None);
         await Until(() => !Get<ViewManager>().Animations.AnimationsGraph.IsLockedAny);

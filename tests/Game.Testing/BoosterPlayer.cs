@@ -7,6 +7,13 @@ namespace Game.Testing;
 /// <summary>Shorthands for tests and scenes that use boosters in the whole game.</summary>
 public static class BoosterPlayer
 {
+    /// <summary>Records the features that are due as unlocked, without their windows and gifts.</summary>
+    public static void UnlockDue(this FeatureUnlockManager unlocks, FeatureUnlockSettings settings)
+    {
+        foreach (var feature in settings.Configs.Where(feature => unlocks.ShouldBeUnlocked(feature.ID)))
+            unlocks.Unlock(feature.ID);
+    }
+
     extension(Player player)
     {
         public CoreHelperButton ButtonOf(ItemReference booster) =>
@@ -20,16 +27,8 @@ public static class BoosterPlayer
                 .Apply(new(TransactionType.Void, new ConsumablePack(item, count - player.CountOf(item)), "test"));
 
         /// <summary>Records the features that are due as unlocked, without their windows and gifts.</summary>
-        public void UnlockDueFeatures()
-        {
-            var unlocks = player.Host.Get<FeatureUnlockManager>();
-            foreach (
-                var feature in player
-                    .Host.Get<FeatureUnlockSettings>()
-                    .Configs.Where(feature => unlocks.ShouldBeUnlocked(feature.ID))
-            )
-                unlocks.Unlock(feature.ID);
-        }
+        public void UnlockDueFeatures() =>
+            player.Host.Get<FeatureUnlockManager>().UnlockDue(player.Host.Get<FeatureUnlockSettings>());
 
         /// <summary>Enters the level that the progression is at, from wherever the player is.</summary>
         public void EnterLevel()
