@@ -53,7 +53,7 @@ public sealed class BalanceConfig : IProgressionConfig
     [JsonProperty("HardLevelReward")]
     public LevelReward HardLevelReward { get; init; } = new();
 
-    [JsonProperty("Helpers")]
+    [JsonProperty("Helpers"), JsonConverter(typeof(HelperInfoListConverter))]
     public IReadOnlyList<HelperInfo> Helpers { get; init; } = [];
 
     /// <summary>The item of each booster, by the class of its parameters.</summary>

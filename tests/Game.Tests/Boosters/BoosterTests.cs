@@ -254,6 +254,25 @@ public sealed class BoosterTests
         player.Win();
     }
 
+    [Theory]
+    [InlineData("\"Slots\": 3", "\"Slots\": \"many\"")]
+    [InlineData("\"Helpers\": [", "\"Helpers\": [null,")]
+    public void Damaged_boosters_in_the_balance_are_logged_and_cost_nothing(string from, string to)
+    {
+        const string file = "BalanceConfig.json";
+        var shipped = File.ReadAllText(Content.Find().PathOf($"configs/{file}"));
+        using var content = new ChangedContent(file, shipped.Replace(from, to));
+        using var player = Player.Launch(device: content.Device);
+        player.Host.Expect(file);
+        player.WaitForStart();
+        player.Host.Get<FeatureUnlockManager>().UnlockAll();
+
+        Press(player, GameItems.MoreBelt);
+
+        Assert.Equal((300, 2), (player.CountOf(GameItems.Coins), player.CountOf(GameItems.MoreBelt)));
+        player.Win();
+    }
+
     static Player Start(Action<Container>? more = null)
     {
         var player = new Player(more);
