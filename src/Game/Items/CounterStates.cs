@@ -10,4 +10,8 @@ public static class CounterStates
             [GameItems.Coins.Reference.ToString()] = WidgetState.ForegroundPart,
             [GameItems.Lives.Reference.ToString()] = WidgetState.ForegroundPart,
         };
+
+    /// <summary>Keeps coins and lives behind a full-screen window, even if a window below has raised them.</summary>
+    public static IReadOnlyDictionary<string, WidgetState> Covered { get; } =
+        Spending.ToDictionary(counter => counter.Key, _ => WidgetState.BackgroundFull);
 }

@@ -87,8 +87,12 @@ public class ShopTests
         host.Get<ItemManager>()
             .Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Coins, -player.Coins), "test"));
         var boosters = player.Get<HelpersManager>();
-        Assert.False(boosters.BuyHelper(GameItems.Wand));
+        player.SetCount(GameItems.Wand, 0);
+        host.Step();
+        host.Click(player.ButtonOf(GameItems.Wand));
+        host.Click("trick.buy");
         player.WaitFor<BankWindow>();
+        Assert.Equal(UISortingLayer.HUDForeground, host.Find<CoreCounters>().Coins.Sorting);
         player.Buy("coins_1");
         player.Answer("Take it free");
         player.Collect();

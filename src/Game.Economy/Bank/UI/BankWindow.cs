@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Economy.WebStore;
+using Game.Items;
 
 namespace Game.Economy.Bank;
 
@@ -16,6 +17,8 @@ sealed class BankWindow : Window<BankWindowModel>
     readonly BankItemContainer _coinsSection = BankItemContainer.Grid(BankItemType.Pack, "bank.shelf.coins", Toy.Azure);
     readonly Column _shelves = new() { Gap = 26, Align = Align.Stretch };
     BankItemContainer[] _containers = [];
+
+    protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
 
     BankFrame Frame => (BankFrame)Container;
 
