@@ -168,9 +168,8 @@ sealed class VaultrinManager(
             return;
         if (synchro.DeviceProfile.UserID != adopted.UserID)
             qmx.SetProperty("inactive", "$$set");
-        profiles.Initialize(adopted);
-        profiles.SetOpenedVaultrin();
-        profiles.Save();
+        adopted.VaultrinOpened = true;
+        profiles.Replace(adopted);
         qmx.Reinit(adopted.UserID, adopted.UserSeed);
         qmx.SetParameter("profile_seed", adopted.UserSeed);
         Resolve();

@@ -101,6 +101,62 @@ public sealed class SaveSyncTests : IDisposable
     }
 
     [Fact]
+    public void Killed_between_two_files_of_an_adoption_the_game_holds_one_whole_save()
+    {
+        PlayOnAnotherDevice();
+        Sync();
+        Host.Click("synchronization.server.btn");
+        var states = _game.RecordWrites(() =>
+        {
+            Host.Click("synchronization.confirmation.btn.confirm");
+            Host.Until(() => !_game.Player.IsAtHome);
+        });
+        Assert.NotEmpty(states);
+        foreach (var state in states)
+        {
+            _game.Files = state;
+            const string backup = ProfileBackupManager.ITEMS_BACKUP_NAME;
+            if (_game.Has(backup))
+                Assert.Equal(_game.Read(Profile.FILE_NAME).Contains("\"Other\""), _game.Read(backup).Contains(":777"));
+
+            // An interrupted save leaves the profile older than its backups.
+            File.SetLastWriteTimeUtc(_game.PathOf(Profile.FILE_NAME), DateTime.UnixEpoch);
+            var player = _game.Start();
+            Assert.Contains(
+                (player.Progression.GlobalLevelID, player.CountOf(GameItems.Coins)),
+                new[] { (2, 300), (4, 777) }
+            );
+        }
+    }
+
+    [Fact]
+    public void A_second_device_takes_over_the_save_and_the_first_can_still_keep_its_own()
+    {
+        var userID = Manager.Profile.UserID;
+        _game.Quit();
+        using (var second = new Installation(project => _server.Install(project, "Vaultrin")))
+        {
+            second.Start().GoHome();
+            second.Host.Click("synchronization.server.btn");
+            second.Host.Click("synchronization.confirmation.btn.confirm");
+            second.Host.Until(() => !second.Player.IsAtHome);
+            second.Player.WaitForHome();
+            Assert.Equal(
+                (userID, 2),
+                (second.Host.Get<IProfileManager>().UserID, second.Player.Progression.GlobalLevelID)
+            );
+            second.Player.SkipTo(5);
+            second.Player.GoHome();
+            second.Host.Until(() => _saves.Document!.Contains("\"LevelGlobalID\":4"));
+        }
+
+        _game.Start();
+        Host.Click("synchronization.device.btn");
+        Host.Click("synchronization.confirmation.btn.confirm");
+        Host.Until(() => _saves.Document!.Contains("\"LevelGlobalID\":2"));
+    }
+
+    [Fact]
     public void A_dead_server_is_logged_once_and_the_game_goes_on()
     {
         var saveID = Manager.Profile.SaveID;

@@ -26,12 +26,15 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
     /// <summary>Returns the backup files. Missing records are created, so that stale copies are overwritten.</summary>
     internal IEnumerable<Document> Documents(Profile profile)
     {
-        foreach (var backup in backups)
-            profile.Get(backup.Record);
+        CreateMissingRecords(profile);
         foreach (var backup in backups)
             if (profile.TextOf(backup.Record) is { } text)
                 yield return new(backup.Document, text);
     }
+
+    internal void CreateMissingRecords(Profile profile) => backups.ForEach(backup => profile.Get(backup.Record));
+
+    internal void Delete() => backups.ForEach(backup => Persistence.Delete(backup.Document));
 
     /// <summary>
     /// Restores the records, and the members of records, that a newly created or loaded profile lacks. Returns

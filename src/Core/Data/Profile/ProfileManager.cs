@@ -54,6 +54,22 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         Log.Info($"[Profile] Initialize: {profile.UserID}");
     }
 
+    /// <summary>Puts an unrelated profile in place of the current one and saves it.</summary>
+    /// <remarks>
+    /// The old backups go first and the new ones come last. Otherwise the start after an interruption would fill one
+    /// profile up from the backups of the other.
+    /// </remarks>
+    public void Replace(Profile profile)
+    {
+        _writer.Wait();
+        backups.Delete();
+        backups.CreateMissingRecords(profile);
+        Initialize(profile);
+        _writer.Start([MainDocument()]);
+        if (_writer.Wait())
+            Save();
+    }
+
     public bool Save()
     {
         CountTime();
@@ -125,13 +141,15 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
         return _writer.Wait();
     }
 
+    Document MainDocument() => new(Profile.FILE_NAME, Constants.Debug ? [DebugJson] : Profile.ToPieces());
+
     /// <summary>Starts writing a snapshot of the profile and clears the dirty flag.</summary>
     void Write()
     {
         if (IsActive)
         {
             List<Document> documents = [.. backups.Documents(Profile)];
-            documents.Add(new(Profile.FILE_NAME, Constants.Debug ? [DebugJson] : Profile.ToPieces()));
+            documents.Add(MainDocument());
             _writer.Start(documents);
         }
         ProfileRecord.Reset();
