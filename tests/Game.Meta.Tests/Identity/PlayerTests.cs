@@ -20,7 +20,7 @@ public class PlayerTests
         Assert.Equal(expected, new NicknameCensor("worse\r\nbad\n").RemoveCensor(name));
 
     [Fact]
-    public void A_name_and_a_won_avatar_are_chosen_by_mouse_and_survive_a_restart()
+    public void A_name_a_frame_and_a_won_avatar_are_chosen_by_mouse_and_survive_a_restart()
     {
         using var game = StartAtHome();
         var host = game.Host;
@@ -50,6 +50,11 @@ public class PlayerTests
         host.Until(() => host.FindAll<TextNotice>().Count == 0);
 
         host.Click(host.Find<PlayerItemView>(view => view.Model.Reference == PlayerItems.Dragon.Reference));
+        host.Click("profile.tab.frame");
+        host.Step(10);
+        var frame = host.FindAll<PlayerItemView>().First(view => !view.Model.IsSelected);
+        var chosenFrame = frame.Model.Reference;
+        host.Click(frame);
         host.Click("profile.save");
         host.Press(Key.Escape);
         host.Step(30);
@@ -57,8 +62,8 @@ public class PlayerTests
 
         var player = game.Start().Host.Get<PlayerManager>();
         Assert.Equal(
-            ("Ada123456789012", PlayerItems.Dragon.Reference, false),
-            (player.Nickname, player.Avatar, player.HasNew)
+            ("Ada123456789012", PlayerItems.Dragon.Reference, chosenFrame, false),
+            (player.Nickname, player.Avatar, player.Frame, player.HasNew)
         );
 
         void Rename(string name)
