@@ -10,8 +10,11 @@ sealed class SyncFigure : Figure
 {
     public override void Measure()
     {
-        using var device = new TestDevice { Platform = { HasThreads = true } };
+        using var device = new TestDevice();
         using var player = Player.AtHome(3, Install, device);
+
+        // Not before the start, which is given a number of frames and would outrun its background work.
+        device.Platform.HasThreads = true;
         var (host, storage) = (player.Host, player.Host.Get<IProfileManager>().Get<StorageProfile>());
         for (var i = 0; i < 5000; i++)
             storage.Set($"a setting with a rather long name, number {i}", true);
