@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Core.UI;
 using Game.Items;
 using Game.Progression;
+using Game.Settings;
 using Kernel.Configs;
 using Kernel.Level;
 using Xunit;
@@ -201,6 +202,8 @@ public sealed class LoseFlowTests
                         "test"
                     )
                     .Forget();
+            else if (buttons.Count == 0 && random.Next(3) == 0 && player.Host.FindAll<SettingsButton>() is [var pause])
+                player.Host.Click(pause);
             else if (buttons.Count > 0)
                 player.Host.Click(buttons[random.Next(buttons.Count)]);
             player.Host.Step(random.Next(1, 30));
