@@ -1,5 +1,6 @@
 using Game.Meta.Home;
 using Game.Meta.Identity;
+using Game.Meta.Quests;
 
 namespace Game.Meta;
 
@@ -10,5 +11,6 @@ public static class GameMetaInstaller
     {
         MetaInstaller.Install(project);
         project.Bind<CornerWidgetProvider>().Eager();
+        QuestFeaturesInstaller.Install(project);
     }
 }

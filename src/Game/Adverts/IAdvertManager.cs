@@ -53,6 +53,9 @@ public interface IAdvertPlacement
     Task<AdvertResult> Watch();
 }
 
+/// <summary>A placement that pays a reward, whatever type of advert it shows.</summary>
+public interface IAdvertPlacementRewarded : IAdvertPlacement;
+
 /// <summary>A placement whose advert is shown through the action queue.</summary>
 public interface IInterstitialPlacement : IAdvertPlacement
 {

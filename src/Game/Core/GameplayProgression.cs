@@ -1,17 +1,22 @@
 using Core.Analytics;
+using Game.Boosters;
+using Game.Quests;
 using Kernel.Level;
 using Kernel.Session;
 
 namespace Game.Core;
 
 /// <summary>
-/// Reports a level's outcome to the progression. Leaving the application counts as a loss unless the player returns.
+/// Reports a level's outcome to the progression and the quests. Leaving the application counts as a loss unless the
+/// player returns.
 /// </summary>
 public sealed class GameplayProgression(
     IProgressionManager progression,
     IProfileManager profiles,
     LevelModel level,
-    GamePlayStopWatch stopWatch
+    GamePlayStopWatch stopWatch,
+    HelpersStatistics helpers,
+    IQuestTaskDispatcher quests
 ) : IGameplayProgression
 {
     [Inject(Optional = true)]
@@ -23,6 +28,7 @@ public sealed class GameplayProgression(
     {
         _isPlaying = true;
         progression.LevelStart();
+        quests.DispatchLevelStart(DailyQuestLevelType.Saga, level);
     }
 
     public void LevelStarted() => progression.LevelStarted();
@@ -31,12 +37,18 @@ public sealed class GameplayProgression(
     {
         _isPlaying = false;
         progression.LevelWin(checkGroup: level.Difficulty != Difficulty.Normal);
+        quests.DispatchLevelWin(
+            DailyQuestLevelType.Saga,
+            helpers.HelpersUsedCount,
+            level.Difficulty == Difficulty.Hard
+        );
     }
 
     public void LevelLose()
     {
         _isPlaying = false;
         progression.LevelLose();
+        quests.DispatchLevelLoss();
     }
 
     public void LevelExit() => _isPlaying = false;

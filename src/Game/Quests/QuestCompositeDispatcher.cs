@@ -23,7 +23,16 @@ public sealed class QuestCompositeDispatcher : IQuestTaskDispatcher
     public void DispatchResult(IQuestResult result)
     {
         foreach (var handler in _handlers)
-            Log.Guard(() => handler.HandleResult(result));
+        {
+            try
+            {
+                handler.HandleResult(result);
+            }
+            catch (Exception ex)
+            {
+                Log.Error($"[Quests] {handler.GetType().Name} failed on {result}: {ex.Message}", ex);
+            }
+        }
     }
 }
 
