@@ -1,7 +1,12 @@
+using Game.Competitions.Leaderboards;
+
 namespace Game.Competitions;
 
 /// <summary>Installs leaderboards, leagues, sprints, passes and battles.</summary>
 public static class GameCompetitionsInstaller
 {
-    public static void Install(Container project) { }
+    public static void Install(Container project)
+    {
+        LeaderboardInstaller.Install(project);
+    }
 }

@@ -8,7 +8,6 @@ using Game.Items;
 using Game.LevelCompletion;
 using Game.Lives;
 using Game.MechanicSpoiler;
-using Game.Offline;
 using Game.Progression;
 using Game.Quests;
 using Game.Quit;
@@ -50,7 +49,6 @@ public static class BaseGameInstaller
         FlyInstaller.Install(project, GameProjectiles.Animations, GameProjectiles.Config);
         RewardInstaller.Install(project);
 
-        InstallOffline(project);
         ContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
         ScoreInstaller.Install(project);
@@ -65,12 +63,6 @@ public static class BaseGameInstaller
         PlayerInstaller.Install(project);
         SettingsTrackerInstaller.Install(project);
         InstallShell(project);
-    }
-
-    /// <summary>Binds placeholders for the services that the set-up requires but the game does not have yet.</summary>
-    static void InstallOffline(Container project)
-    {
-        project.BindSetup<OfflineLeaderboard>();
     }
 
     static void InstallShell(Container project)

@@ -8,5 +8,6 @@ static class BuiltInInstaller
         project.Bind<CampaignLibrary>();
         project.Bind<ManifestService>();
         project.Bind<ContentService>();
+        project.Bind<LeaderboardService>();
     }
 }

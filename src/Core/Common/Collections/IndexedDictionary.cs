@@ -5,7 +5,7 @@ namespace Core.Common.Collections;
 /// <summary>
 /// A dictionary that keeps its pairs in insertion order until <see cref="Sort"/> reorders them.
 /// </summary>
-public sealed class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
+public class IndexedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
     where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> _value = [];

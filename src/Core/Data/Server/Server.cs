@@ -6,6 +6,8 @@ public static class Server
     /// <summary>The manifest service.</summary>
     public const string Kestrane = "Kestrane";
 
+    public const string Leaderboard = "Leaderboard";
+
     /// <summary>The providers of the web store.</summary>
     public const string Aghanim = "Aghanim",
         AppCharge = "AppCharge";

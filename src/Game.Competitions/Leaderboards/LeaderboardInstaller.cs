@@ -1,0 +1,14 @@
+namespace Game.Competitions.Leaderboards;
+
+static class LeaderboardInstaller
+{
+    public static void Install(Container project)
+    {
+        project.BindSetup<LeaderboardServer>();
+        project.Bind<LeaderboardFactory>();
+        project.Bind<LeaderboardMachine>();
+        project
+            .Bind<BehaviourConfig>()
+            .From(container => container.Get<Content>().LoadOptionalConfig<BehaviourConfig>() ?? new());
+    }
+}
