@@ -25,7 +25,9 @@ sealed class EndingFigure : Figure
     {
         using var player = new Player();
         player.Get<BalanceConfig>().FtueSettings.SeamlessTransitionLevels.Add(new(0, int.MaxValue));
-        var before = HeapAfter(player, 50);
+
+        // The first moves load each mechanic and fill the bounded logs, which is no leak.
+        var before = HeapAfter(player, 300);
         var after = HeapAfter(player, 200);
         Report("managed heap after 200 more seamless moves", 100.0 * after / before - 100, "%", 5, decimals: 1);
     }
@@ -35,6 +37,7 @@ sealed class EndingFigure : Figure
         for (var i = 0; i < moves; i++)
         {
             player.Get<LevelModel>().ChangeLockedState(LockedValue.Win, withNotifier: true);
+            player.UnlockDueFeatures();
             player.WaitForLevel();
             player.Host.Lines.Clear();
         }

@@ -27,7 +27,7 @@ public abstract class UIModule : UIBase, IUIModule
 
     internal virtual Task Initialize(IUIModuleInjection injection, CancellationToken ct)
     {
-        _cancellation?.Cancel();
+        Cancel();
         _cancellation = CancellationTokenSource.CreateLinkedTokenSource(ct, Object.DestroyToken);
         Injected = injection;
         return OnInitialize(_cancellation.Token);
@@ -37,8 +37,7 @@ public abstract class UIModule : UIBase, IUIModule
     {
         if (_cancellation == null)
             return;
-        _cancellation.Cancel();
-        _cancellation = null;
+        Cancel();
         Log.Guard(OnDestroyed);
     }
 
@@ -47,6 +46,14 @@ public abstract class UIModule : UIBase, IUIModule
         injection as T ?? throw new ArgumentException("Invalid argument type", nameof(injection));
 
     protected override void Destroyed() => Teardown();
+
+    /// <summary>Cancelling alone would leave the source registered with the tokens that it is linked to.</summary>
+    void Cancel()
+    {
+        using var cancellation = _cancellation;
+        cancellation?.Cancel();
+        _cancellation = null;
+    }
 }
 
 /// <inheritdoc/>
