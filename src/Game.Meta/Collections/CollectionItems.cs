@@ -2,25 +2,25 @@ using Game.Meta.Building;
 
 namespace Game.Meta.Collections;
 
-/// <summary>The collectible items: a souvenir of each main stage. The GUIDs are stored in saves.</summary>
+/// <summary>The collectible items: a souvenir of each main stage. Saves and their migration store the GUIDs.</summary>
 public static class CollectionItems
 {
     public static readonly IReadOnlyList<(string Guid, Stage Stage)> All =
     [
-        ("2c6a731579506ebca940d1c2a08991b4", Stage.House),
-        ("9a68c8c9ed80c39bb8e10dd421535812", Stage.Cactus),
-        ("97e41f008b3c9d0f3a9a438b44a2794d", Stage.Mushroom),
-        ("9268aa3f5e94e42614479ab4f1b9bb28", Stage.Apple),
-        ("2dcdc12ba23a755afdce81c65a41c3d6", Stage.Boat),
-        ("a9753abee51a1273cac89d1076f3a55f", Stage.Cake),
-        ("b0b89d9bb0c784bf561b2fd040f06da0", Stage.Tree),
-        ("c2bea10a6c0725418d3971c0bd232add", Stage.Taxi),
-        ("634fba1e41193cf68ceea9c38f1a1059", Stage.Lighthouse),
-        ("dc9bec3bb3212008421d173336ad33d6", Stage.Rabbit),
-        ("0435b9e440a39c6ca26163f187241dcd", Stage.Mill),
-        ("27b147ad890e862068123d38091a51bc", Stage.Whale),
-        ("c84d1c1f122a3a9248532a5ebe58bc9a", Stage.Robot),
-        ("c30b14aaea2b9f3a5d4cc1b8511f11d3", Stage.Rainbow),
-        ("bd3df2f4733c627043cf9531f0c64663", Stage.Train),
+        ("abdd7d8b80f1bac4da9131ae47663458", Stage.House),
+        ("3dd40ea0949259949a960e76c588eedb", Stage.Cactus),
+        ("b434b667b53a36e4f9fd9a657e047de5", Stage.Mushroom),
+        ("e65c1f28f937d184b99b5dd087cf8a20", Stage.Apple),
+        ("a4f4a15b12870ec4e8110e2694d0f6ac", Stage.Boat),
+        ("368d6da0e219d9f44889ec1da8cfc2ee", Stage.Cake),
+        ("587b799f07c685e4189faf4aeb7eb20d", Stage.Tree),
+        ("4748340016869c64d8d7f4148559f3b5", Stage.Taxi),
+        ("27f3b392a6265f64ba01edc04ee2bb09", Stage.Lighthouse),
+        ("8c87300ade038764a9ae29d332c1ccc7", Stage.Rabbit),
+        ("047f0a9b9ea41384ca36b04af2a64ab8", Stage.Mill),
+        ("debada39cacec8140adf06c571edc518", Stage.Whale),
+        ("7b59b39b0d8d68b49912f07380ce42c4", Stage.Robot),
+        ("077c0230523478e408f532b5b7b00bf6", Stage.Rainbow),
+        ("b9339ab03d59af443a6b398b42b5310a", Stage.Train),
     ];
 }

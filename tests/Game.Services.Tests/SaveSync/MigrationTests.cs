@@ -31,7 +31,8 @@ public class MigrationTests
         Assert.True(profile.Get<PlayerProfile>().NicknameSet);
         Assert.Equal(10, (int)profile.Read("MetaBuildingProfile")!["LoopIndex"]!);
         Assert.Equal("kept", (string?)Assert.Single(profile.Read("OfferProfile")!["Offers"]!)["Reference"]);
-        Assert.All((ItemReference[])[new("b9339ab03d59af443a6b398b42b5310a"), PlayerItems.Cat], item =>
+        var souvenirs = Meta.Collections.CollectionItems.All.Select(item => new ItemReference(item.Guid));
+        Assert.All([.. souvenirs, PlayerItems.Cat], (ItemReference item) =>
             Assert.Equal(10, (int)profile.Get<ItemProfile>().Get<PermanentPack>(item).Status)
         );
     }
