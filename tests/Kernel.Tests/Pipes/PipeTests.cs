@@ -10,7 +10,7 @@ public sealed class PipeTests
     [Fact]
     public void Items_enter_one_by_one_and_overflow_stops_the_pipe()
     {
-        var pipe = new Controller(length: 3, items: 5);
+        var pipe = new TestPipe(length: 3, items: 5);
         pipe.Run(seconds: 1);
         Assert.Equal([0.5f, 1.5f], pipe.Places);
 
@@ -22,7 +22,7 @@ public sealed class PipeTests
     [Fact]
     public void A_rollback_hides_the_head_and_holds_spawning_until_it_has_relaxed()
     {
-        var pipe = new Controller(length: 3, items: 5);
+        var pipe = new TestPipe(length: 3, items: 5);
         pipe.Run(seconds: 1);
         pipe.Model.Rollback(0.5f);
         pipe.Run(seconds: 0.5f);
@@ -37,7 +37,7 @@ public sealed class PipeTests
     [Fact]
     public void Gaps_keep_the_layout_then_share_the_expansion()
     {
-        var pipe = new Controller(length: 20, items: 3);
+        var pipe = new TestPipe(length: 20, items: 3);
         pipe.Run(seconds: 1.5f);
         var model = pipe.Model;
         Assert.True(model.IsFreeMode);
@@ -68,7 +68,7 @@ public sealed class PipeTests
     [Fact]
     public void A_tick_with_200_items_allocates_nothing()
     {
-        var pipe = new Controller(length: 1000, items: 200);
+        var pipe = new TestPipe(length: 1000, items: 200);
         pipe.Model.SpawnSpring.AddSpeedModifier(new SpeedMultModifier(2, SpeedModificationSource.User));
         pipe.Model.SpawnSpring.AddSpeedModifier(new SpeedAddModifier(1, SpeedModificationSource.Boss));
         pipe.Run(seconds: 30);
@@ -96,7 +96,7 @@ public sealed class PipeTests
     [Fact]
     public void Lines_follow_their_splines_and_have_at_least_two_points()
     {
-        var track = new Track();
+        var track = new TestTrack();
         var splines = new Spline[] { new(), new() };
         Array.ForEach(splines, track.SplineContainer.Add);
         track.SplineRenderer.Settings = new(Color.White, Subdivisions: 1);
@@ -110,65 +110,5 @@ public sealed class PipeTests
         track.SplineRenderer.UpdateSplineLines();
         Assert.True(Assert.Single(lines).IsActiveSelf);
         Assert.Equal([Vector2.Zero, Vector2.UnitX], lines[0].Get<LineRenderer>()!.Points);
-    }
-
-    sealed class Item(int id) : IPipeItemSection, IPipeSectionView
-    {
-        public int ID => id;
-        public float Radius => 0.5f;
-        public bool IsTransparent => false;
-        public float X { get; private set; }
-        public bool IsShown { get; private set; }
-
-        public void Tick(float deltaTime) { }
-
-        public void UpdateSection(int splineIndex, float progress, Vector3 position) => X = position.X;
-
-        public void SetActive(bool isActive) => IsShown = isActive;
-
-        public void UpdateData(float deltaTime) { }
-    }
-
-    /// <summary>A straight track of two splines along the x axis.</summary>
-    sealed class Model(float length) : PipeModel<Item, float>(length, new(1, 1), new(0.125f), new(1))
-    {
-        public override IReadOnlyList<SplineData> SplineDatas => [Straight(0, 1), Straight(1, Data)];
-
-        static SplineData Straight(params float[] ends)
-        {
-            var data = new SplineData();
-            data.UpdateKnots([.. ends.Select(x => new BezierKnotData(new(new Vector3(x, 0, 0)), TangentMode.Linear))]);
-            return data;
-        }
-    }
-
-    sealed class Track : IPipeModelView
-    {
-        public SplineContainer SplineContainer { get; } = new SceneObject().Add<SplineContainer>();
-        public SplineRenderer SplineRenderer => field ??= SplineContainer.Object.Add<SplineRenderer>();
-
-        public void Initialize() => SplineRenderer.Initialize(1);
-    }
-
-    sealed class Controller(float length, int items)
-        : PipeController<Model, Item>(new(length) { State = PipeState.Ready }, new Track())
-    {
-        const float Step = 0.125f;
-
-        readonly Queue<Item> _waiting = new(Enumerable.Range(0, items).Select(id => new Item(id)));
-
-        public List<float> Places => [.. Model.GetItems().Select(item => MathF.Round(item.X, 3))];
-
-        public void Run(float seconds)
-        {
-            for (var time = 0f; time < seconds; time += Step)
-                Tick(Step);
-        }
-
-        public override IPipeSectionView GetItemView(IPipeItemSection item) => (Item)item;
-
-        protected override Item? GetNextSpawnItem() => _waiting.TryPeek(out var next) ? next : null;
-
-        protected override Item ShiftSpawnItem() => _waiting.Dequeue();
     }
 }
