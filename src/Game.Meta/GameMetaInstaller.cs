@@ -1,5 +1,6 @@
 using Game.Meta.Home;
 using Game.Meta.Identity;
+using Game.Meta.LiveOps;
 using Game.Meta.Quests;
 
 namespace Game.Meta;
@@ -10,6 +11,7 @@ public static class GameMetaInstaller
     public static void Install(Container project)
     {
         MetaInstaller.Install(project);
+        LiveOpsInstaller.Install(project);
         project.Bind<CornerWidgetProvider>().Eager();
         QuestFeaturesInstaller.Install(project);
     }

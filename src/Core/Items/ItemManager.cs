@@ -20,14 +20,20 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
             _mapping.TryAdd(item, provider);
     }
 
+    /// <summary>Removes a provider. Each of its items passes to the next provider that lists it.</summary>
     public void Unregister(IItemProvider? provider)
     {
         if (provider == null)
             return;
         _providers.Remove(provider);
         foreach (var item in provider.Items)
-            if (_mapping.GetValueOrDefault(item) == provider)
-                _mapping.Remove(item);
+        {
+            if (_mapping.GetValueOrDefault(item) != provider)
+                continue;
+            _mapping.Remove(item);
+            if (_providers.Find(other => other.Items.Contains(item)) is { } next)
+                _mapping.Add(item, next);
+        }
     }
 
     public bool IsRegistered(ItemReference item) => _mapping.ContainsKey(item);

@@ -46,6 +46,7 @@ public sealed class UITemplates
         ReflectionUtils
             .GetAllTypesOf<UIModel>()
             .Where(type => !type.IsAbstract && !type.ContainsGenericParameters && NameFor(type) == null)
+            .Where(type => !type.GetConstructors().All(RequiresTemplate))
             .Select(type => type.Name);
 
     /// <summary>Returns the template for a model class or for its nearest base class.</summary>
@@ -56,6 +57,9 @@ public sealed class UITemplates
                 return name;
         return null;
     }
+
+    static bool RequiresTemplate(ConstructorInfo constructor) =>
+        constructor.GetParameters().Any(parameter => parameter is { Name: "template", IsOptional: false });
 
     /// <summary>Creates the component inactive.</summary>
     static UIBase Make(Type type)

@@ -1,0 +1,101 @@
+using Game.Services.Campaigns;
+using Game.Services.Kestrane;
+
+namespace Game.Meta.LiveOps;
+
+/// <summary>The configuration of a loadable campaign that runs a feature.</summary>
+public abstract class LoadableFeatureConfig : LCConfig
+{
+    public abstract FeatureConfig? Feature { get; }
+    public override Type ModelType => typeof(LoadableFeatureModel);
+}
+
+/// <summary>The record of a loadable campaign that runs a feature.</summary>
+public abstract class LoadableFeatureRecord(string id) : LCRecord(id)
+{
+    /// <summary>The <see cref="ILiveEventProfile"/> of an event, or the record of any other feature.</summary>
+    public abstract ProfileRecord Data { get; }
+
+    public override void Truncate()
+    {
+        base.Truncate();
+        (Data as ILiveEventProfile)?.Clean();
+    }
+}
+
+/// <summary>Connects a loadable campaign to the manager of its feature.</summary>
+public class LoadableFeatureModel(Campaign campaign, LoadableFeatureConfig config, LoadableFeatureRecord record)
+    : LCModel<LoadableFeatureConfig, LoadableFeatureRecord>(campaign, config, record)
+{
+    CampaignHost? _host;
+
+    public override bool IsExpired => base.IsExpired && _host?.Guest?.KeepsCampaign != true;
+
+    protected override Task<bool> OnInitialize() => Task.FromResult(_host!.Register(Config.Feature, Record.Data));
+
+    protected override void OnComplete(ContentStatus status) => _host?.Guest?.Complete();
+
+    protected override void OnDispose() => _host?.Unregister();
+
+    [Inject]
+    void CreateHost(List<FeatureManager> managers) => _host = new(this, managers);
+}
+
+/// <summary>The configuration of an extended campaign that runs a feature.</summary>
+public abstract class ExtendedFeatureConfig : ECConfig
+{
+    public abstract FeatureConfig? Feature { get; }
+    public override Type ModelType => typeof(ExtendedFeatureModel);
+}
+
+/// <summary>The record of an extended campaign that runs a feature.</summary>
+public abstract class ExtendedFeatureRecord(string id) : ECRecord(id)
+{
+    /// <summary>The feature's own record.</summary>
+    public abstract ProfileRecord Data { get; }
+}
+
+/// <summary>Connects an extended campaign to the manager of its feature.</summary>
+public class ExtendedFeatureModel(Campaign campaign, ExtendedFeatureConfig config, ExtendedFeatureRecord record)
+    : ECModel<ExtendedFeatureConfig, ExtendedFeatureRecord>(campaign, config, record)
+{
+    CampaignHost? _host;
+
+    public override bool IsExpired => base.IsExpired && _host?.Guest?.KeepsCampaign != true;
+
+    protected override Task<bool> OnInitialize() => Task.FromResult(_host!.Register(Config.Feature, Record.Data));
+
+    protected override void OnComplete(ContentStatus status) => _host?.Guest?.Complete();
+
+    protected override void OnDispose() => _host?.Unregister();
+
+    [Inject]
+    void CreateHost(List<FeatureManager> managers) => _host = new(this, managers);
+}
+
+/// <summary>What both kinds of campaign do to run a feature.</summary>
+sealed class CampaignHost(IContentModel campaign, List<FeatureManager> managers)
+{
+    FeatureManager? _manager;
+
+    public ICampaignGuest? Guest { get; private set; }
+
+    public bool Register(FeatureConfig? config, ProfileRecord data)
+    {
+        _manager = managers.Find(manager => manager.ModelType.IsAssignableFrom(config?.ModelType));
+        if (_manager == null)
+        {
+            var fault = config == null ? "its configuration is missing" : $"{config.ModelType.Name} has no manager";
+            Log.Error($"[{campaign.Type}] Can not create {campaign.ID}: {fault}");
+            return false;
+        }
+        Guest = _manager.Register(campaign, config!, data);
+        return Guest != null;
+    }
+
+    public void Unregister()
+    {
+        _manager?.Unregister(campaign);
+        Guest = null;
+    }
+}

@@ -1,0 +1,210 @@
+using Game.Campaigns;
+using Game.Services.Campaigns;
+
+namespace Game.Meta.LiveOps;
+
+/// <summary>Runs the feature of one campaign.</summary>
+public abstract class FeatureController(IContentModel campaign, FeatureConfig config, ProfileRecord data)
+{
+    public IContentModel Campaign => campaign;
+    public FeatureConfig Config => config;
+
+    /// <summary>The feature's record, or the <see cref="ILiveEventProfile"/> of an event.</summary>
+    public ProfileRecord Data => data;
+
+    /// <summary>The running model, or <c>null</c> between the runs of an event.</summary>
+    public FeatureModel? Model { get; private protected set; }
+
+    [Inject]
+    private protected Container Container { get; private set; } = null!;
+
+    /// <summary>Starts the feature and returns what the campaign talks to, or <c>null</c> if it cannot start.</summary>
+    internal abstract ICampaignGuest? Start();
+
+    internal virtual void Stop() => Model?.Destroy();
+}
+
+/// <summary>Runs a feature that has one model for its whole campaign.</summary>
+sealed class SingleModelController(IContentModel campaign, FeatureConfig config, ProfileRecord data)
+    : FeatureController(campaign, config, data)
+{
+    internal override ICampaignGuest? Start()
+    {
+        var model = (FeatureModel)Container.Create(Config.ModelType, Config, Data);
+        if (!model.Initialize(Campaign))
+            return null;
+        Model = model;
+        model.Resume();
+        return model;
+    }
+}
+
+/// <summary>Produces the runs of an event one at a time, and moves them on by its switches and triggers.</summary>
+public sealed class LiveEventController(IContentModel campaign, LiveEventConfig config, ProfileRecord data)
+    : FeatureController(campaign, config, data),
+        ICampaignGuest
+{
+    [Inject]
+    readonly TriggerManager _triggers = null!;
+
+    [Inject]
+    readonly RequirementChecker _checker = null!;
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    /// <summary>A record that was created here and whose model has not been initialized yet.</summary>
+    LiveEventRecord? _fresh;
+
+    public bool IsDisposed { get; private set; }
+    public bool KeepsCampaign => Run != null;
+
+    LiveEventModel? Run => (LiveEventModel?)Model;
+    TriggerSettings Settings => config.Settings;
+    ILiveEventProfile Profile => (ILiveEventProfile)Data;
+    IEnumerable<LiveEventRecord> Records => Profile.Runs.Where(record => record.Reference == config.Reference);
+    LiveEventRecord? Unfinished => Records.FirstOrDefault(record => record.Status < LiveEventStatus.Fulfill);
+
+    bool CanCreateRecord =>
+        !Campaign.IsCompleted
+        && TimeMachine.NowUnixSeconds() <= Campaign.Distribution.MainTill
+        && !(config.Timing is CalendarTiming && Records.Any());
+
+    /// <summary>Returns the current run, or continues the unfinished record, or begins a new one if there is time.</summary>
+    public LiveEventModel? Produce()
+    {
+        if (IsDisposed || Run != null)
+            return Run;
+        if (Unfinished == null && CanCreateRecord)
+            _fresh = Profile.Create(config.Reference, config.Retention);
+        if (Unfinished is not { } record)
+            return null;
+        var run = (LiveEventModel)Container.Create(config.ModelType, config, record);
+        if (!run.Initialize(Campaign))
+            return null;
+        var isNew = record == _fresh;
+        _fresh = null;
+        Begin(run, isNew);
+        return run;
+    }
+
+    /// <summary>Cuts the current run short and leaves its record as it is.</summary>
+    public void Abort()
+    {
+        if (Run is not { } run)
+            return;
+        if (!run.IsConcluded)
+            run.Announce(Signals.Destroyed);
+        Dispose(run);
+    }
+
+    void ICampaignGuest.Complete() => Run?.Complete();
+
+    void ICampaignGuest.Destroy() => Stop();
+
+    internal override ICampaignGuest Start()
+    {
+        if (Unfinished != null)
+            Produce();
+        else if (Settings.AutoProduce)
+            TryProduce();
+        _triggers.Bind(Settings.ProduceTriggers, this, _checker, TryProduce);
+        return this;
+    }
+
+    internal override void Stop()
+    {
+        if (IsDisposed)
+            return;
+        IsDisposed = true;
+        _triggers.Unbind(Settings.ProduceTriggers, this);
+        Abort();
+    }
+
+    void Begin(LiveEventModel run, bool isNew)
+    {
+        Model = run;
+        run.Concluded = () => Retire(run).Forget();
+        _triggers.Bind(Settings.PrepareTriggers, run, _checker, TryPrepare);
+        _triggers.Bind(Settings.QualifyTriggers, run, _checker, TryQualify);
+        _triggers.Bind(Settings.DisplayTriggers, run, _checker, TryDisplay);
+        if (isNew)
+            run.OnProduce();
+        run.Resume();
+        if (Settings.AutoPrepare)
+            TryPrepare();
+        if (Settings.AutoQualify)
+            TryQualify();
+        if (Settings.AutoDisplay && isNew)
+            TryDisplay();
+    }
+
+    void TryProduce()
+    {
+        if (!IsDisposed && Run == null && _checker.Check(Settings.ProduceRequirements))
+            Produce();
+    }
+
+    void TryPrepare()
+    {
+        if (Run is { Status: LiveEventStatus.Unknown } run && _checker.Check(Settings.PrepareRequirements))
+            run.Prepare();
+    }
+
+    void TryQualify()
+    {
+        if (Run is { Status: LiveEventStatus.Initial } run && _checker.Check(Settings.QualifyRequirements))
+            run.Qualify();
+    }
+
+    void TryDisplay()
+    {
+        if (Run is { IsConcluded: false } run && _checker.Check(Settings.DisplayRequirements))
+            run.Display();
+    }
+
+    async Task Retire(LiveEventModel run)
+    {
+        var ct = run.DestroyToken;
+        await _loop.NextFrame(ct);
+        // Any other campaign times out by itself once its run is gone.
+        if (config.Timing is CalendarTiming && run.IsStarted && !run.IsCampaignExpired)
+            Campaign.Complete(ContentStatus.Success);
+        await _loop.Until(() => Campaign.Mutex == ContentMutex.None, ct);
+        Dispose(run);
+    }
+
+    void Dispose(LiveEventModel run)
+    {
+        _triggers.Unbind([.. Settings.PrepareTriggers, .. Settings.QualifyTriggers, .. Settings.DisplayTriggers], run);
+        run.Destroy();
+        if (Model == run)
+            Model = null;
+    }
+}
+
+static class TriggerBinding
+{
+    /// <summary>Binds an action to each trigger. It runs if that trigger's own requirements pass.</summary>
+    public static void Bind(
+        this TriggerManager triggers,
+        IEnumerable<TriggerData> entries,
+        object target,
+        RequirementChecker checker,
+        Action action
+    )
+    {
+        foreach (var entry in entries)
+            triggers.Bind(entry.Trigger, target, () =>
+            {
+                if (checker.Check(entry.Requirements))
+                    action();
+            });
+    }
+
+    public static void Unbind(this TriggerManager triggers, IReadOnlyList<TriggerData> entries, object target)
+    {
+        foreach (var entry in entries)
+            triggers.Unbind(entry.Trigger, target);
+    }
+}

@@ -1,0 +1,93 @@
+using Engine.Graphics;
+
+namespace Game.Meta.LiveOps;
+
+/// <summary>The top of an event's screen: the info button, its name, the close button and the countdown.</summary>
+public sealed class EventHeader : Element
+{
+    public const float Height = 260;
+
+    public EventHeader(EventLook look, TextKey title = default)
+    {
+        Place = Place.Top(Height);
+        Title = new(title)
+        {
+            Style = new(96, true),
+            MaxLines = 1,
+            Ink = new(look.Title.Specular.ToColor(), Lettering.RimColor.ToColor()),
+            Place = Place.At(0.5f, 1, 760, 136, 0, -28),
+        };
+        Countdown = new(look) { Place = Place.At(0.5f, 1, y: -180) };
+        Info.Object.IsActiveSelf = false;
+        Add([Title, Countdown, Info, Close]);
+    }
+
+    public Label Title { get; }
+    public EventCountdown Countdown { get; }
+    public SquareButton Info { get; } = new(Sign.Help) { Place = Place.At(0, 1, x: 40, y: -44) };
+    public CloseCross Close { get; } = new() { Place = Place.At(1, 1, x: -40, y: -44) };
+
+    /// <summary>The action of the info button, which is hidden without one.</summary>
+    public Action? InfoClicked
+    {
+        get => Info.Clicked;
+        set
+        {
+            Info.Clicked = value;
+            Info.Object.IsActiveSelf = value != null;
+        }
+    }
+}
+
+/// <summary>A clock on a chip with the time left. It turns red in the last hour, and is hidden until it is started.</summary>
+public sealed class EventCountdown : Element
+{
+    static readonly Sprite Clock = EventArt.Clock,
+        Hurry = KitArt.Badge(Theme.Stop);
+
+    readonly Sprite _calm;
+    readonly Slice _chip;
+
+    public EventCountdown(EventLook? look = null)
+    {
+        FixedSize = new(290, 76);
+        Alpha = 0;
+        _calm = EventArt.Chip(look?.Deck ?? Toy.Night.Tint);
+        _chip = new(_calm) { Place = Place.Fill(30, 8, 0, 6) };
+        _chip.Add(Timer);
+        Add([_chip, new Picture(Clock) { Place = Place.At(0, 0.5f, 76, 76) }]);
+    }
+
+    public global::Core.UI.Timer Timer { get; } =
+        new()
+        {
+            Style = new(36, true),
+            MaxLines = 1,
+            OverText = "event.finished",
+            Place = Place.Fill(52, 0, 16, 0),
+        };
+
+    /// <param name="seconds">Returns the time left. A negative time hides the countdown.</param>
+    public void Start(Func<long> seconds)
+    {
+        Alpha = seconds() < 0 ? 0 : 1;
+        Timer
+            .OnUpdate(() => _chip.Sprite = seconds() < TimeMachine.HOUR_IN_S ? Hurry : _calm)
+            .Countdown(seconds, CountdownChip.Format);
+    }
+}
+
+/// <summary>A nine-sliced background, such as a slab, a basin or a chip. Text on it is white unless an ink is given.</summary>
+public class Slice(Sprite? sprite = null, Ink? ink = null) : Element, IDrawn, IGround
+{
+    public Sprite? Sprite { get; set; } = sprite;
+    public Ink Ink { get; set; } = ink ?? new(Color.White);
+
+    public Ink InkOn(Theme theme, bool isQuiet) => Ink;
+
+    public void Draw(Painter painter)
+    {
+        if (Sprite != null)
+            painter.DrawNineSlice(Sprite, Size);
+    }
+}

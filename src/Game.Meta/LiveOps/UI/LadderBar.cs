@@ -1,0 +1,149 @@
+using Engine.Graphics;
+
+namespace Game.Meta.LiveOps;
+
+/// <summary>The prize strip of an event: its token, a bar with the points of the current stage, and the next prize.</summary>
+public sealed class LadderBar : Element
+{
+    const float StageSeconds = 0.7f,
+        MinSeconds = 0.2f;
+
+    readonly ProgressBar _bar;
+    readonly Label _count = new()
+    {
+        Style = new(36, true),
+        MaxLines = 1,
+        Ink = new(Color.White, Lettering.RimColor.ToColor()),
+    };
+
+    /// <param name="prize">What stands at the bar's end, such as a <see cref="WidgetRewardGiftView"/>.</param>
+    public LadderBar(Sprite? token = null, Element? prize = null, Tone? tone = null)
+    {
+        FixedSize = new(900, 120);
+        _bar = new(tone) { Place = Place.Fill(60, 34, 70, 34) };
+        _bar.Add(_count);
+        Add([_bar, Token]);
+        Token.Sprite = token;
+        if (prize == null)
+            return;
+        prize.Place = Place.At(1, 0.5f);
+        Add(prize);
+    }
+
+    public Picture Token { get; } = new() { Place = Place.At(0, 0.5f, 110, 110) };
+
+    /// <summary>The score that the bar shows at the moment.</summary>
+    public int Score { get; private set; }
+
+    public void Show(Ladder ladder, int score)
+    {
+        Score = score;
+        var (earned, needed) = ladder.PointsOf(score);
+        Show(earned, needed);
+    }
+
+    /// <summary>Runs from one score to another, and waits at the end of each stage on the way.</summary>
+    /// <param name="crossed">Receives the index of the completed stage while the bar is full.</param>
+    public async Task Run(
+        Ladder ladder,
+        int seen,
+        int current,
+        Func<int, Task>? crossed = null,
+        CancellationToken ct = default
+    )
+    {
+        Show(ladder, Math.Min(seen, current));
+        foreach (var stage in ladder.Crossed(seen, current))
+        {
+            await Fill(ladder, stage, ladder.EndOf(stage), ct);
+            if (crossed != null)
+                await crossed(stage);
+            ct.ThrowIfCancellationRequested();
+            Show(ladder, Score);
+        }
+        if (Score < current && current < ladder.Total)
+            await Fill(ladder, ladder.StageOf(current), current, ct);
+        Show(ladder, current);
+    }
+
+    async Task Fill(Ladder ladder, int stage, int target, CancellationToken ct)
+    {
+        var start = ladder.StartOf(stage);
+        var needed = ladder.EndOf(stage) - start;
+        var from = Score;
+        var seconds = Math.Max(MinSeconds, StageSeconds * (target - from) / Math.Max(1, needed));
+        await Object.Scene!.Loop.Play(
+            seconds,
+            t => Show(float.Lerp(from, target, t) - start, needed),
+            Ease.InOutSine,
+            ct
+        );
+        Score = target;
+    }
+
+    void Show(float earned, int needed)
+    {
+        _bar.Value = needed > 0 ? earned / needed : 1;
+        _count.SetLiteral("{0}/{1}", (int)earned, needed);
+    }
+}
+
+public enum StageState
+{
+    Next,
+    Active,
+    Completed,
+    Failed,
+}
+
+/// <summary>A row of gifts on a track, one per stage. Clicking a gift lists its reward.</summary>
+public sealed class StageStrip : Element
+{
+    const float GiftSize = 120;
+
+    static readonly Sprite Cross = KitArt.Badge(Theme.Stop);
+
+    [Inject]
+    readonly Container _container = null!;
+
+    readonly ProgressBar _track = new() { Place = Place.Fill(GiftSize / 2, 54, GiftSize / 2, 54) };
+    readonly Element _gifts = new() { Place = Place.Fill(GiftSize / 2, 0, GiftSize / 2, 0) };
+
+    public StageStrip()
+    {
+        FixedSize = new(900, 140);
+        Add([_track, _gifts]);
+    }
+
+    /// <summary>Returns a chest that grows grander from the first stage to the last.</summary>
+    public static ChestKind ChestOf(int stage, int count) => (ChestKind)(count < 2 ? 3 : stage * 3 / (count - 1));
+
+    public void Show(IReadOnlyList<(Reward? Reward, StageState State)> stages)
+    {
+        foreach (var old in _gifts.Elements.ToList())
+            old.Object.Destroy();
+        var gaps = Math.Max(1, stages.Count - 1);
+        foreach (var (index, (reward, state)) in stages.Index())
+        {
+            var picture = RewardChestView.SpriteOf(ChestOf(index, stages.Count));
+            var gift = new WidgetRewardGiftView(picture, state == StageState.Active ? GiftSize * 1.2f : GiftSize * 0.9f)
+            {
+                Place = Place.At((float)index / gaps, 0.5f) with { Pivot = new(0.5f) },
+                Alpha = state == StageState.Failed ? 0.55f : 1,
+            };
+            if (state == StageState.Failed)
+                gift.Add(FailureMark());
+            _gifts.Add(gift);
+            _container.InjectTree(gift.Object);
+            gift.Initialize(reward, state == StageState.Completed);
+        }
+        _track.Value = (float)(stages.Count(stage => stage.State != StageState.Next) - 1) / gaps;
+    }
+
+    static Slice FailureMark()
+    {
+        var mark = new Slice(Cross) { Place = Place.At(1, 0, 54, 54) };
+        mark.Add(new SignPicture(Sign.Close, 32) { Place = Place.Center() });
+        return mark;
+    }
+}
