@@ -85,6 +85,19 @@ public class LeaderboardRecord : ProfileRecord
         return _botsById.GetValueOrDefault(id);
     }
 
+    /// <summary>Lists each board's bots for the admin panel, highest target first.</summary>
+    public string DescribeBots(IEnumerable<string> boards) =>
+        string.Join(
+            '\n',
+            boards.SelectMany(board =>
+                _bots
+                    .Where(bot => bot.ID.StartsWith($"bot_{board}", StringComparison.Ordinal))
+                    .OrderByDescending(bot => bot.Target)
+                    .Select(bot => $"{bot.Type}: {bot.Nickname} = {bot.Target}")
+                    .Append("\n")
+            )
+        );
+
     public void AddBot(BotRecord bot)
     {
         _bots.Add(bot);

@@ -1,0 +1,37 @@
+using Game.Competitions.Leaderboards;
+using Game.Meta.LiveOps;
+
+namespace Game.Competitions.Tournaments;
+
+public sealed class TournamentLeaderboardScreenModel(TournamentModel tournament)
+    : WindowModel(tournament.Config.Visual.Leaderboard.AssetGUID)
+{
+    public TournamentModel TournamentModel => tournament;
+}
+
+/// <summary>The main window of a tournament.</summary>
+public abstract class TournamentLeaderboardScreen : Window<TournamentLeaderboardScreenModel>
+{
+    /// <summary>A list that is filled with the player's board on opening. Without one the leaderboard is left alone.</summary>
+    protected virtual LeaderboardView? LeaderboardView => null;
+
+    protected override async Task ShowInitiation(CancellationToken ct)
+    {
+        await base.ShowInitiation(ct);
+        if (LeaderboardView is not { } view)
+            return;
+        var tournament = Model.TournamentModel;
+        tournament.FlushLeaderboard();
+        view.Initialize(tournament, tournament.Board);
+        tournament.FlushBoardScore(tournament.Board);
+    }
+}
+
+/// <summary>The model of a tournament's rules, which a <see cref="FeatureInfoWindow{TModel}"/> shows.</summary>
+public sealed class TournamentInfoScreenModel : FeatureWindowModel
+{
+    public TournamentInfoScreenModel(TournamentModel tournament, string template)
+        : base(tournament, template) => Layer = UILayer.Overlay;
+
+    public TournamentModel TournamentModel => (TournamentModel)Feature;
+}
