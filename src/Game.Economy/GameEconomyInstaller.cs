@@ -10,6 +10,7 @@ public static class GameEconomyInstaller
     {
         PurchasingInstaller.Install(project);
         BankInstaller.Install(project);
+        Offers.OfferInstaller.Install(project);
         SkipLevelInstaller.Install(project);
     }
 }

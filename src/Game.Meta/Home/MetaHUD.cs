@@ -1,5 +1,6 @@
 using Game.Bank;
 using Game.Core.UI;
+using Game.Economy.Offers;
 using Game.Items;
 using Game.Lives;
 using Game.Meta.Building;
@@ -20,6 +21,9 @@ public sealed class MetaHUD : HUD
 
     [Inject]
     readonly IWidgetDisplayManager _widgets = null!;
+
+    [Inject]
+    readonly OfferManager _offers = null!;
 
     [Inject]
     readonly List<HomeTab> _tabs = null!;
@@ -55,10 +59,19 @@ public sealed class MetaHUD : HUD
         _counters.Coins.Clicked = ShowBank;
         _counters.Coins.MoreClicked = _bank == null ? null : ShowBank;
         var pages = new Element();
+        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new Column { Gap = 26 })
+        {
+            Comparer = new OfferWidgetSorter(),
+            IsHiddenWhenEmpty = true,
+        };
         return new Element
         {
             Root(HomeRoots.Left, new WidgetColumn(), Place.At(0, 1, WidgetFace.Width, ColumnHeight, 24, -ColumnTop)),
-            Root(HomeRoots.Right, new WidgetColumn(), Place.At(1, 1, WidgetFace.Width, ColumnHeight, -24, -ColumnTop)),
+            Root(
+                HomeRoots.Right,
+                new WidgetColumn { offers },
+                Place.At(1, 1, WidgetFace.Width, ColumnHeight, -24, -ColumnTop)
+            ),
             Root(HomeRoots.Top, new Column { Gap = 12 }, Place.At(0.5f, 1, 660, 0, 0, -TabPage.TopBarHeight)),
             Root(HomeRoots.PlayLeft, new WidgetColumn(), Place.At(0, 0, WidgetFace.Width, 200, 24, PlayBottom)),
             Root(HomeRoots.PlayRight, new WidgetColumn(), Place.At(1, 0, WidgetFace.Width, 200, -24, PlayBottom)),
@@ -82,7 +95,8 @@ public sealed class MetaHUD : HUD
     {
         try
         {
-            await InjectWidgets(_widgets.GetWidgets());
+            var offers = _offers.Models.Select(offer => offer.GetWidget()).OfType<UIModuleInjection>();
+            await InjectWidgets(_widgets.GetWidgets().Concat(offers));
         }
         catch (Exception ex) when (ex is not OperationCanceledException)
         {
@@ -101,6 +115,24 @@ public sealed class MetaHUD : HUD
         };
         menu.Object.Add(new TutorialVeilDisplayElement(TutorialMetaCollectionsConfig.MenuID));
         return menu;
+    }
+
+    [EventHandler(OfferEvent.PRODUCE)]
+    void OnOfferStart(OfferModel offer)
+    {
+        if (IsActive)
+            InjectWidget(offer.GetWidget()).Forget();
+    }
+
+    [EventHandler(OfferEvent.DESTROY), EventHandler(OfferEvent.FULFILL)]
+    void OnOfferFinish(OfferModel offer) => RejectWidget(offer.GetWidget(@unchecked: true));
+
+    [EventHandler(OfferEvent.AVAILABILITY_CHANGED)]
+    void OnPurchaseAvailabilityChanged(OfferModel offer)
+    {
+        OnOfferFinish(offer);
+        if (!offer.IsFulfill)
+            OnOfferStart(offer);
     }
 
     [EventHandler(WidgetProviderEvent.REGISTERED)]

@@ -1,5 +1,7 @@
+using Game.Economy.Offers;
 using Game.Services.Campaigns;
 using Game.Services.Kestrane;
+using Newtonsoft.Json;
 
 namespace Game.Meta.LiveOps;
 
@@ -7,6 +9,11 @@ namespace Game.Meta.LiveOps;
 public abstract class LoadableFeatureConfig : LCConfig
 {
     public abstract FeatureConfig? Feature { get; }
+
+    /// <summary>An offer that is registered for as long as the feature is. Buying it does not end the campaign.</summary>
+    [JsonProperty("OfferConfig"), JsonConverter(typeof(JsonConverterPolymorphic<OfferConfig>))]
+    public OfferConfig? OfferConfig { get; init; }
+
     public override Type ModelType => typeof(LoadableFeatureModel);
 }
 
@@ -31,20 +38,26 @@ public class LoadableFeatureModel(Campaign campaign, LoadableFeatureConfig confi
 
     public override bool IsExpired => base.IsExpired && _host?.Guest?.KeepsCampaign != true;
 
-    protected override Task<bool> OnInitialize() => Task.FromResult(_host!.Register(Config.Feature, Record.Data));
+    protected override Task<bool> OnInitialize() =>
+        Task.FromResult(_host!.Register(Config.Feature, Record.Data, Config.OfferConfig));
 
-    protected override void OnComplete(ContentStatus status) => _host?.Guest?.Complete();
+    protected override void OnComplete(ContentStatus status) => _host?.Complete(status);
 
     protected override void OnDispose() => _host?.Unregister();
 
     [Inject]
-    void CreateHost(List<FeatureManager> managers) => _host = new(this, managers);
+    void CreateHost(List<FeatureManager> managers, OfferManager offers) => _host = new(this, managers, offers);
 }
 
 /// <summary>The configuration of an extended campaign that runs a feature.</summary>
 public abstract class ExtendedFeatureConfig : ECConfig
 {
     public abstract FeatureConfig? Feature { get; }
+
+    /// <summary>An offer that is registered for as long as the feature is. Buying it does not end the campaign.</summary>
+    [JsonProperty("OfferConfig"), JsonConverter(typeof(JsonConverterPolymorphic<OfferConfig>))]
+    public OfferConfig? OfferConfig { get; init; }
+
     public override Type ModelType => typeof(ExtendedFeatureModel);
 }
 
@@ -63,24 +76,25 @@ public class ExtendedFeatureModel(Campaign campaign, ExtendedFeatureConfig confi
 
     public override bool IsExpired => base.IsExpired && _host?.Guest?.KeepsCampaign != true;
 
-    protected override Task<bool> OnInitialize() => Task.FromResult(_host!.Register(Config.Feature, Record.Data));
+    protected override Task<bool> OnInitialize() =>
+        Task.FromResult(_host!.Register(Config.Feature, Record.Data, Config.OfferConfig));
 
-    protected override void OnComplete(ContentStatus status) => _host?.Guest?.Complete();
+    protected override void OnComplete(ContentStatus status) => _host?.Complete(status);
 
     protected override void OnDispose() => _host?.Unregister();
 
     [Inject]
-    void CreateHost(List<FeatureManager> managers) => _host = new(this, managers);
+    void CreateHost(List<FeatureManager> managers, OfferManager offers) => _host = new(this, managers, offers);
 }
 
 /// <summary>What both kinds of campaign do to run a feature.</summary>
-sealed class CampaignHost(IContentModel campaign, List<FeatureManager> managers)
+sealed class CampaignHost(IContentModel campaign, List<FeatureManager> managers, OfferManager offers)
 {
     FeatureManager? _manager;
 
     public ICampaignGuest? Guest { get; private set; }
 
-    public bool Register(FeatureConfig? config, ProfileRecord data)
+    public bool Register(FeatureConfig? config, ProfileRecord data, OfferConfig? offer)
     {
         _manager = managers.Find(manager => manager.ModelType.IsAssignableFrom(config?.ModelType));
         if (_manager == null)
@@ -90,11 +104,20 @@ sealed class CampaignHost(IContentModel campaign, List<FeatureManager> managers)
             return false;
         }
         Guest = _manager.Register(campaign, config!, data);
+        if (Guest != null)
+            offers.Register(campaign.ID, offer, new LoadableOfferParams(campaign)).Forget();
         return Guest != null;
+    }
+
+    public void Complete(ContentStatus status)
+    {
+        Guest?.Complete();
+        offers.Fulfill(campaign.ID, (OfferStatus)status, "Complete");
     }
 
     public void Unregister()
     {
+        offers.Unregister(campaign.ID);
         _manager?.Unregister(campaign);
         Guest = null;
     }

@@ -1,0 +1,74 @@
+using Newtonsoft.Json;
+
+namespace Game.Economy.Offers;
+
+/// <summary>The offers that belong to no campaign. Each is a file in the folder "offers".</summary>
+public sealed class OfferCatalog(Content content)
+{
+    /// <summary>The names of the files, in order of registration. Read from the configuration unless set.</summary>
+    public IReadOnlyList<string> Names
+    {
+        get => field ??= content.LoadOptionalConfig<List<string>>(nameof(OfferCatalog)) ?? [];
+        set;
+    }
+
+    /// <summary>The offers that could be read. A damaged one is logged and left out.</summary>
+    public IReadOnlyList<OfferConfig> Offers => field ??= [.. Names.Select(Load).OfType<OfferConfig>()];
+
+    /// <summary>Reads a configuration of the class that its "__type" names, or else a plain one.</summary>
+    public static OfferConfig Parse(string text)
+    {
+        var node = Json.Parse(text);
+        node[JsonPolymorph.Member] ??= nameof(OfferConfig);
+        return JsonPolymorph.Deserialize<OfferConfig>(node, JsonSerializer.Create(Json.SETTINGS))
+            ?? throw new InvalidDataException($"{node[JsonPolymorph.Member]} is not a kind of offer");
+    }
+
+    OfferConfig? Load(string name)
+    {
+        try
+        {
+            return ContentExtensions.ReadConfig(content.PathOf($"offers/{name}.json"), Parse);
+        }
+        catch (InvalidDataException ex)
+        {
+            Log.Error($"[Offer] {name} is left out. {ex.Message}");
+            return null;
+        }
+    }
+}
+
+/// <summary>The offers of the catalogue that an experience switches off.</summary>
+[JsonPolymorph]
+public sealed class OfferAvailabilityConfig : RemoteConfig<OfferAvailabilityConfig>
+{
+    [JsonProperty("DisabledOffers")]
+    public IReadOnlyList<OfferReference>? DisabledOffers { get; init; }
+
+    public bool IsEnabled(OfferReference reference) => DisabledOffers?.Contains(reference) != true;
+}
+
+public sealed class OfferAvailabilityExperienceKey : IExperienceKey<OfferAvailabilityConfig>
+{
+    public const string KEY = "offer_availability";
+
+    public static OfferAvailabilityExperienceKey Instance { get; } = new();
+
+    public string ID => KEY;
+    public OfferAvailabilityConfig? DefaultValue => null;
+}
+
+public sealed class OfferAvailabilityExperienceConfig(OfferAvailabilityConfig config)
+    : ExperienceOverride<OfferAvailabilityConfig>(config)
+{
+    public override string ID => OfferAvailabilityExperienceKey.KEY;
+
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+        where T : default => TryResolve(OfferAvailabilityExperienceKey.Instance, Config, key, out value);
+}
+
+public sealed class OfferAvailabilityExperienceSettings(IExperienceResolver resolver)
+    : ExperienceSettings<OfferAvailabilityConfig>(resolver, OfferAvailabilityExperienceKey.Instance)
+{
+    public bool IsEnabled(OfferReference reference) => Value?.IsEnabled(reference) ?? true;
+}
