@@ -124,7 +124,7 @@ public class TournamentModel(TournamentConfig config, TournamentRecord record) :
     public void Track(string name, int score, string? payload, string? source)
     {
         var properties = Describe();
-        properties.Set("score_delta", score);
+        properties.Merge("score_delta", score);
         properties.Add("payload", payload);
         properties.Add("source", source);
         Analytics.LogEvent(name, properties);

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Competitions.Leaderboards;
 using Game.Meta.LiveOps;
 
@@ -9,11 +10,17 @@ public sealed class TournamentLeaderboardScreenModel(TournamentModel tournament)
     public TournamentModel TournamentModel => tournament;
 }
 
-/// <summary>The main window of a tournament.</summary>
-public abstract class TournamentLeaderboardScreen : Window<TournamentLeaderboardScreenModel>
+/// <summary>The main window of a tournament: a plain list, unless a kind builds a window of its own.</summary>
+public class TournamentLeaderboardScreen : Window<TournamentLeaderboardScreenModel>
 {
     /// <summary>A list that is filled with the player's board on opening. Without one the leaderboard is left alone.</summary>
-    protected virtual LeaderboardView? LeaderboardView => null;
+    protected LeaderboardView? LeaderboardView { get; set; }
+
+    protected override UIContainer Build()
+    {
+        LeaderboardView = new() { Grow = 1 };
+        return new ScreenFrame { LeaderboardView };
+    }
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {
