@@ -14,8 +14,9 @@ public class BoardTests
     [InlineData("021", 3)]
     [InlineData("029", 4)]
     [InlineData("030", 5)]
-    [InlineData("035", 6)]
-    [InlineData("050", 7)]
+    [InlineData("044", 6)]
+    [InlineData("048", 7)]
+    [InlineData("098", 8)]
     public void Thoughtless_taps_lead_to_the_same_board(string name, int seed)
     {
         var file = LevelFile.Of(name);
@@ -38,6 +39,17 @@ public class BoardTests
                 plan.CellIds.Select(id => KindIn(game.Level, id, plan))
             );
         }
+    }
+
+    [Fact]
+    public void The_hasty_bot_wins_about_as_often_in_the_game_as_in_the_search()
+    {
+        var file = LevelFile.Of(10);
+        var plan = new BoardPlan(LevelFile.Build(file.Read()));
+
+        var expected = Rating.Rate(plan, plan.SlotCount, Players.Hasty, games: 400, seed: 1);
+
+        Assert.InRange(Bot.Hasty.WinRate(file.Read(), games: 30), expected - 15, expected + 15);
     }
 
     static byte KindIn(LevelModel level, int cell, BoardPlan plan) =>

@@ -1,5 +1,8 @@
+using Game.MechanicSpoiler;
 using Kernel.Configs;
+using Levels.Making;
 using Levels.Proofs;
+using Levels.Search;
 
 namespace Levels.Tests;
 
@@ -14,9 +17,41 @@ public class ContentTests
     public void A_level_can_be_won(string name)
     {
         var file = LevelFile.Of(name);
+        var proof = Proof.Read(file.ProofPath);
 
-        Assert.Null(Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: false));
+        Assert.Null(Prover.FindFault(file, proof, isStrict: false));
+        if (proof.HoldsMirrored)
+            Assert.Null(Prover.FindMirroredFault(file.Read(), proof));
     }
+
+    [Fact]
+    public void No_early_level_is_lost_in_the_first_taps() =>
+        Assert.All(Recipe.Curve.Where(recipe => recipe.IsForgiving), recipe =>
+        {
+            // The search cannot play ice. Without it the player has more ways to go wrong.
+            var level = LevelFile.Of(recipe.Number).Read();
+            level.ContainerBlockers.Clear();
+            Assert.False(
+                Solver.CanLose(new(new BoardPlan(LevelFile.Build(level)), level.AmountSlots), Candidate.SafeTaps)
+            );
+        });
+
+    [Fact]
+    public void Mechanics_arrive_one_by_one_in_easy_levels_and_come_back()
+    {
+        var table = MechanicsTable.Read();
+        // Sliding doors bring their buttons with them.
+        var mechanics = table.Where(levels => levels.Key != LevelMechanicIds.LockedSlot).ToList();
+        var firsts = mechanics.ConvertAll(levels => levels.First());
+
+        Assert.Equal(26 + MechanicsTable.Extras.Count, table.Count);
+        Assert.All(table, levels => Assert.True(levels.Count() >= 8, $"{levels.Key} is rare"));
+        Assert.All(firsts.Zip(firsts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 5, 8));
+        Assert.DoesNotContain(firsts, level => Recipe.Curve[level - 1].IsHard);
+    }
+
+    [Fact]
+    public void The_curve_has_variety_and_rests() => Assert.Empty(Packing.FindWarnings());
 
     [Fact]
     public void The_levels_of_campaigns_can_be_won()

@@ -33,6 +33,7 @@ public class IngredientTests
     [InlineData("frame", "tower", "field_blocks")]
     [InlineData("river", "figures", "figure_generator")]
     [InlineData("river", "generator", "generator")]
+    [InlineData("lanes", "padlock", "portal key_and_lock")]
     [InlineData("river", "tower painter bomb", "field_blocks figure_paint bomb")]
     public void The_game_wins_a_dressed_level_and_its_mirror_image(string layout, string ingredients, string mechanics)
     {
@@ -55,6 +56,23 @@ public class IngredientTests
         Assert.Equal(ingredients == "lever", level.Reverser != null);
         level.Flip(flipX: true, flipY: false);
         Assert.Null(Prover.FindFault(level, proof, isStrict: false));
+    }
+
+    [Fact]
+    public void A_recipe_that_cannot_be_met_says_why()
+    {
+        var reasons = new List<string>();
+
+        var made = Maker.MakeProven(
+            Recipe.Sample("frame", ["mystery"]),
+            Candidates,
+            seed: 1,
+            isStrict: false,
+            reasons.Add
+        );
+
+        Assert.Null(made);
+        Assert.EndsWith("the layout leaves no room for 'mystery'", Assert.Single(reasons));
     }
 
     [Fact]

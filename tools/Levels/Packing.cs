@@ -1,5 +1,6 @@
 using Kernel.Configs;
 using Levels.Making;
+using Levels.Proofs;
 
 namespace Levels;
 
@@ -11,20 +12,27 @@ static class Packing
     /// <summary>Its win screen leads to the home screen, which a new player has not seen yet.</summary>
     const int LastLevelBeforeHome = 2;
 
-    const int Relief = 30;
+    const int Relief = 30,
+        LayoutGap = 10;
 
     public static int Run()
     {
-        foreach (var (before, next) in Recipe.Curve.Zip(Recipe.Curve.Skip(1)))
-        {
-            if (next.Layout == before.Layout)
-                Console.WriteLine($"{next}  looks like the level before it");
-            if (before.IsHard && next.Wins < before.Wins + Relief)
-                Console.WriteLine($"{next}  gives no rest after a hard level");
-        }
-
+        foreach (var warning in FindWarnings())
+            Console.WriteLine(warning);
         File.WriteAllText(Content.Find().PathOfConfig<GroupLevelsConfig>(), Write());
         return 0;
+    }
+
+    public static IEnumerable<string> FindWarnings()
+    {
+        foreach (var (index, recipe) in Recipe.Curve.Index().Skip(1))
+        {
+            var recent = Recipe.Curve.Take(index).TakeLast(LayoutGap - 1).ToList();
+            if (recent.Find(other => other.Layout == recipe.Layout) is { } twin)
+                yield return $"{recipe}  looks like level {twin.Number}";
+            if (recent[^1].IsHard && recipe.Wins < recent[^1].Wins + Relief)
+                yield return $"{recipe}  gives no rest after a hard level";
+        }
     }
 
     public static string Write()
@@ -34,7 +42,8 @@ static class Packing
             var file = LevelFile.Of(recipe.Number);
             var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
             var home = recipe.Number == LastLevelBeforeHome ? ", \"ForceMeta\": true" : "";
-            return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}{{home}}}""";
+            var loop = Proof.Read(file.ProofPath).HoldsMirrored ? "" : ", \"CanLooped\": false";
+            return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}{{home}}{{loop}}}""";
         });
         return $$"""
             {

@@ -32,7 +32,12 @@ static class Sheet
             using var picture = Draw(levels[i].File, levels[i].Words);
             sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default);
         }
-        using var image = sheet.Snapshot();
+        Save(sheet, output);
+    }
+
+    public static void Save(SKSurface surface, string output)
+    {
+        using var image = surface.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 90);
         using var file = File.Create(output);
         png.SaveTo(file);

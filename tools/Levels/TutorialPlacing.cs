@@ -1,6 +1,5 @@
 using Game.MechanicSpoiler;
 using Game.Tutorials;
-using Kernel.Level;
 using Newtonsoft.Json.Linq;
 using static Game.MechanicSpoiler.LevelMechanicIds;
 
@@ -9,15 +8,13 @@ namespace Levels;
 /// <summary>Puts each mechanic's tutorial and spoiler on the first level that has the mechanic.</summary>
 sealed class TutorialPlacing
 {
-    const string Layers = "layers";
-
     /// <summary>The level of a tutorial whose mechanic no level has. It never runs.</summary>
     const int Nowhere = 0;
 
     /// <summary>The mechanic that each descriptor teaches. The other descriptors keep their levels.</summary>
     static readonly Dictionary<string, string> Taught = new()
     {
-        ["Layers"] = Layers,
+        ["Layers"] = MechanicsTable.Layers,
         ["BlackBlocker"] = LockerNdo,
         ["IceBlocker"] = LockerIce,
         ["FlippingContainer"] = FlippingBox,
@@ -44,30 +41,21 @@ sealed class TutorialPlacing
         ["SpringBlocks"] = SpringFigure,
     };
 
-    readonly Dictionary<string, int> _firstLevels = [];
-
     public TutorialPlacing()
     {
-        foreach (var file in LevelFile.All)
-        {
-            var level = LevelFile.Build(file.Read());
-            var hasLayers = level.AllContainers.Exists(container => container.IsOverlapped);
-            foreach (var mechanic in LevelMechanicsResolver.GetMechanics(level).Concat(hasLayers ? [Layers] : []))
-                _firstLevels.TryAdd(mechanic, int.Parse(file.Name));
-        }
-
+        var table = MechanicsTable.Read();
         Tutorials = Json.Deserialize<JArray>(File.ReadAllText(TutorialsPath))!;
         foreach (var tutorial in Tutorials)
         {
             if (Taught.TryGetValue(NameOf(tutorial), out var mechanic))
-                tutorial["Requirements"]![0]!["Value"] = _firstLevels.GetValueOrDefault(mechanic, Nowhere) - 1;
+                tutorial["Requirements"]![0]!["Value"] = table[mechanic].FirstOrDefault(Nowhere) - 1;
         }
 
         Spoiler = Json.Parse(File.ReadAllText(SpoilerPath));
         Spoiler["Settings"] = new JArray(
-            _firstLevels
-                .Where(first => first.Key != Layers)
-                .Select(first => new JObject { ["Key"] = first.Key, ["LevelUnlock"] = first.Value })
+            table
+                .Where(levels => !MechanicsTable.Extras.Contains(levels.Key))
+                .Select(levels => new JObject { ["Key"] = levels.Key, ["LevelUnlock"] = levels.First() })
         );
     }
 

@@ -13,6 +13,7 @@ static class Workshop
 {
     const string Unsearchable = "the search cannot play its mechanics";
     const int Games = 400,
+        RealGames = 40,
         Candidates = 1000;
 
     /// <param name="candidates">How many levels to choose each one from. Fewer are quicker but miss the targets by more.</param>
@@ -58,16 +59,21 @@ static class Workshop
                 ? Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: true)
                 : "There was no proof";
             if (fault == null)
+            {
+                Prover.TryMirrored(file.Read(), Proof.Read(file.ProofPath)).Write(file.ProofPath);
                 return true;
+            }
             var isProven = TryProve(file, out var reason);
             Console.WriteLine($"{file}  {fault}; {(isProven ? "now there is one" : reason)}");
             return isProven;
         });
 
-    public static int Rate(string[] files) => ForEach(Find(files), file =>
+    /// <param name="realGames">How often each player plays a level that needs the real game, which is slow.</param>
+    public static int Rate(string[] files, int realGames = RealGames) => ForEach(Find(files), file =>
         {
+            var level = file.Read();
             Console.WriteLine(
-                $"{file}  {(Rate(file) is var (slotCount, rating) ? Describe(slotCount, rating) : Unsearchable)}"
+                $"{file}  {Describe(level.AmountSlots, RateBySearch(file) ?? Bot.Rate(level, realGames))}"
             );
             return true;
         });
@@ -77,7 +83,9 @@ static class Workshop
         Sheet.Draw(
             [
                 .. Find(files)
-                    .Select(file => (file, Rate(file) is var (_, rating) ? $"{file}    {rating.Hasty} %" : $"{file}")),
+                    .Select(file =>
+                        (file, RateBySearch(file) is { } rating ? $"{file}    {rating.Hasty} %" : $"{file}")
+                    ),
             ],
             "levels.png"
         );
@@ -88,11 +96,11 @@ static class Workshop
     static bool Make(Recipe recipe, LevelFile file, int candidates)
     {
         var version = File.Exists(file.Path) ? file.Read().Version + 1 : 1;
-        if (Maker.MakeProven(recipe, candidates, version, isStrict: true) is not var (candidate, proof))
-        {
-            Console.WriteLine($"{recipe}  no level found");
+        var made = Maker.MakeProven(recipe, candidates, version, isStrict: true, reason =>
+            Console.WriteLine($"{recipe}  no level found: {reason}")
+        );
+        if (made is not var (candidate, proof))
             return false;
-        }
         candidate.Level.Version = version;
         file.Write(candidate.Level);
         proof.Write(file.ProofPath);
@@ -111,14 +119,12 @@ static class Workshop
         var proof = Prover.Find(plan, plan.SlotCount);
         reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
         if (reason == "")
-            proof!.Write(file.ProofPath);
+            Prover.TryMirrored(file.Read(), proof!).Write(file.ProofPath);
         return reason == "";
     }
 
-    static (int Seats, Rating Rating)? Rate(LevelFile file) =>
-        BoardPlan.TryCreate(LevelFile.Build(file.Read())) is { } plan
-            ? (plan.SlotCount, Rating.Of(plan, plan.SlotCount, Games))
-            : null;
+    static Rating? RateBySearch(LevelFile file) =>
+        BoardPlan.TryCreate(LevelFile.Build(file.Read())) is { } plan ? Rating.Of(plan, plan.SlotCount, Games) : null;
 
     static string Describe(int slotCount, Rating rating) => $"{slotCount, 2} slots  {rating}";
 

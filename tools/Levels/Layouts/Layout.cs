@@ -31,7 +31,7 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Cont
             var lines = block.Trim().Split('\n');
             var head = lines[0].Split([": ", ", "], StringSplitOptions.None);
             var basis = head.Length > 1 ? layouts[head[1]] : new("", [], []);
-            var ring = lines.Where(line => line[0] is '#' or '.').ToArray();
+            var ring = lines.Skip(1).Where(line => !line.Contains(' ')).ToArray();
             var spots = lines.Skip(1 + ring.Length).SelectMany(ReadSpots);
             layouts.Add(
                 head[0],

@@ -1,18 +1,25 @@
 using Kernel.Level;
+using Levels.Proofs;
 using Levels.Search;
 
 namespace Levels.Making;
 
 /// <summary>A winnable level whose number of conveyor slots suits its place in the curve.</summary>
 /// <param name="Solution">A sequence of moves that wins.</param>
-/// <param name="Plan">The level as it was before the ingredients dressed it. Ratings refer to it.</param>
+/// <param name="Plan">The level as it was before the ingredients dressed it.</param>
 sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
 {
+    /// <summary>The number of taps that cannot lose a forgiving level.</summary>
+    public const int SafeTaps = 3;
+
     const int MaxSlots = 40,
         SearchLimit = 400,
         Games = 50,
         EnoughForAll = 97,
-        FarOff = 10;
+        FarOff = 10,
+        CarefulGames = 30,
+        MinCarefulIfDemanding = 65,
+        MaxCarefulIfDemanding = 80;
 
     // Slots per segment. A sparse conveyor looks empty and takes blocks slowly; a dense one is crowded in corners.
     const float MinDensity = 0.35f,
@@ -30,16 +37,17 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     /// <inheritdoc cref="Dressing.Penalty"/>
     float Penalty { get; init; }
 
-    public static Candidate? Make(Recipe recipe, int seed)
+    /// <param name="reject">Called with the reason if the result is <c>null</c>.</param>
+    public static Candidate? Make(Recipe recipe, int seed, Action<string> reject)
     {
         var draft = new Draft(recipe, seed);
         if (draft.Complete() is not { } level)
-            return null;
-        var plan = new BoardPlan(LevelFile.Build(LevelData.Parse(level.ToText())));
+            return Reject("a container starts complete");
+        var plan = PlanOf(level);
         if (Solver.FindMinSlots(plan, SearchLimit, recipe.IsDressed) is not { } least)
-            return null;
+            return Reject("the search finds no solution");
         if (Rating.Rate(plan, MaxSlots, Players.Hasty, Games, seed) < EnoughForAll)
-            return null;
+            return Reject("it has dead ends however long the conveyor is");
 
         // The game may remove one slot later.
         var segments = level.ConveyorSegments.Count;
@@ -47,6 +55,8 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         var cost = float.MaxValue;
         for (var count = Math.Max(least + 1, (int)(segments * MinDensity)); count <= segments * MaxDensity; count++)
         {
+            if (recipe.IsForgiving && Solver.CanLose(new(plan, count), SafeTaps))
+                continue;
             var hasty = Rating.Rate(plan, count, Players.Hasty, Games, seed);
             var costHere = CostOf(
                 recipe,
@@ -54,23 +64,35 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
                 hasty,
                 (float)count / segments
             );
+            if (recipe.IsDemanding && costHere < cost)
+                costHere += CostOfCareful(Rating.Rate(plan, count, Players.Careful, CarefulGames, seed));
             if (costHere < cost)
                 (slotCount, cost) = (count, costHere);
             if (hasty > recipe.Wins + FarOff)
                 break;
         }
         if (slotCount == 0 || Solver.Solve(plan, slotCount - 1, SearchLimit, recipe.IsDressed) is not { } solution)
-            return null;
+            return Reject("no number of conveyor slots suits it");
         level.AmountSlots = slotCount;
         var dressing = new Dressing(draft, plan, slotCount - 1, solution);
-        if (!recipe.Ingredients.OrderBy(ingredient => ingredient.Stage).All(ingredient => ingredient.Dress(dressing)))
-            return null;
+        // An obstacle may give way earlier than the cover that stood in for it.
+        if (recipe.IsForgiving && Solver.CanLose(new(PlanOf(level), slotCount), SafeTaps))
+            return Reject("the first taps can lose it");
+        foreach (var ingredient in recipe.Ingredients.OrderBy(ingredient => ingredient.Stage))
+            if (!ingredient.Dress(dressing))
+                return Reject($"the layout leaves no room for '{ingredient.Name}'");
         return new(level, plan, solution)
         {
             Cost = cost + dressing.Penalty,
             Penalty = dressing.Penalty,
             Taps = dressing.Taps,
         };
+
+        Candidate? Reject(string reason)
+        {
+            reject(reason);
+            return null;
+        }
     }
 
     /// <summary>Rates the level again with new games, since the best of many was partly lucky.</summary>
@@ -89,7 +111,9 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             rating.Hasty,
             (float)Level.AmountSlots / Level.ConveyorSegments.Count
         );
-        cost += Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - rating.Careful);
+        cost += recipe.IsDemanding
+            ? CostOfCareful(rating.Careful)
+            : Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - rating.Careful);
         if (!recipe.IsEarly)
         {
             cost += 2 * Math.Max(0, Math.Max(FewTaps - Solution.Count, Solution.Count - ManyTaps));
@@ -97,6 +121,24 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         }
         return this with { Rating = rating, Cost = cost + Penalty };
     }
+
+    /// <summary>Rates the dressed level in the real game, by the players that the recipe has a target for.</summary>
+    public Candidate JudgeInGame(Recipe recipe, int games)
+    {
+        var rating = Rating with { Hasty = Bot.Hasty.WinRate(Level, games) };
+        var cost = Math.Abs(rating.Hasty - recipe.Wins) + Penalty / 2;
+        if (recipe.IsDemanding)
+        {
+            rating = rating with { Careful = Bot.Careful.WinRate(Level, games) };
+            cost = (cost + CostOfCareful(rating.Careful)) / 2;
+        }
+        return this with { Rating = rating, Cost = cost };
+    }
+
+    static BoardPlan PlanOf(LevelData level) => new(LevelFile.Build(LevelData.Parse(level.ToText())));
+
+    static float CostOfCareful(int careful) =>
+        3 * Math.Abs(careful - Math.Clamp(careful, MinCarefulIfDemanding, MaxCarefulIfDemanding));
 
     /// <summary>Scores a level. After the first levels, careful play must beat random play.</summary>
     static float CostOf(Recipe recipe, int thoughtless, int hasty, float density)

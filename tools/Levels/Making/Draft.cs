@@ -14,7 +14,15 @@ sealed class Draft
     const float LapSeconds = 6;
     const int MaxKinds = 8;
 
+    static readonly BlockColorPalette[] SimilarColors =
+    [
+        BlockColorPalette.Cherry,
+        BlockColorPalette.Rose,
+        BlockColorPalette.Tangerine,
+    ];
+
     readonly Recipe _recipe;
+    int[] _colors = [];
     int _nextColor;
 
     public Draft(Recipe recipe, int seed)
@@ -53,7 +61,7 @@ sealed class Draft
     public bool StartsWithCorrectBlocks => _recipe.IsFirstStep;
 
     /// <summary>Returns the next color of the palette, in which neighbours contrast most.</summary>
-    public BlockKey NextKind() => new(_nextColor++ % BlockColorPalette.All.Length, BlockShape.Box);
+    public BlockKey NextKind() => new(_colors[_nextColor++ % _colors.Length], BlockShape.Box);
 
     /// <summary>
     /// Makes a container wait for another that does not lie on it, in place of a mechanic that is added later. The
@@ -106,11 +114,21 @@ sealed class Draft
     void AssignTargets()
     {
         // Consecutive levels start with different colors.
-        _nextColor = _recipe.IsFirstStep ? 0 : 3 * _recipe.Number;
+        _colors = OrderColors(_recipe.IsFirstStep ? 0 : 3 * _recipe.Number);
         var order = Containers.ToArray();
         Rng.Shuffle(order);
         for (var i = 0; i < order.Length; i++)
             Array.Fill(order[i].Targets, i < MaxKinds ? NextKind() : FindPartner(order[i]).Targets[0]);
+    }
+
+    /// <summary>Lists the palette from an index on. The second and third of the similar colors come last.</summary>
+    static int[] OrderColors(int first)
+    {
+        var count = BlockColorPalette.All.Length;
+        var colors = Enumerable.Range(first, count).Select(color => color % count).ToList();
+        var similar = colors.FindAll(color => SimilarColors.Contains(BlockColorPalette.All[color]));
+        similar.RemoveAt(first % 2 == 0 ? 0 : similar.Count - 1);
+        return [.. colors.Except(similar), .. similar];
     }
 
     /// <summary>Prefers an overlapping container, since the two never compete for a block.</summary>

@@ -9,7 +9,9 @@ namespace Levels.Making;
 sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredient> Ingredients)
 {
     const int FirstSteps = 3,
-        Early = 5;
+        Early = 5,
+        FirstUnforgiving = 20,
+        FirstDemanding = 30;
 
     static readonly BalanceConfig Balance = Content.Find().LoadConfig<BalanceConfig>();
 
@@ -37,9 +39,15 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
 
+    /// <summary>Whether the first few taps must not be able to lose the level.</summary>
+    public bool IsForgiving => Number < FirstUnforgiving;
+
+    /// <summary>Whether even the careful player should lose now and then.</summary>
+    public bool IsDemanding => IsHard && Number >= FirstDemanding;
+
     /// <summary>Returns the recipe of an easy level outside the curve.</summary>
     public static Recipe Sample(string layout, IEnumerable<string> ingredients) =>
-        new(Number: 11, Layout.All[layout], Wins: 85, [.. ingredients.Select(name => Ingredient.All[name])]);
+        new(Number: 21, Layout.All[layout], Wins: 85, [.. ingredients.Select(name => Ingredient.All[name])]);
 
     public override string ToString() => $"{Number:000}  {Layout.Name, -8}";
 }

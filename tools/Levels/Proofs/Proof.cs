@@ -7,6 +7,9 @@ namespace Levels.Proofs;
 /// </summary>
 sealed record Proof(List<int> Taps, List<int> TapsWithOneLess)
 {
+    /// <summary>Whether the taps also win the mirror image, which the endless loop shows.</summary>
+    public bool HoldsMirrored { get; init; }
+
     public static Proof Read(string file) => Json.Deserialize<Proof>(File.ReadAllText(file))!;
 
     public void Write(string file) => File.WriteAllText(file, Json.Serialize(this) + "\n");

@@ -40,6 +40,23 @@ static class Prover
         return null;
     }
 
+    /// <summary>Replays a proof on the level's mirror image. The game does not mirror forks, so those fail.</summary>
+    public static string? FindMirroredFault(LevelData level, Proof proof)
+    {
+        if (level.HasFork)
+            return "A fork cannot be mirrored";
+        var mirrored = LevelData.Parse(level.ToText());
+        mirrored.Flip(flipX: true, flipY: false);
+        return Play(mirrored.ToText(), level.AmountSlots, proof.Taps, Quick[0], seed: 1);
+    }
+
+    /// <summary>Returns the proof with a record of whether it holds in the mirror image.</summary>
+    public static Proof TryMirrored(LevelData level, Proof proof) =>
+        proof with
+        {
+            HoldsMirrored = FindMirroredFault(level, proof) == null,
+        };
+
     static string? Play(
         string levelText,
         int slotCount,

@@ -1,3 +1,4 @@
+using Kernel.Animations;
 using Kernel.Level;
 using Kernel.Tests.Session;
 
@@ -38,7 +39,7 @@ sealed class Rehearsal : IDisposable
             Step();
             if (Level.Locked != LockedValue.None)
                 return IsWon;
-            if (IsAtRest)
+            if (IsAtRest(Level, _session.Graph))
                 return true;
         }
         return false;
@@ -46,11 +47,11 @@ sealed class Rehearsal : IDisposable
 
     public void Dispose() => _session.Dispose();
 
-    /// <summary>Whether no animation runs and no container can take a block from the conveyor.</summary>
-    bool IsAtRest =>
-        !_session.Graph.IsLockedAny
-        && Level.ConveyorUnloaderModel.ItemsCount == 0
-        && Level.CollectConveyorContext().AmountInserted == 0;
+    /// <summary>Returns whether no animation runs and no container can take a block from the conveyor.</summary>
+    public static bool IsAtRest(LevelModel level, AnimationsGraph graph) =>
+        !graph.IsLockedAny
+        && level.ConveyorUnloaderModel.ItemsCount == 0
+        && level.CollectConveyorContext().AmountInserted == 0;
 
     void Step()
     {

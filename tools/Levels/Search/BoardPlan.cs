@@ -87,7 +87,14 @@ sealed class BoardPlan
 
     static object? FindUnsupported(LevelModel level) =>
         level.AllFeatures.FirstOrDefault(feature =>
-            feature is not (BlockColorModel or IContainerKindProvider or ConveyorColorSlotModel)
+            feature
+                is not (
+                    BlockColorModel
+                    or IContainerKindProvider
+                    or ConveyorColorSlotModel
+                    or ConveyorPortalModel
+                    or PathSwitcherModel
+                )
         )
         ?? level
             .GetObjects<object>()

@@ -52,6 +52,21 @@ static class Solver
         return high;
     }
 
+    /// <summary>Returns whether some sequence of at most this many taps leaves the player without a move.</summary>
+    public static bool CanLose(Board board, int taps)
+    {
+        var moves = new List<Move>();
+        board.CollectMoves(moves);
+        if (moves.Count == 0 || taps == 0)
+            return moves.Count == 0 && !board.IsWon;
+        return moves.Exists(move =>
+        {
+            var next = new Board(board);
+            next.Tap(move);
+            return CanLose(next, taps - 1);
+        });
+    }
+
     sealed record Step(Board Board, Step? Before, Move Move)
     {
         public List<Move> Trace()

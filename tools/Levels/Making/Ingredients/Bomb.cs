@@ -1,3 +1,4 @@
+using Kernel.Art;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Mechanics.Bombs;
@@ -10,7 +11,8 @@ sealed class Bomb : Ingredient
     const int SecondsPerStep = 10,
         SpareSeconds = 20,
         MinSteps = 2,
-        MaxSteps = 12;
+        MaxSteps = 12,
+        BuriedPenalty = 12;
 
     public override DressingStage Stage => DressingStage.Blocks;
 
@@ -20,7 +22,8 @@ sealed class Bomb : Ingredient
         var kinds = draft.Containers.SelectMany(container => container.Targets).OfType<BlockKey>().ToList();
         if (kinds.Exists(kind => kind.Shape == BlockShape.Cylinder))
             return;
-        var chosen = kinds.Random(draft.Rng);
+        // A dark bomb is hard to spot.
+        var chosen = kinds.Where(kind => BlockColorPalette.All[kind.Color] != BlockColorPalette.Ink).Random(draft.Rng);
         foreach (var container in draft.Containers)
             container.Targets.AsSpan().Replace(chosen, chosen with { Shape = BlockShape.Cylinder });
     }
@@ -35,10 +38,13 @@ sealed class Bomb : Ingredient
             )
             .Select(slot => (Slot: slot, Steps: CountSteps(dressing, slot)))
             .Where(entry => entry.Steps is >= MinSteps and <= MaxSteps)
-            .OrderBy(entry => entry.Steps)
+            .OrderBy(entry => dressing.ContainerOf(entry.Slot).Opens >= 0)
+            .ThenBy(entry => entry.Steps)
             .FirstOrDefault();
         if (slot == null)
             return false;
+        if (dressing.ContainerOf(slot) is { Opens: >= 0 } or { IsLocked: true })
+            dressing.Penalty += BuriedPenalty;
         dressing.Attach(
             slot,
             new BombColorData { Block = dressing.TakeBlock(slot), Lifetime = SpareSeconds + SecondsPerStep * steps }

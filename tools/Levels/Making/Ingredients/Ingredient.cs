@@ -51,6 +51,9 @@ abstract class Ingredient
             ["generator"] = new ContainerGenerator(),
         };
 
+    /// <summary>The word for it in a recipe.</summary>
+    public string Name => All.First(entry => entry.Value == this).Key;
+
     /// <summary>Whether the search knows its rules, so that it needs no dressing.</summary>
     public virtual bool IsPlayedBySearch => false;
 
