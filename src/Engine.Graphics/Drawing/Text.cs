@@ -12,9 +12,13 @@ public sealed partial class Text
     /// <summary>The baseline offset that centers capitals, and most other scripts, in the line.</summary>
     const float Baseline = LineHeight / 2 + 0.365f;
 
+    /// <summary>The side of an icon, relative to the font size.</summary>
+    const float IconSize = 1.3f;
+
     readonly TextBlock _block;
     readonly Style _plain;
     readonly float _left;
+    Dictionary<IStyle, string>? _iconStyles;
     Patch _patch;
     Ink _ink;
     int _generation;
@@ -51,8 +55,7 @@ public sealed partial class Text
         if (isLiteral)
             _block.AddText(words, _plain);
         else
-            foreach (var (piece, color) in Markup.Split(words))
-                _block.AddText(piece, color is { } own ? _plain.Modify(textColor: own.ToSkia()) : _plain);
+            AddMarkedUp(words);
         BreaksWords = DoesBreakWords(isLiteral ? words : Markup.Strip(words));
         IsCut = _block.LineCount > lines;
         if (IsCut)
@@ -71,6 +74,10 @@ public sealed partial class Text
     /// <summary>Whether a word was too long for a line and had to be split.</summary>
     public bool BreaksWords { get; }
 
+    /// <summary>The name and the box, from the text's top left corner, of each icon for which the text leaves room.</summary>
+    public (string Name, Vector2 Corner, Vector2 Size)[] Icons =>
+        field ??= _iconStyles == null ? [] : [.. PlaceIcons()];
+
     /// <summary>Returns the x position of the caret before the character at an index.</summary>
     public float CaretAt(int index) => _block.GetCaretInfo(new CaretPosition(index)).CaretXCoord - _left;
 
@@ -84,6 +91,32 @@ public sealed partial class Text
             (_generation, _ink) = (atlas.Generation, ink);
         }
         return ref _patch;
+    }
+
+    void AddMarkedUp(string words)
+    {
+        foreach (var (piece, color, icon) in Markup.Split(words))
+        {
+            var style = color is { } own ? _plain.Modify(textColor: own.ToSkia()) : _plain;
+            if (icon != null)
+            {
+                style = _plain.Modify(fontSize: Style.Size * IconSize * 1.15f, textColor: SKColors.Transparent);
+                (_iconStyles ??= [])[style] = icon;
+            }
+            _block.AddText(piece, style);
+        }
+    }
+
+    IEnumerable<(string Name, Vector2 Corner, Vector2 Size)> PlaceIcons()
+    {
+        var size = new Vector2(Style.Size * IconSize);
+        foreach (var (row, line) in _block.Lines.Index())
+        foreach (var run in line.Runs)
+        {
+            var center = new Vector2(run.XCoord + run.Width / 2 - _left, (row + 0.5f) * Style.Size * LineHeight);
+            if (_iconStyles!.TryGetValue(run.Style, out var name))
+                yield return (name, center - size / 2, size);
+        }
     }
 
     Patch Bake(Atlas atlas, Ink ink)

@@ -66,6 +66,9 @@ public class Label : Element, IDrawn
     /// <summary>Overrides the ink chosen by the background.</summary>
     public Ink? Ink { get; set; }
 
+    /// <summary>The pictures that the text's sprite tags name.</summary>
+    public IReadOnlyDictionary<string, Sprite>? IconSet { get; set; }
+
     public string Key
     {
         get => _key.Value;
@@ -132,6 +135,11 @@ public class Label : Element, IDrawn
         effect?.Prepare(text, Size);
         text.SetEffect(effect, Size / 2 - corner);
         painter.Text(text, ink, corner);
+        foreach (var icon in text.Icons)
+        {
+            if (IconSet?.GetValueOrDefault(icon.Name) is { } sprite)
+                painter.Draw(sprite, corner + icon.Corner, icon.Size, Color.White);
+        }
     }
 
     protected override Vector2 MeasureContent(float width)

@@ -2,6 +2,7 @@ using Game.Campaigns;
 using Game.Core.UI;
 using Game.Lives;
 using Game.Saves;
+using Game.Tutorials;
 using Kernel.Session;
 using Kernel.View;
 
@@ -17,7 +18,7 @@ public sealed class CoreStateController(
     IGameplayGateway gateway,
     WindowManager windows,
     LivesManager lives
-) : IGameStateController, ISeamlessTransitionHandler
+) : IGameStateController, ISeamlessTransitionHandler, ITutorialPresenceManager
 {
     readonly List<IDisposable> _campaignHolds = [];
 
@@ -45,6 +46,8 @@ public sealed class CoreStateController(
             LeaveBroken().Forget();
         }
     }
+
+    bool ITutorialPresenceManager.IsAllowed() => true;
 
     public Task OnSeamlessTransitionStart(GameParams nextLevelParams)
     {

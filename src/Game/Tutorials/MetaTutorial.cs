@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Tutorials.UI;
 
 namespace Game.Tutorials;
@@ -29,9 +30,22 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
     }
 
     /// <summary>Shows a hint for as long as a task runs.</summary>
-    protected async Task TextHintStep(string key, object[] parameters, TutorialNoticePlace place, Task task)
+    protected Task TextHintStep(string key, object[] parameters, TutorialNoticePlace place, Task task) =>
+        TextHintStep(key, parameters, place, iconSet: null, task);
+
+    /// <summary>Shows a hint with icons in its text for as long as a task runs.</summary>
+    protected async Task TextHintStep(
+        string key,
+        object[] parameters,
+        TutorialNoticePlace place,
+        IReadOnlyDictionary<string, Sprite>? iconSet,
+        Task task
+    )
     {
-        using var notice = new TutorialNoticeModel(key, parameters, nameof(MetaTutorialNotice), place);
+        using var notice = new TutorialNoticeModel(key, parameters, nameof(MetaTutorialNotice), place)
+        {
+            IconSet = iconSet,
+        };
         NoticeController.ShowNext(notice).Forget();
         await task;
     }

@@ -5,6 +5,7 @@ using Game.Economy.Purchasing;
 using Game.Economy.WebStore;
 using Game.Items;
 using Game.Testing;
+using Game.Tutorials.UI;
 using Xunit;
 
 namespace Game.Economy.Tests.WebStore;
@@ -72,6 +73,29 @@ public sealed class WebStoreTests : IDisposable
         host.Click(host.Find<Toggle>());
         Assert.Equal("inapp", price.PaymentTypeState.State);
         Assert.Equal(PurchaseFailureReason.PurchasingUnavailable, player.Finish(player.Order()).Reason);
+    }
+
+    [Fact]
+    public void The_next_visit_home_after_the_first_purchase_explains_the_checkbox_once()
+    {
+        var player = _game.StartAtHome();
+        var host = player.Host;
+        var purchase = Open();
+        Return("s1", "COMPLETED");
+        player.Finish(purchase);
+        player.GoHome();
+        host.Until(() => host.FindAll<MetaTutorialNotice>().Count == 1);
+        host.Step(60);
+        host.Click(host.Find<Toggle>());
+        Assert.Equal(PaymentType.Store, host.Get<PaymentLinksManager>().PaymentType);
+
+        host.Click(host.Canvas);
+        host.Until(() => host.FindAll<TutorialVeil>().Count == 0);
+        Assert.False(host.Get<UITutorialLocker>().Locked);
+        Assert.Equal("hard_payments_link_02", host.Events("tutorial").Last()["step"]);
+        player.GoHome();
+        host.Step(120);
+        Assert.Empty(host.FindAll<BankWindow>());
     }
 
     [Fact]

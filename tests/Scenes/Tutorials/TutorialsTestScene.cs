@@ -42,6 +42,19 @@ public sealed class TutorialsTestScene : TestScene
         veil.Destroy();
         arrow.Destroy();
 
+        var locked = state
+            .Get<AdvisorController>()
+            .Show(new LockedNoticeModel(container.Object.WorldPosition(), flipped: true));
+        var hint = new TutorialNoticeModel("bank.sale.value", ["""<sprite name="coin"> 20"""], TutorialNoticePlace.Top)
+        {
+            IconSet = new Dictionary<string, Sprite> { ["coin"] = IconArt.Coin },
+        };
+        state.Get<TutorialNoticeController>().ShowNext(hint).Forget();
+        host.Step(60);
+        shoot("-icons");
+        hint.Hide();
+        host.Until(() => locked.IsDestroyed);
+
         foreach (var layout in Enum.GetValues<TutorialWindow.States>())
         {
             var window = host.Get<WindowManager>()

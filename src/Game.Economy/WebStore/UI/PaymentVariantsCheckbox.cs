@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Game.Tutorials.UI;
 
 namespace Game.Economy.WebStore;
 
@@ -53,6 +54,7 @@ sealed class PaymentVariantsCheckbox : UIModule
         var card = new Card { title, benefit, _toggle };
         card.FixedSize = new(940, 130);
         card.Object.Add(new Anchor(AnchorID));
+        card.Object.Add(new TutorialVeilDisplayElement(AnchorID));
         _toggle.Changed = OnToggleChanged;
         PaymentTypeState.Add(new StateView<bool>(isWeb => _toggle.IsOn = isWeb) { ["web"] = true, Default = false });
         BenefitTypeState.Add(

@@ -46,6 +46,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
             MovesBoard && Model.Place is (null or TutorialNoticePlace.Bottom)
                 ? _loop.Scene.Root.Find<CoreHUDLayout>()
                 : null;
+        _text.IconSet = Model.IconSet;
         _text.Show(Model.Text);
         _close.Object.IsActiveSelf = Model.IsCloseButtonVisible;
         _audio?.PlaySound(Sound);
@@ -78,7 +79,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
         var height = Card.Measure(width).Y;
         corner.Y = Model?.Place switch
         {
-            TutorialNoticePlace.Top => Size.Y - height - 5 * Margin,
+            TutorialNoticePlace.Top => Size.Y - height - Margin,
             TutorialNoticePlace.Center => (Size.Y - height) / 2,
             _ => corner.Y,
         };

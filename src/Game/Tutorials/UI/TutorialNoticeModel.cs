@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Game.Tutorials.UI;
 
 public enum TutorialNoticePlace
@@ -12,17 +14,27 @@ public sealed class TutorialNoticeModel(string key, object[] parameters, string 
     : NoticeModel(template),
         IDisposable
 {
+    readonly TaskCompletionSource _hide = new();
+
     public TutorialNoticeModel(string key, object[] parameters, TutorialNoticePlace? place)
         : this(key, parameters, nameof(TutorialNotice), place) { }
 
     public LocalizationText Text { get; } = new(key, parameters);
     public TutorialNoticePlace? Place => place;
     public bool IsCloseButtonVisible { get; set; } = true;
-    public bool IsHideRequested { get; private set; }
 
-    public void Hide() => IsHideRequested = true;
+    /// <summary>The pictures that the text's sprite tags name.</summary>
+    public IReadOnlyDictionary<string, Sprite>? IconSet { get; set; }
+
+    /// <summary>Completes when the notice is asked to leave, and is cancelled if it is destroyed before.</summary>
+    public Task HideTask => _hide.Task;
+    public bool IsHideRequested => HideTask.IsCompletedSuccessfully;
+
+    public void Hide() => _hide.TrySetResult();
 
     void IDisposable.Dispose() => Hide();
+
+    protected override void OnDispose() => _hide.TrySetCanceled();
 }
 
 /// <summary>Shows one tutorial notice at a time.</summary>
