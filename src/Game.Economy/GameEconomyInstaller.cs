@@ -1,3 +1,4 @@
+using Game.Economy.Adverts;
 using Game.Economy.Bank;
 using Game.Economy.SkipLevel;
 
@@ -11,6 +12,7 @@ public static class GameEconomyInstaller
         PurchasingInstaller.Install(project);
         BankInstaller.Install(project);
         Offers.OfferInstaller.Install(project);
+        AdvertInstaller.Install(project);
         SkipLevelInstaller.Install(project);
     }
 }

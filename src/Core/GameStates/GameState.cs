@@ -52,6 +52,8 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
             InjectionContext.Setup(_services);
             _services.Bind(scene, scene.GetType());
             Config.Install(_services);
+            foreach (var shared in _services.All<StateServices>())
+                shared.Install(_services, GetType());
             RequirementInstaller.Install(_services, GetType());
             _services.Start();
             _holder.Services = _services;

@@ -30,5 +30,9 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
             .Select(type => type.Name);
 }
 
+/// <summary>Bind one in the project to add services to every game state.</summary>
+/// <param name="Install">Receives the state's container and class.</param>
+public sealed record StateServices(Action<Container, Type> Install);
+
 /// <summary>A state that finds its <see cref="GameStateConfig"/> by its class name.</summary>
 interface IConfiguredGameState : IGameState;

@@ -6,7 +6,7 @@ public sealed class Input
     readonly Queue<object> _posted = new();
     readonly List<Handle> _back = [];
     readonly HashSet<Key> _keysDown = [];
-    Handle? _capture;
+    readonly List<Handle> _captures = [];
     int _generation,
         _blocks;
 
@@ -35,7 +35,7 @@ public sealed class Input
     /// <summary>Whether a text field is being edited, so that the system may show its input method.</summary>
     public bool WantsText { get; set; }
 
-    public bool IsBlocked => _blocks > 0 && _capture == null;
+    public bool IsBlocked => _blocks > 0 && _captures.Count == 0;
     public int BlockCount => _blocks;
     public int BackListenerCount => _back.Count;
 
@@ -77,12 +77,13 @@ public sealed class Input
 
     /// <summary>
     /// Gives input to an overlay that covers the whole view, until the handle is disposed. Meanwhile blocks are
-    /// ignored, <see cref="KeyDown"/> is not raised, and Escape calls <paramref name="back"/>.
+    /// ignored, <see cref="KeyDown"/> is not raised, and Escape calls the newest <paramref name="back"/>.
     /// </summary>
     public IDisposable Capture(Action back)
     {
         Blocked?.Invoke();
-        return _capture = new Handle(this, _generation, back, null);
+        _captures.Add(new Handle(this, _generation, back, null));
+        return _captures[^1];
     }
 
     /// <summary>Removes all blocks and Escape listeners. Existing handles no longer have any effect.</summary>
@@ -131,10 +132,10 @@ public sealed class Input
             GlobalKeyDown?.Invoke(e);
         if (IsBlocked)
             return;
-        if (_capture == null)
+        if (_captures.Count == 0)
             KeyDown?.Invoke(e);
         if (e is { Key: Key.Escape, IsRepeat: false })
-            (_capture?.Listener ?? GoBack)();
+            (_captures.LastOrDefault()?.Listener ?? GoBack)();
         else if (e.Key is not (Key.Escape or Key.Shift or Key.Control or Key.Alt))
             Pressed?.Invoke(e.Command);
     }
@@ -166,9 +167,9 @@ public sealed class Input
             if (_isDone)
                 return;
             _isDone = true;
-            if (input._capture == this)
-                input._capture = null;
-            else if (listener != null)
+            if (input._captures.Remove(this))
+                return;
+            if (listener != null)
                 input._back.Remove(this);
             else if (generation == input._generation)
                 input.Change(input._blocks - 1, context);

@@ -23,6 +23,16 @@ public interface IAttributionSdk
     int? GetTrackingStatus();
 
     void TrackEvent(string token, IReadOnlyDictionary<string, string> callbackParameters);
+
+    void TrackAdRevenue(AdRevenue revenue);
+}
+
+/// <summary>What one advert earned.</summary>
+public sealed record AdRevenue(string Source, string? Network, string? Unit, string? Placement, double Revenue)
+{
+    public string Currency { get; init; } = "USD";
+    public required IReadOnlyDictionary<string, string> CallbackParameters { get; init; }
+    public required IReadOnlyDictionary<string, string> PartnerParameters { get; init; }
 }
 
 /// <param name="IsSandbox">Selects the sandbox environment with verbose logging, else production.</param>

@@ -37,6 +37,9 @@ public class AdvertPlacementView : Button
     /// <summary>Receives the name of each <see cref="Status"/> as its state.</summary>
     public StateViewContainer Container { get; } = new();
 
+    /// <summary>A badge that follows this button's placement.</summary>
+    public AdvertBadge? Badge { get; init; }
+
     public IAdvertPlacement? Placement { get; private set; }
     public AdvertStatus Status { get; private set; }
 
@@ -45,12 +48,14 @@ public class AdvertPlacementView : Button
     {
         Placement = placement;
         Object.IsActiveSelf = placement != null;
+        Badge?.Initialize(placement?.ID);
         Refresh();
     }
 
     [EventHandler(TransactionEvent.COMPLETE), EventHandler(AdvertEvent.DISMISS), EventHandler(AdvertEvent.SUCCESS)]
     [EventHandler(AdvertEvent.DISPLAY_FAILURE), EventHandler(AdvertEvent.DISPLAY_SUCCESS)]
     [EventHandler(AdvertEvent.LOADING_FAILURE), EventHandler(AdvertEvent.LOADING_SUCCESS)]
+    [EventHandler(AdvertEvent.DISPLAYED)]
     public void Refresh()
     {
         var status = AdvertStatus.Unready;

@@ -50,7 +50,21 @@ public interface IAdvertPlacement
     /// <summary>Reports that the advert was offered to the player.</summary>
     void Display(AdvertStatus status);
 
+    /// <summary>Shows an advert. Cancelled if the game state ends meanwhile.</summary>
     Task<AdvertResult> Watch();
+
+    /// <summary>Returns one line that says whether the placement is ready, and if not, why.</summary>
+    string Trace() => ID;
+
+    void OnAdClicked(AdvertData data) { }
+    void OnAdDisplayed(AdvertData data) { }
+    void OnAdDisplayFailed(AdvertData data) { }
+    void OnAdHidden(AdvertData data) { }
+    void OnAdReceivedReward(AdvertData data) { }
+
+    /// <summary>May arrive after the advert was closed, and after the placement was disposed.</summary>
+    void OnAdRevenuePaid(AdvertData data) { }
+    void OnAdReviewCreativeIdGenerated(AdvertData data) { }
 }
 
 /// <summary>A placement that pays a reward, whatever type of advert it shows.</summary>
@@ -66,6 +80,14 @@ public interface IInterstitialPlacement : IAdvertPlacement
 public interface IAdvertManager
 {
     bool TryGetPlacement(string id, [NotNullWhen(true)] out IAdvertPlacement? placement);
+
+    /// <summary>Finds the placement only if it is of the given kind.</summary>
+    bool TryGetPlacement<T>(string id, [NotNullWhen(true)] out T? placement)
+        where T : class, IAdvertPlacement
+    {
+        placement = this.FindPlacement(id) as T;
+        return placement != null;
+    }
 }
 
 public static class AdvertManagerExtensions
@@ -73,4 +95,34 @@ public static class AdvertManagerExtensions
     /// <summary>Returns the placement, or <c>null</c> if it or the manager does not exist.</summary>
     public static IAdvertPlacement? FindPlacement(this IAdvertManager? adverts, string? id) =>
         id != null && adverts != null && adverts.TryGetPlacement(id, out var placement) ? placement : null;
+
+    /// <summary>Shows the placement's advert if it is ready. A failure is logged and the caller goes on.</summary>
+    public static async Task TryShowInterstitial(this IAdvertManager? adverts, string id, IActionQueue queue)
+    {
+        try
+        {
+            if (adverts.FindPlacement(id) is not { } placement || !placement.IsReady(out var status))
+                return;
+            if (placement is IInterstitialPlacement interstitial)
+            {
+                var action = interstitial.CreateQueueAction();
+                queue.Execute(AdvertActionPriorities.Interstitial, action);
+                await action.Completion;
+                return;
+            }
+            placement.Display(status);
+            await placement.Watch();
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception ex)
+        {
+            Log.Error($"[Advert] The interstitial {id} failed: {ex.Message}", ex);
+        }
+    }
+}
+
+[ActionPriority]
+public static class AdvertActionPriorities
+{
+    public const string Interstitial = "Interstitial";
 }

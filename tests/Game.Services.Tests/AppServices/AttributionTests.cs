@@ -73,7 +73,7 @@ public sealed class AttributionTests
         var consent = new ScriptedConsent();
         using var player = new Player(project =>
         {
-            project.Bind(sdk);
+            project.Bind(sdk).OnlyFor<FirebaseManager>();
             project.Bind(consent, typeof(IConsentProvider)).OnlyFor<FirebaseManager>();
             project.Get<FirebaseSettings>().ExcludedEvents.Add("level_");
         });
@@ -138,6 +138,8 @@ public sealed class AttributionTests
         public void GetAttribution(Action<AttributionInfo?> callback) => callback(null);
 
         public void GetAdjustID(Action<string?> callback) => callback("device");
+
+        public void TrackAdRevenue(AdRevenue revenue) { }
 
         public void GetAdvertID(Action<string?> callback) => throw new NotSupportedException("No advertising id");
 

@@ -28,7 +28,7 @@ public sealed class TrackerTests : IAxonTracker
     [Fact]
     public void The_advert_network_hears_of_levels_and_of_each_time_lives_run_out()
     {
-        using var player = new Player(project => project.Bind(this, typeof(IAxonTracker)));
+        using var player = new Player(project => project.Bind(this, typeof(IAxonTracker)).OnlyFor<object>());
         player.Win();
         player.WaitForLevel();
         foreach (var change in (int[])[-4, 0, 1, -1])

@@ -117,7 +117,7 @@ public sealed class BoosterTests
         int slotsAdded
     )
     {
-        using var player = Start(project => project.Bind(new InstantAdverts(advert)));
+        using var player = Start(project => project.Bind(new InstantAdverts(advert)).OnlyFor<object>());
         var slots = player.Level.AmountSlots;
         player.SetCount(GameItems.MoreBelt, 0);
         player.SetCount(GameItems.Coins, coins);

@@ -78,7 +78,7 @@ public sealed class LoseFlowTests
     public void The_coin_button_is_dead_while_an_advert_plays()
     {
         var adverts = new ScriptedAdverts();
-        using var player = Player.InLevel(Losable, project => project.Bind(adverts));
+        using var player = Player.InLevel(Losable, project => project.Bind(adverts).OnlyFor<object>());
         Lose(player, "core.lose.advert");
         player.Host.Click("core.lose.advert");
         player.Host.Click("core.lose.revive");

@@ -64,7 +64,7 @@ public sealed class WinFlowTests
     public void A_failed_advert_can_be_tried_again_and_pays_up_to_its_limit()
     {
         var adverts = new ScriptedAdverts();
-        using var player = Player.InLevel(3, project => project.Bind(adverts));
+        using var player = Player.InLevel(3, project => project.Bind(adverts).OnlyFor<object>());
         player.WinLose.Win("test").Forget();
         player.WaitFor("level.won.multiply");
 

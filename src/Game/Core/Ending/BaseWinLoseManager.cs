@@ -253,28 +253,8 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     protected abstract Task<bool> ShowWinScreen(RewardModel rewardModel, Reward displayedReward);
 
     /// <summary>Shows the placement's advert if it is ready. A failure is logged and the flow goes on.</summary>
-    protected virtual async Task TryShowInterstitial(string placementID)
-    {
-        try
-        {
-            if (AdvertManager.FindPlacement(placementID) is not { } placement || !placement.IsReady(out var status))
-                return;
-            if (placement is IInterstitialPlacement interstitial)
-            {
-                var action = interstitial.CreateQueueAction();
-                _queue.Execute("Interstitial", action);
-                await action.Completion;
-                return;
-            }
-            placement.Display(status);
-            await placement.Watch();
-        }
-        catch (OperationCanceledException) { }
-        catch (Exception ex)
-        {
-            Log.Error($"[WinLose] The interstitial {placementID} failed: {ex.Message}", ex);
-        }
-    }
+    protected virtual Task TryShowInterstitial(string placementID) =>
+        AdvertManager.TryShowInterstitial(placementID, _queue);
 
     /// <summary>Waits for the last animations and the last chance, and then completes the level as lost.</summary>
     protected async Task LoseInternal(LoseReasonType reason, string source)

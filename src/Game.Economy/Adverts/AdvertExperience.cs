@@ -1,0 +1,42 @@
+namespace Game.Economy.Adverts;
+
+public sealed class AdvertExperienceKey : IExperienceKey<AdvertConfig>
+{
+    public const string KEY = "advert_settings";
+
+    public static AdvertExperienceKey Instance { get; } = new();
+
+    public string ID => KEY;
+    public AdvertConfig? DefaultValue => null;
+}
+
+public sealed class AdvertRewardedTokensExperienceKey : IExperienceKey<bool>
+{
+    public static AdvertRewardedTokensExperienceKey Instance { get; } = new();
+
+    public string ID => AdvertExperienceKey.KEY;
+    public bool DefaultValue => true;
+}
+
+/// <summary>Imposes an advert configuration on the players of a preset.</summary>
+public sealed class AdvertExperienceConfig(AdvertConfig config, bool rewardedTokensEnabled = true)
+    : ExperienceOverride<AdvertConfig>(config)
+{
+    public override string ID => AdvertExperienceKey.KEY;
+
+    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
+        where T : default =>
+        TryResolve(AdvertExperienceKey.Instance, Config, key, out value)
+        || TryResolve(AdvertRewardedTokensExperienceKey.Instance, rewardedTokensEnabled, key, out value);
+
+    protected override string GetRemoteConfigKey(string presetID) => AdvertSettings.KeyOf(LocalConfig);
+}
+
+public sealed class AdvertExperienceSettings(IExperienceResolver resolver)
+    : ExperienceSettings<AdvertConfig>(resolver, AdvertExperienceKey.Instance)
+{
+    public AdvertConfig? Config => Value;
+
+    /// <summary>Whether tokens pay for rewards in place of adverts.</summary>
+    public bool RewardedTokensEnabled => Resolver.Resolve(AdvertRewardedTokensExperienceKey.Instance);
+}

@@ -1,0 +1,92 @@
+using Game.Adverts;
+using Game.Badges;
+
+namespace Game.Economy.Adverts;
+
+[Trigger]
+public static class AdvertOfferContext
+{
+    /// <summary>The context in which an offer may follow a watched rewarded advert.</summary>
+    public const string AdvertRewardedWatched = nameof(AdvertRewardedWatched);
+}
+
+/// <summary>The base of placements that pay a reward, for an advert or for a token.</summary>
+public abstract class AdvertPlacementRewarded<T>(string segment, T config)
+    : AdvertPlacement<T>(segment, config),
+        IAdvertPlacementRewarded
+    where T : AdvertPlacementConfig
+{
+    const double CHECK_NOTIFY_INTERVAL = 1;
+
+    [Inject]
+    readonly BadgeDisplayManager _badges = null!;
+
+    double _nextCheckTime = double.NegativeInfinity;
+
+    public override AdvertType AdvertType => AdvertType.Rewarded;
+
+    bool HasBadges => Config.BadgeIDs is { Length: > 0 };
+
+    public override async Task<AdvertResult> Watch()
+    {
+        if (TryPayWithToken())
+            return AdvertResult.Success;
+        return await base.Watch();
+    }
+
+    protected override bool CheckInstant() =>
+        Repository.RewardedTokensEnabled && ItemManager.CountOf(AdvertItems.Token) > 0;
+
+    protected override IEnumerable<(AdvertType Type, AdUnit Unit)> GetCandidates() =>
+        GetCandidates(ShouldSubstituteWithInterstitial() ? AdvertType.Interstitial : AdvertType.Rewarded);
+
+    protected override AdvertType GetJournalAdvertType(AdvertType type) => AdvertType.Rewarded;
+
+    protected override void OnPlacementClicked(AdvertType type) =>
+        Journal.Log(new(AdvertType.Rewarded, ID, AdvertAction.Click), count: true);
+
+    protected override void OnTick()
+    {
+        if (!HasBadges || Loop.Frame.RealTime <= _nextCheckTime)
+            return;
+        _nextCheckTime = Loop.Frame.RealTime + CHECK_NOTIFY_INTERVAL;
+        if (IsReady())
+            _badges.Notify(ID, Config.BadgeIDs);
+        else
+            _badges.ClearNotify(ID, Config.BadgeIDs);
+    }
+
+    protected override void OnDispose() => _badges.ClearNotify(ID, Config.BadgeIDs);
+
+    bool ShouldSubstituteWithInterstitial() =>
+        Repository.Refresh() is { RewardedSubstitutionClickCount: > 0 and var limit }
+        && Journal.GetCount(AdvertType.Rewarded, AdvertAction.Click) < limit
+        && GetCandidates(AdvertType.Interstitial).Any();
+
+    bool TryPayWithToken()
+    {
+        if (
+            !CheckInstant()
+            || !ItemManager.Apply(new(TransactionType.Advt, new ConsumablePack(AdvertItems.Token, -1), ID))
+        )
+            return false;
+        Tracker.OfferTaken(ID);
+        Track("advert_placement_watch_token", AdvertType.Rewarded, AdUnit);
+        Journal.Log(new(AdvertType.Rewarded, ID, AdvertAction.Watch), count: false);
+        if (Constants.Admin)
+            Log.Info($"[Advert] {AdvertType.Rewarded} success True, none countable");
+        Dispatch(AdvertEvent.SUCCESS, AdvertType.Rewarded);
+        return true;
+    }
+}
+
+[JsonPolymorph]
+public sealed class RewardedPlacementConfig : AdvertPlacementConfig
+{
+    public override Type PlacementType => typeof(RewardedPlacement);
+    public override AdvertType AdvertType => AdvertType.Rewarded;
+}
+
+/// <summary>A rewarded placement whose caller pays the reward.</summary>
+public sealed class RewardedPlacement(string segment, RewardedPlacementConfig config)
+    : AdvertPlacementRewarded<RewardedPlacementConfig>(segment, config);

@@ -1,0 +1,189 @@
+using Engine.Graphics;
+using Game.Adverts;
+using Game.Economy.Adverts;
+using Game.Economy.Bank;
+using Game.Items;
+using Game.Lives;
+using Game.Services.Kestrane;
+using Game.Testing;
+using Xunit;
+using static Game.Economy.Tests.Adverts.AdvertPlayer;
+
+namespace Game.Economy.Tests.Adverts;
+
+public class RewardedAdvertTests
+{
+    const string Lives = "rewarded_lives",
+        Shop = "rewarded_bank";
+
+    [Fact]
+    public void A_watched_card_pays_a_life_and_one_closed_early_pays_nothing()
+    {
+        using var player = Player.AtHome(UnlockLevel - 1);
+        var host = player.Host;
+        Assert.Empty(host.Get<AdvertManager>().Placements);
+        player.SkipTo(UnlockLevel);
+        player.GoHome();
+        player.SetCount(GameItems.Lives, 2);
+        host.Get<WindowManager>().Show(new LivesRestoreWindowModel("test", silent: true));
+
+        host.Click("lives.restore.advert");
+        player.CloseCardEarly();
+        Assert.Equal(2, player.CountOf(GameItems.Lives));
+
+        host.Step(5);
+        host.Click("lives.restore.advert");
+        player.WatchCard();
+        player.Collect();
+        Assert.Equal(3, player.CountOf(GameItems.Lives));
+        Assert.Equal(
+            "display click watch watch_failure click watch watch_success",
+            string.Join(' ', host.EventNames("advert_placement_")).Replace("advert_placement_", "")
+        );
+        Assert.Equal(1, host.Get<IAdvertStatistics>().WatchedCount);
+        Assert.Equal("Default", host.EventParameter("global_ad_segment"));
+    }
+
+    [Fact]
+    public void The_shop_entry_counts_down_and_its_daily_cap_holds_across_a_restart()
+    {
+        using var game = new Installation();
+        var player = game.Start();
+        game.Wait(TimeMachine.ClosestMidnight().AddHours(1) - TimeMachine.Now());
+        player.SkipTo(UnlockLevel);
+        player.GoHome();
+        var coins = player.CountOf(GameItems.Coins);
+        player.Host.Click(player.Host.Find<BankSwitchButton>());
+        player.WaitFor<BankWindow>();
+        var button = player.Host.Find<AdvertPlacementView>();
+        button.Object.FindInParents<ScrollArea>()!.ScrollTo(button);
+
+        for (var i = 0; i < 3; i++)
+        {
+            player.Host.Until(() => button.Status == AdvertStatus.Ready);
+            player.Host.Click("ads.watch");
+            player.WatchCard();
+            player.Collect();
+            Assert.Equal(i < 2 ? AdvertStatus.Timeout : AdvertStatus.Disabled, button.Status);
+            Assert.InRange(button.Placement!.Timeout, i < 2 ? 580 : 0, i < 2 ? 600 : 0);
+            game.Wait(TimeSpan.FromMinutes(10));
+        }
+        Assert.Equal(coins + 75, player.CountOf(GameItems.Coins));
+
+        game.Quit();
+        player = game.Start();
+        Assert.Equal(AdvertStatus.Disabled, player.StatusOf(Shop));
+        TimeMachine.Timelapse = 23 * TimeMachine.HOUR_IN_S;
+        Assert.Equal(AdvertStatus.Ready, player.StatusOf(Shop));
+    }
+
+    [Fact]
+    public void A_token_pays_without_a_card_and_enters_the_history_but_not_the_counters()
+    {
+        using var player = Player.AtHome(UnlockLevel);
+        var token = player.Host.Get<AdvertItems>().Token;
+        player.SetCount(token, 1);
+        Assert.Equal(AdvertStatus.Instant, player.StatusOf(Lives));
+
+        Assert.Equal(AdvertResult.Success, ResultOf(player, player.Placement(Lives)!.Watch()));
+
+        Assert.Equal((0, AdvertStatus.Ready), (player.CountOf(token), player.StatusOf(Lives)));
+        Assert.Equal(1, player.Journal.Count(AdvertType.Rewarded, Lives, AdvertAction.Watch, Period.Today));
+        Assert.Equal(0, player.Journal.GetWatchCount(AdvertType.Rewarded));
+    }
+
+    [Fact]
+    public void A_remote_update_waits_for_the_running_advert()
+    {
+        using var calendar = new TestCalendar(new DateTime(2024, 1, 1));
+        using var player = Player.AtHome(UnlockLevel, calendar.Install);
+        var watch = player.Placement(Lives)!.Watch();
+        Assert.Equal(AdvertResult.Failure, ResultOf(player, player.Placement(Lives)!.Watch()));
+        Assert.Equal(AdvertResult.Failure, ResultOf(player, player.Placement(Shop)!.Watch()));
+
+        calendar.SetParameters("""{"advert_disabled": true}""");
+        player.Host.Get<KestraneManager>().ForcePush();
+        player.Host.Until(() => !player.Host.Get<AdvertRepository>().Enabled);
+        player.WatchCard();
+
+        Assert.Equal(AdvertResult.Success, ResultOf(player, watch));
+        player.Host.Step();
+        Assert.Null(player.Placement(Lives));
+    }
+
+    [Fact]
+    public void A_change_of_state_closes_the_card_and_frees_the_provider()
+    {
+        using var player = Player.AtHome(UnlockLevel);
+        var watch = player.Placement(Lives)!.Watch();
+        player.Host.Step(30);
+
+        player.GoHome();
+
+        Assert.True(watch.IsCompleted);
+        Assert.False(player.SeesCard);
+        watch = player.Placement(Lives)!.Watch();
+        player.WatchCard();
+        Assert.Equal(AdvertResult.Success, ResultOf(player, watch));
+    }
+
+    [Fact]
+    public void A_failed_showing_is_explained_and_a_failed_load_is_retried()
+    {
+        using var player = Player.AtHome(UnlockLevel);
+        var sdk = player.Host.Get<TipMediationSdk>();
+        sdk.FailsToShow = sdk.FailsToLoad = true;
+
+        var watch = player.Placement(Lives)!.Watch();
+        player.WaitFor<AlertWindow>();
+        player.Host.Press(Key.Escape);
+
+        Assert.Equal(AdvertResult.Failure, ResultOf(player, watch));
+        Assert.Equal(AdvertStatus.Disabled, player.StatusOf(Lives));
+        sdk.FailsToLoad = false;
+        player.Host.Until(() => player.StatusOf(Lives) == AdvertStatus.Ready);
+    }
+
+    [Fact]
+    public void A_damaged_journal_is_kept_aside_with_one_error()
+    {
+        using var game = new Installation();
+        game.Write(AdvertJournalKeeper.ADVERT_JOURNAL, """{"Entries": [{"Pla""");
+        var player = game.Start("Adverts.json");
+
+        Assert.Equal(0, player.Journal.Count());
+        Assert.True(game.Has("Adverts.damaged-1.json"));
+    }
+
+    [Fact]
+    public void The_journal_drops_old_entries_and_keeps_its_counters()
+    {
+        using var game = new Installation();
+        game.Write(AdvertJournalKeeper.ADVERT_JOURNAL, """{"Counters": {"rewarded": 7}}""");
+        var journal = game.Start().Journal;
+        Assert.Equal(7, journal.GetCount(AdvertType.Rewarded, AdvertAction.Watch));
+        journal.Log(new(AdvertType.Rewarded, "a", AdvertAction.Click), count: true);
+        for (var i = 0; i < AdvertJournalKeeper.LIMIT; i++)
+            journal.Log(new(AdvertType.Rewarded, i % 2 == 0 ? "a" : "b", AdvertAction.Watch), count: true);
+        game.Quit();
+
+        Assert.Contains(
+            """{"Counters":{"Rewarded":1007},"ActionCounters":{"Click":{"Rewarded":1},"Watch":{"Rewarded":1007}},"Entries":[{"Placement":"a","Type":0,"Action":1,"Timestamp":""",
+            game.Read(AdvertJournalKeeper.ADVERT_JOURNAL)
+        );
+        journal = game.Start().Journal;
+        Assert.Equal(1, journal.GetCount(AdvertType.Rewarded, AdvertAction.Click));
+        Assert.Equal(
+            [500, 1000, 1000, 0],
+            new[] { "a", "a,b", "", "c" }.Select(ids =>
+                journal.Count(AdvertType.Rewarded, ids, AdvertAction.Watch, Period.D1)
+            )
+        );
+    }
+
+    static AdvertResult ResultOf(Player player, Task<AdvertResult> watch)
+    {
+        player.Host.Until(watch);
+        return watch.Result;
+    }
+}
