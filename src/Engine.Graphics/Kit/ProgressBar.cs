@@ -26,7 +26,7 @@ public class ProgressBar(Tone? tone = null) : Element, IDrawn
     internal const float Height = 48;
     const float Inside = 5;
 
-    static readonly Sprite Track = new(KitArt.BarTrack);
+    static readonly Sprite ThemedTrack = new(KitArt.BarTrack);
 
     readonly Sprite _sprite = KitArt.BarFill(tone ?? Theme.Gold);
     float _value,
@@ -50,6 +50,8 @@ public class ProgressBar(Tone? tone = null) : Element, IDrawn
     public float Speed { get; init; } = 1;
 
     public StateAnimator? FillAnimator { get; set; }
+
+    protected virtual Sprite Track => ThemedTrack;
 
     /// <summary>Shows the value immediately.</summary>
     public void UpdateValue(float value)
@@ -107,11 +109,11 @@ public class ProgressBar(Tone? tone = null) : Element, IDrawn
     {
         if (Direction == ProgressBarDirection.Horizontal)
         {
-            Draw(painter, _sprite, Size, _fill, Object.FindInParents<Canvas>()!.IsRightToLeft);
+            Draw(painter, _sprite, Size, _fill, Object.FindInParents<Canvas>()!.IsRightToLeft, Track);
             return;
         }
         painter.At = new Matrix3x2(0, -1, 1, 0, 0, Size.Y) * painter.At;
-        Draw(painter, _sprite, new(Size.Y, Size.X), _fill, isMirrored: false);
+        Draw(painter, _sprite, new(Size.Y, Size.X), _fill, isMirrored: false, Track);
     }
 
     /// <summary>Called with every new value. Override it to move other parts along with the fill.</summary>
@@ -127,9 +129,16 @@ public class ProgressBar(Tone? tone = null) : Element, IDrawn
     }
 
     /// <summary>Draws a bar. The fill starts on the reading side and is at least as wide as it is high.</summary>
-    internal static void Draw(Painter painter, Sprite fill, Vector2 size, float value, bool isMirrored)
+    internal static void Draw(
+        Painter painter,
+        Sprite fill,
+        Vector2 size,
+        float value,
+        bool isMirrored,
+        Sprite? track = null
+    )
     {
-        painter.DrawNineSlice(Track, size);
+        painter.DrawNineSlice(track ?? ThemedTrack, size);
         if (value <= 0)
             return;
         var room = size - new Vector2(2 * Inside);

@@ -21,6 +21,7 @@ public abstract class LoadableFeatureConfig : LCConfig
 public abstract class LoadableFeatureRecord(string id) : LCRecord(id)
 {
     /// <summary>The <see cref="ILiveEventProfile"/> of an event, or the record of any other feature.</summary>
+    /// <remarks>Save it in a property with an <c>init</c> accessor; without one it is not read back.</remarks>
     public abstract ProfileRecord Data { get; }
 
     public override void Truncate()
@@ -65,6 +66,7 @@ public abstract class ExtendedFeatureConfig : ECConfig
 public abstract class ExtendedFeatureRecord(string id) : ECRecord(id)
 {
     /// <summary>The feature's own record.</summary>
+    /// <inheritdoc cref="LoadableFeatureRecord.Data" path="/remarks"/>
     public abstract ProfileRecord Data { get; }
 }
 

@@ -213,8 +213,11 @@ public abstract class LiveEventModel : FeatureModel, IScoreCollector
         if (_announced.HasFlag(signal))
             return;
         _announced |= signal;
-        if (Announces.HasFlag(signal))
-            Dispatcher.Dispatch(Signal($"{Name}Event.{signal.ToString().ToUpperInvariant()}"));
+        if (!Announces.HasFlag(signal))
+            return;
+        var type = $"{Name}Event.{signal.ToString().ToUpperInvariant()}";
+        LogInfo($"Signal {type}");
+        Dispatcher.Dispatch(Signal(type));
     }
 
     /// <summary>Creates the event's own event object for a type such as "DiggerEvent.ACTIVATED".</summary>

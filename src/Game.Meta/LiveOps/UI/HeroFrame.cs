@@ -29,7 +29,7 @@ public sealed class HeroFrame : UIContainer, IGround
             Place = Place.At(0.5f, 1, y: 40 - BandHeight),
         };
         Hero = new(hero) { Place = Place.At(0.5f, 0, 620, 520, host == null ? 0 : -70, 40) };
-        Host = new(host) { Place = Place.At(1, 0, 280, 300, -10, 36) };
+        Host = new(host) { Place = Place.At(1, 0, 250, 270, -24, 36) };
         Stage = new() { IgnoresLayout = true, Place = Place.At(0.5f, 1, Width, BandHeight + Overhang, 0, Overhang) };
         Stage.Add([Hero, Host]);
         var band = new Picture(Band(look))

@@ -20,7 +20,7 @@ public sealed class LadderBar : Element
     public LadderBar(Sprite? token = null, Element? prize = null, Tone? tone = null)
     {
         FixedSize = new(900, 120);
-        _bar = new(tone) { Place = Place.Fill(60, 34, 70, 34) };
+        _bar = new DeckBar(tone) { Place = Place.Fill(60, 36, 70, 36) };
         _bar.Add(_count);
         Add([_bar, Token]);
         Token.Sprite = token;
@@ -88,6 +88,14 @@ public sealed class LadderBar : Element
     }
 }
 
+/// <summary>A progress bar with a dark track in both themes, for an event's deck.</summary>
+public sealed class DeckBar(Tone? tone = null) : ProgressBar(tone)
+{
+    static readonly Sprite DarkTrack = KitArt.BarTrack(Theme.Dark);
+
+    protected override Sprite Track => DarkTrack;
+}
+
 public enum StageState
 {
     Next,
@@ -106,7 +114,7 @@ public sealed class StageStrip : Element
     [Inject]
     readonly Container _container = null!;
 
-    readonly ProgressBar _track = new() { Place = Place.Fill(GiftSize / 2, 54, GiftSize / 2, 54) };
+    readonly DeckBar _track = new() { Place = Place.Fill(GiftSize / 2, 54, GiftSize / 2, 54) };
     readonly Element _gifts = new() { Place = Place.Fill(GiftSize / 2, 0, GiftSize / 2, 0) };
 
     public StageStrip()

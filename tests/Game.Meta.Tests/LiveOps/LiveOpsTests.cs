@@ -1,0 +1,199 @@
+using Game.Meta.LiveOps;
+using Game.Services.Campaigns;
+using Xunit;
+
+namespace Game.Meta.Tests.LiveOps;
+
+public sealed class HarvestLifeTests : FeatureLifeTests
+{
+    public override Type ModelType => typeof(HarvestModel);
+    protected override string CampaignType => "Harvest";
+    protected override int Level => 4;
+    protected override string[] StartButtons => ["event.continue"];
+    protected override string PrizeSource => HarvestModel.Source;
+    protected override int Prize => 7;
+
+    protected override EventGame Create() => LiveEventTests.Harvest();
+
+    protected override void Earn(EventGame game) => game.Score(7);
+}
+
+public sealed class SavingsLifeTests : FeatureLifeTests
+{
+    public override Type ModelType => typeof(SavingsModel);
+    protected override string CampaignType => "Savings";
+    protected override int Level => 4;
+    protected override int Days => 0;
+    protected override string[] StartButtons => ["event.continue"];
+    protected override string[] Signals => [];
+    protected override string PrizeSource => SavingsModel.Source;
+    protected override int Prize => 9;
+
+    protected override EventGame Create()
+    {
+        var game = new EventGame(ModelType, """{"Type": "Savings"}""", project =>
+            project.Get<ECSettings>().Add(new ECConfiguration("ExtendedSavings", "Savings", 1))
+        );
+        game.Calendar.Write(
+            "Savings/SavingsConfig.json",
+            """{"SavingsConfig": {"ActivateTriggers": [{"Trigger": "GameStateChangedTrigger"}]}}"""
+        );
+        return game;
+    }
+
+    protected override void Earn(EventGame game) => ((SavingsModel)game.Model!).Record.Coins = 9;
+}
+
+public sealed class LiveEventTests
+{
+    const string Hourly = """ "Timing": {"__type": "DurationTiming", "Duration": 3600} """;
+
+    [Fact]
+    public void StartsOnceHoweverOftenItIsRequested()
+    {
+        using var game = Harvest().StartAtHome(4);
+        var run = (HarvestModel)game.Model!;
+        run.RequestStart();
+        game.WaitForWindow();
+        run.RequestStart();
+        Assert.False(
+            game.Host.Get<RequirementChecker>()
+                .Check(new RequirementHarvestAnyActive { Value = true, Operator = Operator.EQ })
+        );
+        game.CloseWindows();
+        run.RequestStart();
+        game.Player.GoHome();
+        game.CloseWindows();
+        Assert.Equal(1, run.Introductions);
+        Assert.True(
+            game.Host.Get<RequirementChecker>()
+                .Check(new RequirementHarvestAnyActive { Value = true, Operator = Operator.EQ })
+        );
+    }
+
+    [Fact]
+    public void DurationCountsFromTheStartAndTheNextRunFollows()
+    {
+        using var game = Harvest(Hourly).StartAtHome(4);
+        var first = (HarvestModel)game.Model!;
+        game.Jump(TimeSpan.FromHours(5));
+        Assert.Equal(3600, first.Countdown);
+        game.CloseWindows();
+        game.Score(3);
+        game.Jump(TimeSpan.FromHours(2));
+        game.CloseWindows();
+        Assert.Equal(first.Record.ActivateTimestamp + 3600, first.Record.CompleteTimestamp);
+        Assert.False(first.Campaign.IsCompleted);
+
+        game.Player.GoHome();
+        game.WaitForWindow();
+        Assert.Equal("Harvest_2", game.Model!.ID);
+    }
+
+    [Fact]
+    public void ReusesTheRecordOfARunThatCouldNotInitialize()
+    {
+        using var game = Harvest(""" "Entry": {"__type": "RequirementCoreLevel", "Operator": ">=", "Value": 4} """)
+            .StartAtHome(4);
+        game.Player.GoHome();
+        game.Host.Step(10);
+        Assert.Null(game.Model);
+        game.Player.SkipTo(5);
+        game.Player.GoHome();
+        game.WaitForWindow();
+        Assert.Single(((HarvestProfile)game.Manager.Controllers[0].Data).Records);
+    }
+
+    [Fact]
+    public void AFailingResultIsLoggedAndConcludes()
+    {
+        using var game = Harvest(""" "Fails": true """).StartAtHome(4);
+        game.CloseWindows();
+        game.Host.Expect("no prize");
+        game.Jump(TimeSpan.FromDays(4));
+        game.Host.Until(() => game.Manager.Controllers.Count == 0);
+    }
+
+    [Fact]
+    public void RefusesABadConfigurationByNamingTheField()
+    {
+        using var game = Harvest(Hourly.Replace("3600", "-1")).Start("Timing.Duration");
+        Assert.Empty(game.Manager.Controllers);
+    }
+
+    [Fact]
+    public void NotificationsEndWithTheEvent()
+    {
+        using var game = Harvest(
+                """ "Notifications": [{"ID": "harvest", "Title": "event.finished", "Text": "event.finished"}] """
+            )
+            .Start();
+        var (from, till) = (game.Model!.Campaign.Distribution.MainFrom, game.Model.Campaign.Distribution.MainTill);
+        var producer = game.Host.Get<HarvestNotifications>();
+        var schedule = Assert.Single(producer.ProduceNotification()).Schedule;
+        Assert.Equal(((from + till) / 2, till), (schedule.From, schedule.To));
+        game.Jump(TimeSpan.FromDays(3));
+        Assert.Empty(producer.ProduceNotification());
+    }
+
+    [Theory]
+    [InlineData(LiveEventRetention.KeepD7, 6, 2)]
+    [InlineData(LiveEventRetention.KeepD7, 7, 0)]
+    [InlineData(LiveEventRetention.KeepD7 | LiveEventRetention.KeepD30, 29, 2)]
+    [InlineData(LiveEventRetention.KeepLast, 400, 1)]
+    [InlineData((LiveEventRetention)0, 0, 0)]
+    public void CleaningKeepsWhatTheRetentionAsksFor(LiveEventRetention retention, int daysAgo, int kept)
+    {
+        using var player = Player.Launch();
+        var profile = new HarvestProfile();
+        for (var i = 0; i < 2; i++)
+            profile.Create(new("a"), retention).ConcludeTimestamp =
+                TimeMachine.NowUnixSeconds() - daysAgo * TimeMachine.DAY_IN_S;
+        profile.Clean();
+        Assert.Equal(kept, profile.Records.Count);
+        Assert.Equal(kept > 0 ? 3 : 1, profile.Create(new("a"), retention).Number);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0f)]
+    [InlineData(10, 1, 0f)]
+    [InlineData(15, 1, 0.25f)]
+    [InlineData(99, 2, 1f)]
+    public void LadderFindsStageAndProgress(int score, int stage, float progress)
+    {
+        var ladder = Ladder.OfSteps([10, 20]);
+        Assert.Equal((stage, progress), (ladder.StageOf(score), ladder.ProgressOf(score)));
+        Assert.Equal(Enumerable.Range(0, stage), ladder.Crossed(0, score));
+    }
+
+    [Fact]
+    public void AnItemPassesToTheNextProviderThatListsIt()
+    {
+        using var game = Harvest().StartAtHome(4);
+        var run = (HarvestModel)game.Model!;
+        var items = game.Host.Get<ItemManager>();
+        items.Register(new LiveEventItemProvider(run));
+        items.Unregister(run.ItemProvider);
+        Assert.True(items.IsRegistered(run.Items.First()));
+    }
+
+    /// <param name="fields">Members of the configuration that replace the default ones.</param>
+    internal static EventGame Harvest(string fields = "")
+    {
+        var config = Json.Parse(
+            """
+            {"Timing": {"__type": "CalendarTiming"},
+             "Settings": {"AutoDisplay": false, "ProduceTriggers": [{"Trigger": "GameStateChangedTrigger"}]},
+             "ScoreConfigs": [{"__type": "GameplayScoreConfig", "ID": "wins", "ScoreReference": "apples", "Amount": 1}]}
+            """
+        );
+        config.Merge(Json.Parse($"{{{fields}}}"));
+        var game = new EventGame(
+            typeof(HarvestModel),
+            """{"Type": "Harvest", "Start": 0, "Every": 1000, "Days": 4}""",
+            project => project.Get<LCSettings>().Add(new LCConfiguration("LoadableHarvest", "Harvest", 1))
+        );
+        game.Calendar.Write("Harvest/HarvestConfig.json", $$"""{"HarvestConfig": {{config}}}""");
+        return game;
+    }
+}
