@@ -60,13 +60,22 @@ public sealed class TutorialVeilDisplayElement(string id = "") : TutorialElement
             return;
         _isLifted = visible;
         if (visible)
-        {
-            _defaultSorting = element.Sorting;
-            element.Sorting = UISortingLayer.UIForeground;
-        }
-        // A lifted element may have chosen another layer meanwhile, as the tab menu does for each tab.
+            Lift(element);
         else if (element.Sorting == UISortingLayer.UIForeground)
             element.Sorting = _defaultSorting;
+    }
+
+    /// <summary>A lifted element may choose another layer, as the tab menu does for each tab. That one applies later.</summary>
+    protected override void LateUpdate(float dt)
+    {
+        if (_isLifted && Object.Get<Element>() is { Sorting: not UISortingLayer.UIForeground } element)
+            Lift(element);
+    }
+
+    void Lift(Element element)
+    {
+        _defaultSorting = element.Sorting;
+        element.Sorting = UISortingLayer.UIForeground;
     }
 }
 

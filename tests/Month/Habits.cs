@@ -1,0 +1,30 @@
+namespace Month;
+
+/// <summary>Who plays, from when, and what goes wrong around them.</summary>
+sealed record Habits
+{
+    public int Seed { get; init; } = 1;
+    public int Days { get; init; } = 30;
+    public int Visits { get; init; } = 3;
+
+    /// <summary>The level to begin with. The ones before it count as won.</summary>
+    public int Level { get; init; } = 1;
+
+    /// <summary>The days of the calendar that pass before the first visit.</summary>
+    public int Wait { get; init; }
+
+    /// <summary>Whether the player takes what the demo store offers.</summary>
+    public bool Buys { get; init; }
+
+    /// <summary>Whether each visit ends with a kill at a random moment.</summary>
+    public bool Kills { get; init; }
+
+    /// <summary>Whether the clock is sometimes moved back or far forward between visits.</summary>
+    public bool Jumps { get; init; }
+
+    /// <summary>Whether random clicks and keys are mixed into the play.</summary>
+    public bool Monkey { get; init; }
+
+    /// <summary>The folder that receives a picture of each window when it is first met.</summary>
+    public string? Pictures { get; init; }
+}
