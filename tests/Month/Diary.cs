@@ -16,8 +16,13 @@ sealed class Diary
     public SortedSet<string> Met { get; } = [];
 
     public IEnumerable<string> NotMet =>
-        ReflectionUtils.GetAllTypesOf<IWidgetController>().Concat(ReflectionUtils.GetAllTypesOf<ITutorialScript>())
-            .Where(type => !type.IsAbstract && (type.IsAssignableTo(typeof(ITutorialScript)) || type.IsAssignableTo(typeof(IUIComponent))))
+        ReflectionUtils
+            .GetAllTypesOf<IWidgetController>()
+            .Concat(ReflectionUtils.GetAllTypesOf<ITutorialScript>())
+            .Where(type =>
+                !type.IsAbstract
+                && (type.IsAssignableTo(typeof(ITutorialScript)) || type.IsAssignableTo(typeof(IUIComponent)))
+            )
             .Select(type => type.Name)
             .Except(Met)
             .Order();

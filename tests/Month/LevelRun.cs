@@ -36,7 +36,8 @@ sealed class LevelRun
     public GameParams? Request { get; }
 
     /// <summary>Whether the player would now try a booster or another button.</summary>
-    public bool NeedsHelp => _solution.Count == 0 && _level.Locked == LockedValue.None && (_guesses > MaxGuesses || _random.Next(12) == 0);
+    public bool NeedsHelp =>
+        _solution.Count == 0 && _level.Locked == LockedValue.None && (_guesses > MaxGuesses || _random.Next(12) == 0);
 
     /// <summary>Taps a block once the board is at rest. Returns whether the level is getting on.</summary>
     public bool Tap()
@@ -52,7 +53,11 @@ sealed class LevelRun
         if (_level.FogEnabled)
             host.Step(15);
 
-        if (!_solution.TryDequeue(out var id) || !_level.TryGetObject<IExtractSlot>(id, out var slot) || !slot.CanExtract)
+        if (
+            !_solution.TryDequeue(out var id)
+            || !_level.TryGetObject<IExtractSlot>(id, out var slot)
+            || !slot.CanExtract
+        )
         {
             _solution.Clear();
             _guesses++;

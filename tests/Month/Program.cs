@@ -4,10 +4,17 @@ var habits = new Habits();
 foreach (var argument in args)
 {
     var (name, value) = argument.Split('=', 2) is [var key, var text] ? (key, text) : (argument, "true");
-    if (typeof(Habits).GetProperties().FirstOrDefault(habit => habit.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } property)
+    if (
+        typeof(Habits)
+            .GetProperties()
+            .FirstOrDefault(habit => habit.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+        is not { } property
+    )
     {
         Console.Error.WriteLine("Plays the whole game by clicks, day after day, and reports what it met.");
-        Console.Error.WriteLine("Options: seed=1 days=30 visits=3 level=1 wait=0 buys kills jumps monkey pictures=FOLDER");
+        Console.Error.WriteLine(
+            "Options: seed=1 days=30 visits=3 level=1 wait=0 buys kills jumps monkey pictures=FOLDER"
+        );
         return 2;
     }
     property.SetValue(habits, Convert.ChangeType(value, property.PropertyType));

@@ -34,7 +34,9 @@ static class Stay
             }
             catch (Exception ex)
             {
-                diary.Complain($"Day {day}, level {diary.Level}, after {string.Join(", ", diary.Windows.TakeLast(3))}: {ex}");
+                diary.Complain(
+                    $"Day {day}, level {diary.Level}, after {string.Join(", ", diary.Windows.TakeLast(3))}: {ex}"
+                );
                 break;
             }
         }

@@ -20,7 +20,12 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
 
     readonly HeadlessHost _host = player.Host;
     LevelRun? _run;
-    int _levels, _errands, _curiosity, _actionsInWindows, _windowsSeen, _refusedPlays;
+    int _levels,
+        _errands,
+        _curiosity,
+        _actionsInWindows,
+        _windowsSeen,
+        _refusedPlays;
     bool _hasArrived;
 
     /// <summary>The windows that opened by themselves before the player could do anything else.</summary>
@@ -28,11 +33,14 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
 
     bool IsSwitching => _host.Get<IGameStateManager>().IsSwitching;
 
+    /// <summary>The level, if no window covers it.</summary>
+    LevelModel? Level =>
+        IsSwitching || _host.Get<WindowManager>().IsAnyShown
+            ? null
+            : InjectionContext.Instance.Container!.TryGet<LevelModel>();
+
     /// <summary>The level, if nothing covers it.</summary>
-    LevelModel? OpenLevel =>
-        !IsSwitching && !_host.Get<WindowManager>().IsAnyShown && _host.Canvas.PickAt(_host.Canvas.Size / 2) is LevelView
-            ? InjectionContext.Instance.Container!.TryGet<LevelModel>()
-            : null;
+    LevelModel? OpenLevel => _host.Canvas.PickAt(_host.Canvas.Size / 2) is LevelView ? Level : null;
 
     Pressable? OpenPlayButton =>
         player.IsAtHome && !_host.Get<WindowManager>().IsAnyShown
@@ -114,8 +122,10 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
         CountAction();
         if (IsSwitching || _host.Loop.Input.IsBlocked)
             return;
+        if (Level is { Locked: not LockedValue.None } && random.Next(4) > 0)
+            SitOutLastChance();
         // A level that takes no taps may be waiting for a booster's target.
-        if (OpenLevel is { } level)
+        else if (OpenLevel is { Locked: LockedValue.None } level)
         {
             if (level.AllContainers.SelectMany(container => container.Slots).MinBy(_ => random.Next()) is { } cell)
                 player.Click(cell);
@@ -135,17 +145,26 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
             PressAny();
     }
 
+    void SitOutLastChance()
+    {
+        for (var frame = 0; frame < 300 && Level is { Locked: not LockedValue.None }; frame++)
+            _host.Step();
+    }
+
     void CountAction()
     {
         if (++_actionsInWindows <= Patience)
             return;
         TakePicture($"stuck-{habits.Seed}-{diary.Complaints.Count}");
-        throw new TimeoutException($"The screen cannot be left. It offers: {string.Join(", ", Reachable().Select(NameOf))}");
+        throw new TimeoutException(
+            $"The screen cannot be left. It offers: {string.Join(", ", Reachable().Select(NameOf))}"
+        );
     }
 
     void PressAny()
     {
-        var control = Reachable().MinBy(control => (1 + diary.Presses.GetValueOrDefault(NameOf(control))) * random.NextDouble());
+        var control = Reachable()
+            .MinBy(control => (1 + diary.Presses.GetValueOrDefault(NameOf(control))) * random.NextDouble());
         if (control == null)
             return;
         diary.Presses[NameOf(control)] = diary.Presses.GetValueOrDefault(NameOf(control)) + 1;
@@ -168,8 +187,13 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
     Vector2 AnyPoint() => _host.Canvas.Size * new Vector2(random.NextSingle(), random.NextSingle());
 
     List<Pressable> Reachable() =>
-        _host.FindAll<Pressable>().FindAll(control =>
-            control.IsUsable && _host.Canvas.PickAt(Vector2.Transform(control.Size / 2, control.ToView)) == control && !IsAvoided(control));
+        _host
+            .FindAll<Pressable>()
+            .FindAll(control =>
+                control.IsUsable
+                && _host.Canvas.PickAt(Vector2.Transform(control.Size / 2, control.ToView)) == control
+                && !IsAvoided(control)
+            );
 
     bool IsAvoided(Pressable control)
     {

@@ -37,7 +37,7 @@ public class CounterFrame : Pressable, IDrawn, IGround
 
     /// <summary>Returns the place of a text in the pill.</summary>
     public static Place ContentPlace(bool hasMore) =>
-        Place.Fill(IconOverhang + 60, 0, PlusOverhang + (hasMore ? 52 : 18), 0);
+        Place.Fill(IconOverhang + 60, 0, PlusOverhang + (hasMore ? 60 : 18), 0);
 
     public Ink InkOn(Theme theme, bool isQuiet) => theme.InkOnSheet(isQuiet);
 

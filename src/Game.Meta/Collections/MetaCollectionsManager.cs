@@ -61,6 +61,8 @@ public sealed class MetaCollectionsManager(
     /// <param name="auto">Whether the game opens the window rather than the player.</param>
     public IUILifecycle ShowWindow(bool auto)
     {
+        // The player may have opened the album just before it opens by itself, and only the newest can be closed.
+        Hide();
         Dispatch(MetaCollectionsEvent.META_COLLECTIONS_WINDOW_OPENED);
         _qmx?.LogEvent("meta_collection_display", new() { { "source", auto ? "auto" : "user" } });
         RefreshGroups();
