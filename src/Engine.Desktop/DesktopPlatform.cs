@@ -36,6 +36,8 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
 
     public void ShowMessage(string title, string text) => window.ShowMessage(title, text);
 
+    public void SetWideWindow(bool isWide) => window.SetWide(isWide);
+
     public void Quit() => window.Close();
 
     static string FindModel()

@@ -25,6 +25,9 @@ sealed unsafe class DesktopWindow : IDisposable
     SDL_Window* _window;
     Screen _screen;
     Vector2 _pixels;
+
+    /// <summary>The size to return to while the window is widened.</summary>
+    (int Width, int Height)? _uprightSize;
     bool _isMinimized,
         _hasFocus;
     volatile bool _isClosing;
@@ -120,6 +123,25 @@ sealed unsafe class DesktopWindow : IDisposable
         Wake();
     }
 
+    public void SetWide(bool isWide)
+    {
+        int width,
+            height;
+        SDL_Rect display;
+        SDL_GetWindowSize(_window, &width, &height);
+        if (!isWide && _uprightSize is { } upright)
+        {
+            _uprightSize = null;
+            SetSize(upright.Width, upright.Height);
+        }
+        else if (isWide && width < height && SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &display))
+        {
+            _uprightSize ??= (width, height);
+            width = (int)(display.w * ShareOfDisplay);
+            SetSize(width, Math.Min(height, width * 9 / 16));
+        }
+    }
+
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
 
@@ -205,8 +227,16 @@ sealed unsafe class DesktopWindow : IDisposable
         _screen.Resize(width, height);
     }
 
+    void SetSize(int width, int height)
+    {
+        SDL_SetWindowSize(_window, width, height);
+        SDL_SetWindowPosition(_window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+    }
+
     void SaveSize()
     {
+        if (_uprightSize != null)
+            return;
         var isMaximized = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         _settings.Set(MaximizedKey, isMaximized ? 1 : 0);
         if (isMaximized)

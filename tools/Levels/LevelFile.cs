@@ -1,9 +1,6 @@
-using System.Text;
 using Kernel;
 using Kernel.Conveyor;
 using Kernel.Level;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Levels;
 
@@ -41,22 +38,5 @@ readonly record struct LevelFile(string Path)
         return level;
     }
 
-    /// <summary>Writes one record per line, to keep diffs readable.</summary>
-    public void Write(LevelData level)
-    {
-        var text = new StringBuilder();
-        foreach (var member in Json.Parse(level.ToText()).Properties())
-        {
-            if (member.Value is JArray { Count: 0 } or { Type: JTokenType.Null })
-                continue;
-            text.Append(text.Length == 0 ? "{\n" : ",\n").Append($"  \"{member.Name}\": ");
-            if (member.Value is JArray list)
-                text.Append("[\n    ").AppendJoin(",\n    ", list.Select(LineOf)).Append("\n  ]");
-            else
-                text.Append(LineOf(member.Value));
-        }
-        File.WriteAllText(Path, text.Append("\n}\n").ToString());
-    }
-
-    static string LineOf(JToken token) => token.ToString(Formatting.None);
+    public void Write(LevelData level) => SafeFile.Write(Path, LevelWriter.ToBytes(level), flushToDisk: false);
 }

@@ -22,6 +22,9 @@ public interface IGameStateGateway
 
     /// <summary>Enters a level without redirection.</summary>
     Task EnterGameplay(IGameStateParams parameters, GameplayEntryOptions options);
+
+    /// <summary>Enters the level editor. Only admin builds have a handler for its parameters.</summary>
+    Task EnterEditor(IGameStateParams parameters) => EnterGameplay(parameters, GameplayEntryOptions.None);
 }
 
 /// <summary>Game state parameters that request a level.</summary>

@@ -24,16 +24,16 @@ public sealed class RecyclingList<TRow> : Element
 
     /// <param name="create">Creates an empty row. Use the container here if the row needs injection.</param>
     /// <param name="bind">Shows the item with the given index in a row. It must overwrite all of the row's state.</param>
-    public RecyclingList(float rowHeight, Func<TRow> create, Action<TRow, int> bind)
+    public RecyclingList(float rowHeight, Func<TRow> create, Action<TRow, int> bind, float barScale = 1)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(rowHeight);
         RowHeight = rowHeight;
         _create = create;
         _bind = bind;
         _host = new RowHost(this);
-        Scroll = new ScrollArea(_host) { Place = Place.Fill(0, 0, ScrollBarSpace, 0) };
+        Scroll = new ScrollArea(_host) { Place = Place.Fill(0, 0, ScrollBarSpace * barScale, 0) };
         Add(Scroll);
-        Add(new ScrollBar(Scroll));
+        Add(new ScrollBar(Scroll, barScale));
     }
 
     public ScrollArea Scroll { get; }

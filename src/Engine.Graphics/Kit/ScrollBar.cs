@@ -16,16 +16,18 @@ public sealed class ScrollBar : Element, IDrawn
     static readonly Sprite Pill = KitArt.ScrollPill;
 
     readonly ScrollArea _area;
+    readonly float _scale;
 
     /// <summary>While dragging, the distance from the start of the thumb to the pointer.</summary>
     float? _grip;
 
-    public ScrollBar(ScrollArea area)
+    public ScrollBar(ScrollArea area, float scale = 1)
     {
+        _scale = scale;
         _area = area;
         Place = area.IsSideways
-            ? Place.Bottom(Thickness)
-            : new(Vector2.UnitX, Vector2.One, new(1, 0.5f), Vector2.Zero, new(Thickness, 0));
+            ? Place.Bottom(Thickness * scale)
+            : new(Vector2.UnitX, Vector2.One, new(1, 0.5f), Vector2.Zero, new(Thickness * scale, 0));
     }
 
     public override bool BlocksPointer => _area.MaxOffset > 0;
@@ -33,7 +35,8 @@ public sealed class ScrollBar : Element, IDrawn
 
     float Length => Along(Size);
     float Visible => Along(_area.Size);
-    float ThumbLength => Math.Min(Length, Math.Max(MinThumbLength, Length * Visible / (Visible + _area.MaxOffset)));
+    float ThumbLength =>
+        Math.Min(Length, Math.Max(MinThumbLength * _scale, Length * Visible / (Visible + _area.MaxOffset)));
     float ThumbStart => (1 - _area.Position) * (Length - ThumbLength);
     bool IsMirrored => _area.IsSideways && Object.FindInParents<Canvas>()!.IsRightToLeft;
 
@@ -70,8 +73,8 @@ public sealed class ScrollBar : Element, IDrawn
 
     void DrawPill(Painter painter, float start, float length, Color color)
     {
-        var width = Pill.Size.X;
-        var inset = (Thickness - width) / 2;
+        var width = Pill.Size.X * _scale;
+        var inset = (Thickness * _scale - width) / 2;
         var before = painter.At;
         painter.At = Matrix3x2.CreateTranslation(_area.IsSideways ? new(start, inset) : new(inset, start)) * before;
         painter.DrawNineSlice(Pill, _area.IsSideways ? new(length, width) : new(width, length), color);

@@ -6,25 +6,33 @@ namespace Engine.Graphics;
 /// <summary>Inserts a typed character into a text and returns it, or returns zero to refuse it.</summary>
 public delegate char CharacterValidator(ref string text, ref int position, char character);
 
+/// <summary>The background and the measures of a <see cref="TextField"/>.</summary>
+public sealed record TextFieldLook(Sprite Background, TextStyle Style, float Height, float Margin, float Caret)
+{
+    public static readonly TextFieldLook Default = new(new(KitArt.Inlay), TextStyle.Of(TextKind.Value), 106, 36, 4);
+
+    /// <summary>The background while the field has the keyboard focus, if it differs.</summary>
+    public Sprite? Focused { get; init; }
+}
+
 /// <summary>A single-line text input.</summary>
 public sealed class TextField : Element, IDrawn, IKeyTarget
 {
-    const float Margin = 36,
-        Blink = 0.53f;
-
-    static readonly Sprite Background = new(KitArt.Inlay);
-    static readonly TextStyle Style = TextStyle.Of(TextKind.Value);
+    const float Blink = 0.53f;
 
     readonly List<Rune> _runes = [];
     readonly Label _hint;
+    readonly TextFieldLook _look;
     Text? _text;
     int _caret,
         _anchor;
-    float _left = Margin;
+    float _left;
     double _touched;
 
-    public TextField(TextKey hint = default, int maxLength = 40)
+    public TextField(TextKey hint = default, int maxLength = 40, TextFieldLook? look = null)
     {
+        _look = look ?? TextFieldLook.Default;
+        _left = Margin;
         MaxLength = maxLength;
         Add(
             _hint = new Label(hint)
@@ -47,6 +55,9 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     /// <summary>Called when Enter is pressed.</summary>
     public Action? Submitted { get; set; }
 
+    /// <summary>Called when the field loses the keyboard focus.</summary>
+    public Action? Left { get; set; }
+
     public string Value
     {
         get => string.Concat(_runes);
@@ -62,8 +73,10 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
     public override bool CanFocus => true;
     public override bool TakesDrag => true;
 
+    float Margin => _look.Margin;
+
     Canvas Canvas => Object.FindInParents<Canvas>()!;
-    Text Text => _text ??= new Text(Value, Style, Canvas.Language, isLiteral: true);
+    Text Text => _text ??= new Text(Value, _look.Style, Canvas.Language, isLiteral: true);
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
@@ -80,6 +93,8 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         _anchor = _caret;
         if (Object.Scene is { } scene)
             scene.Loop.Input.WantsText = isFocused;
+        if (!isFocused)
+            Left?.Invoke();
         Touch();
     }
 
@@ -133,7 +148,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
 
     public void Draw(Painter painter)
     {
-        painter.DrawNineSlice(Background, Size);
+        painter.DrawNineSlice(Canvas.Focused == this ? _look.Focused ?? _look.Background : _look.Background, Size);
         var (caret, anchor, height) = (Text.CaretAt(_caret), Text.CaretAt(_anchor), Text.Size.Y);
         var top = (Size.Y - height) / 2;
         Follow(caret);
@@ -149,7 +164,11 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
         if (_runes.Count > 0)
             painter.Text(Text, painter.Theme.InkOnSheet(false), new(_left, top));
         if (Canvas.Focused == this && (Now - _touched) % (2 * Blink) < Blink)
-            painter.Fill(new(_left + caret - 2, top + 4), new(4, height - 8), accent);
+            painter.Fill(
+                new(_left + caret - _look.Caret / 2, top + _look.Caret),
+                new(_look.Caret, height - 2 * _look.Caret),
+                accent
+            );
         painter.Unclip();
     }
 
@@ -159,7 +178,7 @@ public sealed class TextField : Element, IDrawn, IKeyTarget
             canvas.Focus(null);
     }
 
-    protected override Vector2 MeasureContent(float width) => new(width, 106);
+    protected override Vector2 MeasureContent(float width) => new(width, _look.Height);
 
     (int From, int Count) Selected => (Math.Min(_anchor, _caret), Math.Abs(_anchor - _caret));
     double Now => Object.Scene?.Loop.Frame.UnscaledTime ?? 0;

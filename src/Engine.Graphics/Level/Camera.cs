@@ -27,13 +27,22 @@ public class Camera : Component
     /// <summary>The element that shows what the camera sees.</summary>
     internal Element? Viewport { get; set; }
 
+    /// <summary>The angle in degrees by which the camera leans back. It flattens the plane and raises what is near.</summary>
+    public float Tilt { get; set; }
+
+    internal Vector2 Squash => Tilt == 0 ? Vector2.One : new(1, MathF.Cos(float.DegreesToRadians(Tilt)));
+
     private protected virtual Vector2 Half => new(HalfHeight * Aspect, HalfHeight);
 
     /// <summary>Converts a world position to the viewport, from (0, 0) at the bottom left to (1, 1).</summary>
-    public Vector2 ToViewport(Vector3 world) => (Flat(world - Object.WorldPosition()) / Half + Vector2.One) / 2;
+    public Vector2 ToViewport(Vector3 world) =>
+        ((Flat(world - Object.WorldPosition()) + Rise(world.Z)) * Squash / Half + Vector2.One) / 2;
 
     public Vector3 ToWorld(Vector2 viewport, float z = 0) =>
-        new(Flat(Object.WorldPosition()) + (viewport * 2 - Vector2.One) * Half, z);
+        new(Flat(Object.WorldPosition()) + (viewport * 2 - Vector2.One) * Half / Squash - Rise(z), z);
+
+    /// <summary>Returns how far the <see cref="Tilt"/> moves something at a depth from its place on the plane.</summary>
+    public Vector2 Rise(float z) => Tilt == 0 ? default : new(0, -z * MathF.Tan(float.DegreesToRadians(Tilt)));
 
     /// <summary>Converts a world position to a point of the view, in design units.</summary>
     public Vector2 WorldToScreenPoint(Vector3 world)

@@ -14,10 +14,11 @@ public sealed class HitArea(Vector2 size, Action? clicked = null) : Component
 
     internal void Press(bool isDown) => Pressed?.Invoke(isDown);
 
-    internal bool Contains(Vector3 world, out float depth)
+    internal bool Contains(Vector3 world, Camera camera, out float depth)
     {
         var pose = Object.WorldPose();
         depth = pose.Position.Z;
+        world -= new Vector3(camera.Rise(depth), 0);
         var inside = new Pose(world with { Z = depth }, Quaternion.Identity, Vector3.One).Within(pose).Position;
         return MathF.Abs(inside.X) <= Size.X / 2 && MathF.Abs(inside.Y) <= Size.Y / 2;
     }

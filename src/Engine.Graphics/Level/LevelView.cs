@@ -37,7 +37,7 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         HitArea? nearest = null;
         var nearestDepth = float.PositiveInfinity;
         foreach (var area in _areas)
-            if (area.Contains(world, out var depth) && depth <= nearestDepth)
+            if (area.Contains(world, camera, out var depth) && depth <= nearestDepth)
                 (nearest, nearestDepth) = (area, depth);
         return nearest;
     }
@@ -78,8 +78,9 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         // From the level's units, y upwards, to this element's, y downwards.
         var scale = Size.Y / (2 * camera.HalfHeight);
         var eye = camera.Object.WorldPosition();
+        var scaleY = scale * camera.Squash.Y;
         var view =
-            new Matrix3x2(scale, 0, 0, -scale, Size.X / 2 - eye.X * scale, Size.Y / 2 + eye.Y * scale) * painter.At;
+            new Matrix3x2(scale, 0, 0, -scaleY, Size.X / 2 - eye.X * scale, Size.Y / 2 + eye.Y * scaleY) * painter.At;
         painter.Zoom = scale * UnitSize;
         painter.LevelUnit = UnitSize;
         painter.LevelToView = view;
@@ -135,7 +136,8 @@ public sealed class LevelView(SceneObject root, Camera camera) : Element, IDrawn
         }
         var across = Vector3.Transform(new(pose.Scale.X * UnitSize, 0, 0), pose.Rotation);
         var down = Vector3.Transform(new(0, -pose.Scale.Y * UnitSize, 0), pose.Rotation);
-        _parts[_count] = (part, new(across.X, across.Y, down.X, down.Y, pose.Position.X, pose.Position.Y));
+        var y = pose.Position.Y + camera.Rise(pose.Position.Z).Y;
+        _parts[_count] = (part, new(across.X, across.Y, down.X, down.Y, pose.Position.X, y));
         _depths[_count] = (long)(-pose.Position.Z * 10_000) << 32 | (uint)_count;
         _order[_count] = _count++;
     }

@@ -25,6 +25,9 @@ public interface IPlatform
     void ShowMessage(string title, string text);
     void Quit();
 
+    /// <summary>Widens an upright window for a desktop tool, or gives it back its size.</summary>
+    void SetWideWindow(bool isWide) { }
+
     /// <inheritdoc cref="SafeFile.Write"/>
     void WriteFile(string path, ReadOnlySpan<byte> content) => SafeFile.Write(path, content);
 

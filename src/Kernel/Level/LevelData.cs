@@ -251,6 +251,9 @@ public sealed class LevelData
             Log.Error($"[LevelData] Unknown feature type {record.GetType().Name}");
     }
 
+    /// <summary>Returns the lists of all objects and features. The lever is in none of them.</summary>
+    public IEnumerable<IList> GetAllLists() => [.. Objects, .. Features, .. ConveyorSlotsFeatures];
+
     public IEnumerable<ObjectData> GetAllObjects() => Objects.SelectMany(static list => list.Cast<ObjectData>());
 
     /// <summary>Returns all feature records except those of conveyor slots.</summary>

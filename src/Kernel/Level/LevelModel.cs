@@ -9,6 +9,9 @@ public enum GameMode
     PictureBox,
 }
 
+/// <summary>Names a level that the editor has handed over for a play test.</summary>
+public sealed record PreviewContext(string GroupID, string LevelID);
+
 /// <summary>
 /// The level being played. Once built, only processes change it. A mechanic keeps its own values in
 /// <see cref="GetState{T}"/> and exposes them as extension members in its folder.
@@ -39,6 +42,12 @@ public sealed partial class LevelModel(
     public ViewConfig ViewConfig => viewConfig;
 
     public GameParams? GameParams { get; set; }
+
+    /// <summary>The edited level that is being play-tested, or <c>null</c> in the game proper.</summary>
+    public PreviewContext? PreviewContext { get; set; }
+
+    public bool IsPreview => PreviewContext != null;
+
     public ILevelInfo? LevelInfo { get; set; }
     public ILevelReward? LevelReward { get; set; }
 

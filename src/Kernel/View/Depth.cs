@@ -4,7 +4,7 @@ namespace Kernel.View;
 /// Drawing depths in level units, from front to back. Parts of a container are relative to it, and layers are half a
 /// unit apart. The conveyor is behind all layers.
 /// </summary>
-static class Depth
+public static class Depth
 {
     public const float Highlight = -0.3f,
         Link = -0.24f,

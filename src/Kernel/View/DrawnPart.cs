@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Kernel.View;
 
 /// <summary>A part of a view that is drawn at a depth of its own.</summary>
-sealed class DrawnPart(Action<Painter> draw) : Component, IDrawn
+public sealed class DrawnPart(Action<Painter> draw) : Component, IDrawn
 {
     public static SceneObject AddTo(SceneObject parent, float depth, Action<Painter> draw)
     {

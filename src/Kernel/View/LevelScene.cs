@@ -12,7 +12,7 @@ public sealed class LevelScene(Camera camera) : Component, ICameraSpace
     public const float UnitSize = ContainerModel.SLOT_SIZE / 100;
 
     /// <summary>The scale of the conveyor's sprites, whose recipes use a different unit.</summary>
-    internal const float ConveyorScale = LevelModel.SEGMENT_SIZE / BeltArt.Segment / UnitSize;
+    public const float ConveyorScale = LevelModel.SEGMENT_SIZE / BeltArt.Segment / UnitSize;
 
     Routine? _layerMove;
 

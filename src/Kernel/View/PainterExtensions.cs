@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace Kernel.View;
 
-static class PainterExtensions
+public static class PainterExtensions
 {
     /// <summary>Draws a sprite centered on the origin.</summary>
     public static void Draw(this Painter painter, Sprite sprite, float alpha = 1)

@@ -4,7 +4,7 @@ using Engine.Graphics;
 namespace Kernel.View;
 
 /// <summary>Draws sprites at positions in recipe units, leaving the painter's transform unchanged.</summary>
-static class PainterPlacing
+public static class PainterPlacing
 {
     /// <summary>Converts an offset in level units to recipe units, in which y points down.</summary>
     public static Vector2 ToRecipeUnits(this Vector2 offset) => new Vector2(offset.X, -offset.Y) / LevelScene.UnitSize;

@@ -4,7 +4,7 @@ namespace Kernel.View;
 
 /// <summary>Caches sprites by their look, so that views share them.</summary>
 /// <typeparam name="TLook">Everything that the sprite depends on, except the theme.</typeparam>
-static class SharedSprites<TLook>
+public static class SharedSprites<TLook>
     where TLook : notnull
 {
     static readonly Dictionary<TLook, Sprite> Known = [];

@@ -4,7 +4,7 @@ using Kernel.Level;
 namespace Kernel.View;
 
 /// <summary>Keeps unused views for reuse. It outlives levels.</summary>
-public sealed class ViewPool
+public sealed class ViewPool : IDisposable
 {
     readonly Dictionary<Type, Stack<GraphObjectView>> _free = [];
     readonly HashSet<GraphObjectView> _excluded = [];
@@ -16,6 +16,8 @@ public sealed class ViewPool
         _root.IsActiveSelf = false;
         _root.SurvivesSceneChange = true;
     }
+
+    public void Dispose() => _root.Destroy();
 
     internal GraphObjectView Take(Type model, ViewPlan plan)
     {

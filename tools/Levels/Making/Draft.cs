@@ -40,7 +40,7 @@ sealed class Draft
                     Position = new(spot.Position, -spot.Layer),
                 }
             );
-        Links.Compute(Level);
+        LevelOverlaps.Compute(Level);
         Level.ConveyorSpeed = MathF.Round(Level.ConveyorSegments.Count / LapSeconds, 1);
 
         Containers = [.. Level.CellBlocks.Select(record => new DraftContainer(record))];

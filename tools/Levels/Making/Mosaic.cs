@@ -76,7 +76,7 @@ static class Mosaic
                 Color = ColorNames.IndexOf(name),
             };
             slot.SegmentIds.AddRange(
-                Links.NearestSegments(level, box.Position + new Vector2(x, y) * PictureBoxModel.SLOT_SIZE)
+                LevelOverlaps.NearestSegments(level, box.Position + new Vector2(x, y) * PictureBoxModel.SLOT_SIZE)
             );
             level.PictureSlots.Add(slot);
         }

@@ -2,7 +2,7 @@ using Game.Core;
 
 namespace Game.Services.Admin;
 
-static class GameCheatsInstaller
+public static class GameCheatsInstaller
 {
     public static void Install(Container project)
     {
@@ -11,14 +11,15 @@ static class GameCheatsInstaller
         project.Bind<GameCheatProvider>();
         project.Bind<EnvironmentCheatProvider>();
         project.Bind<RewardCheatProvider>();
-        project.Bind(
-            new CoreServices(state =>
-            {
-                state.Bind<CoreAdminController>();
-                state.Bind<CoreLevelAdminController>();
-                state.Bind<CoreLevelStatsController>();
-                state.Bind<LevelCheatProvider>();
-            })
-        );
+        project.Bind(new CoreServices(InstallLevelControls));
+    }
+
+    /// <summary>Binds the admin panel's controls of a level scene.</summary>
+    public static void InstallLevelControls(Container state)
+    {
+        state.Bind<CoreAdminController>();
+        state.Bind<CoreLevelAdminController>();
+        state.Bind<CoreLevelStatsController>();
+        state.Bind<LevelCheatProvider>();
     }
 }

@@ -6,7 +6,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.BlockBoxes;
 
 /// <summary>Draws a box. One that holds a spring bounces.</summary>
-public sealed class BlockBoxView : LevelObjectView<BlockBoxModel>, IFadeAbleView
+public class BlockBoxView : LevelObjectView<BlockBoxModel>, IFadeAbleView
 {
     const float OpenSeconds = 0.2f;
 

@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.Curtains;
 
 /// <summary>Draws a curtain on its rod, with a sign for each target.</summary>
-public sealed class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
+public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
 {
     public const float FadeDuration = 0.2f;
 

@@ -12,7 +12,7 @@ namespace Kernel.Mechanics.FigureGenerators;
 /// Draws a figure generator: a tray for the visible columns, and a housing that hides and counts the reserve.
 /// Quarter turns move the parts instead of rotating them, so that all stay lit from above.
 /// </summary>
-public sealed class FigureGeneratorView : LevelObjectView<FigureGeneratorModel>, IAttachable, IDrawn
+public class FigureGeneratorView : LevelObjectView<FigureGeneratorModel>, IAttachable, IDrawn
 {
     const float Cell = ContainerModel.SLOT_SIZE,
         Rim = 0.1f,

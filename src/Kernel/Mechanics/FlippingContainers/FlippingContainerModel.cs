@@ -14,7 +14,7 @@ public sealed class FlippingContainerModel(FlippingContainerData data)
     bool _isActive = !data.Master;
 
     /// <summary>The other side's feature. It is <c>null</c> until the level is set up.</summary>
-    public FlippingContainerModel LinkedFlipModel { get; internal set; } = null!;
+    public FlippingContainerModel LinkedFlipModel { get; set; } = null!;
 
     public ContainerModel LinkedModel => LinkedFlipModel?.OwnerModel!;
     public int LinkedId => Data.LinkedID;

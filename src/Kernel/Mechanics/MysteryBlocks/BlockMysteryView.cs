@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.MysteryBlocks;
 
 /// <summary>Draws a dark block with a question mark. Only its shape and its spring are visible.</summary>
-public sealed class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleView, IDrawn
+public class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleView, IDrawn
 {
     static readonly BlockColorPalette Mystery = new("Mystery", Tone.Of(0x4A4384), Emblems.Question);
 

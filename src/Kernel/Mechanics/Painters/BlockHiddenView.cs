@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.Painters;
 
 /// <summary>Draws a hidden block, and blends it to its color when it is painted.</summary>
-public sealed class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
+public class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
 {
     float _painted;
 

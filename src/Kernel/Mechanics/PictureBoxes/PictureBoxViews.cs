@@ -49,10 +49,7 @@ public enum PictureSlotViewAnimation
 }
 
 /// <summary>Draws a picture's cell: a tile with a well, which a cap closes once the right block lies in it.</summary>
-public sealed class PictureSlotView()
-    : FieldSlotView<PictureSlotModel>(ContainerModel.SLOT_SIZE),
-        IFittingSlotView,
-        IDrawn
+public class PictureSlotView() : FieldSlotView<PictureSlotModel>(ContainerModel.SLOT_SIZE), IFittingSlotView, IDrawn
 {
     const string HIDE_STATE = "Hide";
     const float FINAL_GLARE_MAX_ALPHA = 0.8f,

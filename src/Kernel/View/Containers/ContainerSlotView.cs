@@ -7,7 +7,7 @@ using Kernel.Containers;
 namespace Kernel.View;
 
 /// <summary>Draws one slot: its part of the container's frame and the well for the required block.</summary>
-public sealed class ContainerSlotView
+public class ContainerSlotView
     : LevelObjectView<ContainerSlotModel>,
         IAttachable,
         IFadeAbleView,

@@ -15,7 +15,7 @@ public enum ContainerViewAnimation
 }
 
 /// <summary>Positions and animates a container and draws its outline. The slot views draw the rest.</summary>
-public sealed class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRendererHighlight, IFadeAbleView
+public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRendererHighlight, IFadeAbleView
 {
     /// <summary>The scale of a covered container's outline, at which the frame hides it.</summary>
     const float CoveredOutlineScale = 0.8f;

@@ -36,7 +36,7 @@ sealed class ContainerGenerator : Ingredient
         var bounds = new GeneratorModel(generator).FieldBounds!.Value;
         generator.Position = dressing.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
         area.SegmentIds.AddRange(
-            Links.NearestSegments(
+            LevelOverlaps.NearestSegments(
                 dressing.Level,
                 new GeneratorSpawnAreaModel(area).CreateRect(generator.Position).Center
             )

@@ -1,0 +1,75 @@
+namespace Editor.Document;
+
+/// <summary>Creates a container whose slots all require one kind of block, and hold it unless it is empty.</summary>
+sealed class CreateContainerUndo(Vector2 position, int layer, BlockKey key, Vector2Int size, bool isEmpty) : EditCommand
+{
+    protected override void Apply(LevelEdit edit)
+    {
+        var container = edit.Add(new ContainerData { Position = new(position, -layer), Size = size });
+        for (var i = 0; i < size.X * size.Y; i++)
+        {
+            var slot = edit.Add(
+                new ContainerSlotData
+                {
+                    OwnerID = container.ID,
+                    Color = key.Color,
+                    Shape = key.Shape,
+                }
+            );
+            if (!isEmpty)
+                edit.Add(
+                    new BlockColorData
+                    {
+                        OwnerID = slot.ID,
+                        Color = key.Color,
+                        Shape = key.Shape,
+                    }
+                );
+        }
+    }
+}
+
+/// <summary>Changes the kind of block that a container slot or a picture slot requires.</summary>
+class ChangeSlotColorUndo(ColorSlotData slot, BlockKey key) : EditCommand
+{
+    protected ColorSlotData Slot => slot;
+    protected BlockKey Key => key;
+
+    protected override void Apply(LevelEdit edit)
+    {
+        edit.Set(slot, s => s.Color, key.Color);
+        edit.Set(slot, s => s.Shape, key.Shape);
+    }
+}
+
+/// <summary>Changes a slot together with its plain, mystery or boxed block.</summary>
+sealed class ChangeSlotAndBlockColorUndo(ColorSlotData slot, BlockKey key) : ChangeSlotColorUndo(slot, key)
+{
+    protected override void Apply(LevelEdit edit)
+    {
+        base.Apply(edit);
+        foreach (var feature in edit.Records.OwnedBy(Slot.ID).ToList())
+        {
+            var block = feature switch
+            {
+                BlockMysteryData mystery => mystery.Block,
+                BlockBoxData box => box.Block,
+                _ => feature as BlockColorData,
+            };
+            if (block == null)
+                continue;
+            var old = new BlockKey(block.Color, block.Shape);
+            if (feature.HiddenColor() is { } hidden && edit.Level.ConveyorPainters is [var painter, ..])
+            {
+                var index = painter.Colors.LastIndexOf(hidden);
+                edit.SetList(
+                    painter,
+                    painter.Colors,
+                    painter.Colors.Select((color, i) => i == index ? Key.Color : color)
+                );
+            }
+            if (old != Key)
+                edit.Change(feature, () => (block.Color, block.Shape) = Key, () => (block.Color, block.Shape) = old);
+        }
+    }
+}

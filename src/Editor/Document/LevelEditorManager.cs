@@ -1,0 +1,146 @@
+using Editor.Preview;
+
+namespace Editor.Document;
+
+/// <summary>The edited level, as the editor's state, its HUD and the library see it.</summary>
+interface ILevelEditorLocal
+{
+    /// <summary>Whether the level or its meta data differ from what was last loaded or saved.</summary>
+    bool HasUnsavedChanges { get; }
+
+    Task Initialize();
+
+    void Undo();
+
+    void Redo();
+
+    /// <summary>Starts a play test, or returns <c>false</c> with the reason.</summary>
+    bool PlayLevel(out string? errorMessage);
+
+    /// <summary>Opens a level. A record without data changes nothing.</summary>
+    /// <exception cref="InvalidDataException">The level cannot be opened; the present one stays.</exception>
+    void Populate(LevelServerData level);
+
+    /// <summary>Tidies the level and returns it as it would be saved. The result shares the live records.</summary>
+    LevelData GetLevelData();
+
+    LevelMetaData GetLevelMeta();
+
+    LevelMetaData ClonePartiallyMetaData();
+
+    /// <summary>Notes that the present state is stored.</summary>
+    void MarkSaved();
+
+    void CreatePanels();
+}
+
+sealed class LevelEditorManager(
+    Container services,
+    LevelModelEditor editor,
+    IUndoManager history,
+    PaintManager paint,
+    PaintBlockContext context,
+    PlayChecks checks,
+    EventDispatcher dispatcher
+) : ILevelEditorLocal
+{
+    [Inject]
+    readonly EditorInputController _input = null!;
+
+    [Inject]
+    readonly PlayTestStarter _playTest = null!;
+
+    /// <summary>The fingerprint of the stored state, or <c>null</c> if the level was opened with unsaved changes.</summary>
+    string? _saved;
+
+    public bool HasUnsavedChanges => _saved != Fingerprint();
+
+    public Task Initialize()
+    {
+        _input.Initialize(this);
+        foreach (var tool in EditorTables.Tools)
+            paint.RegisterPaintController((IPaintController)services.Get(tool));
+        MarkSaved();
+        return Task.CompletedTask;
+    }
+
+    public void CreatePanels()
+    {
+        foreach (var panel in EditorTables.Panels)
+            services.Get(panel);
+    }
+
+    public void Undo() => history.Undo();
+
+    public void Redo() => history.Redo();
+
+    public void Populate(LevelServerData level)
+    {
+        if (level.Data == null)
+            return;
+        var records = editor.Prepare(level.ReadLevel());
+        var meta = level.ReadMeta();
+        ResetModesAndContexts();
+        history.Reset();
+        editor.LoadLevelData(records, meta);
+        _saved = level.HasUnsavedChanges ? null : Fingerprint();
+        dispatcher.Dispatch(new LevelEditorSettingsEvent(LevelEditorSettingsEvent.UPDATED));
+        dispatcher.Dispatch(new GroupsLevelsEvent(GroupsLevelsEvent.CHANGE_META_OPTIONS));
+    }
+
+    public LevelData GetLevelData()
+    {
+        history.AddAction(new TidyLevelUndo());
+        LevelOverlaps.Compute(editor.LevelData);
+        return editor.LevelModel.GetData();
+    }
+
+    public LevelMetaData GetLevelMeta() => editor.LevelMetaData;
+
+    public LevelMetaData ClonePartiallyMetaData() => editor.LevelMetaData.ClonePartially();
+
+    public void MarkSaved() => _saved = Fingerprint();
+
+    public bool PlayLevel(out string? errorMessage)
+    {
+        errorMessage = checks.FindProblem();
+        if (errorMessage != null)
+            return false;
+        var hasUnsavedChanges = HasUnsavedChanges;
+        var level = GetLevelData();
+
+        // Only saving counts as a version.
+        level.Version = editor.LevelData.Version;
+        var text = level.ToText();
+        errorMessage = checks.FindRefusal(text);
+        if (errorMessage == null)
+            _playTest.Start(text, LevelServerData.TextOf(editor.LevelMetaData), hasUnsavedChanges);
+        return errorMessage == null;
+    }
+
+    void ResetModesAndContexts()
+    {
+        if (editor.IsGeneratorMode)
+        {
+            context.GeneratorMode = false;
+            context.SelectedGenerator = null;
+            paint.ChangeBrushMode(BrushEditMode.None);
+            dispatcher.Dispatch(new EditorLevelLayersEvent(EditorLevelLayersEvent.GENERATOR_MODE_OFF));
+        }
+        if (context.FigureGeneratorMode)
+        {
+            context.FigureGeneratorMode = false;
+            context.SelectedFigureGenerator = null;
+            dispatcher.Dispatch(new EditorLevelLayersEvent(EditorLevelLayersEvent.FIG_GEN_MODE_OFF));
+        }
+    }
+
+    /// <summary>Returns the level's text without the id counter, which undo does not take back.</summary>
+    string Fingerprint()
+    {
+        LevelOverlaps.Compute(editor.LevelData);
+        var level = editor.LevelModel.GetData();
+        level.MaxInstanceId = 0;
+        return level.ToText() + LevelServerData.TextOf(editor.LevelMetaData);
+    }
+}

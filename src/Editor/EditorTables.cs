@@ -1,0 +1,22 @@
+namespace Editor;
+
+/// <summary>Lists the editor's tools, panels and menu rows. Each is bound once, so that others can inject it.</summary>
+static class EditorTables
+{
+    /// <summary>The paint tools, in the order in which a press reaches them.</summary>
+    public static readonly Type[] Tools = [typeof(PaintCameraController), typeof(PaintContainerController)];
+
+    /// <summary>The panels, in the order in which they join their areas of the <see cref="EditorLayout"/>.</summary>
+    public static readonly Type[] Panels =
+    [
+        typeof(LevelEditorNavbarLevels),
+        typeof(LayersNavbar),
+        typeof(EditorViewport),
+        typeof(GridPanel),
+        typeof(PaletteBar),
+        typeof(BottomNavbar),
+    ];
+
+    /// <summary>The classes that implement <see cref="IMenuRows"/>.</summary>
+    public static readonly Type[] MenuRows = [typeof(ObjectMenuRows)];
+}

@@ -1,0 +1,78 @@
+using Editor.Preview;
+
+namespace Editor;
+
+static class LevelEditorInstaller
+{
+    public static GameStateConfig State =>
+        new(nameof(LevelEditorState), "LevelEditor", () => new LevelEditorScene(), Install)
+        {
+            Design = CanvasDesign.Filling(new(1440, 810)),
+        };
+
+    static void Install(Container state)
+    {
+        state
+            .Bind<LevelEditorStateContext>()
+            .From(s => new LevelEditorStateContext(
+                s.Get<IGameStateHolder>().Params as LevelEditorStateParams ?? new()
+            ));
+        state.Bind<LevelEditorStateController>();
+        state.Bind(state.Get<Content>().LoadOptionalConfig<LevelEditorSettings>() ?? new());
+        state.Bind(state.Get<Content>().LoadOptionalConfig<CameraControllerSettings>() ?? new());
+        InstallWindows(state);
+        InstallDocument(state);
+        InstallViewport(state);
+        InstallLibrary(state);
+        foreach (var type in (Type[])[.. EditorTables.Tools, .. EditorTables.Panels, .. EditorTables.MenuRows])
+            state.Bind(type);
+    }
+
+    static void InstallWindows(Container state)
+    {
+        state.Bind<UISolutionContext>();
+        state.Bind<ToolRoot>();
+        state.Bind<EditorLayout>();
+        state.Bind<YesNoModalWindow>();
+        state.Bind<InfoModalWindow>();
+        state.Bind<MessageModalWindow>();
+    }
+
+    static void InstallDocument(Container state)
+    {
+        state.Bind<UndoManager>();
+        state.Bind<LevelModelEditor>();
+        state.Bind<LevelEditorManager>();
+        state.Bind<LevelEditorConvSlotFeatures>();
+        state.Bind<EditorLayersManager>().Eager();
+        state.Bind<PlayChecks>();
+        state.Bind<PlayTestStarter>();
+    }
+
+    static void InstallViewport(Container state)
+    {
+        state.Bind<PaintBlockContext>();
+        state.Bind<PaintManager>();
+        state.Bind<EditorPictureBoxPaletteModeProvider>();
+        state.Bind<ColorPaletteManager>().From(s => new ColorPaletteManager(s.Get<LevelModelEditor>().LevelModel));
+        state.Bind<EditorViewManager>();
+        state.Bind<Camera>().Id(Camera.Gameplay).From(s => s.Get<EditorViewManager>().Camera);
+        state.Bind<CameraController>();
+        state.Bind<EditorCameraController>();
+        state.Bind<EditorInputController>();
+        state.Bind<GridController>();
+        state.Bind<SelectionManager>();
+        state.Bind<SelectObjectsContext>();
+        state.Bind<ContextMenuController>();
+        state.Bind<LevelEditorContextMenuController>();
+    }
+
+    static void InstallLibrary(Container state)
+    {
+        state.Bind<LevelFilesApiV1>();
+        state.Bind<EditorLevelsManager>();
+        state.Bind<LibraryCommands>();
+        state.Bind<LoadLevelModalWindow>();
+        state.Bind<SaveAsLevelModalWindow>();
+    }
+}

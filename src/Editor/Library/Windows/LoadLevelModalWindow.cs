@@ -1,0 +1,84 @@
+namespace Editor.Library;
+
+/// <summary>Picks a group, one of its levels and a version to load. The newest entries come first.</summary>
+sealed class LoadLevelModalWindow : ModalWindow
+{
+    readonly EditorLevelsManager _library;
+    readonly InfoModalWindow _info;
+    readonly Dropdown _groupList,
+        _levelList,
+        _versionList;
+    readonly TextField _search;
+    List<LevelsGroupData> _groups = [];
+    List<StoredLevelInfo> _levels = [];
+    List<LevelVersionInfo> _versions = [];
+
+    public LoadLevelModalWindow(ToolRoot root, InfoModalWindow info, EditorLevelsManager library)
+        : base(root)
+    {
+        _library = library;
+        _info = info;
+        SetTitle("Load Level");
+        _groupList = Body.AddDropdown("Groups", (_, _) => GroupSelected());
+        _search = Body.AddText("Search", "", _ => ListLevels());
+        _search.Submitted = LoadLevelClicked;
+        _levelList = Body.AddDropdown("Levels", (_, _) => ListVersions());
+        _versionList = Body.AddDropdown("Version");
+        _versionList.FieldRow().SetVisible(library.HasVersions);
+        Footer.AddButton("Load Level", LoadLevelClicked, ButtonStyle.Primary);
+    }
+
+    public event Action<StoredLevelInfo, int>? OnLevelLoad;
+
+    StoredLevelInfo? Level => _levels.ElementAtOrDefault(_levelList.Index);
+
+    /// <summary>Opens the window on a level. For one outside the catalogue it starts at the first group.</summary>
+    public void Show(LevelServerData? level)
+    {
+        _groups = [.. _library.Groups];
+        _groupList.SetChoices(
+            _groups.Select(static group => group.GroupID),
+            Math.Max(0, _groups.FindIndex(group => group.GroupID == level?.GroupID))
+        );
+        GroupSelected();
+        if (_library.FindLevel(level?.GroupID, level?.LevelID) is { } info)
+        {
+            _levelList.Index = _levels.IndexOf(info);
+            ListVersions();
+            _versionList.Index = _versions.FindIndex(version => version.Version == level!.Version);
+        }
+        Show();
+    }
+
+    void GroupSelected()
+    {
+        _search.Value = "";
+        ListLevels();
+    }
+
+    void ListLevels()
+    {
+        var all = _groups.ElementAtOrDefault(_groupList.Index)?.Levels ?? [];
+        var search = _search.Value;
+        _levels = [.. all.Where(level => level.LevelID.Contains(search)).Reverse()];
+        _levelList.SetChoices(_levels.Select(static level => level.GetLevelLabel()), 0);
+        ListVersions();
+    }
+
+    void ListVersions()
+    {
+        _versions = [.. Enumerable.Reverse(Level?.VersionsInfo ?? [])];
+        _versionList.SetChoices(_versions.Select(static version => version.GetVersionLabel()), 0);
+    }
+
+    void LoadLevelClicked()
+    {
+        if (Level is not { } level || _versions.ElementAtOrDefault(_versionList.Index) is not { } version)
+        {
+            _info.Show("Load Level", "The selected parameters are invalid!");
+            return;
+        }
+        Hide();
+        OnLevelLoad?.Invoke(level, version.Version);
+    }
+}

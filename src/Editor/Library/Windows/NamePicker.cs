@@ -1,0 +1,59 @@
+namespace Editor.Library;
+
+/// <summary>A row that picks a name from a list or, after its button, takes a new one.</summary>
+sealed class NamePicker : Column
+{
+    readonly Dropdown _list;
+    readonly TextField _text;
+
+    /// <param name="changed">Called when the designer picks a name, or switches between the list and the field.</param>
+    public NamePicker(string listLabel, string newLabel, Sprite newIcon, Action? changed = null)
+    {
+        Gap = 0;
+        Align = Align.Stretch;
+        _list = this.AddDropdown(listLabel, (_, _) => changed?.Invoke());
+        _list.FieldRow().AddButton(newIcon, newLabel, () => Switch(() => ShowNew(Value ?? "")), ButtonStyle.Success);
+        _text = this.AddText(newLabel, "");
+        _text
+            .FieldRow()
+            .AddButton(Icons.ArrowLeft, "Back to the list", () => Switch(() => ShowList(_list.Choices, Value)));
+
+        void Switch(Action show)
+        {
+            show();
+            changed?.Invoke();
+        }
+    }
+
+    /// <summary>Whether the field for a new name is shown instead of the list.</summary>
+    public bool IsNew { get; private set; }
+
+    /// <summary>The typed or picked name, or <c>null</c> if the list is empty.</summary>
+    public string? Value => IsNew ? _text.Value : _list.Value;
+
+    /// <summary>Replaces the list's names, and picks one of them or else the first.</summary>
+    public void SetChoices(IEnumerable<string> names, string? pick = null)
+    {
+        List<string> choices = [.. names];
+        _list.SetChoices(choices, Math.Max(0, choices.IndexOf(pick!)));
+    }
+
+    public void ShowList(IEnumerable<string> names, string? pick = null)
+    {
+        SetChoices(names, pick);
+        SetNew(false);
+    }
+
+    public void ShowNew(string name)
+    {
+        _text.Value = name;
+        SetNew(true);
+    }
+
+    void SetNew(bool isNew)
+    {
+        IsNew = isNew;
+        _list.FieldRow().SetVisible(!isNew);
+        _text.FieldRow().SetVisible(isNew);
+    }
+}

@@ -1,0 +1,118 @@
+namespace Editor.Windows;
+
+sealed record YesNoModel(string Title, string Message, Action? YesHandler = null, Action? NoHandler = null)
+{
+    public YesNoModel(string message, Action? yesHandler, Action? noHandler)
+        : this("Important Decision", message, yesHandler, noHandler) { }
+}
+
+/// <summary>Asks a question. Closing the window answers no.</summary>
+sealed class YesNoModalWindow : ModalWindow<YesNoModel>
+{
+    readonly Label _message;
+
+    public YesNoModalWindow(ToolRoot root)
+        : base(root)
+    {
+        _message = Body.AddLabel("");
+        Footer.AddButton("YES", () => Answer(Model.YesHandler));
+        Footer.AddButton("NO", CloseClicked, ButtonStyle.Primary);
+    }
+
+    public Task<bool> Ask(string title, string message)
+    {
+        var answer = new TaskCompletionSource<bool>();
+        if (IsVisible)
+            CloseClicked();
+        Show(new(title, message, () => answer.SetResult(true), () => answer.SetResult(false)));
+        return answer.Task;
+    }
+
+    public override void CloseClicked() => Answer(Model.NoHandler);
+
+    protected override void BeforeShow()
+    {
+        SetTitle(Model.Title);
+        _message.SetLiteral(Model.Message);
+    }
+
+    // The window hides first, because the handler may ask the next question.
+    void Answer(Action? handler)
+    {
+        Hide();
+        handler?.Invoke();
+    }
+}
+
+sealed record InfoMessageModel(string Title, string Message, Action? OkHandler = null);
+
+/// <summary>Shows a result. The message may have color tags, and scrolls if it is long.</summary>
+sealed class InfoModalWindow : ModalWindow<InfoMessageModel>
+{
+    const float Width = 440,
+        MaxTextHeight = 400,
+        TextWidth = Width - 40;
+
+    readonly Label _message = ToolText.Of("");
+    readonly Element _area;
+
+    public InfoModalWindow(ToolRoot root)
+        : base(root, Width)
+    {
+        var scroll = new ScrollArea(_message) { Place = Place.Fill(0, 0, 16, 0) };
+        _area = Body.Append(new Element { scroll, new ScrollBar(scroll, ToolArt.ScrollBarScale) });
+        Footer.Add(
+            new ToolButton("OK", CloseClicked, ButtonStyle.Primary)
+            {
+                IsDefault = true,
+                FixedSize = new(64, ToolArt.ControlHeight),
+            }
+        );
+    }
+
+    public void Show(string title, string message) => Show(new InfoMessageModel(title, message));
+
+    public override void CloseClicked()
+    {
+        Hide();
+        Model.OkHandler?.Invoke();
+    }
+
+    protected override void AfterShow() => UpdateShown();
+
+    protected override void UpdateShown()
+    {
+        SetTitle(Model.Title);
+        _message.SetLiteral(Model.Message);
+        _area.Place = Place.Top(Math.Clamp(_message.Measure(TextWidth).Y, 1, MaxTextHeight));
+    }
+}
+
+sealed class MessageModel(string message)
+{
+    public string Message { get; set; } = message;
+}
+
+/// <summary>Shows the progress of an operation. Only its owner can close it.</summary>
+sealed class MessageModalWindow : ModalWindow<MessageModel>
+{
+    readonly Label _message;
+
+    public MessageModalWindow(ToolRoot root)
+        : base(root)
+    {
+        Header.SetVisible(false);
+        Footer.SetVisible(false);
+        Body.Padding = 24;
+        _message = Body.AddLabel("");
+        _message.Side = Side.Centre;
+    }
+
+    public void Refresh() => _message.SetLiteral(Model.Message);
+
+    public override void CloseClicked() { }
+
+    protected override void BeforeShow() => Refresh();
+
+    protected override void UpdateShown() => Refresh();
+}
