@@ -13,7 +13,8 @@ namespace Levels.Proofs;
 sealed class Bot(Func<Bot.Option, int> costOf)
 {
     const int LongestGame = 150,
-        FrameRate = 10;
+        FrameRate = 10,
+        FreshSeed = 1001;
 
     public static Bot Thoughtless { get; } = new(_ => 0);
     public static Bot Hasty { get; } = new(option => -option.Delivered);
@@ -33,11 +34,12 @@ sealed class Bot(Func<Bot.Option, int> costOf)
     /// <param name="FreeAfter">The conveyor slots that are free afterwards.</param>
     public readonly record struct Option(int Slot, int Delivered, int Released, int Completed, int FreeAfter);
 
+    /// <summary>Rates a level by other games than those for which it was chosen.</summary>
     public static Rating Rate(LevelData level, int games) =>
-        new(Thoughtless.WinRate(level, games), Hasty.WinRate(level, games), Careful.WinRate(level, games));
+        new(Thoughtless.WinRate(level, games, FreshSeed), Hasty.WinRate(level, games, FreshSeed), Careful.WinRate(level, games, FreshSeed));
 
-    public int WinRate(LevelData level, int games) =>
-        (int)MathF.Round(100f * Enumerable.Range(1, games).Count(seed => Wins(level, seed)) / games);
+    public int WinRate(LevelData level, int games, int firstSeed = 1) =>
+        (int)MathF.Round(100f * Enumerable.Range(firstSeed, games).Count(seed => Wins(level, seed)) / games);
 
     bool Wins(LevelData level, int seed)
     {

@@ -4,6 +4,7 @@ using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.Curtains;
 using Kernel.Mechanics.FigureGenerators;
+using Kernel.Mechanics.Fog;
 using Kernel.Mechanics.Generators;
 using Kernel.Mechanics.PictureBoxes;
 using Kernel.Mechanics.Towers;
@@ -89,13 +90,14 @@ sealed class BoardPlan
         level.AllFeatures.FirstOrDefault(feature =>
             feature
                 is not (
-                    BlockColorModel
+                    BlockColorModel { Data.Spring: false }
                     or IContainerKindProvider
                     or ConveyorColorSlotModel
                     or ConveyorPortalModel
                     or PathSwitcherModel
                 )
         )
+        ?? level.AllLogicModels.OfType<FogModel>().FirstOrDefault()
         ?? level
             .GetObjects<object>()
             .FirstOrDefault(part =>

@@ -32,7 +32,7 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
         var loop = Model.Loop.ConvertAll(static segment => segment.Paths[0]);
         Vector2[][] lines =
         [
-            [.. loop.SelectMany(static path => PointsOf(path).SkipLast(1))],
+            .. SplitAtPortals(loop),
             .. Model
                 .Segments.SelectMany(static segment => segment.Paths)
                 .Except(loop)
@@ -58,13 +58,33 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
         _light.Sprite = new(theme => BeltArt.Light(theme, name, Trace(outlines), new(size.X, size.Y)));
     }
 
+    /// <summary>Returns the stretches of the loop. One ends in the middle of a portal, and the next begins at its partner.</summary>
+    static IEnumerable<Vector2[]> SplitAtPortals(List<SegmentPath> loop)
+    {
+        var stretch = new List<Vector2>();
+        foreach (var path in loop)
+        {
+            if (!path.Current.HasFeature<ConveyorPortalModel>())
+            {
+                stretch.AddRange(PointsOf(path).SkipLast(1));
+                continue;
+            }
+            stretch.Add(path.Current.Position);
+            if (path.Current.Data.Type != SegmentType.Portal)
+                continue;
+            yield return [.. stretch];
+            stretch.Clear();
+        }
+        yield return [.. stretch, PointsOf(loop[0]).First()];
+    }
+
     static IEnumerable<Vector2> PointsOf(SegmentPath path)
     {
         for (var i = 0; i <= PointsPerSegment; i++)
             yield return ConveyorCurve.Evaluate(path, ConveyorCurve.PieceOf(path), i / (float)PointsPerSegment);
     }
 
-    /// <param name="outlines">The loop, which is closed, followed by the paths of its side branches.</param>
+    /// <param name="outlines">The stretches of the loop, followed by the paths of its side branches.</param>
     static SKPath Trace(SKPoint[][] outlines)
     {
         using var way = new SKPathBuilder();
@@ -73,8 +93,6 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
             way.MoveTo(outline[0]);
             foreach (var point in outline.AsSpan(1))
                 way.LineTo(point);
-            if (outline == outlines[0])
-                way.Close();
         }
         return way.Detach();
     }
