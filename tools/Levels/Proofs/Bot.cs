@@ -36,7 +36,11 @@ sealed class Bot(Func<Bot.Option, int> costOf)
 
     /// <summary>Rates a level by other games than those for which it was chosen.</summary>
     public static Rating Rate(LevelData level, int games) =>
-        new(Thoughtless.WinRate(level, games, FreshSeed), Hasty.WinRate(level, games, FreshSeed), Careful.WinRate(level, games, FreshSeed));
+        new(
+            Thoughtless.WinRate(level, games, FreshSeed),
+            Hasty.WinRate(level, games, FreshSeed),
+            Careful.WinRate(level, games, FreshSeed)
+        );
 
     public int WinRate(LevelData level, int games, int firstSeed = 1) =>
         (int)MathF.Round(100f * Enumerable.Range(firstSeed, games).Count(seed => Wins(level, seed)) / games);
