@@ -17,6 +17,8 @@ static class AdvertInstaller
         project.Bind(new StateServices(InstallScene));
         InstallProvider(project);
         InstallTrackers(project);
+        InstallInterstitials(project);
+        project.Bind<TicketAdsWidgetProvider>().Eager();
         if (Constants.Admin)
             project.Bind<AdvertCheats>();
     }
@@ -24,8 +26,19 @@ static class AdvertInstaller
     static void InstallScene(Container scene, Type state)
     {
         // Requirements cannot be checked before the profile has loaded.
-        if (state != typeof(InitState))
-            scene.Bind<AdvertController>();
+        if (state == typeof(InitState))
+            return;
+        scene.Bind<AdvertController>();
+        scene.Bind<BannerOfferSlot>().Eager();
+    }
+
+    static void InstallInterstitials(Container project)
+    {
+        var chest = project.Get<Content>().LoadOptionalConfig<AdsRewardChestConfig>();
+        project.Bind<InterstitialTimeouts>();
+        project.Bind(new AdsRewardChestSettings(chest ?? new() { AdsCount = 0 }));
+        project.Bind<AdsRewardChestExperienceSettings>();
+        project.Bind<AdsRewardChestManager>();
     }
 
     static void InstallProvider(Container project)

@@ -79,12 +79,16 @@ public sealed class AdvertJournalKeeper(IPlatform platform, AdvertItems items)
         _write = platform.Background(() => Save(copy));
     }
 
-    public void Dispose()
+    /// <summary>Returns when every change has been written.</summary>
+    public void Flush()
     {
         _write.Wait();
         if (_isDirty)
             Save(Journal);
+        _isDirty = false;
     }
+
+    public void Dispose() => Flush();
 
     static bool Save(AdvertJournal journal) => Persistence.Save(ADVERT_JOURNAL, Json.Serialize(journal));
 

@@ -46,7 +46,14 @@ sealed class BankPlacement(string segment, BankPlacementConfig config, IBankMana
             return new(result == AdvertResult.Dismiss ? BankResult.Cancel : BankResult.Failure);
         var payload = PayloadGenerator.Generate();
         var reward = new RewardModel(TransactionType.Advt, payload, Config.Reward, TransactionSource.BANK);
-        await rewards.StoreAndApply(reward, RewardScreenModel.For(reward)).HideCompletion;
+        try
+        {
+            await rewards.StoreAndApply(reward, RewardScreenModel.For(reward)).HideCompletion;
+        }
+        catch (OperationCanceledException)
+        {
+            // The reward stays pending for the next game state.
+        }
         return new(BankResult.Success, payload);
     }
 

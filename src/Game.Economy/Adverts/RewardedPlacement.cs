@@ -1,9 +1,10 @@
 using Game.Adverts;
 using Game.Badges;
+using Game.Economy.Offers;
 
 namespace Game.Economy.Adverts;
 
-[Trigger]
+[OfferContext]
 public static class AdvertOfferContext
 {
     /// <summary>The context in which an offer may follow a watched rewarded advert.</summary>
@@ -21,6 +22,9 @@ public abstract class AdvertPlacementRewarded<T>(string segment, T config)
     [Inject]
     readonly BadgeDisplayManager _badges = null!;
 
+    [Inject]
+    readonly IOfferMediator _offers = null!;
+
     double _nextCheckTime = double.NegativeInfinity;
 
     public override AdvertType AdvertType => AdvertType.Rewarded;
@@ -31,7 +35,10 @@ public abstract class AdvertPlacementRewarded<T>(string segment, T config)
     {
         if (TryPayWithToken())
             return AdvertResult.Success;
-        return await base.Watch();
+        var result = await base.Watch();
+        if (result == AdvertResult.Success)
+            await ShowFollowUpOffer();
+        return result;
     }
 
     protected override bool CheckInstant() =>
@@ -57,6 +64,19 @@ public abstract class AdvertPlacementRewarded<T>(string segment, T config)
     }
 
     protected override void OnDispose() => _badges.ClearNotify(ID, Config.BadgeIDs);
+
+    async Task ShowFollowUpOffer()
+    {
+        try
+        {
+            if (_offers.TryProduceOffer(AdvertOfferContext.AdvertRewardedWatched, out var window) && window != null)
+                await window.HideCompletion;
+        }
+        catch (OperationCanceledException)
+        {
+            // The advert was watched, so its reward is due even if the offer ends with the game state.
+        }
+    }
 
     bool ShouldSubstituteWithInterstitial() =>
         Repository.Refresh() is { RewardedSubstitutionClickCount: > 0 and var limit }

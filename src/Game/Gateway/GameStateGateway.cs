@@ -1,3 +1,4 @@
+using Game.Adverts;
 using Game.Home;
 
 namespace Game.Gateway;
@@ -9,6 +10,14 @@ public sealed class GameStateGateway(
     List<IGameplayStateEnterHandler> handlers
 ) : IGameStateGateway
 {
+    const string StartInterstitial = "inter_level_start";
+
+    [Inject(Optional = true)]
+    readonly IAdvertManager? _adverts = null;
+
+    [Inject]
+    readonly IActionQueue _queue = null!;
+
     public Task EnterCore(IGameStateParams parameters, GameplayEntryOptions options)
     {
         if (
@@ -35,6 +44,13 @@ public sealed class GameStateGateway(
             level.SeamlessTransition = true;
         var handler = handlers.Find(handler => handler.CanHandle(parameters))
             ?? throw new ArgumentException($"Unsupported params type {parameters.GetType().Name}", nameof(parameters));
-        return handler.Enter(states, parameters);
+        return Enter();
+
+        async Task Enter()
+        {
+            if (options.HasFlag(GameplayEntryOptions.AllowInterstitial))
+                await _adverts.TryShowInterstitial(StartInterstitial, _queue);
+            await handler.Enter(states, parameters);
+        }
     }
 }

@@ -1,11 +1,14 @@
 using Engine.Graphics;
 using Game.Adverts;
+using Game.Core;
 using Game.Economy.Adverts;
 using Game.Economy.Bank;
+using Game.Economy.Offers;
 using Game.Items;
 using Game.Lives;
 using Game.Services.Kestrane;
 using Game.Testing;
+using Kernel.Session;
 using Xunit;
 using static Game.Economy.Tests.Adverts.AdvertPlayer;
 
@@ -42,6 +45,80 @@ public class RewardedAdvertTests
         );
         Assert.Equal(1, host.Get<IAdvertStatistics>().WatchedCount);
         Assert.Equal("Default", host.EventParameter("global_ad_segment"));
+    }
+
+    [Fact]
+    public void In_a_level_cards_pay_a_booster_a_revive_and_a_bigger_win_while_the_stopwatch_stands()
+    {
+        using var player = Player.AtHome(UnlockLevel);
+        var host = player.Host;
+        host.Get<IProfileManager>().Get<CoreLoseProfile>().LoseForFreeRevive = true;
+        player.SetCount(GameItems.MoreBelt, 0);
+        player.WaitForLevel();
+        var (coins, slots) = (player.CountOf(GameItems.Coins), player.Level.AmountSlots);
+        var stopwatch = player.Get<GamePlayStopWatch>();
+
+        host.Click(player.ButtonOf(GameItems.MoreBelt));
+        host.Click("trick.advert");
+        var elapsed = stopwatch.Elapsed;
+        host.Step(120);
+        Assert.Equal(elapsed, stopwatch.Elapsed);
+        player.WatchCard();
+        host.Until(() => player.Level.AmountSlots > slots && !stopwatch.Paused);
+        host.Step(120);
+
+        player.Get<IGameplayWinLoseManager>().Lose("test").Forget();
+        host.Click("core.lose.advert", frames: 1500);
+        player.WatchCard();
+        host.Until(() => player.Level.Revives == 1);
+        host.Step(120);
+        Assert.Equal(coins, player.CountOf(GameItems.Coins));
+
+        player.Get<IGameplayWinLoseManager>().Win("test").Forget();
+        host.Click("level.won.multiply", frames: 1500);
+        var won = player.CountOf(GameItems.Coins) - coins;
+        player.WatchCard();
+        host.Until(() => player.CountOf(GameItems.Coins) == coins + 2 * won);
+        Assert.True(won > 0);
+    }
+
+    [Fact]
+    public void The_first_rewarded_advert_can_be_served_by_an_interstitial()
+    {
+        using var calendar = new TestCalendar(new DateTime(2024, 1, 1)).SetParameters(
+            SampleAdverts.Parameters.Replace(
+                "\"BannerAdUnit\"",
+                "\"RewardedSubstitutionClickCount\": 1, \"BannerAdUnit\""
+            )
+        );
+        using var player = Player.AtHome(UnlockLevel, calendar.Install);
+
+        foreach (var button in (string[])["ads.card.continue", "ads.card.collect"])
+        {
+            var watch = player.Placement(Lives)!.Watch();
+            player.WatchCard(button);
+            Assert.Equal(AdvertResult.Success, ResultOf(player, watch));
+        }
+
+        Assert.Equal(
+            ["interstitial", "rewarded"],
+            player.Host.Events("advert_placement_watch").Select(e => e["ad_type"])
+        );
+        Assert.Equal(2, player.Journal.GetWatchCount(AdvertType.Rewarded));
+    }
+
+    [Fact]
+    public void A_watched_advert_succeeds_when_the_offer_after_it_is_cancelled()
+    {
+        var offers = new PendingOffer();
+        using var player = Player.AtHome(UnlockLevel, project => project.Bind(offers).OnlyFor<RewardedPlacement>());
+        var watch = player.Placement(Lives)!.Watch();
+        player.WatchCard();
+        Assert.False(watch.IsCompleted);
+
+        offers.Window!.HideCompletion.TryCancel();
+
+        Assert.Equal(AdvertResult.Success, ResultOf(player, watch));
     }
 
     [Fact]
@@ -83,6 +160,8 @@ public class RewardedAdvertTests
         using var player = Player.AtHome(UnlockLevel);
         var token = player.Host.Get<AdvertItems>().Token;
         player.SetCount(token, 1);
+        player.Host.Step(30);
+        Assert.Single(player.Host.FindAll<TicketAdsWidget>());
         Assert.Equal(AdvertStatus.Instant, player.StatusOf(Lives));
 
         Assert.Equal(AdvertResult.Success, ResultOf(player, player.Placement(Lives)!.Watch()));
@@ -139,9 +218,12 @@ public class RewardedAdvertTests
         player.Host.Press(Key.Escape);
 
         Assert.Equal(AdvertResult.Failure, ResultOf(player, watch));
-        Assert.Equal(AdvertStatus.Disabled, player.StatusOf(Lives));
+        var badge = new AdvertBadge(Lives) { UpdateCheck = true };
+        player.Host.Canvas.Add(badge);
+        player.Host.Services.InjectTree(badge.Object);
+        Assert.Equal((AdvertStatus.Disabled, AdvertBadge.NotReady), (player.StatusOf(Lives), badge.Container.State));
         sdk.FailsToLoad = false;
-        player.Host.Until(() => player.StatusOf(Lives) == AdvertStatus.Ready);
+        player.Host.Until(() => badge.Container.State == AdvertBadge.Ready);
     }
 
     [Fact]
@@ -185,5 +267,16 @@ public class RewardedAdvertTests
     {
         player.Host.Until(watch);
         return watch.Result;
+    }
+
+    sealed class PendingOffer : IOfferMediator
+    {
+        public IUILifecycle? Window { get; private set; }
+
+        public bool TryProduceOffer(string context, out IUILifecycle? lifecycle)
+        {
+            lifecycle = Window = new OfferMediatorUILifecycle(context);
+            return context == "AdvertRewardedWatched";
+        }
     }
 }

@@ -121,11 +121,15 @@ sealed class TipBanner : Element, IDrawn, IGround
 {
     public const float Height = 150;
 
+    /// <summary>Above all windows, which keep out of the band.</summary>
+    public const int BandSorting = UISortingLayer.UIOverlay + 1;
+
     static readonly Sprite Plain = BackdropArt.Plain;
 
     public TipBanner(Tip tip)
     {
-        Sorting = UISortingLayer.UIOverlay + 1;
+        Sorting = BandSorting;
+        Object.SurvivesSceneChange = true;
         Place = new(Vector2.Zero, Vector2.UnitX, new(0.5f, 0), default, new(0, Height));
         var text = new Label(tip.Key)
         {

@@ -46,7 +46,7 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
         progress.Add([_name, _bar]);
         card.Add(progress);
         card.Add(new Picture(RewardChestView.SpriteOf(ChestKind.Azure), 116));
-        Add([card, _percentage]);
+        Add([new SafeArea { card }, _percentage]);
         Object.IsActiveSelf = false;
     }
 
