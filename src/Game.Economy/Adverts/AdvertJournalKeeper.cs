@@ -75,8 +75,7 @@ public sealed class AdvertJournalKeeper(IPlatform platform, AdvertItems items)
         if (!_isDirty || !_write.IsCompleted)
             return;
         _isDirty = false;
-        var copy = Journal.Clone();
-        _write = platform.Background(() => Save(copy));
+        _write = SaveInBackground(Journal.Clone());
     }
 
     /// <summary>Returns when every change has been written.</summary>
@@ -91,6 +90,8 @@ public sealed class AdvertJournalKeeper(IPlatform platform, AdvertItems items)
     public void Dispose() => Flush();
 
     static bool Save(AdvertJournal journal) => Persistence.Save(ADVERT_JOURNAL, Json.Serialize(journal));
+
+    Task SaveInBackground(AdvertJournal copy) => platform.Background(() => Save(copy));
 
     AdvertJournal Load()
     {
