@@ -148,6 +148,9 @@ public sealed class Player : IDisposable
                 if (!project.Get<ISettings>().Has(DesktopConsentProvider.Key))
                     project.Get<ISettings>().Set(DesktopConsentProvider.Key, 1);
                 GameInstaller.Install(project);
+
+                // Offers open by themselves, so a test names those that it wants.
+                project.Get<Economy.Offers.OfferCatalog>().Names = [];
                 more?.Invoke(project);
             },
             device

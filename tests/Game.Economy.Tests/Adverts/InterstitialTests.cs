@@ -22,7 +22,11 @@ public sealed class InterstitialTests : IDisposable
 
     public InterstitialTests()
     {
-        _game = new(_calendar.Install);
+        _game = new(project =>
+        {
+            _calendar.Install(project);
+            project.Get<OfferCatalog>().Names = ["BannerOffer"];
+        });
         _game.Start().SkipTo(UnlockLevel);
         Player.GoHome();
     }
