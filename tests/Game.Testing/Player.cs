@@ -151,6 +151,7 @@ public sealed class Player : IDisposable
 
                 // Offers open by themselves, so a test names those that it wants.
                 project.Get<Economy.Offers.OfferCatalog>().Names = [];
+                project.Bind<QuietQuests>().Eager();
                 more?.Invoke(project);
             },
             device

@@ -181,7 +181,9 @@ public sealed class BoosterTests
         Press(player, GameItems.MoreBelt);
         Assert.Equal((State.Available, 2), (button.CurrentState, player.CountOf(GameItems.MoreBelt)));
         Assert.Single(player.Host.Events("free_item_spend"));
-        Assert.Single(quests.OfType<DailyQuestSpendItemTaskResult>());
+        Assert.Single(quests.OfType<DailyQuestSpendItemTaskResult>(), spent =>
+            spent.Pack.Reference == GameItems.MoreBelt
+        );
         player.Host.Step(150);
         Press(player, GameItems.MoreBelt);
         Assert.Equal(1, player.CountOf(GameItems.MoreBelt));

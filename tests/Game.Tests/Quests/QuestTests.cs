@@ -37,7 +37,13 @@ public sealed class QuestTests : IQuestTracker
         var results = new List<IQuestResult>();
         using var player = new Player(project =>
         {
-            project.Bind(new Handler(_ => throw new InvalidOperationException("broken quest")));
+            project.Bind(
+                new Handler(result =>
+                {
+                    if (result is Steps)
+                        throw new InvalidOperationException("broken quest");
+                })
+            );
             project.Bind(new Handler(results.Add));
         });
         player.Host.Expect("broken quest");

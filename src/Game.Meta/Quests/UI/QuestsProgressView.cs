@@ -1,0 +1,177 @@
+using Engine.Graphics;
+using Game.Meta.LiveOps;
+
+namespace Game.Meta.Quests;
+
+/// <summary>A bar of points with a gift per threshold. It fills gift by gift and waits for each reward window.</summary>
+sealed class QuestsProgressView : Element, IEventListener
+{
+    public const float Height = 176;
+
+    const float FillSeconds = 0.4f,
+        GiftSeconds = 0.2f;
+
+    static readonly AudioReference Sound = new("sounds/count");
+
+    readonly List<QuestThresholdView> _thresholdViews = [];
+    readonly Element _track = new() { Place = Place.Fill(120, 0, 90, 24) };
+    readonly Picture _token = new() { Place = Place.At(0, 0.5f, 116, 116, 100, 16) with { Pivot = new(0.5f) } };
+    readonly Label _value = new()
+    {
+        Style = new(34, true),
+        MaxLines = 1,
+        Place = Place.At(0, 0, 170, 46, 15, 0),
+    };
+    readonly ProgressBar _bar;
+    readonly PointsReaction _reaction;
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    [Inject]
+    readonly Container _services = null!;
+
+    [Inject(Optional = true)]
+    readonly IAudioManager? _audio = null;
+
+    QuestProgressModel? _model;
+
+    public QuestsProgressView(Tone? tone = null)
+    {
+        _bar = new DeckBar(tone) { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), default, new(0, 48)) };
+        _track.Add(_bar);
+        Add([_track, _token, _value, Caption]);
+        _reaction = _token.Object.Add(
+            new PointsReaction
+            {
+                UseAnchors = true,
+                ReactSfx = new("sounds/coin"),
+                Animator = FlyReactionBase.AddBounce(_token.Object),
+            }
+        );
+    }
+
+    /// <summary>An optional name below the start of the bar.</summary>
+    public Label Caption { get; } =
+        new()
+        {
+            Style = new(30, true),
+            Ink = new(Toy.Brass.Specular.ToColor()),
+            MaxLines = 1,
+            Side = Side.Start,
+            Place = Place.At(0, 0, 120, 46, 186, 0),
+        };
+
+    /// <summary>Whether the bar moves with each landing flight, short of the next gift.</summary>
+    public bool Creeps { get; init; }
+
+    /// <summary>Whether each gift has its packs beside it.</summary>
+    public bool ListsRewards { get; init; }
+
+    /// <summary>The points that the bar shows.</summary>
+    public int CurrentValue { get; private set; }
+
+    public ItemReference PointItem => _reaction.Item;
+    public bool IsListenerActive => IsActive;
+    public bool IsListenerKilled => IsDestroyed;
+
+    /// <summary>Shows the bar as the player last saw it. Call it before the view becomes active.</summary>
+    public void Initialize(QuestProgressModel model)
+    {
+        _model = model;
+        _reaction.Item = model.PointItem;
+        _token.Sprite = model.PointItem.LoadItemIcon();
+        _thresholdViews.ForEach(view => view.Object.Destroy());
+        _thresholdViews.Clear();
+        foreach (var (index, threshold) in model.RewardThresholds.Index())
+        {
+            var share = Math.Clamp((float)threshold.Value / model.PointsCap, 0, 1);
+            var view = new QuestThresholdView(threshold, model.ChestOf(index), ListsRewards)
+            {
+                Place = Place.At(share, 0.5f, y: 8) with { Pivot = new(0.5f) },
+            };
+            view.SetOpened(model.IsThresholdReached(index));
+            _track.Add(view);
+            _services.InjectTree(view.Object);
+            _thresholdViews.Add(view);
+        }
+        UpdateValue(Math.Clamp(model.ProgressLastValue, 0, model.GetPoints()));
+    }
+
+    /// <summary>Fills the bar up to the current points, but not beyond the last gift.</summary>
+    public async Task AnimateProgressBar(CancellationToken ct)
+    {
+        var model = _model!;
+        var points = model.GetPoints();
+        for (var i = model.RewardGrantedIndex; i < _thresholdViews.Count; i++)
+        {
+            var threshold = model.RewardThresholds[i].Value;
+            var target = Math.Min(threshold, points);
+            if (target > model.ProgressLastValue)
+            {
+                await Fill(Math.Max(target, CurrentValue), ct);
+                model.ProgressLastValue = target;
+            }
+            if (points < threshold)
+                return;
+            _thresholdViews[i].Open(ct).Forget();
+            await _loop.Delay(GiftSeconds, ct);
+            if (model.TryGrantThresholdReward() is { } window)
+                await window.HideCompletion;
+        }
+    }
+
+    async Task Fill(int target, CancellationToken ct)
+    {
+        var from = CurrentValue;
+        _audio?.PlaySound(Sound);
+        await _loop.Play(FillSeconds, Step, Ease.OutQuad, ct);
+
+        void Step(float t)
+        {
+            UpdateValue(float.Lerp(from, target, t));
+            _bar.Object.Scale = new(1, 1 + 0.2f * MathF.Sin(t * MathF.PI), 1);
+        }
+    }
+
+    void UpdateValue(float value)
+    {
+        _bar.Value = value / _model!.PointsCap;
+        UpdateText((int)MathF.Round(value));
+    }
+
+    void UpdateText(int value)
+    {
+        CurrentValue = value;
+        _value.SetLiteral("{0}/{1}", value, _model!.PointsCap);
+    }
+
+    [EventHandler(TransactionEvent.COMPLETE, priority: int.MaxValue)]
+    void OnTransaction(Transaction transaction)
+    {
+        if (!Creeps || _model is not { Completed: false } model)
+            return;
+        if (transaction.Packs.FirstOrDefault(pack => pack.Reference == PointItem) is not ConsumablePack points)
+            return;
+        var flights = transaction.Context.GetAnimationSources(PointItem)?.ToList() ?? [];
+        var max = model.RewardThresholds[model.RewardGrantedIndex].Value;
+        foreach (var flight in flights)
+            ObserveAnimation(points.Amount / flights.Count, max, flight).Forget();
+    }
+
+    async Task ObserveAnimation(int amount, int max, Task flight)
+    {
+        await flight;
+        if (CurrentValue + amount >= max || !IsActive)
+            return;
+        UpdateText(CurrentValue + amount);
+        await _bar.UpdateValue((float)CurrentValue / _model!.PointsCap, FillSeconds / 2, ct: Object.DestroyToken);
+    }
+
+    sealed class PointsReaction : FlyReactionBase
+    {
+        public ItemReference Item { get; set; } = ItemReference.None;
+
+        protected override IEnumerable<ItemReference> Items => Item == ItemReference.None ? [] : [Item];
+    }
+}
