@@ -1,4 +1,5 @@
 using Game.Competitions.Leaderboards;
+using Game.Competitions.Leagues;
 
 namespace Game.Competitions;
 
@@ -8,5 +9,6 @@ public static class GameCompetitionsInstaller
     public static void Install(Container project)
     {
         LeaderboardInstaller.Install(project);
+        LeaguesInstaller.Install(project);
     }
 }

@@ -72,7 +72,7 @@ public sealed class ResultsTestScene : TestScene
         shoot("-mechanics");
     }
 
-    static WinScreenModel Won()
+    public static WinScreenModel Won()
     {
         var reward = Reward.Of(new ConsumablePack(GameItems.Coins, 20), new ConsumablePack(GameItems.Wand, 1));
         return new(23, Difficulty.Normal, false, new(TransactionType.Game, "scene", reward, "scene"), reward);

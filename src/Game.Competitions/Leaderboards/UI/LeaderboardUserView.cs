@@ -101,24 +101,29 @@ public sealed class LeaderboardUserView : LeaderboardUserViewBase, IDrawn, IGrou
     {
         _look = look ?? LeaderboardLook.Default;
         PlaceLabel = new(useNumberGroups: false);
-        Avatar = new(100) { Place = Place.At(0, 0.5f, 100, 100, 124, 4) };
+        Avatar = new(100);
         Nickname = new(TextKind.Value)
         {
             Side = Side.Start,
             MaxLines = 1,
-            Place = Place.Fill(248, 0, 386, 9),
+            Grow = 1,
         };
-        RewardIcon = new(Gift) { Place = Place.At(1, 0.5f, 84, 84, -290, 4) };
-        ScoreLabel = new() { Place = Place.At(1, 0.5f, 150, 60, -28, 4) };
-        Add([
-            new PlaceMedal(PlaceLabel) { Place = Place.At(0, 0.5f, 80, 80, 26, 4) },
+        RewardIcon = new(Gift) { FixedSize = new(84) };
+        ScoreIcon = new(_look.ScoreIcon) { FixedSize = new(76) };
+        ScoreLabel = new() { FixedSize = new(132, 60) };
+        var row = new Row { Gap = 18, Place = Place.Fill(24, 0, 20, 9) };
+        row.Add([
+            new PlaceMedal(PlaceLabel) { FixedSize = new(80) },
             Avatar,
             Nickname,
             RewardIcon,
-            new Picture(_look.ScoreIcon) { Place = Place.At(1, 0.5f, 76, 76, -184, 4) },
+            ScoreIcon,
             ScoreLabel,
         ]);
+        Add(row);
     }
+
+    public Picture ScoreIcon { get; }
 
     bool IsPlayer => Model is { IsPlayer: true };
 

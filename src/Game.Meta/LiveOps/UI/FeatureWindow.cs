@@ -55,19 +55,27 @@ public abstract class FeatureWindow<TModel> : Window<FeatureWindowModel>
 public abstract class FeatureInfoWindow<TModel>(EventLook look, string title) : FeatureWindow<TModel>
     where TModel : FeatureModel
 {
+    readonly Dictionary<string, Label> _labels = [];
+
     protected abstract IEnumerable<(Sprite Picture, string Text)> Steps { get; }
+
+    /// <summary>Returns the label of a step, so that its text can be given parameters.</summary>
+    protected Label LabelOf(string text) => _labels[text];
 
     protected override UIContainer Build()
     {
         var frame = new WindowFrame(title, look.Tone);
         foreach (var (picture, text) in Steps)
+        {
+            _labels[text] = new(text) { Side = Side.Start, Grow = 1 };
             frame.Add(
                 new Inlay
                 {
                     new Picture(picture) { FixedSize = new(220, 200) },
-                    new Label(text) { Side = Side.Start, Grow = 1 },
+                    _labels[text],
                 }
             );
+        }
         frame.Add(AcceptButton("event.continue"));
         return frame;
     }

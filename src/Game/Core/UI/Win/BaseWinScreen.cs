@@ -10,6 +10,9 @@ public static class WinRoots
 {
     public const string Top = "winscreen.top";
     public const string Bottom = "winscreen.bottom";
+
+    /// <summary>The anchor in the middle of the rewards.</summary>
+    public const string RewardsAnchor = "win_screen_rewards";
 }
 
 /// <summary>Celebrates a win, shows its reward, and offers to multiply it for an advert.</summary>
@@ -36,6 +39,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
     {
         _rewardsListView = new(nameof(WinScreenRewardItemView), RewardGrid) { Grow = 1 };
         _rewards.Add(_rewardsListView);
+        _rewards.Object.Add(new Anchor(WinRoots.RewardsAnchor));
     }
 
     protected WindowFrame Frame => (WindowFrame)Container;

@@ -1,0 +1,60 @@
+using Engine.Testing;
+using Game.Progression;
+using Game.Services.Kestrane;
+
+namespace Scenes;
+
+/// <summary>The whole game at home, with a calendar of one row that begins now.</summary>
+public abstract class CampaignTestScene : TestScene
+{
+    protected abstract string Row { get; }
+
+    /// <summary>The number on the play button.</summary>
+    protected abstract int Level { get; }
+
+    public override void Install(Container services)
+    {
+        new StatesTestScene().Install(services);
+        var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1)).SetRows(Row);
+        calendar.Install(services);
+        services.Closing += _ => calendar.Dispose();
+        services.Bind(new Veteran(services, Level)).Eager();
+    }
+
+    public override void Build(Container services) { }
+
+    /// <summary>Moves the game's clock as the admin panel does, and lets the game notice it.</summary>
+    protected static void Jump(HeadlessHost host, TimeSpan time)
+    {
+        TimeMachine.Timelapse += (long)time.TotalSeconds;
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(TimeSignalEvent.TIMELAPSE));
+        host.Get<KestraneManager>().ForcePush();
+        host.Step(90);
+    }
+
+    /// <summary>Returns an action that lets the motion end, takes a picture and restores the window.</summary>
+    protected static Action<string> Settled(HeadlessHost host, Action<string> shoot, int frames = 100) =>
+        name =>
+        {
+            host.Step(frames);
+            shoot(name);
+            host.Resize(1080, 1920);
+            host.Step(2);
+        };
+
+    sealed class Veteran(Container services, int level)
+    {
+        [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
+        void OnLoaded()
+        {
+            var progression = services.Get<IProfileManager>().Get<ProgressionProfile>();
+            progression.LevelActiveID = progression.LevelGlobalID = level - 1;
+        }
+
+        [EventHandler(ApplicationEventSignal.STARTED)]
+        void OnStarted() =>
+            services
+                .Get<Game.FeatureUnlock.FeatureUnlockManager>()
+                .UnlockDue(services.Get<Game.FeatureUnlock.FeatureUnlockSettings>());
+    }
+}
