@@ -33,6 +33,7 @@ public sealed class AdvertsTestScene : TestScene
         host.Click("ads.card.continue");
         host.Until(() => host.FindAll<AdsChestRewardView>().Count > 0);
         Shoot("-chest");
+        host.Until(() => host.FindAll<BannerOfferView>().Count > 0);
 
         void Shoot(string name)
         {

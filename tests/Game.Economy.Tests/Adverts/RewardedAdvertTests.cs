@@ -227,6 +227,24 @@ public class RewardedAdvertTests
     }
 
     [Fact]
+    public void The_card_still_takes_blocked_input_after_the_admin_panel_was_opened_over_it()
+    {
+        using var player = Player.AtHome(UnlockLevel);
+        using var blocked = player.Host.Loop.Input.Block();
+        var watch = player.Placement(Lives)!.Watch();
+
+        player.Host.Press(Key.F1);
+        player.Host.Step(30);
+        player.Host.Click("Adverts");
+        player.Host.Click("Give a token");
+        player.Host.Press(Key.Escape);
+        player.WatchCard();
+
+        Assert.Equal(AdvertResult.Success, ResultOf(player, watch));
+        Assert.Equal(AdvertStatus.Instant, player.StatusOf(Lives));
+    }
+
+    [Fact]
     public void A_damaged_journal_is_kept_aside_with_one_error()
     {
         using var game = new Installation();
