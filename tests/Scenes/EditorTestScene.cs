@@ -33,9 +33,9 @@ public sealed class EditorTestScene : TestScene
         bool _hasOpened;
 
         [EventHandler(GameStateEvent.CHANGED)]
-        void OnStateChanged()
+        void OnStateChanged(GameStateEvent e)
         {
-            if (!_hasOpened)
+            if (!_hasOpened && e.CurrState != typeof(InitState))
                 Open().Forget();
         }
 
