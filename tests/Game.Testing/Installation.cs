@@ -12,6 +12,9 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
     Player? _player;
 
     public TestDevice Device { get; } = new();
+
+    /// <summary>Whether windows that would open by themselves are held back.</summary>
+    public bool IsQuiet { get; init; } = true;
     public Player Player => _player ?? throw new InvalidOperationException("The game is not running");
     public HeadlessHost Host => Player.Host;
 
@@ -58,7 +61,7 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
     public Player Launch(params IEnumerable<string> errors)
     {
         Quit();
-        _player = Player.Launch(install, Device);
+        _player = Player.Launch(install, Device, IsQuiet);
         foreach (var error in errors)
             Host.Expect(error);
         return _player;

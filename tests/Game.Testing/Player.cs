@@ -30,8 +30,9 @@ public sealed class Player : IDisposable
     public bool IsAtHome => IsIn<MetaState>();
 
     /// <summary>Starts the game and returns before its first frame.</summary>
-    public static Player Launch(Action<Container>? more = null, TestDevice? device = null) =>
-        new(CreateHost(more, device));
+    /// <param name="isQuiet">Whether windows that would open by themselves are held back.</param>
+    public static Player Launch(Action<Container>? more = null, TestDevice? device = null, bool isQuiet = true) =>
+        new(CreateHost(more, device, isQuiet));
 
     /// <summary>Waits until start-up has ended and the first screen is ready for input.</summary>
     public void WaitForStart()
@@ -140,7 +141,7 @@ public sealed class Player : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    static HeadlessHost CreateHost(Action<Container>? more, TestDevice? device) =>
+    static HeadlessHost CreateHost(Action<Container>? more, TestDevice? device, bool isQuiet = true) =>
         new(
             project =>
             {
@@ -148,14 +149,19 @@ public sealed class Player : IDisposable
                 if (!project.Get<ISettings>().Has(DesktopConsentProvider.Key))
                     project.Get<ISettings>().Set(DesktopConsentProvider.Key, 1);
                 GameInstaller.Install(project);
-
-                // Offers open by themselves, so a test names those that it wants.
-                project.Get<Economy.Offers.OfferCatalog>().Names = [];
-                project.Bind<QuietQuests>().Eager();
+                if (isQuiet)
+                    Quieten(project);
                 more?.Invoke(project);
             },
             device
         );
+
+    static void Quieten(Container project)
+    {
+        // Offers open by themselves, so a test names those that it wants.
+        project.Get<Economy.Offers.OfferCatalog>().Names = [];
+        project.Bind<QuietQuests>().Eager();
+    }
 
     bool IsIn<TState>() =>
         Host.Get<IGameStateHolder>().CurrState == typeof(TState) && !Host.Get<IGameStateManager>().IsSwitching;

@@ -11,7 +11,7 @@ static class Stay
     public static Diary Play(Habits habits, Action<string>? report = null)
     {
         var (diary, random) = (new Diary(), new Random(habits.Seed));
-        using var game = new Installation(project => project.Bind(diary).Eager());
+        using var game = new Installation(project => project.Bind(diary).Eager()) { IsQuiet = false };
         var clock = game.Device.Clock;
         var morning = clock.UtcNow.AddDays(habits.Wait);
         clock.Step = FrameSeconds;
