@@ -1,5 +1,6 @@
 using Game.Competitions.Leaderboards;
 using Game.Competitions.Leagues;
+using Game.Competitions.Sprints;
 
 namespace Game.Competitions;
 
@@ -10,5 +11,6 @@ public static class GameCompetitionsInstaller
     {
         LeaderboardInstaller.Install(project);
         LeaguesInstaller.Install(project);
+        SprintsInstaller.Install(project);
     }
 }

@@ -57,6 +57,18 @@ public abstract class FeatureNotifications<TModel> : INotificationProducer
     protected static (long From, long Till)? AfterStart(TModel model, long delay, long range = int.MaxValue) =>
         At(model.Campaign.Distribution.MainFrom + delay, range);
 
+    /// <summary>
+    /// Plans a reminder for the entry's delay from now, while that lies within the entry's range from the start of the
+    /// main phase. The caller saves the planned time; once it has passed, nothing is planned again.
+    /// </summary>
+    /// <param name="planned">The time that was last planned, or 0.</param>
+    protected static (long From, long Till)? OnceAfterStart(TModel model, NotificationData data, long planned)
+    {
+        var latest = model.Campaign.Distribution.MainFrom + data.Range;
+        var wasDelivered = planned != 0 && planned <= Now;
+        return wasDelivered || Now + data.Delay >= latest ? null : (Now + data.Delay, latest + data.Delay);
+    }
+
     /// <summary>Plans for the middle of the main phase, if that is still ahead.</summary>
     protected static (long From, long Till)? AtMiddle(TModel model, long range = int.MaxValue) =>
         AfterStart(model, (model.Campaign.Distribution.MainTill - model.Campaign.Distribution.MainFrom) / 2, range);

@@ -22,9 +22,6 @@ public enum WidgetLook
 /// <summary>What a round widget and a banner have in common: a look, a caption or countdown, and a badge.</summary>
 public abstract class BaseWidgetFace : Pressable
 {
-    /// <summary>A countdown below this many seconds is shown as <see cref="WidgetLook.Ending"/>.</summary>
-    const long EndingSeconds = 3600;
-
     [Inject]
     readonly UITutorialLocker _locker = null!;
 
@@ -41,6 +38,9 @@ public abstract class BaseWidgetFace : Pressable
             OnLookChanged();
         }
     }
+
+    /// <summary>A countdown below this many seconds is shown as <see cref="WidgetLook.Ending"/>.</summary>
+    public long EndingSeconds { get; set; } = 3600;
 
     /// <summary>The name by which a tutorial lets this widget be clicked while it locks the others.</summary>
     public string? TutorialTarget { get; set; }

@@ -39,7 +39,7 @@ public sealed class EventHeader : Element
     }
 }
 
-/// <summary>A clock on a chip with the time left. It turns red in the last hour, and is hidden until it is started.</summary>
+/// <summary>A clock on a chip with the time left. It turns red near the end, and is hidden until it is started.</summary>
 public sealed class EventCountdown : Element
 {
     static readonly Sprite Clock = EventArt.Clock,
@@ -67,12 +67,15 @@ public sealed class EventCountdown : Element
             Place = Place.Fill(52, 0, 16, 0),
         };
 
+    /// <summary>The time left below which the chip is red.</summary>
+    public long EndingSeconds { get; set; } = TimeMachine.HOUR_IN_S;
+
     /// <param name="seconds">Returns the time left. A negative time hides the countdown.</param>
     public void Start(Func<long> seconds)
     {
         Alpha = seconds() < 0 ? 0 : 1;
         Timer
-            .OnUpdate(() => _chip.Sprite = seconds() < TimeMachine.HOUR_IN_S ? Hurry : _calm)
+            .OnUpdate(() => _chip.Sprite = seconds() < EndingSeconds ? Hurry : _calm)
             .Countdown(seconds, CountdownChip.Format);
     }
 }

@@ -1,0 +1,65 @@
+using Game.Competitions.Tournaments;
+using Game.Meta.LiveOps;
+using Newtonsoft.Json;
+
+namespace Game.Competitions.Sprints;
+
+[JsonPolymorph]
+sealed class SprintsConfig : TournamentConfig
+{
+    /// <summary>The seconds between the end of one sprint and the next.</summary>
+    [JsonProperty("SprintsCooldown")]
+    public long SprintsCooldown { get; init; }
+
+    /// <summary>The number of won levels that the locked widget counts towards. It unlocks nothing.</summary>
+    [JsonProperty("CoreLevelToUnlock")]
+    public int CoreLevelToUnlock { get; init; }
+
+    [JsonProperty("UnlockRequirement"), JsonConverter(typeof(JsonConverterPolymorphic<IRequirement>))]
+    public IRequirement? UnlockRequirement { get; init; }
+
+    public override Type ModelType => typeof(SprintsModel);
+
+    public override string? Validate() =>
+        Balance is not SprintsBalance ? $"Balance must be a {nameof(SprintsBalance)}"
+        : Visual is not SprintsVisual ? $"Visual must be a {nameof(SprintsVisual)}"
+        : Timing is not DurationTiming { Duration: > 0 } ? "Timing must be a Duration above 0"
+        : base.Validate();
+}
+
+[JsonPolymorph]
+sealed class SprintsBalance : TournamentBalance
+{
+    /// <summary>The score at which a racer has finished.</summary>
+    [JsonProperty("MaxScore")]
+    public int MaxScore { get; init; }
+
+    public override string? Validate() => MaxScore < 1 ? "MaxScore must be at least 1" : base.Validate();
+}
+
+[JsonPolymorph]
+sealed class SprintsVisual : TournamentVisual
+{
+    [JsonProperty("Widget")]
+    public AssetReference Widget { get; init; } = new(nameof(SprintsWidget));
+
+    [JsonProperty("Welcome")]
+    public AssetReference Welcome { get; init; } = new(nameof(SprintsWelcomeWindow));
+
+    [JsonProperty("Info")]
+    public AssetReference Info { get; init; } = new(nameof(SprintsInfoWindow));
+
+    [JsonProperty("WidgetRoot")]
+    public string? WidgetRoot { get; init; }
+
+    /// <summary>The class name of the game state in which the prize is paid.</summary>
+    [JsonProperty("ResultState")]
+    public string ResultState { get; init; } = nameof(MetaState);
+
+    /// <summary>How long after the sprint's planned end its prize can be collected.</summary>
+    [JsonProperty("ResultPeriod")]
+    public Period ResultPeriod { get; init; } = Period.D14;
+}
+
+[JsonPolymorph]
+sealed class SprintsSettings : TriggerTournamentSettings;

@@ -1,0 +1,80 @@
+using Engine.Testing;
+using Game.FeatureUnlock;
+using Game.Home;
+using Game.Meta.LiveOps;
+using Game.Progression;
+using Game.Testing;
+
+namespace Scenes;
+
+/// <summary>The whole game with one campaign that begins now, for a player who has reached its level.</summary>
+public abstract class EventTestScene(string campaignType, int level, int days = 4) : TestScene
+{
+    public override void Install(Container services)
+    {
+        new StatesTestScene().Install(services);
+        var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
+        calendar
+            .SetRows($$"""{"Type": "{{campaignType}}", "Start": 0, "Every": {{days}}, "Days": {{days}}}""")
+            .Install(services);
+        services.Closing += _ => calendar.Dispose();
+        services.Bind(new Veteran(services, level)).Eager();
+    }
+
+    public override void Build(Container services) { }
+
+    protected static TModel Find<TModel>(HeadlessHost host)
+        where TModel : FeatureModel =>
+        host.Services.All<FeatureManager>().Select(m => m.GetModel<TModel>()).OfType<TModel>().First();
+
+    /// <summary>Steps until a window is open, and closes any other that comes first.</summary>
+    protected static TWindow WaitFor<TWindow>(HeadlessHost host)
+        where TWindow : Element
+    {
+        for (var i = 0; i < 20 && host.FindAll<TWindow>().Count == 0; i++)
+        {
+            host.Step(60);
+            if (host.FindAll<TWindow>().Count == 0 && host.Get<WindowManager>().IsAnyShown)
+                host.Press(Key.Escape);
+        }
+        host.Step(40);
+        return host.Find<TWindow>();
+    }
+
+    protected static void CloseWindows(HeadlessHost host)
+    {
+        for (host.Step(60); host.Get<WindowManager>().IsAnyShown; host.Step(60))
+            host.Press(Key.Escape);
+    }
+
+    protected static void Score(HeadlessHost host, LiveEventModel run, int points) =>
+        host.Get<ItemManager>()
+            .Apply(
+                new(
+                    TransactionType.Game,
+                    new ConsumablePack(run.Config.ScoreConfigs[0].ScoreReference, points),
+                    "scene"
+                )
+            );
+
+    protected static void WinLevelsAndGoHome(HeadlessHost host, int count)
+    {
+        host.Until(() =>
+            host.Get<IGameStateHolder>().CurrState == typeof(MetaState) && !host.Get<IGameStateManager>().IsSwitching
+        );
+        for (var i = 0; i < count; i++)
+            host.Get<IProgressionManager>().LevelWin(checkGroup: false);
+        host.Until(host.Get<IGameStateGateway>().EnterMeta());
+    }
+
+    sealed class Veteran(Container services, int level)
+    {
+        [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
+        void OnLoaded()
+        {
+            var progression = services.Get<IProfileManager>().Get<ProgressionProfile>();
+            progression.LevelActiveID = progression.LevelGlobalID = level - 1;
+            services.Get<FeatureUnlockManager>().UnlockDue(services.Get<FeatureUnlockSettings>());
+        }
+    }
+}
