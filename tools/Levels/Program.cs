@@ -12,6 +12,8 @@ return args switch
     ["rate", .. var files] => Workshop.Rate(files),
     ["chart", var ratings] => Chart.Run(ratings, "ratings.png"),
     ["mechanics"] => MechanicsTable.Run(),
+    ["modes"] => ModeLevels.Run(),
+    ["pictures"] => GalleryPictures.Run(),
     ["pack"] => Packing.Run(),
     ["tutorials"] => TutorialPlacing.Run(),
     ["sheet", .. var files] => Workshop.DrawSheet(files),
@@ -29,6 +31,8 @@ static int Usage()
         levels rate [--games N] [FILES]   how often three players win: thoughtless, hasty, careful
         levels chart RATINGS    draws a saved output of rate into ratings.png
         levels mechanics        lists each mechanic's first level and its number of levels
+        levels modes            generates the missing daily and steps levels and prints their entries
+        levels pictures         generates the missing pictures of the gallery
         levels pack             writes the list of levels that the game plays
         levels tutorials        puts each tutorial and spoiler on the first level that has its mechanic
         levels sheet [FILES]    draws them side by side into levels.png

@@ -42,7 +42,7 @@ static class Mosaic
     }
 
     /// <summary>Creates the empty picture inside a conveyor that just fits around it.</summary>
-    static LevelData Lay(IReadOnlyList<string> rows)
+    public static LevelData Lay(IReadOnlyList<string> rows)
     {
         var size = new Vector2(rows.Max(row => row.Length), rows.Count);
         var ring = (size + Vector2.One) * PictureBoxModel.SLOT_SIZE / LevelModel.SEGMENT_SIZE;
@@ -124,7 +124,7 @@ static class Mosaic
     }
 
     /// <summary>Plays the level, always tapping the group that leaves the fewest blocks on the conveyor.</summary>
-    static List<int>? Solve(LevelData level, int slots)
+    public static List<int>? Solve(LevelData level, int slots)
     {
         level.AmountSlots = slots;
         using var game = new Rehearsal(level, frameRate: 20);
