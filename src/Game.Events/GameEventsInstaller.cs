@@ -1,7 +1,12 @@
+using Game.Events.LevelModes;
+
 namespace Game.Events;
 
 /// <summary>Installs the timed events and level modes.</summary>
 public static class GameEventsInstaller
 {
-    public static void Install(Container project) { }
+    public static void Install(Container project)
+    {
+        LevelModesInstaller.Install(project);
+    }
 }

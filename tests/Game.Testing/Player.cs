@@ -156,7 +156,7 @@ public sealed class Player : IDisposable
             device
         );
 
-    static void Quieten(Container project)
+    public static void Quieten(Container project)
     {
         // Offers open by themselves, so a test names those that it wants.
         project.Get<Economy.Offers.OfferCatalog>().Names = [];

@@ -11,7 +11,9 @@ namespace Levels;
 /// </summary>
 static class GalleryPictures
 {
-    const int MinGroups = 8, MaxGroups = 30, Attempts = 400;
+    const int MinGroups = 8,
+        MaxGroups = 30,
+        Attempts = 400;
     const float MinDensity = 0.4f;
 
     /// <summary>Generates the missing pictures. Delete a file to replace it.</summary>
@@ -38,12 +40,18 @@ static class GalleryPictures
         var random = new Random(int.Parse(file.Name));
         for (var size = Math.Clamp(level.PictureSlots.Count / 22, 3, 7); size > 1; size--)
         {
-            var groups = Enumerable.Range(0, Attempts).Select(_ => Scramble(level, size, random)).MaxBy(found => found.Count)!;
+            var groups = Enumerable
+                .Range(0, Attempts)
+                .Select(_ => Scramble(level, size, random))
+                .MaxBy(found => found.Count)!;
             if (groups.Count < MinGroups)
                 continue;
             Fill(level, groups);
             var slots = Math.Max(2 * size + 1, (int)MathF.Ceiling(level.ConveyorSegments.Count * MinDensity));
-            if (Mosaic.Solve(level, slots) is not { } taps || Prover.FindFault(level, new(taps, taps), isStrict: false) != null)
+            if (
+                Mosaic.Solve(level, slots) is not { } taps
+                || Prover.FindFault(level, new(taps, taps), isStrict: false) != null
+            )
                 return null;
             Directory.CreateDirectory(Path.GetDirectoryName(file.Path)!);
             file.Write(level);
@@ -63,7 +71,10 @@ static class GalleryPictures
             var color = left.CountBy(group => group.Color).MaxBy(kind => kind.Value).Key;
             var first = left.First(group => group.Color == color);
             left.Remove(first);
-            if (left.Find(other => other.Color != color && Fits(first, other.Color) && Fits(other, color)) is not { } second)
+            if (
+                left.Find(other => other.Color != color && Fits(first, other.Color) && Fits(other, color))
+                is not { } second
+            )
                 continue;
             left.Remove(second);
             swapped.AddRange([first with { Color = second.Color }, second with { Color = color }]);

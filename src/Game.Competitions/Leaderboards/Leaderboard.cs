@@ -47,6 +47,9 @@ public sealed class Leaderboard
     /// <summary>The local player's user ID.</summary>
     public string Player { get; private set; } = "";
 
+    /// <summary>Whether scores are times: the lowest ranks first, and 0, which is no time, last.</summary>
+    public bool IsRace { get; set; }
+
     public Board? GetBoard(string board) => Data.GetValueOrDefault(board) ?? AdditionalTopData.GetValueOrDefault(board);
 
     public User? GetUser(string id) => Users.GetValueOrDefault(id) ?? AdditionalTopUsers.GetValueOrDefault(id);
@@ -89,9 +92,14 @@ public sealed class Leaderboard
 
     /// <summary>Orders by score, highest first. A tie goes to the player, and otherwise to the lower ID.</summary>
     public int Comparison(KeyValuePair<string, int> a, KeyValuePair<string, int> b) =>
-        a.Value != b.Value ? b.Value.CompareTo(a.Value)
+        a.Value != b.Value ? Merit(b.Value).CompareTo(Merit(a.Value))
         : (a.Key == Player) != (b.Key == Player) ? (a.Key == Player ? -1 : 1)
         : string.CompareOrdinal(a.Key, b.Key);
+
+    int Merit(int score) =>
+        !IsRace ? score
+        : score == 0 ? int.MinValue
+        : -score;
 }
 
 /// <summary>Scores by user ID. Once sorted, the order is the ranking.</summary>

@@ -7,7 +7,7 @@ namespace Game.Competitions.Leaderboards;
 /// Fills boards to their size with bots. A bot is made once and saved; its score follows a curve from 0, when it was
 /// made, to its target at the end of the event.
 /// </summary>
-public sealed class LeaderboardMachine(
+public class LeaderboardMachine(
     PlayerManager player,
     AvatarConfig avatars,
     FrameConfig frames,
@@ -15,7 +15,7 @@ public sealed class LeaderboardMachine(
     Random random
 ) : ILeaderboardMachine
 {
-    public Leaderboard Process(Leaderboard leaderboard, ILeaderboardOwner owner, LeaderboardRecord record)
+    public virtual Leaderboard Process(Leaderboard leaderboard, ILeaderboardOwner owner, LeaderboardRecord record)
     {
         HashSet<string> takenNames = [.. record.Bots.Select(bot => bot.Nickname).OfType<string>()];
         foreach (var name in owner.Boards)
@@ -45,7 +45,7 @@ public sealed class LeaderboardMachine(
                         Frame = GetRandomFrame(),
                         Target = DrawTarget(group, owner),
                         Behaviour = DrawBehaviour(config),
-                        Countdown = owner.Countdown,
+                        Countdown = GetPlayingTime(owner),
                     };
                     record.AddBot(bot);
                 }
@@ -70,7 +70,7 @@ public sealed class LeaderboardMachine(
     public Curve? GetDefaultBehaviour(BotRecord bot) => defaults.GetBehaviour(bot.Behaviour);
 
     /// <summary>Draws a final score, scaled by the share of the event that is left.</summary>
-    static int DrawTarget(LeaderboardBotConfig group, ILeaderboardOwner owner)
+    protected virtual int DrawTarget(LeaderboardBotConfig group, ILeaderboardOwner owner)
     {
         if (group.Step <= 0)
             return 0;
@@ -80,10 +80,15 @@ public sealed class LeaderboardMachine(
         return group.Step * (target / group.Step);
     }
 
-    int GetScore(BotRecord bot, int step, ILeaderboardConfig config, long countdown)
+    /// <summary>Returns the seconds over which a new bot plays.</summary>
+    protected virtual long GetPlayingTime(ILeaderboardOwner owner) => owner.Countdown;
+
+    protected virtual int GetScore(BotRecord bot, int step, ILeaderboardConfig config, long countdown) =>
+        step <= 0 ? 0 : step * (int)MathF.Ceiling(GetProgress(bot, config, countdown) * bot.Target / step);
+
+    /// <summary>Returns how far a bot has come along its curve, from 0 to 1.</summary>
+    protected float GetProgress(BotRecord bot, ILeaderboardConfig config, long countdown)
     {
-        if (step <= 0)
-            return 0;
         var curve = (config.Behaviours ?? defaults).GetBehaviour(bot.Behaviour);
         if (curve == null)
         {
@@ -91,7 +96,7 @@ public sealed class LeaderboardMachine(
             curve = GetDefaultBehaviour(bot);
         }
         var elapsed = bot.Countdown > 0 ? Math.Clamp((float)(bot.Countdown - countdown) / bot.Countdown, 0, 1) : 1;
-        return step * (int)MathF.Ceiling((curve?.At(elapsed) ?? elapsed) * bot.Target / step);
+        return curve?.At(elapsed) ?? elapsed;
     }
 
     int DrawBehaviour(ILeaderboardConfig config) => random.Next((config.Behaviours ?? defaults).Behaviours.Count);

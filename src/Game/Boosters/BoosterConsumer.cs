@@ -16,13 +16,15 @@ sealed class BoosterConsumer(
     ConveyorMotor motor,
     IFeatureProcessor processor,
     GameplayPicker picker,
-    FreeTrickManager freeTricks,
     ItemManager items,
     ItemTracker tracker,
     EventDispatcher dispatcher,
     Container services
 ) : IItemConsumer
 {
+    [Inject(Optional = true)]
+    readonly FreeTrickManager? _freeTricks = null;
+
     bool CanRescueFullConveyor => level.Locked is LockedValue.None or LockedValue.LoseHard;
 
     public IItemConsumeResult TryApplyItem(ItemReference item)
@@ -85,11 +87,12 @@ sealed class BoosterConsumer(
         return ApplyItem(item);
     }
 
-    bool CheckItem(ItemReference item) => freeTricks.IsFreeTrickAvailable(item) || items.Check(Spending(item));
+    bool CheckItem(ItemReference item) =>
+        _freeTricks?.IsFreeTrickAvailable(item) == true || items.Check(Spending(item));
 
     HelperConsumeResult ApplyItem(ItemReference item)
     {
-        if (freeTricks.TryApplyFreeTrick(item))
+        if (_freeTricks?.TryApplyFreeTrick(item) == true)
         {
             dispatcher.Dispatch(new HelperEvent(HelperEvent.APPLIED, item));
             tracker.TrackFree(item, TransactionSource.LEVEL_USE);

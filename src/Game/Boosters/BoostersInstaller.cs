@@ -19,12 +19,13 @@ public static class BoostersInstaller
     }
 
     /// <summary>Binds the boosters of one level scene. Without them, the HUD hides their buttons.</summary>
-    public static void InstallScene(Container scene)
+    public static void InstallScene(Container scene, bool hasFreeTricks = true)
     {
         HintInstaller.Install(scene);
         scene.Bind<HelpersStatistics>();
         scene.Bind<HelpersManager>().Eager();
-        scene.Bind<FreeTrickManager>().Eager();
+        if (hasFreeTricks)
+            scene.Bind<FreeTrickManager>().Eager();
         scene.Bind<BoosterConsumer>().Eager();
         if (Constants.Admin)
             scene.Bind<HelpersCheats>();

@@ -9,7 +9,11 @@ using Kernel.Session;
 namespace Game.Core;
 
 /// <summary>Bind one in the project to add services that live as long as the scene of a progression level.</summary>
-public sealed record CoreServices(Action<Container> Install);
+public sealed record CoreServices(Action<Container> Install)
+{
+    /// <summary>Whether the levels of the other game modes get the services too.</summary>
+    public bool ForAllModes { get; init; }
+}
 
 public static class CoreInstaller
 {

@@ -8,9 +8,9 @@ using Kernel.View;
 
 namespace Game.Core;
 
-/// <summary>Loads the level of the core state and forwards exit and retry requests.</summary>
+/// <summary>Loads the level of any game mode and forwards exit and retry requests.</summary>
 public sealed class CoreStateController(
-    CoreStateContext context,
+    IGameStateHolder states,
     CoreScene scene,
     GameplayManager gameplay,
     ViewManager views,
@@ -20,6 +20,9 @@ public sealed class CoreStateController(
     LivesManager lives
 ) : IGameStateController, ISeamlessTransitionHandler, ITutorialPresenceManager
 {
+    /// <summary>The source with which a level that cannot be loaded is left.</summary>
+    public const string BrokenLevelSource = "broken_level";
+
     readonly List<IDisposable> _campaignHolds = [];
 
     [Inject]
@@ -34,7 +37,7 @@ public sealed class CoreStateController(
         RegisterCoreModels(_campaigns.SelectMany(kind => kind.LiveModels));
         try
         {
-            await gameplay.Initialize(context.Params.GameParams);
+            await gameplay.Initialize((states.Params as IGameplayStateParams)?.GameParams);
             scene.Show(views);
         }
         catch (Exception ex) when (ex is InvalidDataException or IOException or KeyNotFoundException)
@@ -66,7 +69,7 @@ public sealed class CoreStateController(
     async Task LeaveBroken()
     {
         await windows.Ask(new AlertWindowModel("level.broken.name", "level.broken.text", new DamagedFileAlertIcon()));
-        await gateway.Enter(LevelStatus.Exit, "broken_level");
+        await gateway.Enter(LevelStatus.Exit, BrokenLevelSource);
     }
 
     [EventHandler(SettingsEvent.EXIT)]

@@ -7,10 +7,18 @@ using Kernel.Session;
 
 namespace Game.Core;
 
-/// <inheritdoc/>
-public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, ProgressionConfigProvider config, QMX qmx)
-    : IGameplayTracker
+/// <summary>Sends the analytics of a level. Each game mode supplies the prefix and the leading properties.</summary>
+public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
 {
+    [Inject]
+    protected readonly LevelModel Level = null!;
+
+    [Inject]
+    protected readonly GameSpeedManager Speed = null!;
+
+    [Inject]
+    readonly QMX _qmx = null!;
+
     [Inject(Optional = true)]
     readonly IDeferredAnalyticsManager? _deferred = null;
 
@@ -19,8 +27,8 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
 
     public void TrackStartLevel()
     {
-        qmx.SetParameter("game_id", level.GameParams?.GameID);
-        Track("start", tricksInfo: false, level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
+        _qmx.SetParameter("game_id", Level.GameParams?.GameID);
+        Track("start", tricksInfo: false, Level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
     }
 
     public IDeferredAnalyticsEvent? StoreEvent(
@@ -34,28 +42,19 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
     public void RemoveEvent(IDeferredAnalyticsEvent? stored) => _deferred?.CancelEvent(stored);
 
     public void Track(string eventPart, bool tricksInfo, string? source, float timer, bool movesInfo) =>
-        qmx.LogEvent($"level_{eventPart}", Describe(tricksInfo, source, timer, movesInfo));
+        _qmx.LogEvent(prefix + eventPart, Describe(tricksInfo, source, timer, movesInfo));
+
+    protected abstract Properties DescribeLevel();
+
+    protected virtual void AddMoves(Properties properties) => properties.Add("moves", Level.UserInteraction);
 
     Properties Describe(bool tricksInfo, string? source, float timer, bool movesInfo)
     {
-        var properties = new Properties
-        {
-            { "attempt", level.Attempt + 1 },
-            { "curve_id", config.CurveID },
-            { "difficulty", level.Difficulty },
-            { "loop", level.Loop ? 1 : 0 },
-            { "layout", level.LevelInfo?.LayoutId },
-            { "layout_rev", level.LevelInfo?.Version ?? 1 },
-            { "layout_version", level.LevelData.Version },
-            { "target_index", level.Containers },
-            { "speed_up", speed.SpeedIdx > 0 },
-            { "speed", speed.SpeedIdx + 1 },
-            { "lever_use", level.LeverUse },
-        };
+        var properties = DescribeLevel();
         if (tricksInfo)
-            properties.Add("revive", level.Revives);
+            properties.Add("revive", Level.Revives);
         if (movesInfo)
-            properties.Add("moves", level.UserInteraction);
+            AddMoves(properties);
         if (tricksInfo && _helpers != null)
             foreach (var (name, uses) in _helpers.UsageStatistics)
                 properties.Add($"trick_{name}", uses);
@@ -67,5 +66,25 @@ public sealed class GameplayTracker(LevelModel level, GameSpeedManager speed, Pr
     }
 
     [EventHandler(GameStateEvent.CHANGE)]
-    void OnLeave() => qmx.SetParameter("game_id", null);
+    void OnLeave() => _qmx.SetParameter("game_id", null);
+}
+
+/// <summary>Sends the analytics of the progression's levels.</summary>
+public sealed class GameplayTracker(ProgressionConfigProvider config) : BaseGameplayTracker("level_")
+{
+    protected override Properties DescribeLevel() =>
+        new()
+        {
+            { "attempt", Level.Attempt + 1 },
+            { "curve_id", config.CurveID },
+            { "difficulty", Level.Difficulty },
+            { "loop", Level.Loop ? 1 : 0 },
+            { "layout", Level.LevelInfo?.LayoutId },
+            { "layout_rev", Level.LevelInfo?.Version ?? 1 },
+            { "layout_version", Level.LevelData.Version },
+            { "target_index", Level.Containers },
+            { "speed_up", Speed.SpeedIdx > 0 },
+            { "speed", Speed.SpeedIdx + 1 },
+            { "lever_use", Level.LeverUse },
+        };
 }

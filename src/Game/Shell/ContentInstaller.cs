@@ -14,9 +14,9 @@ public static class ContentInstaller
     {
         var content = project.Get<Content>();
         var assets = project.Get<AssetRegistry>();
-        foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json"))
+        foreach (var file in Directory.EnumerateFiles(content.PathOf("levels"), "*.json", SearchOption.AllDirectories))
         {
-            var name = $"levels/{Path.GetFileNameWithoutExtension(file)}";
+            var name = Path.ChangeExtension(Path.GetRelativePath(content.Folder, file), null).Replace('\\', '/');
             if (!name.EndsWith(Solution))
                 assets.Add(new(name, name, typeof(string), () => File.ReadAllText(file), IsTemplate: true));
         }

@@ -21,6 +21,10 @@ public sealed class BurstAnimator : Element
     public BurstAnimator(Label label, TimeFormat format, string separator = ":")
         : this(label, value => label.UpdateText(Time.Format(value, format, separator))) { }
 
+    /// <summary>Shows the number as a function words it.</summary>
+    public BurstAnimator(Label label, Func<long, string> format)
+        : this(label, value => label.UpdateText(format(value))) { }
+
     BurstAnimator(NumberLabel digits)
         : this(digits, value => digits.Value = value) { }
 

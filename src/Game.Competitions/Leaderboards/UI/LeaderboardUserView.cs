@@ -81,6 +81,9 @@ public sealed record LeaderboardLook(Tone Row, Sprite ScoreIcon)
 {
     public static LeaderboardLook Default { get; } = new(Tone.Of(0x4F44A8), PrizeArt.Cup(Toy.Brass));
 
+    /// <summary>Words a score that is not a plain number.</summary>
+    public Func<long, string>? FormatScore { get; init; }
+
     internal Sprite Slab { get; } = EventArt.Slab(Row);
 }
 
@@ -110,7 +113,8 @@ public sealed class LeaderboardUserView : LeaderboardUserViewBase, IDrawn, IGrou
         };
         RewardIcon = new(Gift) { FixedSize = new(84) };
         ScoreIcon = new(_look.ScoreIcon) { FixedSize = new(76) };
-        ScoreLabel = new() { FixedSize = new(132, 60) };
+        ScoreLabel = _look.FormatScore is { } format ? new(new Label(TextKind.Value), format) : new();
+        ScoreLabel.FixedSize = new(132, 60);
         var row = new Row { Gap = 18, Place = Place.Fill(24, 0, 20, 9) };
         row.Add([
             new PlaceMedal(PlaceLabel) { FixedSize = new(80) },

@@ -54,6 +54,9 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
     /// <summary>A text that replaces the countdown.</summary>
     protected virtual LocalizationText? Caption => Feature.IsDue ? new("event.finished") : null;
 
+    /// <summary>The seconds on the chip, or -1 for none.</summary>
+    protected virtual long Countdown => Feature.Countdown;
+
     /// <summary>Whether a reward waits, which makes the widget hop.</summary>
     protected virtual bool HasClaim => false;
 
@@ -144,11 +147,10 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
 
     void ShowCaption(LocalizationText? caption)
     {
-        var feature = Feature;
-        if (caption == null && feature.Countdown >= 0)
+        if (caption == null && Countdown >= 0)
         {
             if (!_isCounting)
-                Face.SetCountdown(() => feature.Countdown, CountdownChip.Format);
+                Face.SetCountdown(() => Feature == null ? 0 : Countdown, CountdownChip.Format);
             _isCounting = true;
             return;
         }

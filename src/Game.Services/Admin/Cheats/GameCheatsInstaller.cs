@@ -11,7 +11,7 @@ public static class GameCheatsInstaller
         project.Bind<GameCheatProvider>();
         project.Bind<EnvironmentCheatProvider>();
         project.Bind<RewardCheatProvider>();
-        project.Bind(new CoreServices(InstallLevelControls));
+        project.Bind(new CoreServices(InstallLevelControls) { ForAllModes = true });
     }
 
     /// <summary>Binds the admin panel's controls of a level scene.</summary>

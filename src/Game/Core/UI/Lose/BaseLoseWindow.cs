@@ -38,7 +38,6 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     readonly Label _levelText = new(TextKind.Small) { Side = Side.Start };
     readonly Label _text = new(TextKind.Value) { Side = Side.Start };
     readonly Inlay _explanation = new() { Padding = 20 };
-    readonly Button _restart = new("level.lost.again") { Sign = Sign.Again, IsDefault = true };
     readonly Row _lifeNote = new() { Gap = 14, Pack = Align.Center };
     readonly AdvertPlacementView _adsButton = new("core.lose.advert") { Grow = 1 };
 
@@ -46,6 +45,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     bool _mutex;
 
     protected WindowFrame Frame => (WindowFrame)Container;
+    protected Button RestartButton { get; } = new("level.lost.again") { Sign = Sign.Again, IsDefault = true };
     protected PriceButton ReviveButton { get; } = new("core.lose.revive");
 
     /// <summary>The row of lesser choices below the main button.</summary>
@@ -56,6 +56,14 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
 
     /// <summary>Whether to remind the player that giving up costs a life.</summary>
     protected virtual bool CostsLife => false;
+
+    protected virtual LocalizationText LevelName =>
+        new(
+            Model.Difficulty is Difficulty.Hard or Difficulty.SuperHard
+                ? "core.lose.level.hard"
+                : "core.main.gameplay.level",
+            Model.Level + 1
+        );
 
     protected override AudioReference SoundShow =>
         new(
@@ -95,7 +103,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     {
         ReviveButton.Clicked = OnReviveCoinsClick;
         _adsButton.Clicked = OnReviveAdClick;
-        _restart.Clicked = OnRestartClick;
+        RestartButton.Clicked = OnRestartClick;
         var words = new Column
         {
             Gap = 4,
@@ -113,7 +121,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
             Slot(LoseRoots.Modules),
             Slot(LoseRoots.ForceRetry),
             ReviveButton,
-            _restart,
+            RestartButton,
             Alternatives,
             _lifeNote,
             Slot(LoseRoots.Bottom),
@@ -136,7 +144,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         ShowReason();
         _adsButton.Initialize(AdvertManager.FindPlacement(REVIVE_PLACEMENT_ID));
         Track("show", null);
-        _restart.Object.IsActiveSelf = !Model.CanRevive;
+        RestartButton.Object.IsActiveSelf = !Model.CanRevive;
         _lifeNote.Object.IsActiveSelf = CostsLife;
         ReviveButton.Object.IsActiveSelf = Model.CanRevive;
         UpdateAdState();
@@ -247,8 +255,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         Frame.SetName(look.Title);
         _icon.Sprite = look.Icon;
         _text.Set(look.Text);
-        var isHard = Model.Difficulty is Difficulty.Hard or Difficulty.SuperHard;
-        _levelText.Set(isHard ? "core.lose.level.hard" : "core.main.gameplay.level", Model.Level + 1);
+        _levelText.Show(LevelName);
         _explanation.Object.IsActiveSelf = !Model.IsCustomState;
     }
 

@@ -1,0 +1,106 @@
+using System.Diagnostics.CodeAnalysis;
+using Game.Core;
+using Game.Core.UI;
+using Kernel.Level;
+
+namespace Game.Events.LevelModes;
+
+/// <summary>Ends a level with its mode's screens and prices. Other features add nothing to a loss.</summary>
+abstract class LevelModeWinLoseManager(ILevelModeContext mode) : BaseWinLoseManager
+{
+    /// <summary>The result screens count levels from 0.</summary>
+    int ScreenLevel => LevelModel.LevelID - 1;
+
+    protected virtual void PrepareWinScreen(WinScreenModel screen) { }
+
+    protected override async Task<bool> ShowWinScreen(RewardModel rewardModel, Reward displayedReward)
+    {
+        var screen = new WinScreenModel(
+            ScreenLevel,
+            LevelModel.Difficulty,
+            LevelModel.ForceMeta,
+            rewardModel,
+            displayedReward,
+            mode.WinScreenTemplate
+        );
+        PrepareWinScreen(screen);
+        await WindowManager.Ask(screen);
+        return await screen.ResultSource.Task;
+    }
+
+    protected override IReadOnlyList<IUIModuleInjection> GetLoseInjections() => [];
+
+    protected override IReadOnlyList<IUIModuleInjection> GetLoseStateInjections() => [];
+
+    protected override bool HasReviveForAdd() =>
+        mode.ReviveForAdLimit == -1 || LevelModel.Revives < mode.ReviveForAdLimit;
+
+    protected override bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
+        mode.TryGetRevivePrice(reviveCount, out price);
+
+    protected override Task<LoseWindowResultData> ShowLoseWindow(
+        LoseReasonType loseReason,
+        ConsumablePack? revivePrice,
+        bool reviveForAdd,
+        int revivePower,
+        bool hasFreeRevives,
+        IReadOnlyList<IUIModuleInjection> injections,
+        bool customState
+    )
+    {
+        var window = new LoseWindowModel(
+            ScreenLevel,
+            revivePrice,
+            loseReason,
+            LevelModel.Difficulty,
+            injections,
+            reviveForAdd,
+            revivePower,
+            hasFreeRevives,
+            isCustomState: false,
+            mode.LoseScreenTemplate
+        );
+        return WindowManager.Show(window).Result.Task;
+    }
+}
+
+enum RestartReason
+{
+    None = 0,
+    Coins = 1,
+    Ads = 2,
+}
+
+/// <summary>The lose window's answer after a restart was paid for.</summary>
+sealed class PaidRestartResultData(RestartReason restartReason) : LoseWindowResultData(LoseWindowResult.Restart)
+{
+    public string Source => restartReason.ToString().ToLowerInvariant();
+}
+
+/// <summary>Lets a lost level be tried again only for coins or an advert.</summary>
+abstract class DayModeWinLoseManager(IDayModeContext mode) : LevelModeWinLoseManager(mode)
+{
+    protected override void PrepareWinScreen(WinScreenModel screen) =>
+        screen.SetupAdMultiplier(mode.RewardMultiplierForAd, mode.MultiplierUseLimit);
+
+    protected override async Task<bool> ResolveRestart(LoseWindowResultData loseData)
+    {
+        LivesManager.ForfeitLives();
+        RetryOrLeave(await ShowLoseWindow(LoseReasonType.ForceRetry, null, false, 0, false, [], false));
+        return true;
+    }
+
+    protected override async Task<bool> OnResolveForceExit(LoseWindowResultData loseData)
+    {
+        if (loseData is PaidRestartResultData paid && !LivesManager.HasLives())
+        {
+            await RefillLivesLoop(paid.Source);
+            return true;
+        }
+        RetryOrLeave(loseData);
+        return false;
+    }
+
+    void RetryOrLeave(LoseWindowResultData answer) =>
+        (answer is PaidRestartResultData paid ? ResolveRetry(paid.Source) : ResolveExit(LevelStatus.Loss)).Forget();
+}

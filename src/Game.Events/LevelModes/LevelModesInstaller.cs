@@ -1,0 +1,15 @@
+using Game.Events.DailyLevels;
+using Game.Events.StepsLimit;
+
+namespace Game.Events.LevelModes;
+
+static class LevelModesInstaller
+{
+    public static void Install(Container project)
+    {
+        project.Bind<LevelModePayments>();
+        project.Bind<LevelModeStateEnterHandler>();
+        project.AddLevelMode<DailyLevelsCoreState, DailyLevelsStateParams>(DailyLevelsCoreState.Install);
+        project.AddLevelMode<StepsLimitCoreState, StepsLimitStateParams>(StepsLimitCoreState.Install);
+    }
+}

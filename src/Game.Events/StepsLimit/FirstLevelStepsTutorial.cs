@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine.Graphics;
+using Game.Tutorials;
+using Game.Tutorials.UI;
+using Newtonsoft.Json;
+
+namespace Game.Events.StepsLimit;
+
+sealed class FirstLevelStepsTutorialConfig : TutorialScriptConfig<FirstLevelStepsTutorial>
+{
+    /// <summary>Seconds for which the counter stays in the middle.</summary>
+    [JsonProperty("_delayBeforeStart")]
+    public float DelayBeforeStart { get; init; } = 1.5f;
+
+    [JsonProperty("_flyDuration")]
+    public float FlyDuration { get; init; } = 0.5f;
+}
+
+/// <summary>Shows the step counter in the middle of the screen, then flies it to its place.</summary>
+sealed class FirstLevelStepsTutorial(TutorialVeilController veils, Canvas canvas)
+    : TutorialScript<FirstLevelStepsTutorialConfig>
+{
+    public const string ANCHOR_ID = "level_steps";
+
+    protected override bool CanRun => true;
+
+    protected override IEnumerable<TutorialStepData> GetSteps() => [new(Step1, "steps_limit_01_01", Passive: true)];
+
+    async Task Step1(CancellationToken ct)
+    {
+        if (AnchorManager.GetAnchor(ANCHOR_ID)?.FindInParents<LevelStepsView>() is not { } counter)
+            return;
+        counter.Object.SetWorldPosition(new(canvas.ViewSize / 2, 0));
+        var away = counter.Object.Position;
+        var veil = veils.Show(new TutorialVeilModel([ANCHOR_ID], tapToContinue: false));
+        try
+        {
+            await veil.ShowCompletion.AsTask().WaitAsync(ct);
+            counter.PlayStartAnimation(Config.DelayBeforeStart + Config.FlyDuration);
+            await Loop.Delay(Config.DelayBeforeStart, ct);
+            await Loop.Play(Config.FlyDuration, t => counter.Object.Position = away * (1 - t), Ease.InOutCubic, ct);
+        }
+        finally
+        {
+            if (!counter.IsDestroyed)
+                counter.Object.Position = Vector3.Zero;
+            veils.Hide(veil);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Engine.Testing;
+using Game.Events.LevelModes;
+using Kernel.Animations;
+using Kernel.Level;
+using Kernel.Moves;
+using Kernel.View;
+
+namespace Game.Testing;
+
+/// <summary>Plays the levels of the game modes with the mouse.</summary>
+public static class ModePlayer
+{
+    extension(HeadlessHost host)
+    {
+        public LevelModel ModeLevel => host.InState<LevelModel>();
+
+        /// <summary>Whether no animation runs and nothing can take a block from the conveyor.</summary>
+        public bool IsLevelAtRest =>
+            !host.InState<ViewManager>().Animations.AnimationsGraph.IsLockedAny
+            && host.ModeLevel.ConveyorUnloaderModel.ItemsCount == 0
+            && host.ModeLevel.CollectConveyorContext().AmountInserted == 0;
+
+        /// <summary>Resolves a service of the current game state.</summary>
+        public T InState<T>() => InjectionContext.Instance.Container!.Get<T>();
+
+        /// <summary>Steps until a window has opened.</summary>
+        public T WaitFor<T>()
+            where T : UIBase
+        {
+            host.Until(() => host.Get<WindowManager>().IsShowCompleted(typeof(T).Name), frames: 3000);
+            host.Step(2);
+            return host.Find<T>();
+        }
+
+        /// <summary>Steps until a mode's level that has not been touched yet takes input.</summary>
+        public void WaitForModeLevel()
+        {
+            host.Until(() =>
+                host.Get<IGameStateHolder>().Params is LevelModeStateParams
+                && !host.Get<IGameStateManager>().IsSwitching
+                && host.ModeLevel.UserInteraction == 0
+            );
+            host.Step(5);
+            host.Until(() => host.IsLevelAtRest && !host.InState<Kernel.Session.GameplayTimeManager>().IsPaused);
+        }
+
+        /// <summary>Returns the slots to tap in order to win the current level.</summary>
+        public int[] ReadProof()
+        {
+            var file = Content.Find().PathOf($"{host.ModeLevel.LevelInfo!.LevelDataReference.AssetGUID}.solution.json");
+            return Json.Parse(File.ReadAllText(file))["Taps"]!.ToObject<int[]>()!;
+        }
+
+        public void ClickSlot(int id)
+        {
+            var views = host.InState<ViewManager>();
+            host.ModeLevel.TryGetObject<IExtractSlot>(id, out var slot);
+            host.Click(
+                views.Scene.View.ToViewPoint(views.FindView<GraphObjectView>(slot!.Block!)!.Object.WorldPosition())
+            );
+            host.Step();
+        }
+
+        /// <summary>Clicks slots, each once the level is at rest, until the level ends.</summary>
+        public void ClickSlots(IEnumerable<int> ids)
+        {
+            foreach (var id in ids.TakeWhile(_ => host.ModeLevel.Locked == LockedValue.None))
+            {
+                host.ClickSlot(id);
+                host.Until(() => host.ModeLevel.Locked != LockedValue.None || host.IsLevelAtRest, frames: 3000);
+            }
+        }
+
+        /// <summary>Plays the rest of the current level's proof.</summary>
+        public void FinishProof()
+        {
+            host.ClickSlots(host.ReadProof().Skip(host.ModeLevel.UserInteraction));
+            if (host.ModeLevel.Locked != LockedValue.Win)
+                throw new InvalidOperationException(
+                    $"{host.ModeLevel.LevelInfo!.LayoutId} ends with {host.ModeLevel.Locked}"
+                );
+        }
+
+        /// <summary>Wins the current level without playing it.</summary>
+        public void WinAtOnce() => host.ModeLevel.ChangeLockedState(LockedValue.Win, withNotifier: true);
+    }
+}
