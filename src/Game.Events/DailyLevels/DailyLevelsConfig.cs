@@ -34,6 +34,7 @@ sealed class DailyLevelConfig : ModeLevelConfig
     public int Time { get; init; }
 }
 
+[JsonPolymorph]
 sealed class DailyLevelsGameplayBalance : DayModeBalance
 {
     /// <summary>The reward for a win when the player already has a time.</summary>
@@ -44,6 +45,7 @@ sealed class DailyLevelsGameplayBalance : DayModeBalance
     public override float RewardMultiplierForAd { get; init; } = 2;
 }
 
+[JsonPolymorph]
 sealed class DailyLevelsBalance
 {
     public DailyLevelsLeaderboardSettings LeaderboardSettings { get; } = new();
@@ -81,6 +83,7 @@ sealed class DailyLevelsPlaceReward : ILeaderboardReward
     AssetReference? ILeaderboardReward.ViewReference => null;
 }
 
+[JsonPolymorph]
 sealed class DailyLevelsVisual : DayModeVisual
 {
     public DailyLevelsVisual()

@@ -50,6 +50,7 @@ sealed class StepsLimitLevelConfig : ModeLevelConfig, IStepsLevelInfo
     public string Size { get; init; } = "";
 }
 
+[JsonPolymorph]
 sealed class StepsLimitGameplayBalance : DayModeBalance
 {
     public LevelReward? LevelCompleteReward { get; init; }
