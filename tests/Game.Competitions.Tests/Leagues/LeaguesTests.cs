@@ -173,6 +173,12 @@ public sealed class LeaguesTests
         game.Host.Until(() => Season(game).PlayerVisualPlace == 1);
         Assert.Equal((true, 5080), (winner.Model.IsPlayer, winner.Model.Score));
 
+        game.CloseWindows();
+        Season(game).SetScore(10, null, "test");
+        game.Host.Click("meta.tab.leagues");
+        game.Host.Until(() => Season(game).PlayerVisualScore == 10);
+        Assert.Equal((false, 1f), (winner.Model.IsPlayer, board.PlayerRow.Alpha));
+
         void Look()
         {
             game.Host.Click("meta.tab.leagues");
@@ -195,6 +201,25 @@ public sealed class LeaguesTests
         season.Profile.SetNotificationCooldown(Leaderboard.GLOBAL_TOP, 0);
         Assert.True(season.IsNeedShowNotification(Leaderboard.GLOBAL_TOP));
         Assert.False(season.IsNeedShowNotification("missing"));
+    }
+
+    [Fact]
+    public void ATopMovesTheBestRiserAndThenPinsThePlayer()
+    {
+        using var game = Start();
+        var top = Season(game).Leaderboard!.GetBoard(Leaderboard.GLOBAL_TOP)!;
+        var seen = top.Take(20).Index().ToDictionary(entry => entry.Item.Key, entry => entry.Index + 1);
+        (seen[top.Get(1).Key], seen[top.Get(6).Key]) = (7, 2);
+        ProfileOf(game).SaveLastSeenPositions(Leaderboard.GLOBAL_TOP, seen);
+
+        game.Host.Click("meta.tab.leagues");
+        game.Host.Click("leagues.tab.top");
+        var board = game.Host.Find<LeaderboardGlobalTopView>();
+        game.Host.Until(() => board.PlayerRow.Source != null);
+        var rival = board.List.Items.OfType<LeaderboardMock>().Where(mock => !mock.IsPlayer);
+        Assert.Equal([(2, true, 1f), (7, false, 0f)], rival.Select(mock => (mock.Place, mock.HasView, mock.Opening)));
+        Assert.Equal(top.Count, board.PlayerRow.View.Model.Place);
+        Assert.Equal(2, Season(game).GetLastSeenPositions(Leaderboard.GLOBAL_TOP)![top.Get(1).Key]);
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public abstract class CampaignTestScene : TestScene
     public override void Install(Container services)
     {
         new StatesTestScene().Install(services);
+        Player.Quieten(services);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1)).SetRows(Row);
         calendar.Install(services);
         services.Closing += _ => calendar.Dispose();

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Graphics;
 using Game.Competitions.Leaderboards;
 using Game.Identity;
@@ -33,10 +32,8 @@ abstract class LeaguesRewardScreen<TModel>(string rewardHeader) : Window<TModel>
     where TModel : RewardScreenModel
 {
     protected const float ShieldSide = 500;
-    const float RevealSeconds = 0.4f;
 
-    readonly RewardListView _cells = new() { Grow = 1 };
-    readonly Column _reward = new() { Gap = 12, Align = Align.Stretch };
+    readonly ResultPrizeView _reward = new(rewardHeader);
     readonly Button _button = new() { IsDefault = true };
 
     protected HeroFrame Frame => (HeroFrame)Container;
@@ -50,7 +47,6 @@ abstract class LeaguesRewardScreen<TModel>(string rewardHeader) : Window<TModel>
     protected override UIContainer Build()
     {
         _button.Clicked = Close;
-        _reward.Add([new Label(rewardHeader), new Inlay { _cells }]);
         return new HeroFrame(EventLook.League, default) { BuildBody(), _reward, _button };
     }
 
@@ -59,22 +55,14 @@ abstract class LeaguesRewardScreen<TModel>(string rewardHeader) : Window<TModel>
         Frame.Hero.Sprite = LeaguesArt.Shield(League, ShieldSide);
         Frame.Ribbon.Title.Set(LeaguesArt.NameOf(League));
         await base.ShowInitiation(ct);
-        List<RewardEntry> entries = [];
-        while (Model.HasNextReward())
-            entries.AddRange(Model.TakeNextReward());
-        _reward.Object.IsActiveSelf = entries.Count > 0;
-        _button.Set(entries.Count > 0 ? "rewardScreen.action" : "event.continue");
-        _cells.Object.Scale = Vector3.Zero;
-        await _cells.Spawn(entries, ct);
+        _button.Set(Model.HasVisibleReward() ? "rewardScreen.action" : "event.continue");
+        await _reward.Take(Model, ct);
     }
 
     protected override async Task ShowCompletion(CancellationToken ct)
     {
         await base.ShowCompletion(ct);
-        var cells = _cells.ActiveInstances<RewardEntryView>().ToList();
-        await Task.WhenAll(cells.Select(cell => cell.ShowInitiation()));
-        await Loop.Play(RevealSeconds, t => _cells.Object.Scale = new(new Vector2(t), 1), Ease.OutBack, ct);
-        await Task.WhenAll(cells.Select(cell => cell.ShowCompletion()));
+        await _reward.Reveal(ct);
     }
 }
 

@@ -1,4 +1,6 @@
 using Game.Art;
+using Game.Badges;
+using Game.Meta.LiveOps;
 
 namespace Game.Meta.Home;
 
@@ -43,7 +45,11 @@ sealed class EventsSwitchButton : SwitchButton
     bool _isFollowingWindow;
 
     public EventsSwitchButton()
-        : base(HomeArt.Calendar, "meta.tab.events") => SortingLayer = UISortingLayer.HUD;
+        : base(HomeArt.Calendar, "meta.tab.events")
+    {
+        SortingLayer = UISortingLayer.HUD;
+        Icon.Add(new BadgeView(FeatureModel.EventsPlacement) { Place = Place.At(1, 1, x: 16, y: 8) });
+    }
 
     public override bool IsAvailable => _settings.Config.Visible;
 

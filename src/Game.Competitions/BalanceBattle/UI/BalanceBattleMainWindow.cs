@@ -1,0 +1,120 @@
+using Engine.Graphics;
+using Game.Competitions.Leaderboards;
+using Game.Items;
+using Game.Meta.LiveOps;
+
+namespace Game.Competitions.BalanceBattle;
+
+sealed class BalanceBattleMainWindowModel(BalanceBattleModel battle, string template, string source)
+    : EventTabWindowModel(template)
+{
+    public BalanceBattleModel BalanceBattleModel => battle;
+    public string Source => source;
+}
+
+/// <summary>The scales above both teams. Every refresh replays the scales from rest.</summary>
+sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
+{
+    const float ProgressUpdateDuration = 1,
+        Seam = 940;
+
+    [Inject(Optional = true)]
+    readonly ICoreRunner? _runner = null;
+
+    readonly BalanceBattleTeamScoreUI _scales = new();
+    readonly GrandPrizeButton _prize = new() { Place = EventFrame.At(540, 800, 170, 150) };
+    readonly BalanceBattleLeaderboardView _teamA = new(BalanceBattleModel.BOARD_PLAYER, "balancebattle.team.player"),
+        _teamB = new(BalanceBattleModel.BOARD_ENEMY, "balancebattle.team.enemy");
+
+    protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
+
+    BalanceBattleModel Battle => Model.BalanceBattleModel;
+    EventFrame Frame => (EventFrame)Container;
+
+    protected override UIContainer Build()
+    {
+        _teamA.Place = EventFrame.At(282, 340, 500, 604);
+        _teamB.Place = EventFrame.At(798, 340, 500, 604);
+        var frame = new EventFrame(EventLook.Balance, "balancebattle.title", BalanceArt.Arena, Seam, Toy.Brass)
+        {
+            new Teams { _teamA, _teamB },
+            new ComputerRivalsNote { Place = EventFrame.At(540, 668, 1000, 40) },
+        };
+        frame.Stage.Add([_scales, _prize]);
+        frame.Foot.Add(EventFrame.GoButton("balancebattle.main.play", () => _runner?.Play("balance_battle")));
+        frame.Header.InfoClicked = () => Battle.ShowInfo();
+        frame.Header.Countdown.EndingSeconds = TimeMachine.HOUR_IN_S + 1;
+        return frame;
+    }
+
+    protected override async Task ShowInitiation(CancellationToken ct)
+    {
+        await base.ShowInitiation(ct);
+        var battle = Battle;
+        Frame.Header.Countdown.Start(() => battle.Countdown);
+        _prize.Reward = battle.Config.Balance.VisualReward;
+        _teamA.Initialize(battle);
+        _teamB.Initialize(battle);
+        PrepareScales();
+    }
+
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        await base.ShowCompletion(ct);
+        AnimateProgress();
+    }
+
+    protected override Task HideInitiation(CancellationToken ct)
+    {
+        _scales.OnHideInitiation();
+        return base.HideInitiation(ct);
+    }
+
+    protected override void OnEnded() => _scales.OnHideInitiation();
+
+    void PrepareScales() =>
+        _scales.Prepare(
+            Battle.GetMinimumPossibleBotsScore(_teamB.TeamID),
+            _teamA.UpdateTeamScoreProgress(ProgressUpdateDuration),
+            _teamB.UpdateTeamScoreProgress(ProgressUpdateDuration)
+        );
+
+    void AnimateProgress()
+    {
+        PrepareScales();
+        _scales.SetScores(ProgressUpdateDuration);
+        Battle.FlushLeaderboards(clearNotify: true);
+    }
+
+    // A refresh that arrives while the window opens is shown when it has opened.
+    [EventHandler(BalanceBattleEvent.REFERSH)]
+    void OnRefresh(BalanceBattleEvent e)
+    {
+        if (e.BalanceBattle == Battle && Model.ShowCompletion.IsDone)
+            AnimateProgress();
+    }
+
+    /// <summary>Keeps each team below its own pan in right-to-left languages too.</summary>
+    sealed class Teams : Element
+    {
+        protected override void ArrangeChildren(bool mirror) => base.ArrangeChildren(mirror: false);
+    }
+}
+
+/// <summary>The chest of the winning team. A click lists its contents.</summary>
+sealed class GrandPrizeButton : Pressable
+{
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
+    public GrandPrizeButton() => Add(new Picture(RewardChestView.SpriteOf(ChestKind.Lilac)));
+
+    public Reward Reward { get; set; } = new();
+
+    protected override void Click() =>
+        _tooltips.Show(
+            new TooltipModel(new(this, TooltipPosition.Auto))
+                .AddContentText("balancebattle.main.grand_prize_hint")
+                .AddContent(new RewardTooltipContentInjection(Reward))
+        );
+}
