@@ -6,6 +6,7 @@ namespace Game.Economy.Offers;
 public sealed class OfferCatalog(Content content)
 {
     /// <summary>The names of the files, in order of registration. Read from the configuration unless set.</summary>
+    [System.Diagnostics.CodeAnalysis.AllowNull]
     public IReadOnlyList<string> Names
     {
         get => field ??= content.LoadOptionalConfig<List<string>>(nameof(OfferCatalog)) ?? [];

@@ -11,6 +11,12 @@ static class OfferInstaller
         project.Bind<OfferFactory>();
         project.Bind<OfferMediator>().Eager();
         project.Bind<SimpleOfferFactory>();
+        project.BindAll<ITeaserOfferFactory>();
+        project.Bind<LoseScreenTeaserProvider>();
+        project.Bind<LastChanceOfferProvider>();
+        project.Bind<BankOfferProcessor>().Eager();
+        project.Bind<BankBaseOfferMediator>().Eager();
+        MultiSlotArt.Install(project);
         OfferArt.Register(project.Get<AssetRegistry>());
     }
 }

@@ -13,6 +13,7 @@ static class SkipLevelInstaller
         project.Bind<SkipLevelTutorialPolicy>();
         project.Bind<SkipLevelTracker>();
         project.Bind<SkipLevelManager>().Eager();
+        project.Bind<SkipTicketOffers>().Eager();
         project.Bind<SkipLevelTokenWidgetVisibility>().Eager();
         project.Bind(new CoreServices(state => state.Bind<SkipLevelGameplayController>().Eager()));
     }

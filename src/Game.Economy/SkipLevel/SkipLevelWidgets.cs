@@ -20,18 +20,8 @@ sealed class SkipLevelWidget : UIModule
     }
 }
 
-/// <summary>Sells skip tickets. Inject it as optional.</summary>
-interface ISkipTicketOffers
-{
-    /// <summary>Produces an offer for the trigger, and returns whether there was one.</summary>
-    bool TryProduce(string trigger);
-}
-
-[Trigger]
-static class SkipLevelTrigger
-{
-    public const string SkipLevelWidgetShowNotice = nameof(SkipLevelWidgetShowNotice);
-}
+/// <summary>Names a click on the ticket counter in an offer's triggers. The offers are asked; it never fires.</summary>
+sealed class SkipLevelWidgetShowNotice : Trigger;
 
 /// <summary>The counter of skip tickets. A click offers more, or explains what they do.</summary>
 sealed class SkipLevelTokenWidget : ItemWidget
@@ -45,8 +35,8 @@ sealed class SkipLevelTokenWidget : ItemWidget
     [Inject(Optional = true)]
     readonly IBankManager? _bank = null;
 
-    [Inject(Optional = true)]
-    readonly ISkipTicketOffers? _offers = null;
+    [Inject]
+    readonly SkipTicketOffers _offers = null!;
 
     public SkipLevelTokenWidget()
         : base(GameItems.SkipTicket) => Clicked = OnUserClick;
@@ -55,7 +45,7 @@ sealed class SkipLevelTokenWidget : ItemWidget
     {
         if (_tutorialLocker.Check())
             return;
-        if (_bank?.IsAvailable != true || _offers?.TryProduce(SkipLevelTrigger.SkipLevelWidgetShowNotice) != true)
+        if (_bank?.IsAvailable != true || !_offers.TryProduce(nameof(SkipLevelWidgetShowNotice)))
             _tooltips.Show(TooltipModel.CreateTextTooltip(Frame.Object, "lvlskip.tooltip", TooltipPosition.Below));
     }
 

@@ -12,12 +12,10 @@ namespace Game.Economy.Tests.WebStore;
 
 public sealed class WebStoreTests : IDisposable
 {
-    /// <summary>The provider's sessions and their statuses.</summary>
-    readonly Dictionary<string, string> _sessions = [];
+    readonly WebSessions _sessions = [];
     readonly Installation _game;
     LoopbackServer _server = null!;
     string _provider = Server.Aghanim;
-    int _opened;
 
     public WebStoreTests() => _game = new(Install);
 
@@ -214,7 +212,7 @@ public sealed class WebStoreTests : IDisposable
     void Install(Container project)
     {
         _server?.Dispose();
-        _server = new(Answer);
+        _server = new(_sessions.Answer);
         _server.Install(project, _provider);
         if (_provider == Server.Aghanim)
             return;
@@ -224,25 +222,6 @@ public sealed class WebStoreTests : IDisposable
             DefaultConvertRewardItem = GameItems.Coins,
         };
         project.Bind(new AghanimStoreSettings(config)).OnlyFor<WebStoreProvider>();
-    }
-
-    Reply Answer(Call call)
-    {
-        switch (call.Uri.AbsolutePath)
-        {
-            case "/session":
-                var id = $"s{++_opened}";
-                _sessions[id] = "PENDING";
-                return Reply.Text(Json.Serialize(new { purchaseId = id, url = $"https://pay.example/{id}" }));
-            case "/session/discharge":
-                _sessions.Remove((string)Json.Parse(call.Body)["purchaseId"]!);
-                return Reply.Text("{}");
-            default:
-                var sessions = _sessions.Select(pair =>
-                    $$"""{"purchaseId": "{{pair.Key}}", "status": "{{pair.Value}}"}"""
-                );
-                return Reply.Text($$"""{"sessions": [{{string.Join(',', sessions)}}]}""");
-        }
     }
 
     Task<PurchaseResult> Buy(string id = Shopper.SmallPack) => Store.Purchase("bank", _game.Player.Product(id), new());

@@ -46,7 +46,6 @@ public class OfferWindowModel(OfferModel offer, string? template = null) : Windo
 /// </summary>
 public class OfferWindow : Window<OfferWindowModel>
 {
-    readonly Label _description = new();
     Task _purchase = Task.CompletedTask;
 
     protected OfferModel Offer => Model.Offer;
@@ -61,6 +60,8 @@ public class OfferWindow : Window<OfferWindowModel>
 
     /// <summary>The list of the product views, if the window has one.</summary>
     protected ListView? Products { get; set; }
+
+    protected Label Description { get; } = new();
 
     protected OfferCountdown? Timer { get; set; }
 
@@ -98,7 +99,7 @@ public class OfferWindow : Window<OfferWindowModel>
     protected OfferFrame BuildFrame(float heroScale, params Element[] content)
     {
         Timer = new();
-        var frame = new OfferFrame(heroScale) { _description, content, Timer };
+        var frame = new OfferFrame(heroScale) { Description, content, Timer };
         var payment = new UIModuleRoot(PaymentVariantsCheckboxInjection.Root) { IsHiddenWhenEmpty = true };
         ((Column)frame.Root).Add(payment);
         frame.Object.Add(new OfferPaymentInjector(() => Offer));
@@ -109,7 +110,7 @@ public class OfferWindow : Window<OfferWindowModel>
     {
         var look = OfferLook.Of(Offer);
         (Container as OfferFrame)?.Show(look);
-        _description.Show(look.Description);
+        Description.Show(look.Description);
         IsInteractable = true;
         _purchase = Task.CompletedTask;
     }

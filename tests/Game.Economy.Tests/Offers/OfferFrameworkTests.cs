@@ -1,0 +1,250 @@
+using Game.Bank;
+using Game.Economy.Bank;
+using Game.Economy.Offers;
+using Game.Economy.SkipLevel;
+using Game.Economy.Tests.Adverts;
+using Game.Items;
+using Game.Testing;
+using Xunit;
+
+namespace Game.Economy.Tests.Offers;
+
+public sealed class OfferFrameworkTests : OfferTest
+{
+    const string Daily = "DailyOffer", SafetyNet = "SafetyNetOffer";
+
+    [Fact]
+    public void The_daily_offer_sells_each_product_once_and_changes_at_midnight()
+    {
+        Start(26, Daily);
+        Await<ReopeningOfferWindow>();
+        SetCoins(100);
+        Buy("gift_belt");
+        Player.Collect();
+        Host.Step(30);
+        Assert.Equal(125, Player.Coins);
+        Host.Find<OfferProductCardView>(view => view.Model.ID == "gift_belt").Purchase();
+        Assert.Equal(["gift_belt"], Offer.Record.Purchases);
+
+        Buy("large_belt");
+        Dismiss<BankWindow>();
+        Buy("small_belt");
+        Player.Collect();
+        Assert.Equal(30, Player.Coins);
+        Host.Step(30);
+        Dismiss<ReopeningOfferWindow>();
+
+        Jump(TimeSpan.FromDays(1));
+        Assert.Equal([OfferStatus.Timeout, OfferStatus.Initial], Records.Select(record => record.Status));
+        Assert.Equal("storage", Offer.SegmentID);
+    }
+
+    [Fact]
+    public void A_sold_out_daily_offer_returns_only_the_next_day()
+    {
+        Start(26, Daily);
+        Dismiss<ReopeningOfferWindow>();
+        SetCoins(1000);
+        foreach (var product in Offer.SegmentProducts)
+            Player.Finish(Offer.Purchase(product, "test"));
+        Restart();
+        Assert.Equal(OfferStatus.Success, Assert.Single(Records).Status);
+        Game.Wait(TimeSpan.FromDays(1));
+        Restart();
+        Assert.Equal(2, Records.Count);
+    }
+
+    [Fact]
+    public void The_safety_net_precedes_the_shop_and_stays_away_after_a_purchase_until_a_win()
+    {
+        Start(37, SafetyNet);
+        var visit = Shortfall();
+        Dismiss<OneTimeOfferWindow>();
+        Assert.False(visit.IsCompleted);
+        Dismiss<BankWindow>();
+        Assert.True(Player.Finish(visit));
+        Assert.Equal(OfferStatus.Failure, Records[0].Status);
+
+        Jump(TimeSpan.FromHours(1));
+        visit = Shortfall();
+        Await<OneTimeOfferWindow>();
+        Buy("safety_net");
+        Pay();
+        Player.Collect();
+        Assert.True(Player.Finish(visit));
+        Assert.False(IsAnyWindowShown);
+
+        Shortfall();
+        Dismiss<BankWindow>();
+        Player.SkipTo(38);
+        Shortfall();
+        Await<OneTimeOfferWindow>();
+
+        Host.Step(5);
+        Restart();
+        Assert.Equal(OfferStatus.Failure, Records[^1].Status);
+    }
+
+    [Fact]
+    public void The_shop_opens_if_the_offer_that_took_its_place_has_no_window()
+    {
+        Calendar.SetParameters("""{"offer_SafetyNetOffer_visual": {"__type": "OfferVisual"}}""");
+        Start(37, SafetyNet);
+        var visit = Shortfall();
+        Dismiss<BankWindow>();
+        Assert.True(Player.Finish(visit));
+        Assert.Empty(Offers.Models);
+    }
+
+    [Fact]
+    public void The_advert_offer_pays_once_per_card()
+    {
+        Start(51, "AdvertOffer");
+        Await<AdvertOfferWindow>();
+        var (offer, coins) = (Offer, Player.Coins);
+        Buy("coins");
+        Player.CloseCardEarly();
+        Player.DismissAlert();
+        Assert.Empty(offer.Record.Purchases);
+
+        foreach (var card in new[] { "coins", "lives", "belt" })
+        {
+            Host.Step(60);
+            Buy(card);
+            Player.WatchCard();
+            Host.Step(30);
+            Assert.False(offer.CanPurchase(offer.SegmentProducts.Single(product => product.ID == card)));
+        }
+        Player.WaitForNo<AdvertOfferWindow>();
+        Assert.Equal((coins + 40, OfferStatus.Success), (Player.Coins, offer.Status));
+    }
+
+    [Fact]
+    public void The_ticket_counter_opens_the_ticket_offer_whose_badge_lasts_until_its_widget_is_used()
+    {
+        Start(37, SkipLevelManager.OfferType);
+        Host.Step(30);
+        Host.Find<SkipLevelTokenWidget>().OnUserClick();
+        Dismiss<OfferWindow>();
+        var badges = Host.Get<Badges.BadgeDisplayManager>();
+        Assert.True(badges.HasNotify("LevelSkipOffer_1"));
+        ClickWidget();
+        Await<OfferWindow>();
+        Assert.False(badges.HasNotify("LevelSkipOffer_1"));
+        Buy("tickets_3");
+        Pay();
+        Player.Collect();
+        Assert.Equal(3, Player.CountOf(GameItems.SkipTicket));
+    }
+
+    [Fact]
+    public void A_parameter_changes_a_running_offer_after_its_window_has_closed_and_keeps_its_purchases()
+    {
+        Start(26, Daily);
+        Await<ReopeningOfferWindow>();
+        var before = Offer;
+        Player.Finish(before.Purchase(before.SegmentProducts[0], "test"));
+        SetParameters("""{"offer_DailyOffer_timing": {"__type": "DurationOfferTiming", "Duration": 600}}""");
+        Assert.Same(before, Offer);
+        Dismiss<ReopeningOfferWindow>();
+        Assert.InRange(Offer.Countdown, 500, 600);
+        Assert.Equal(["gift_belt"], Assert.Single(Records).Purchases);
+        Assert.Single(Host.FindAll<OfferWidget>());
+        Assert.Single(Host.Events("offer_produce"));
+    }
+
+    [Theory]
+    [InlineData("balance", """{"__type": "SegmentationOfferBalance", "Segmentation": []}""", "segment NOT determined", 0)]
+    [InlineData("timing", """{"__type": "CalendarOfferTiming"}""", "needs a campaign", 0)]
+    [InlineData("timing", """{"__type": "DurationOfferTiming", "Duration": "soon"}""", "offer_StarterPack_timing", 1)]
+    public void A_bad_parameter_is_logged_and_leaves_no_stray_record(string part, string value, string error, int runs)
+    {
+        Calendar.SetParameters($$"""{"offer_StarterPack_{{part}}": {{value}} }""");
+        Start(3);
+        Player.SkipTo(26);
+        Host.Expect(error);
+        Offers.Register(OfferCatalog.Parse(File.ReadAllText(Content.Find().PathOf("offers/StarterPack.json")))).Forget();
+        Offers.Controllers.Single().Produce("test");
+        Assert.Equal(runs, Records.Count);
+    }
+
+    [Fact]
+    public void A_reward_with_a_configured_ID_can_be_pending_twice()
+    {
+        var reward = Reward.Of(new ConsumablePack(GameItems.Coins, 7));
+        reward.ID = "fixed";
+        Calendar.SetParameters(
+            $$$"""
+            {"offer_DailyOffer_balance": {"__type": "SegmentationOfferBalance", "Segmentation": [
+                {"__type": "SingleProductOfferSegment", "GUID": "g", "Product":
+                    {"__type": "OfferProductPack", "ID": "p", "Limit": 2, "Reward": {{{Json.Serialize(reward)}}} }}]}}
+            """
+        );
+        Start(26, Daily);
+        var (offer, worth) = (Offer, Player.Worth);
+        Player.Finish(offer.Purchase(offer.SegmentProducts[0], "test"));
+        Player.Finish(offer.Purchase(offer.SegmentProducts[0], "test"));
+        Assert.Equal((worth + 14, OfferStatus.Success), (Player.Worth, offer.Status));
+    }
+
+    [Theory]
+    [InlineData(OfferRetention.KeepD7, 6, new[] { 1, 2 })]
+    [InlineData(OfferRetention.KeepD7, 8, new int[0])]
+    [InlineData(OfferRetention.KeepD7 | OfferRetention.KeepD30, 8, new[] { 1, 2 })]
+    [InlineData(OfferRetention.KeepLast, 0, new[] { 2 })]
+    public void Cleaning_follows_the_retention_but_spares_records_in_use(OfferRetention retention, int days, int[] kept)
+    {
+        Game.Start();
+        var profile = new OfferProfile();
+        for (var i = 0; i < 2; i++)
+            profile.Create(new("old"), retention).DisplayTimestamp = TimeMachine.NowUnixSeconds() - days * 86_400;
+        var live = profile.Create(new("live"), 0);
+        profile.Clean([live]);
+        Assert.Equal(kept, profile.Offers.SkipLast(1).Select(record => record.Number));
+        Assert.Same(live, profile.Offers[^1]);
+    }
+
+    [Fact]
+    public void Requirements_read_the_history_of_an_offer()
+    {
+        Start(26, Daily);
+        Dismiss<ReopeningOfferWindow>();
+        Jump(TimeSpan.FromHours(2));
+        Offer.Fulfill(OfferStatus.Applied, "test");
+        (string Type, string Operator, string Value, string Period)[] met =
+        [
+            ("Active", "==", "false", "Total"),
+            ("Displayed", "==", "true", "Total"),
+            ("DisplayTimeout", ">=", "7200", "Total"),
+            ("DisplayPeriod", "==", "false", "H1"),
+            ("DisplayPeriod", "==", "true", "H3"),
+            ("ProduceTimeout", "<", "7300", "Total"),
+            ("FailureTimeout", ">", "1000000000", "Total"),
+            ("SuccessTimeout", "<", "0", "Total"),
+            ("SuccessCount", "==", "1", "D1"),
+            ("FailureCount", "==", "0", "D1"),
+            ("Count", "==", "1", "D1"),
+            ("Result", "==", "\"Applied\"", "Total"),
+            ("Countdown", "==", "0", "Total"),
+            ("LiveOpsCountdown", "==", "0", "Total"),
+            ("IAPProductsPurchased", "==", "false", "Total"),
+        ];
+        Assert.All(met, row =>
+        {
+            var node = Json.Parse(
+                $$"""{"__type": "RequirementOffer{{row.Type}}", "Reference": "{{Daily}}", "Operator": "{{row.Operator}}", "Value": {{row.Value}}, "Period": "{{row.Period}}"}"""
+            );
+            Assert.True(Host.Get<RequirementChecker>().Check(JsonPolymorph.Deserialize<IRequirement>(node)!));
+        });
+    }
+
+    [Fact]
+    public void Every_shipped_offer_can_be_read()
+    {
+        var catalog = new OfferCatalog(Content.Find());
+        Game.Start();
+        Assert.Equal(catalog.Names, catalog.Offers.Select(offer => offer.Name));
+    }
+
+    Task<bool> Shortfall() => Host.Get<IBankManager>().TryShowForShortfall("test");
+}

@@ -1,0 +1,136 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Economy.Offers;
+using Game.Items;
+using Game.Services.Kestrane;
+using Game.Testing;
+
+namespace Game.Economy.Tests.Offers;
+
+/// <summary>The whole game with chosen offers and a calendar of the test's own.</summary>
+public abstract class OfferTest : IDisposable
+{
+    string[] _names = [];
+
+    protected OfferTest()
+    {
+        Game = new(project =>
+        {
+            Calendar!.Install(project);
+            project.Get<OfferCatalog>().Names = _names;
+            Install(project);
+        });
+        Calendar = new(Game.Device.Clock.UtcNow.AddMinutes(-1));
+    }
+
+    protected Installation Game { get; }
+    protected TestCalendar Calendar { get; }
+    protected Player Player => Game.Player;
+    protected HeadlessHost Host => Game.Host;
+    protected OfferManager Offers => Host.Get<OfferManager>();
+    protected OfferModel Offer => Offers.Models.First();
+    protected IReadOnlyList<OfferRecord> Records => Offers.Profile.Offers;
+    protected bool IsAnyWindowShown => Host.Get<WindowManager>().IsAnyShown;
+
+    public virtual void Dispose()
+    {
+        using (Calendar)
+            Game.Dispose();
+    }
+
+    protected virtual void Install(Container project) { }
+
+    /// <summary>Starts the game with offers of the catalogue, and goes home.</summary>
+    protected void Start(int level, params string[] offers)
+    {
+        _names = offers;
+        Game.Start();
+        Host.Step(60);
+        Player.SkipTo(level);
+        Player.GoHome();
+        Host.Step(5);
+    }
+
+    /// <summary>Starts the game with a campaign that runs for three days from now.</summary>
+    protected void StartCampaign(string type)
+    {
+        Calendar.SetRows($$"""{"Type": "{{type}}", "Start": 0, "Every": 28, "Days": 3}""");
+        Start(51);
+    }
+
+    protected void Restart(params string[] errors)
+    {
+        Game.Start(errors);
+        Host.Step(90);
+    }
+
+    /// <summary>Moves the clock, and lets the one-second watches notice it.</summary>
+    protected void Jump(TimeSpan time)
+    {
+        Game.Wait(time);
+        Host.Step(150);
+    }
+
+    protected void SetParameters(string json)
+    {
+        Calendar.SetParameters(json);
+        Host.Get<KestraneManager>().ForcePush();
+        Host.Step(30);
+    }
+
+    protected T Await<T>()
+        where T : Element
+    {
+        Player.WaitFor<T>();
+        Host.Step(2);
+        return Host.Find<T>();
+    }
+
+    /// <summary>Waits for a window and closes it with Escape.</summary>
+    protected void Dismiss<T>()
+        where T : Element
+    {
+        Await<T>();
+        Host.Press(Key.Escape);
+        Player.WaitForNo<T>();
+        Host.Step(5);
+    }
+
+    protected void ClickWidget()
+    {
+        Host.Step(30);
+        Host.Click(Host.Find<OfferWidget>());
+    }
+
+    /// <summary>Clicks the price of a product.</summary>
+    protected void Buy(string productID)
+    {
+        var view = Host.Find<ListViewComponent>(view => (view as IOfferProductView)?.OfferProduct.ID == productID);
+        Host.Click(Host.Find<Button>(button => button.Object.FindInParents<ListViewComponent>() == view));
+    }
+
+    protected void Pay() => Player.Answer("Take it free");
+
+    protected void SetCoins(int amount) => Player.SetCount(GameItems.Coins, amount);
+
+    /// <summary>Pays in the demo store, then restarts the game as if it had been killed after each single write.</summary>
+    /// <param name="check">Receives whether the order had been placed. Exactly such orders must be paid.</param>
+    protected void PayAndKillAfterEveryWrite(Action<bool> check)
+    {
+        Player.WaitFor<Economy.Purchasing.DemoStoreWindow>();
+        var states = Game.RecordWrites(() =>
+        {
+            Pay();
+            Host.Until(() => Player.Payments.Paylogs.Count > 0);
+            Host.Step(5);
+        });
+        Xunit.Assert.True(states.Count >= 3);
+        foreach (var files in states)
+        {
+            Game.Files = files;
+            Restart();
+            check(Player.Payments.Paylogs.Count == 1);
+        }
+        Xunit.Assert.Single(Player.Payments.Paylogs);
+    }
+}
