@@ -61,7 +61,10 @@ public sealed class OffersTestScene : TestScene
         host.Step(30);
 
         var teasers = host.Get<LoseScreenTeaserProvider>().GetInjections(LoseRoots.Modules);
-        ShootWindow("teaser", windows.Show(new LoseWindowModel(Level, new(GameItems.Coins, 100), default, default, [.. teasers])));
+        ShootWindow(
+            "teaser",
+            windows.Show(new LoseWindowModel(Level, new(GameItems.Coins, 100), default, default, [.. teasers]))
+        );
 
         void ShootWindow(string name, IUILifecycle? window)
         {

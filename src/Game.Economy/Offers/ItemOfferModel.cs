@@ -16,7 +16,8 @@ public abstract class ItemOfferModel(OfferConfig config, OfferRecord record, Off
     protected abstract ItemProfile ItemProfile { get; }
 
     /// <summary>Returns the balance of an own item. Unlike the item manager, it still answers after disposal.</summary>
-    protected int CountOf(ItemReference item) => (ItemProfile.Get(typeof(ConsumablePack), item) as ConsumableRecord)?.Amount ?? 0;
+    protected int CountOf(ItemReference item) =>
+        (ItemProfile.Get(typeof(ConsumablePack), item) as ConsumableRecord)?.Amount ?? 0;
 
     /// <summary>Changes the balance of an own item without a transaction.</summary>
     protected void ChangeQuietly(ItemReference item, int amount) =>

@@ -21,7 +21,14 @@ sealed class SkipTicketOffers(OfferManager offers, IProfileManager profiles, Bad
     [EventHandler(WindowEvent.SHOW_COMPLETION)]
     void OnWindowShown(WindowEvent e)
     {
-        if (e.Model is not OfferWindowModel { Offer.Type: SkipLevelManager.OfferType, Source: OfferWidget.Source or BankOfferProcessor.Source } window)
+        if (
+            e.Model
+            is not OfferWindowModel
+            {
+                Offer.Type: SkipLevelManager.OfferType,
+                Source: OfferWidget.Source or BankOfferProcessor.Source
+            } window
+        )
             return;
         Profile.MarkOfferSeen(window.Offer.Record.Number);
         ClearBadge(window.Offer);

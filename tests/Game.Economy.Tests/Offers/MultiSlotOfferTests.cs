@@ -75,7 +75,8 @@ public sealed class MultiSlotOfferTests : OfferTest
     {
         StartCampaign(Type);
         Dismiss<MultiSlotOfferWindow>();
-        var price = $$"""[{"__type": "ConsumablePack", "Reference": "{{Items.GameItems.Coins.Reference}}", "Amount": 1}]""";
+        var price =
+            $$"""[{"__type": "ConsumablePack", "Reference": "{{Items.GameItems.Coins.Reference}}", "Amount": 1}]""";
         SetParameters(
             $$$"""
             {"offer_MultiSlotOffer_balance": {"__type": "SegmentationOfferBalance", "Segmentation": [

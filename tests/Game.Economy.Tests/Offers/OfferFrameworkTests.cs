@@ -11,7 +11,8 @@ namespace Game.Economy.Tests.Offers;
 
 public sealed class OfferFrameworkTests : OfferTest
 {
-    const string Daily = "DailyOffer", SafetyNet = "SafetyNetOffer";
+    const string Daily = "DailyOffer",
+        SafetyNet = "SafetyNetOffer";
 
     [Fact]
     public void The_daily_offer_sells_each_product_once_and_changes_at_midnight()
@@ -154,7 +155,12 @@ public sealed class OfferFrameworkTests : OfferTest
     }
 
     [Theory]
-    [InlineData("balance", """{"__type": "SegmentationOfferBalance", "Segmentation": []}""", "segment NOT determined", 0)]
+    [InlineData(
+        "balance",
+        """{"__type": "SegmentationOfferBalance", "Segmentation": []}""",
+        "segment NOT determined",
+        0
+    )]
     [InlineData("timing", """{"__type": "CalendarOfferTiming"}""", "needs a campaign", 0)]
     [InlineData("timing", """{"__type": "DurationOfferTiming", "Duration": "soon"}""", "offer_StarterPack_timing", 1)]
     public void A_bad_parameter_is_logged_and_leaves_no_stray_record(string part, string value, string error, int runs)
@@ -163,7 +169,9 @@ public sealed class OfferFrameworkTests : OfferTest
         Start(3);
         Player.SkipTo(26);
         Host.Expect(error);
-        Offers.Register(OfferCatalog.Parse(File.ReadAllText(Content.Find().PathOf("offers/StarterPack.json")))).Forget();
+        Offers
+            .Register(OfferCatalog.Parse(File.ReadAllText(Content.Find().PathOf("offers/StarterPack.json"))))
+            .Forget();
         Offers.Controllers.Single().Produce("test");
         Assert.Equal(runs, Records.Count);
     }

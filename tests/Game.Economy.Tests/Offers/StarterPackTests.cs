@@ -14,7 +14,8 @@ namespace Game.Economy.Tests.Offers;
 
 public sealed class StarterPackTests : OfferTest
 {
-    const string Name = "StarterPack", ProductID = "starter_pack";
+    const string Name = "StarterPack",
+        ProductID = "starter_pack";
     const int Coins = 1500;
 
     readonly WebSessions _sessions = [];
@@ -32,7 +33,11 @@ public sealed class StarterPackTests : OfferTest
         Player.GoHome();
         Restart();
         Assert.False(IsAnyWindowShown);
-        Assert.Equal("2 d 23 h", Host.Find<OfferWidget>().Object.Find<global::Core.UI.Timer>()!.Words, ignoreAllWhiteSpace: true);
+        Assert.Equal(
+            "2 d 23 h",
+            Host.Find<OfferWidget>().Object.Find<global::Core.UI.Timer>()!.Words,
+            ignoreAllWhiteSpace: true
+        );
 
         var coins = Player.Coins;
         ClickWidget();
@@ -218,8 +223,13 @@ public sealed class StarterPackTests : OfferTest
     }
 
     LoseWindowModel LoseWindow() =>
-        new(25, new(Items.GameItems.Coins, 100), LoseReasonType.HardLock, default,
-            [.. Host.Get<LoseScreenTeaserProvider>().GetInjections(LoseRoots.Modules)]);
+        new(
+            25,
+            new(Items.GameItems.Coins, 100),
+            LoseReasonType.HardLock,
+            default,
+            [.. Host.Get<LoseScreenTeaserProvider>().GetInjections(LoseRoots.Modules)]
+        );
 
     void AssertBought(int worthBefore, bool isBought)
     {

@@ -17,9 +17,7 @@ sealed class WebSessions : Dictionary<string, string>
                 Remove((string)Json.Parse(call.Body)["purchaseId"]!);
                 return Reply.Text("{}");
             default:
-                var sessions = this.Select(pair =>
-                    $$"""{"purchaseId": "{{pair.Key}}", "status": "{{pair.Value}}"}"""
-                );
+                var sessions = this.Select(pair => $$"""{"purchaseId": "{{pair.Key}}", "status": "{{pair.Value}}"}""");
                 return Reply.Text($$"""{"sessions": [{{string.Join(',', sessions)}}]}""");
         }
     }

@@ -41,7 +41,8 @@ sealed class BankOfferProcessor(
     static bool IsActive(OfferModel offer) => !offer.IsFulfill && !offer.IsPurchased;
 
     BankPromotionVisual? PromotionOf(OfferModel offer) =>
-        offer.Config.Visual.GetComponent<BankPromotionVisual>() is { } visual && checker.Check(visual.PromoteRequirements)
+        offer.Config.Visual.GetComponent<BankPromotionVisual>() is { } visual
+        && checker.Check(visual.PromoteRequirements)
             ? visual
             : null;
 

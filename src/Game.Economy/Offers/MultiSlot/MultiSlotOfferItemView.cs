@@ -7,7 +7,8 @@ namespace Game.Economy.Offers;
 /// <summary>The card of one slot: its goods, its token, and its price, which is locked until its turn.</summary>
 sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>, IOfferProductView
 {
-    static readonly AudioReference SoundCollected = new("sounds/coin"), SoundLocked = new("sounds/refused");
+    static readonly AudioReference SoundCollected = new("sounds/coin"),
+        SoundLocked = new("sounds/refused");
 
     [Inject]
     readonly TooltipController _tooltips = null!;
@@ -38,7 +39,9 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
         set
         {
             var token = (value as MultiSlotOfferModel)?.OfferToken;
-            var shown = Model.Reward.Where(entry => entry.View is not { Hidden: true }).ToLookup(entry => entry.Pack?.Reference == token);
+            var shown = Model
+                .Reward.Where(entry => entry.View is not { Hidden: true })
+                .ToLookup(entry => entry.Pack?.Reference == token);
             _packs.Spawn([.. shown[false]]).Forget();
             Token.Object.IsActiveSelf = shown[true].Any() && !Model.IsCollected;
             Token.Show(shown[true].FirstOrDefault()?.Pack);
@@ -55,8 +58,20 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
             return;
         }
         _audio?.PlaySound(SoundLocked);
-        _loop.Play(0.4f, t => _lock.Object.Angle = 24 * (1 - t) * MathF.Sin(t * 6 * MathF.PI), Ease.Linear, Object.DestroyToken, _lock).Forget();
-        _tooltips.Show(TooltipModel.CreateTextTooltip(Button.Object, "offer.chain.locked", TooltipPosition.Above).SetLayer(UILayer.Overlay));
+        _loop
+            .Play(
+                0.4f,
+                t => _lock.Object.Angle = 24 * (1 - t) * MathF.Sin(t * 6 * MathF.PI),
+                Ease.Linear,
+                Object.DestroyToken,
+                _lock
+            )
+            .Forget();
+        _tooltips.Show(
+            TooltipModel
+                .CreateTextTooltip(Button.Object, "offer.chain.locked", TooltipPosition.Above)
+                .SetLayer(UILayer.Overlay)
+        );
     }
 
     protected override Element Build()
@@ -79,12 +94,24 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
         if (sound != null)
             _audio?.PlaySound(sound);
         Refresh();
-        _loop.Play(0.3f, t => _card.Object.Scale = new(new Vector2(1 + 0.08f * MathF.Sin(t * MathF.PI)), 1), Ease.Linear, Object.DestroyToken, _card).Forget();
+        _loop
+            .Play(
+                0.3f,
+                t => _card.Object.Scale = new(new Vector2(1 + 0.08f * MathF.Sin(t * MathF.PI)), 1),
+                Ease.Linear,
+                Object.DestroyToken,
+                _card
+            )
+            .Forget();
     }
 
     void Refresh()
     {
-        _card.Tone = Model.IsCollected ? Toy.Silver : Model.Product is IOfferProductIAP ? Toy.Pink : Model.IsSelected ? Toy.Mint : ShopArt.Shelf;
+        _card.Tone =
+            Model.IsCollected ? Toy.Silver
+            : Model.Product is IOfferProductIAP ? Toy.Pink
+            : Model.IsSelected ? Toy.Mint
+            : ShopArt.Shelf;
         _packs.Alpha = Model.IsCollected ? 0.55f : 1;
         _lock.Object.IsActiveSelf = Model is { IsSelected: false, IsCollected: false };
         _breathing.Breathing = Model.IsSelected;
@@ -112,7 +139,10 @@ sealed class MultiSlotOfferWidget : OfferWidget
     void Recount() =>
         Face.SetBadge(
             Offer is MultiSlotOfferModel chain
-                ? chain.Products.Skip(chain.ProductsPurchaseCount).TakeWhile(product => product is not IOfferProductIAP).Count()
+                ? chain
+                    .Products.Skip(chain.ProductsPurchaseCount)
+                    .TakeWhile(product => product is not IOfferProductIAP)
+                    .Count()
                 : 0
         );
 }

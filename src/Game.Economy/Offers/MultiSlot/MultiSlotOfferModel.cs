@@ -79,7 +79,8 @@ public sealed class MultiSlotOfferModel(
     public ItemReference OfferToken => config.OfferToken;
 
     /// <summary>The products of the slots, without the bonuses.</summary>
-    public IReadOnlyList<OfferProduct> Products => field ??= [.. SegmentProducts.Where(product => product is not OfferProductBonus)];
+    public IReadOnlyList<OfferProduct> Products =>
+        field ??= [.. SegmentProducts.Where(product => product is not OfferProductBonus)];
 
     public IReadOnlyList<MultiSlotOfferItemModel> Models =>
         field ??= Synchronize([.. Products.Select(product => new MultiSlotOfferItemModel(product))]);
@@ -90,7 +91,8 @@ public sealed class MultiSlotOfferModel(
     /// <summary>The slots that were taken.</summary>
     public int ProductsPurchaseCount => Products.Count(IsTaken);
 
-    public OfferProduct? NextBonus => SegmentProducts.FirstOrDefault(product => product is OfferProductBonus && !IsTaken(product));
+    public OfferProduct? NextBonus =>
+        SegmentProducts.FirstOrDefault(product => product is OfferProductBonus && !IsTaken(product));
 
     /// <summary>The tokens that the whole chain grants.</summary>
     public int TotalTokens { get; private set; }
@@ -123,7 +125,11 @@ public sealed class MultiSlotOfferModel(
     public void GiveUnlockedFreeRewards(bool silent)
     {
         var unlocked = Products.TakeWhile(product => product is not IOfferProductIAP || IsTaken(product));
-        foreach (var product in unlocked.Where(product => product is OfferProductPack { IsFree: true } && !IsTaken(product)).ToList())
+        foreach (
+            var product in unlocked
+                .Where(product => product is OfferProductPack { IsFree: true } && !IsTaken(product))
+                .ToList()
+        )
             GiveProduct(product, Type, silent).Forget();
     }
 

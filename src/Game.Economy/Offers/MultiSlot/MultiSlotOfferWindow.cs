@@ -6,13 +6,24 @@ namespace Game.Economy.Offers;
 /// <summary>Shows the chain below the bar of its tokens, and moves it on by one slot after each purchase.</summary>
 sealed class MultiSlotOfferWindow : OfferWindow
 {
-    const float CollectSeconds = 0.5f, FlyTokenDelay = 0.1f, OpenBonusSeconds = 1;
+    const float CollectSeconds = 0.5f,
+        FlyTokenDelay = 0.1f,
+        OpenBonusSeconds = 1;
 
-    static readonly AudioReference SoundFill = new("sounds/count"), SoundMove = new("sounds/slide"), SoundFly = new("sounds/fly");
+    static readonly AudioReference SoundFill = new("sounds/count"),
+        SoundMove = new("sounds/slide"),
+        SoundFly = new("sounds/fly");
 
     static readonly IFlyProcessor[] TokenFlight =
     [
-        new LerpFlyProcessor(new() { Time = 0.5f, Easing = Ease.InOutQuad, ScaleCurveXY = new(new(0, 0.8f), new(0.4f, 1.6f), new(1, 1)) }),
+        new LerpFlyProcessor(
+            new()
+            {
+                Time = 0.5f,
+                Easing = Ease.InOutQuad,
+                ScaleCurveXY = new(new(0, 0.8f), new(0.4f, 1.6f), new(1, 1)),
+            }
+        ),
     ];
 
     [Inject]
@@ -25,7 +36,10 @@ sealed class MultiSlotOfferWindow : OfferWindow
     readonly IAudioManager? _audio = null;
 
     readonly Dictionary<int, MultiSlotOfferProductListView> _layouts = Enumerable
-        .Range(MultiSlotOfferProductListView.MinSlots, MultiSlotOfferProductListView.MaxSlots - MultiSlotOfferProductListView.MinSlots + 1)
+        .Range(
+            MultiSlotOfferProductListView.MinSlots,
+            MultiSlotOfferProductListView.MaxSlots - MultiSlotOfferProductListView.MinSlots + 1
+        )
         .ToDictionary(slots => slots, slots => new MultiSlotOfferProductListView(slots));
 
     readonly Picture _receiver = new() { FixedSize = new(92) };
@@ -63,7 +77,13 @@ sealed class MultiSlotOfferWindow : OfferWindow
         _progressBar.Value = Chain.GetBonusProgress();
         _bonusButton.Object.IsActiveSelf = Chain.NextBonus != null;
         _bonusButton.SetOpen(false);
-        Products = _layouts[Math.Clamp(Chain.Models.Count, MultiSlotOfferProductListView.MinSlots, MultiSlotOfferProductListView.MaxSlots)];
+        Products = _layouts[
+            Math.Clamp(
+                Chain.Models.Count,
+                MultiSlotOfferProductListView.MinSlots,
+                MultiSlotOfferProductListView.MaxSlots
+            )
+        ];
         foreach (var layout in _layouts.Values)
             layout.Object.IsActiveSelf = layout == Products;
     }
@@ -100,7 +120,9 @@ sealed class MultiSlotOfferWindow : OfferWindow
     async Task Refresh(OfferProduct product, CancellationToken ct)
     {
         IsInteractable = false;
-        var collected = Slots.ActiveInstances<MultiSlotOfferItemView>().First(view => view.OfferProduct.ID == product.ID);
+        var collected = Slots
+            .ActiveInstances<MultiSlotOfferItemView>()
+            .First(view => view.OfferProduct.ID == product.ID);
         collected.Model.Collect();
         await Task.WhenAll(Loop.DelayUnscaled(CollectSeconds, ct), FlyToken(collected, ct));
         _audio?.PlaySound(SoundFill);
@@ -151,7 +173,12 @@ sealed class MultiSlotOfferWindow : OfferWindow
     }
 
     Task Bounce(Element element, CancellationToken ct) =>
-        Loop.Play(0.3f, t => element.Object.Scale = new(new Vector2(1 + 0.3f * MathF.Sin(t * MathF.PI)), 1), Ease.Linear, ct);
+        Loop.Play(
+            0.3f,
+            t => element.Object.Scale = new(new Vector2(1 + 0.3f * MathF.Sin(t * MathF.PI)), 1),
+            Ease.Linear,
+            ct
+        );
 
     void OnBonusClick()
     {

@@ -36,7 +36,14 @@ public sealed class OfferFrame : UIContainer, IGround
             0,
             -24 * heroScale
         );
-        _host.Place = Place.At(1, 1, 230 * heroScale, 290 * heroScale, heroScale < 1 ? -110 : -30, 316 * heroScale - foot);
+        _host.Place = Place.At(
+            1,
+            1,
+            230 * heroScale,
+            290 * heroScale,
+            heroScale < 1 ? -110 : -30,
+            316 * heroScale - foot
+        );
         _ribbon.Place = Place.At(0.5f, 1, y: 56 - foot);
         Hero.IgnoresLayout = _host.IgnoresLayout = true;
 

@@ -162,7 +162,12 @@ public sealed class OfferProductListView(string? element = null)
     public override Task Spawn<TModel>(IReadOnlyList<TModel> models, CancellationToken ct = default)
     {
         var usual = element ?? (models.Count == 1 ? nameof(OfferProductHeroView) : nameof(OfferProductCardView));
-        return Spawn(models, model => GetAssetReference(model) ?? (model is IOfferProductAdvert ? nameof(OfferProductAdvertView) : usual), ct);
+        return Spawn(
+            models,
+            model =>
+                GetAssetReference(model) ?? (model is IOfferProductAdvert ? nameof(OfferProductAdvertView) : usual),
+            ct
+        );
     }
 }
 

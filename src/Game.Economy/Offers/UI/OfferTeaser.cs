@@ -44,7 +44,12 @@ public sealed class SimpleTeaserOfferVisual : IOfferVisualComponent
 
 /// <param name="rank">Counts the offer's earlier teasers in the same slot, which this one must not replace.</param>
 public sealed class OfferTeaserModel(OfferModel offer, OfferTeaserData data, int rank = 0)
-    : UIModuleInjection(data.Template!.ToString(), data.RootId, rank == 0 ? offer.ID : $"{offer.ID}#{rank}", data.Priority)
+    : UIModuleInjection(
+        data.Template!.ToString(),
+        data.RootId,
+        rank == 0 ? offer.ID : $"{offer.ID}#{rank}",
+        data.Priority
+    )
 {
     public OfferModel Offer => offer;
     public OfferTeaserData Data => data;
@@ -61,7 +66,8 @@ public interface ITeaserOfferFactory
 
 sealed class SimpleTeaserOfferFactory(RequirementChecker checker) : ITeaserOfferFactory
 {
-    public bool CanCreate(OfferModel offer) => !offer.IsFulfill && offer.Config.Visual.HasComponent<SimpleTeaserOfferVisual>();
+    public bool CanCreate(OfferModel offer) =>
+        !offer.IsFulfill && offer.Config.Visual.HasComponent<SimpleTeaserOfferVisual>();
 
     public IReadOnlyList<OfferTeaserModel> Create(OfferModel offer, bool @unchecked)
     {
@@ -72,7 +78,9 @@ sealed class SimpleTeaserOfferFactory(RequirementChecker checker) : ITeaserOffer
         return
         [
             .. entries
-                .Select((data, i) => new OfferTeaserModel(offer, data, entries.Take(i).Count(d => d.RootId == data.RootId)))
+                .Select(
+                    (data, i) => new OfferTeaserModel(offer, data, entries.Take(i).Count(d => d.RootId == data.RootId))
+                )
                 .Where(teaser => @unchecked || checker.Check(teaser.Data.Requirements)),
         ];
     }
@@ -82,7 +90,9 @@ sealed class SimpleTeaserOfferFactory(RequirementChecker checker) : ITeaserOffer
 public sealed record ScrollRootPair(InfiniteScroll? InfiniteScroll, UIModuleRoot Root);
 
 /// <summary>Keeps the teasers of the running offers in the slots below its object.</summary>
-public sealed class TeaserOfferInjector(params IReadOnlyList<ScrollRootPair> scrolls) : UIModuleInjector, IUIModuleInitializable
+public sealed class TeaserOfferInjector(params IReadOnlyList<ScrollRootPair> scrolls)
+    : UIModuleInjector,
+        IUIModuleInitializable
 {
     readonly Dictionary<OfferModel, List<OfferTeaserModel>> _cache = [];
 
@@ -94,7 +104,9 @@ public sealed class TeaserOfferInjector(params IReadOnlyList<ScrollRootPair> scr
 
     public Task Initialize(CancellationToken ct) =>
         Task.WhenAll(
-            _offers.Models.Where(offer => !offer.IsFulfill && !_cache.ContainsKey(offer)).Select(offer => InjectTeaser(offer, ct))
+            _offers
+                .Models.Where(offer => !offer.IsFulfill && !_cache.ContainsKey(offer))
+                .Select(offer => InjectTeaser(offer, ct))
         );
 
     public async Task InjectTeaser(OfferModel offer, CancellationToken ct = default)

@@ -30,7 +30,8 @@ public class OfferTeaserView : UIModule<OfferTeaserModel>
         _tracker.Track("offer_display", Offer, Injection.Source);
     }
 
-    protected virtual Task SpawnProducts(CancellationToken ct) => _strip.Spawn(Offer, Injection.Data.ProductID, Purchase, ct);
+    protected virtual Task SpawnProducts(CancellationToken ct) =>
+        _strip.Spawn(Offer, Injection.Data.ProductID, Purchase, ct);
 
     protected virtual OfferProduct PreparePurchase(OfferProduct product) => product;
 
@@ -83,7 +84,12 @@ sealed class OfferStrip : Element
 
     public OfferStrip()
     {
-        var body = new Column { Gap = 0, Align = Align.Stretch, Padding = new(22, 8, 22, 26) };
+        var body = new Column
+        {
+            Gap = 0,
+            Align = Align.Stretch,
+            Padding = new(22, 8, 22, 26),
+        };
         body.Add([new Row { _emblem, _title, _timer }, _products]);
         _card.Add(body);
         Add(_card);
@@ -102,7 +108,10 @@ sealed class OfferStrip : Element
     public async Task Spawn(OfferModel offer, string? productID, Action<OfferProduct> handler, CancellationToken ct)
     {
         var sold = offer.SegmentProducts.OfType<OfferProductIAP>();
-        await _products.Spawn([.. sold.Where(product => string.IsNullOrEmpty(productID) || product.ID == productID)], ct);
+        await _products.Spawn(
+            [.. sold.Where(product => string.IsNullOrEmpty(productID) || product.ID == productID)],
+            ct
+        );
         foreach (var view in _products.ActiveInstances<IOfferProductView>())
             view.Handler = handler;
         ShowStates(offer);
@@ -162,6 +171,7 @@ sealed class LoseScreenTeaserProvider(OfferManager offers, List<ITeaserOfferFact
     bool HasTeaser(OfferModel offer) =>
         offer.IsAccessible
         && factories.Exists(factory =>
-            factory.CanCreate(offer) && factory.Create(offer, false).Any(teaser => teaser.RootID == LoseScreenTeasers.Root)
+            factory.CanCreate(offer)
+            && factory.Create(offer, false).Any(teaser => teaser.RootID == LoseScreenTeasers.Root)
         );
 }

@@ -63,7 +63,12 @@ sealed class PreLoseOfferTooltipView : UIModule<PreLoseOfferTooltipInjection>
     protected override async Task OnInitialize(CancellationToken ct)
     {
         _strip.Show(Injection.Offer);
-        await _strip.Spawn(Injection.Offer, Injection.Visual.ProductID, _ => Injection.Offer.Display(Injection.Source), ct);
+        await _strip.Spawn(
+            Injection.Offer,
+            Injection.Visual.ProductID,
+            _ => Injection.Offer.Display(Injection.Source),
+            ct
+        );
         _haptics?.Play(HapticType.Warning);
     }
 
