@@ -5,7 +5,6 @@ using Game.Core.UI;
 using Game.Economy.Offers;
 using Game.Home;
 using Game.Items;
-using Game.Progression;
 using Game.Testing;
 
 namespace Scenes;
@@ -20,12 +19,11 @@ public sealed class OffersTestScene : TestScene
 
     public override void Install(Container services)
     {
-        new StatesTestScene().Install(services);
+        HomeStart.Install(services, Level);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
         calendar.SetRows(Campaigns.Select(type => $$"""{"Type": "{{type}}", "Start": 0, "Every": 28, "Days": 3}"""));
         calendar.Install(services);
         services.Bind(calendar);
-        services.Bind<Veteran>().Eager();
     }
 
     public override void Build(Container services) { }
@@ -79,17 +77,6 @@ public sealed class OffersTestScene : TestScene
             shoot(name);
             host.Resize(1080, 1920);
             host.Step(2);
-        }
-    }
-
-    /// <summary>Starts the game at a level at which all offers are unlocked.</summary>
-    sealed class Veteran(IProfileManager profiles)
-    {
-        [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
-        void OnLoaded()
-        {
-            var progression = profiles.Get<ProgressionProfile>();
-            progression.LevelActiveID = progression.LevelGlobalID = Level - 1;
         }
     }
 }

@@ -10,12 +10,23 @@ public sealed class PurchaseManagerTests : IDisposable
     readonly PhoneStore _store = new();
     readonly Installation _game;
 
+    /// <summary>Empty, because campaigns ask the store for products of their own.</summary>
+    readonly TestCalendar _calendar = new(DateTime.UnixEpoch);
+
     public PurchaseManagerTests() =>
-        _game = new(project => project.Bind(_store, typeof(IBilling)).OnlyFor<PurchaseManager>());
+        _game = new(project =>
+        {
+            _calendar.Install(project);
+            project.Bind(_store, typeof(IBilling)).OnlyFor<PurchaseManager>();
+        });
 
     PurchaseManager Manager => _game.Host.Get<PurchaseManager>();
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        using (_calendar)
+            _game.Dispose();
+    }
 
     [Fact]
     public void A_failure_while_the_player_authenticates_is_dropped_if_the_order_arrives()

@@ -18,13 +18,7 @@ static class MultiSlotArt
 
     /// <summary>Points to the right.</summary>
     public static Recipe Arrow =>
-        Figure(
-            "offer.chain.arrow",
-            56,
-            56,
-            canvas => canvas.Plump(Corners(7, -18, -26, 26, 0, -18, 26), Brass, 0),
-            bleed: 8
-        );
+        Figure("chain.arrow", 56, 56, canvas => canvas.Plump(Corners(7, -18, -26, 26, 0, -18, 26), Brass, 0), bleed: 8);
 
     public static void Install(Container project)
     {
