@@ -4,7 +4,13 @@ namespace Editor;
 static class EditorTables
 {
     /// <summary>The paint tools, in the order in which a press reaches them.</summary>
-    public static readonly Type[] Tools = [typeof(PaintCameraController), typeof(PaintContainerController)];
+    public static readonly Type[] Tools =
+    [
+        typeof(PaintCameraController),
+        typeof(PaintColorContainerController),
+        typeof(PaintContainerController),
+        typeof(PaintContainerRopeController),
+    ];
 
     /// <summary>The panels, in the order in which they join their areas of the <see cref="EditorLayout"/>.</summary>
     public static readonly Type[] Panels =
@@ -12,6 +18,7 @@ static class EditorTables
         typeof(LevelEditorNavbarLevels),
         typeof(LayersNavbar),
         typeof(EditorViewport),
+        typeof(LevelStatisticsPanel),
         typeof(GridPanel),
         typeof(PaletteBar),
         typeof(BottomNavbar),

@@ -23,6 +23,7 @@ static class LevelEditorInstaller
         InstallWindows(state);
         InstallDocument(state);
         InstallViewport(state);
+        InstallTools(state);
         InstallLibrary(state);
         foreach (var type in (Type[])[.. EditorTables.Tools, .. EditorTables.Panels, .. EditorTables.MenuRows])
             state.Bind(type);
@@ -65,6 +66,14 @@ static class LevelEditorInstaller
         state.Bind<SelectObjectsContext>();
         state.Bind<ContextMenuController>();
         state.Bind<LevelEditorContextMenuController>();
+    }
+
+    static void InstallTools(Container state)
+    {
+        state.Bind<SlotBrush>();
+        state.Bind<ContainerMechanicBrush>();
+        state.Bind<LevelStatistics>();
+        state.Bind<LevelEditorShuffleController>();
     }
 
     static void InstallLibrary(Container state)

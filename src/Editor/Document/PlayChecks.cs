@@ -39,7 +39,7 @@ sealed class PlayChecks(
 
     string? CheckPainter()
     {
-        var hidden = Level.GetAllFeatures().Select(Deletion.HiddenColor).OfType<int>().ToList();
+        var hidden = Level.GetHiddenColors();
         if (Level.ConveyorPainters.Count > 0 != hidden.Count > 0)
             return "ConveyorPainter or BlockHidden are not configured!";
         if (hidden.Count == 0)

@@ -48,28 +48,7 @@ sealed class ChangeSlotAndBlockColorUndo(ColorSlotData slot, BlockKey key) : Cha
     protected override void Apply(LevelEdit edit)
     {
         base.Apply(edit);
-        foreach (var feature in edit.Records.OwnedBy(Slot.ID).ToList())
-        {
-            var block = feature switch
-            {
-                BlockMysteryData mystery => mystery.Block,
-                BlockBoxData box => box.Block,
-                _ => feature as BlockColorData,
-            };
-            if (block == null)
-                continue;
-            var old = new BlockKey(block.Color, block.Shape);
-            if (feature.HiddenColor() is { } hidden && edit.Level.ConveyorPainters is [var painter, ..])
-            {
-                var index = painter.Colors.LastIndexOf(hidden);
-                edit.SetList(
-                    painter,
-                    painter.Colors,
-                    painter.Colors.Select((color, i) => i == index ? Key.Color : color)
-                );
-            }
-            if (old != Key)
-                edit.Change(feature, () => (block.Color, block.Shape) = Key, () => (block.Color, block.Shape) = old);
-        }
+        if (edit.Records.BlockOn(Slot.ID) is { } block && (block is BlockColorData || block.IsColorKeeper()))
+            edit.SetBlockKey(block, Key);
     }
 }

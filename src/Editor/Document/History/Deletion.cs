@@ -17,30 +17,11 @@ static class Deletion
         edit.Untie(record);
     }
 
-    /// <summary>Returns the color that a painter must supply for a record, or <c>null</c> if it needs none.</summary>
-    public static int? HiddenColor(this ILevelRecord record) =>
-        record switch
-        {
-            BlockHiddenData hidden => hidden.Block!.Color,
-            BlockBoxData { Hidden: true } box => box.Block!.Color,
-            BlockMysteryData { Hidden: true } mystery => mystery.Block!.Color,
-            _ => null,
-        };
-
-    /// <summary>Takes the last occurrence of a color out of the painter's list, if it is there.</summary>
-    public static void RemoveFromPainter(this LevelEdit edit, int color)
-    {
-        if (edit.Level.ConveyorPainters is not [var painter, ..])
-            return;
-        var index = painter.Colors.LastIndexOf(color);
-        edit.SetList(painter, painter.Colors, painter.Colors.Where((_, i) => i != index));
-    }
-
     static void Untie(this LevelEdit edit, ILevelRecord record)
     {
         var level = edit.Level;
         if (record.HiddenColor() is { } color)
-            edit.RemoveFromPainter(color);
+            edit.RemoveColorFromPainter(color);
         switch (record)
         {
             case ContainerRopeData:

@@ -102,7 +102,9 @@ sealed class PaletteBar : Navbar
         foreach (var (key, type) in mechanics)
         {
             _input.AddHotkey(key, () => OnSelectMechanic(type));
-            var button = AddTile(row, MechanicIcons.Of(type), $"{type} ({key})", () => OnSelectMechanic(type));
+            var button = AddTile(row, MechanicIcons.Of(type), $"{MechanicIcons.NameOf(type)} ({key})", () =>
+                OnSelectMechanic(type)
+            );
             _choices.Add((button, () => _context.Mechanic == type));
         }
         return row;

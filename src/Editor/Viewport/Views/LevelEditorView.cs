@@ -57,6 +57,23 @@ sealed class LevelEditorView(
     /// <summary>The bounds of the field as of the last change, without the storage.</summary>
     public Bounds LevelBounds { get; private set; }
 
+    /// <summary>The slot or container that the first of two presses has marked, or <c>null</c>.</summary>
+    public ObjectData? Choice
+    {
+        get => field != null && editor.Records.Contains(field) ? field : null;
+        set;
+    }
+
+    /// <summary>Marks a record on a first press, and returns the marked one on a second press on another record.</summary>
+    /// <param name="pressed">The pressed record, or <c>null</c> for a press that only clears the mark.</param>
+    public T? Choose<T>(T? pressed)
+        where T : ObjectData
+    {
+        var first = Choice as T;
+        Choice = first == null ? pressed : null;
+        return pressed == null || pressed == first ? null : first;
+    }
+
     public DesignLine CreateLine(string name, Color color, float width, bool isLoop)
     {
         if (!_lines.TryAdd(name, new(color, width, isLoop)))
@@ -153,7 +170,9 @@ sealed class LevelEditorView(
         painter.At = painter.LevelSpaceOf(Object);
         DrawLinks(painter);
         foreach (var record in selection)
-            DrawOutline(painter, record);
+            DrawOutline(painter, record, ToolArt.Mark);
+        if (Choice is { } choice)
+            DrawOutline(painter, choice, ToolArt.Warning);
         foreach (var line in _lines.Values)
             line.Draw(painter);
         RotationGizmo.Draw(painter);
@@ -202,19 +221,18 @@ sealed class LevelEditorView(
             ? Project(view is ICornerMark mark ? mark.MarkPosition : view.Object.WorldPosition())
             : null;
 
-    void DrawOutline(Painter painter, ObjectData record)
+    void DrawOutline(Painter painter, ObjectData record, Color color)
     {
         const float Margin = 0.16f;
-        if (
-            views.FindView<GraphObjectView>(record.ID) is not { IsActive: true } view
-            || editor.FindModel<IRect2D>(record.ID) is not { } model
-        )
+        if (views.FindView<GraphObjectView>(record.ID) is not { IsActive: true } view)
             return;
-        var rect = model.CreateRect2D(local: true);
+        const float SlotSize = ContainerModel.SLOT_SIZE - Margin;
+        var rect = editor.FindModel<IRect2D>(record.ID)?.CreateRect2D(local: true) ?? new(default, SlotSize, SlotSize);
 
         // A figure generator's view takes whole quarter turns into its drawing instead of its angle.
-        var degrees =
-            view.Object.Angle + (record is FigureGeneratorData figures ? 90 * MathF.Round(figures.Rotation / 90) : 0);
+        var degrees = editor.Records.OwnerOf(record)?.GetRotation()
+            ?? view.Object.Angle
+                + (record is FigureGeneratorData figures ? 90 * MathF.Round(figures.Rotation / 90) : 0);
         var offset = record is FigureGeneratorData ? FigureGeneratorModel.CenterOffset : Vector2.Zero;
         var outline = new Rect2D(
             Project(view.Object.WorldPosition()),
@@ -223,7 +241,7 @@ sealed class LevelEditorView(
             rect.Height + Margin,
             float.DegreesToRadians(degrees)
         );
-        painter.Stroke(outline.Points, 0.07f, ToolArt.Mark, isLoop: true);
+        painter.Stroke(outline.Points, 0.07f, color, isLoop: true);
     }
 
     Vector2 Project(Vector3 position) => position.AsVector2() + views.Camera.Rise(position.Z);

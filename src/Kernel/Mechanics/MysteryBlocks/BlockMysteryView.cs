@@ -9,7 +9,7 @@ namespace Kernel.Mechanics.MysteryBlocks;
 /// <summary>Draws a dark block with a question mark. Only its shape and its spring are visible.</summary>
 public class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleView, IDrawn
 {
-    static readonly BlockColorPalette Mystery = new("Mystery", Tone.Of(0x4A4384), Emblems.Question);
+    public static readonly BlockColorPalette Mystery = new("Mystery", Tone.Of(0x4A4384), Emblems.Question);
 
     Sprite _sprite = null!;
 

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Kernel.Mechanics.PairBlockers;
 
-static class PairBlockerArt
+public static class PairBlockerArt
 {
     public static readonly Sprite Padlock = IconArt.Lock;
     public static readonly Sprite Chain = CoverArt.Chain;
