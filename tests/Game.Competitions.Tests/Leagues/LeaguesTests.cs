@@ -223,6 +223,19 @@ public sealed class LeaguesTests
     }
 
     [Fact]
+    public void TheAdminControlsSetTheScoreAndMoveToAnotherLeaguesBoard()
+    {
+        using var game = Start();
+        var controls = Season(game).BuildCheats().OfType<CheatItem.IncrementInt>().ToList();
+        Assert.Equal(70, controls[0].Handler(70));
+        Assert.Equal(5, controls[1].Handler(9));
+
+        game.Host.Until(() => Season(game).Leaderboard != null);
+        Assert.Equal(("Legendary", 0, 5), (Season(game).SegmentID, Season(game).PlayerActualScore, controls[2].Value));
+        Assert.Contains(Season(game).Record.LeaderboardRecord!.Bots, bot => bot.Target > 900);
+    }
+
+    [Fact]
     public void TheCrownNotificationCountsFromTheEnd()
     {
         using var game = Start();
