@@ -1,3 +1,4 @@
+using Game.Competitions.Battlepass;
 using Game.Competitions.Leaderboards;
 using Game.Competitions.Leagues;
 using Game.Competitions.Sprints;
@@ -12,5 +13,6 @@ public static class GameCompetitionsInstaller
         LeaderboardInstaller.Install(project);
         LeaguesInstaller.Install(project);
         SprintsInstaller.Install(project);
+        BattlepassInstaller.Install(project);
     }
 }

@@ -23,6 +23,7 @@ public sealed class EventGame : IDisposable
         Installation = new(project =>
         {
             Calendar!.Install(project);
+            QuietPass.Lift(project);
             _open.Clear();
             project.Bind(new Recorder(this)).Eager();
             install?.Invoke(project);

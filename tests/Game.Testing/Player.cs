@@ -162,6 +162,7 @@ public sealed class Player : IDisposable
         project.Get<Economy.Offers.OfferCatalog>().Names = [];
         project.Bind<QuietCalendarOffers>().Eager();
         project.Bind<QuietQuests>().Eager();
+        project.Bind<QuietPass>().Eager();
     }
 
     bool IsIn<TState>() =>

@@ -117,7 +117,7 @@ public abstract class OfferRewardScreen : RemoteConfig<OfferRewardScreen>
 }
 
 [JsonPolymorph]
-public sealed class SimpleOfferRewardScreen : OfferRewardScreen
+public class SimpleOfferRewardScreen : OfferRewardScreen
 {
     /// <summary>The window of offers that configure none.</summary>
     public static SimpleOfferRewardScreen Default { get; } = new();

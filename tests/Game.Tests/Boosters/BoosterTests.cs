@@ -196,7 +196,7 @@ public sealed class BoosterTests
     public void A_battle_pass_bought_during_a_level_makes_every_booster_free()
     {
         var pass = new Pass();
-        using var player = Start(project => project.Bind(pass));
+        using var player = Start(project => project.Bind(pass).OnlyFor<object>());
 
         pass.IsFullActivated = true;
         player.SetCount(GameItems.Coins, 0);
@@ -292,6 +292,7 @@ public sealed class BoosterTests
 
     sealed class Pass : IBattlepassGlobalManager
     {
+        public bool IsPartlyActivated => false;
         public bool IsFullActivated { get; set; }
     }
 

@@ -1,0 +1,78 @@
+using Game.Bank;
+using Game.Economy.Adverts;
+using Game.Economy.Offers;
+using Game.Meta.LiveOps;
+
+namespace Game.Competitions.Battlepass;
+
+// The offer that sells the tiers. It is registered under the season's ID.
+public partial class BattlepassModel
+{
+    [Inject]
+    readonly OfferManager _offers = null!;
+
+    [Inject]
+    readonly AdvertItems _advertItems = null!;
+
+    WindowModel? _offerWindow;
+
+    /// <summary>Opens the offer's window, or returns <c>null</c> if nothing is on sale.</summary>
+    public IUILifecycle? ShowOffer(string source)
+    {
+        if (!_offers.TryGet<OfferModel>(ID, out var offer))
+            return null;
+        _offerWindow = offer.Display(source) as WindowModel;
+        return _offerWindow;
+    }
+
+    public IUILifecycle? HideOffer()
+    {
+        if (_offerWindow is not { IsDestroyed: false } window)
+            return null;
+        _offerWindow = null;
+        Windows.Hide(window);
+        Dispatcher.Dispatch(new SignalEvent(BankEvent.REFRESH));
+        return window;
+    }
+
+    public bool HasPermanentNoAds() => Owns(_advertItems.NoAds);
+
+    public bool HasUnlimitedNoAds() => ItemManager.UnlimitedSecondsOf(_advertItems.NoAds) > 0 || HasPermanentNoAds();
+
+    protected bool Owns(ItemReference item) => ItemManager.Has(new PermanentPack(item, PermanentStatus.Acquired));
+
+    protected virtual Task RegisterOffer(OfferManager offers) => offers.Register(ID, Table.OfferConfig);
+
+    /// <summary>Called at every load of an active season, once its offer is on sale.</summary>
+    protected virtual void OnOfferRegistered() { }
+
+    async Task InitializeOffer()
+    {
+        if (!IsActive)
+            return;
+        await RegisterOffer(_offers);
+        if (IsDisposed || !IsActive)
+            return;
+        Announce(Signals.Activated);
+        OnOfferRegistered();
+    }
+
+    void CompleteOffer()
+    {
+        _offers.Fulfill(ID, OfferStatus.Timeout, "Complete");
+        _offers.Unregister(ID);
+    }
+
+    /// <summary>
+    /// Ends the offer of a season that ran out while the offer was not registered. It would otherwise be resumed, with
+    /// its tiers sold out.
+    /// </summary>
+    void CloseEarlierOffers()
+    {
+        while (_offers.Profile.Get(Table.OfferConfig?.Reference, offer => !offer.IsFulfill) is { } open)
+        {
+            open.Status = OfferStatus.Timeout;
+            open.FulfillTimestamp = Now;
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using Engine.Graphics;
+
+namespace Game.Competitions.Battlepass;
+
+// Everything that moves: the scrolling, the filling of the bars and the unlocking of the premium line.
+sealed partial class BattlepassMainScreen
+{
+    const float AutoScrollSeconds = 0.6f,
+        PauseSeconds = 0.6f,
+        FillSeconds = 0.5f,
+        LevelScrollSeconds = 0.4f;
+
+    /// <summary>A climb of more levels than this is sped up, because the screen cannot be closed meanwhile.</summary>
+    const float UnhurriedLevels = 4;
+
+    static readonly AudioReference FillSound = new("sounds/count"),
+        UnlockSound = new("sounds/unlock");
+
+    [Inject]
+    readonly IAudioManager _sounds = null!;
+
+    CancellationTokenSource _animations = new();
+    CancellationTokenSource? _chestAnimation;
+    int _busyCount;
+
+    /// <summary>Whether an animation runs during which the buttons and Escape are ignored.</summary>
+    public bool IsAnimating => _busyCount > 0;
+
+    /// <summary>The row of the level that the shown score works towards.</summary>
+    int CurrentRow => Math.Min(Battlepass.GetProgress(Data.VisualScore).Level + 1, Table.Levels.Count - 1);
+
+    int? FirstUnclaimedRow => Battlepass.GetAvailableCells().Where(cell => cell.Target <= Data.VisualScore).Min(cell => (int?)cell.Level);
+
+    async Task CatchUp(CancellationToken ct)
+    {
+        Log.Info($"[BattlePassVisual] {CurrentRow} => {Table.Levels.Count}");
+        // A finished ladder has no level to work towards, so it stays at its first unclaimed reward.
+        if (Data.VisualScore < Battlepass.GetChestStartScore())
+            await ScrollToLine(CurrentRow, AutoScrollSeconds, ct);
+        await Loop.Delay(PauseSeconds, ct);
+        if (!Data.PaidVisual && (Battlepass.IsPartlyActivated || Battlepass.IsFullActivated))
+            await Busy(AnimateUnlock, ct);
+        if (Data.VisualScore < Battlepass.GetScore())
+            await Busy(AnimateProgress, ct);
+        await AnimateChest();
+    }
+
+    async Task Busy(Func<CancellationToken, Task> animation, CancellationToken ct)
+    {
+        _busyCount++;
+        try
+        {
+            await animation(ct);
+        }
+        finally
+        {
+            // The next opening counts from 0 again.
+            if (!ct.IsCancellationRequested)
+                _busyCount--;
+        }
+    }
+
+    Task ScrollToLine(int line, float seconds, CancellationToken ct)
+    {
+        var scroll = _list.Scroll;
+        var from = scroll.Offset;
+        var to = Math.Clamp((line + 0.5f) * BattlepassLineItemView.Height - scroll.Size.Y / 2, 0, scroll.MaxOffset);
+        return from == to ? Task.CompletedTask : Loop.Play(seconds, t => scroll.Offset = float.Lerp(from, to, t), Ease.InOutCubic, ct);
+    }
+
+    async Task AnimateProgress(CancellationToken ct)
+    {
+        var levels = Table.Levels;
+        var target = Battlepass.GetScore();
+        var shown = Data.VisualScore;
+        var gained = levels.Count(threshold => threshold > shown && threshold <= target);
+        var pace = Math.Min(1, UnhurriedLevels / Math.Max(1, gained));
+        while (shown < target)
+        {
+            var (level, from, span) = Battlepass.GetProgress(shown);
+            var to = Math.Min(span, target - levels[level]);
+            _sounds.PlaySound(FillSound, ct);
+            await Loop.Play(FillSeconds * pace * Math.Max(0.4f, (float)(to - from) / span), t =>
+            {
+                var points = float.Lerp(from, to, t);
+                _position = level + points / span;
+                _localBar.ShowLevel(points, span, level + 2);
+            }, Ease.OutQuad, ct);
+            shown = levels[level] + to;
+            if (to < span)
+                break;
+            ShowScore(shown);
+            _sounds.PlaySound(UnlockSound, ct);
+            _list.RowOf(level + 1)?.AnimateLevelUp().Forget();
+            await ScrollToLine(level + 2, LevelScrollSeconds * pace, ct);
+        }
+        Data.VisualScore = target;
+        _list.Refresh();
+    }
+
+    /// <summary>Counts the points beyond the last level into the chest, one reward at a time.</summary>
+    async Task AnimateChest()
+    {
+        _chestAnimation?.Cancel();
+        _chestAnimation = CancellationTokenSource.CreateLinkedTokenSource(_animations.Token);
+        var ct = _chestAnimation.Token;
+        var score = Battlepass.GetFullScore();
+        if (!Table.ContainsChest)
+            return;
+        var chest = Table.ChestConfig;
+        var shown = Math.Max(0, Battlepass.GetChestScore(Data.VisualScore));
+        var target = Math.Min(Battlepass.GetChestScore(score), chest.MaxPoints);
+        while (shown < target)
+        {
+            var from = shown % chest.RewardPoints;
+            var to = Math.Min(chest.RewardPoints, from + target - shown);
+            _sounds.PlaySound(FillSound, ct);
+            await Loop.Play(FillSeconds * (to - from) / chest.RewardPoints, t => _localBar.ShowChest(float.Lerp(from, to, t), chest), Ease.OutQuad, ct);
+            shown += to - from;
+            ShowChestPoints(shown);
+            await _chest.AnimateCount(shown / chest.RewardPoints, ct);
+        }
+        Data.VisualScore = score;
+        ShowScore(score);
+        await _chest.AnimateProgress(ct);
+    }
+
+    /// <summary>Unlocks the premium cells in sight one after another, and all others at once.</summary>
+    async Task AnimateUnlock(CancellationToken ct)
+    {
+        var rows = Enumerable.Range(0, _list.Count).Where(index => _list.RowOf(index) != null).ToList();
+        _lockedRows.UnionWith(rows);
+        Data.PaidVisual = true;
+        AnimateActivateButton().Forget();
+        foreach (var index in rows)
+        {
+            foreach (var cell in _list.RowOf(index)?.PremiumCells.ToList() ?? [])
+            {
+                _sounds.PlaySound(UnlockSound, ct);
+                await cell.AnimateUnlock(ct);
+            }
+            _lockedRows.Remove(index);
+        }
+        _list.Refresh();
+    }
+
+    Task AnimateActivateButton()
+    {
+        UpdateActivateButtonState();
+        var shown = _activated.IsActive ? _activated.Object : _activate.Object;
+        return Loop.Play(0.4f, t => shown.Scale = new(t, t, 1), Ease.OutBack);
+    }
+
+    async Task AnimatePurchase(CancellationToken ct)
+    {
+        await Loop.Until(() => !_windows.IsShowInitiated(nameof(RewardScreen)), ct);
+        await (Data.PaidVisual ? AnimateActivateButton() : AnimateUnlock(ct));
+        if (Table.ContainsChest && Data.VisualScore == Battlepass.GetFullScore())
+            await _chest.AnimateProgress(ct);
+    }
+
+    [EventHandler(BattlepassEvent.PASS_ACQUIRED)]
+    void OnBattlepassAcquired()
+    {
+        RefreshNoAds();
+        Busy(AnimatePurchase, _animations.Token).Forget();
+    }
+
+    [EventHandler(BattlepassEvent.CHEST_CLAIMED)]
+    void OnChestClaimed() => AnimateChest().Forget();
+}

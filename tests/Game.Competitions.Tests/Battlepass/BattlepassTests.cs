@@ -1,0 +1,350 @@
+using Engine.Graphics;
+using Game.Boosters;
+using Game.Competitions.Battlepass;
+using Game.Economy.Adverts;
+using Game.Economy.Offers;
+using Game.Items;
+using Game.Lives;
+using Xunit;
+using static Game.Competitions.Battlepass.BattlepassRewardItemStatus;
+
+namespace Game.Competitions.Tests.Battlepass;
+
+public sealed class BattlepassLifeTests : FeatureLifeTests
+{
+    public override Type ModelType => typeof(BattlepassGlobalModel);
+    protected override string CampaignType => "BattlepassGlobal";
+    protected override int Level => 31;
+    protected override int Days => 28;
+    protected override string PrizeSource => BattlepassModel.Source;
+    protected override int Prize => 50;
+
+    protected override void Earn(EventGame game) => game.Score(10);
+}
+
+public sealed class BattlepassTests : IDisposable
+{
+    const string ConfigFile = "BattlepassGlobal/BattlepassGlobalConfig.json";
+    const string Seasons = """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}""";
+
+    readonly EventGame _game = new(typeof(BattlepassGlobalModel), Seasons);
+
+    BattlepassGlobalModel Pass => _game.Host.Get<BattlepassGlobalManager>().Model!;
+    BattlepassMainScreen Screen => _game.Host.Find<BattlepassMainScreen>();
+    int Coins => _game.Player.CountOf(GameItems.Coins);
+
+    [Fact]
+    public void IsLockedUntilItsLevelAndThenOpensOnce()
+    {
+        _game.StartAtHome(28).CloseWindows();
+        _game.Host.Click(_game.Host.Find<BattlepassWidget>());
+        _game.Host.Step(30);
+        _game.Host.Find<Label>(label => label.Words == "Levels to win until it unlocks: 3");
+        _game.Manager.Show(Pass.ID);
+        Assert.Null(Pass.OpenWindow);
+
+        _game.Player.SkipTo(31);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            _game.Player.GoHome();
+            _game.CloseWindows();
+        }
+        Assert.Equal("auto", Assert.Single(_game.Host.Events("battlepass_show"))["source"]);
+        Assert.Single(_game.Host.Events("battlepass_hide"));
+    }
+
+    [Fact]
+    public void AWonLevelEarnsAStar()
+    {
+        Begin();
+        _game.Player.EnterLevel();
+        _game.Player.Progression.LevelWin(checkGroup: true);
+        Assert.Equal(1, Pass.GetFullScore());
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 1)]
+    [InlineData(5, 2, 2, 3)]
+    [InlineData(244, 28, 12, 13)]
+    [InlineData(300, 30, 13, 13)]
+    public void FindsAScoreOnTheLadder(int score, int level, int points, int span)
+    {
+        Begin();
+        _game.Score(score);
+        Assert.Equal(new(level, points, span), Pass.GetCurrentProgress());
+        Assert.Equal(level, Pass.Record.Level);
+    }
+
+    [Fact]
+    public void TheScreenCatchesUpWithoutJumpsAndOnlyOnce()
+    {
+        Begin();
+        _game.Score(8);
+        Pass.Click();
+        _game.Host.Until(() => _game.Host.FindAll<BattlepassMainScreen>() is [{ IsAnimating: true }]);
+        List<float> values = [];
+        _game.Host.Until(() =>
+        {
+            values.Add(_game.Host.Find<BattlepassLocalBar>().Value);
+            return !Screen.IsAnimating;
+        });
+        Assert.All(values.Zip(values.Skip(1)), step => Assert.True(step.Second - step.First < 0.2f));
+        Assert.Equal(3, values.Zip(values.Skip(1)).Count(step => step.Second < step.First));
+        Assert.Equal(8, Pass.Data.VisualScore);
+
+        _game.CloseWindows();
+        Pass.Click();
+        _game.WaitForWindow();
+        for (var frame = 0; frame < 120; frame++, _game.Host.Step())
+            Assert.Equal((false, 0.5f), (Screen.IsAnimating, _game.Host.Find<BattlepassLocalBar>().Value));
+    }
+
+    [Fact]
+    public void OnlyAnAvailableCellPaysAndOnlyOnce()
+    {
+        Begin();
+        Open();
+        var before = Coins;
+        _game.Host.Click("battlepass.claim");
+        Assert.All(Pass.Rewards, cell => Assert.False(Pass.Claim(cell)));
+        Assert.Equal(before + 20, Coins);
+        var claim = Assert.Single(_game.Host.Events("battlepass_reward"));
+        Assert.Equal(("1", "1", "free", "user"), (claim["unclaimed"], claim["reward_number"], claim["reward_type"], claim["source"]));
+    }
+
+    [Fact]
+    public void AnAdvertCellPaysAfterItsAdvert()
+    {
+        Begin();
+        _game.Score(10);
+        Open();
+        var wands = _game.Player.CountOf(GameItems.Wand);
+        var cell = _game.Host.Find<BattlepassRewardItemView>(view => view.Cell.ID == "0_4_0");
+        _game.Host.Click(cell);
+        _game.Host.Step(120);
+        Assert.Equal(Available, Pass.GetStatus(cell.Cell));
+        _game.Host.Step(300);
+        _game.Host.Press(Key.Escape);
+        _game.Host.Until(() => cell.Status == Claimed);
+        Assert.Equal(wands + 1, _game.Player.CountOf(GameItems.Wand));
+    }
+
+    [Fact]
+    public void BasicOpensTheLineAndGoldAddsItsBoostsUntilTheSeasonEnds()
+    {
+        Begin();
+        Open();
+        var lives = _game.Host.Get<LivesManager>();
+        var cap = lives.MaximumLives;
+        _game.Host.Click(PremiumCell());
+        Buy(0);
+        _game.Host.Until(() => PremiumCell().Status == Available && !Screen.IsAnimating);
+        Assert.Equal(cap, lives.MaximumLives);
+
+        _game.Host.Click("battlepass.upgrade");
+        Buy(1);
+        _game.CloseWindows();
+        Assert.Equal(cap + 3, lives.MaximumLives);
+        _game.Start().Player.EnterLevel();
+        Assert.True(_game.Player.Get<FreeTrickManager>().IsFreeTrickAvailable(GameItems.Wand));
+
+        _game.Jump(TimeSpan.FromDays(28));
+        _game.CloseWindows();
+        Assert.Equal(220, _game.PaidBy(BattlepassModel.Source));
+        Assert.Equal(cap, _game.Host.Get<LivesManager>().MaximumLives);
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+        Assert.Equal(("BattlepassGlobal-1", false), (Pass.ID, Pass.IsPartlyActivated || Pass.IsFullActivated));
+        Assert.Empty(_game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!.Record.Purchases);
+
+        BattlepassRewardItemView PremiumCell() => _game.Host.Find<BattlepassRewardItemView>(view => view.Cell.ID == "1_0_0");
+    }
+
+    [Fact]
+    public void ACancelledPurchaseChangesNothing()
+    {
+        Begin();
+        Pass.ShowOffer("test");
+        ClickPrice(0);
+        _game.Host.Step(60);
+        _game.CloseWindows();
+        Assert.False(Pass.IsPartlyActivated);
+        Assert.Single(_game.Host.Events("offer_purchase_cancel"));
+    }
+
+    [Fact]
+    public void APassGrantedWithoutAWindowLeavesTheScreenClosable()
+    {
+        Begin();
+        Open();
+        GrantBasic();
+        _game.CloseWindows();
+        Assert.True(Pass.Data.PaidVisual);
+    }
+
+    [Fact]
+    public void AFullChestOpensTheScreenAndItsClaimBurnsTheRest()
+    {
+        Begin();
+        GrantBasic();
+        _game.Score(245 + 49);
+        Open();
+        _game.Host.Until(() => Pass.Data.VisualScore == 245 + 49);
+        _game.Host.Click(_game.Host.Find<BattlepassChestView>());
+        Assert.Equal(0, Pass.Record.ChestClaimedCounter);
+        _game.CloseWindows();
+
+        _game.Score(14);
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+        var chest = _game.Host.Find<BattlepassChestView>();
+        _game.Host.Until(() => chest.State == BattlepassChestState.Full);
+        _game.Host.Click(chest);
+        _game.CloseWindows();
+        Assert.Equal((500, 245 + 50, 5), (_game.PaidBy(BattlepassModel.Source), Pass.GetFullScore(), Pass.Record.ChestClaimedCounter));
+    }
+
+    [Fact]
+    public void TheEndPaysNeitherAdvertCellsNorTheChest()
+    {
+        Begin();
+        _game.Score(400);
+        var pass = Pass;
+        _game.Jump(TimeSpan.FromDays(28));
+        _game.CloseWindows();
+        Assert.Equal(25, pass.Record.Claimed.Count);
+        Assert.Equal(pass.Rewards.Where(cell => !cell.IsPaid && !cell.Item.Ads).SelectMany(cell => cell.Item.Reward.Packs)
+            .OfType<ConsumablePack>().Where(pack => pack.Reference == GameItems.Coins).Sum(pack => pack.Amount), _game.PaidBy(BattlepassModel.Source));
+    }
+
+    [Fact]
+    public void TheAdminClockEndsTheSeasonUnderItsOpenWindows()
+    {
+        Begin();
+        Open();
+        var pass = Pass;
+        var screen = pass.OpenWindow!;
+        var offer = _game.Host.Get<BattlepassGlobalManager>().ShowOffer()!;
+        _game.Host.Step(60);
+        pass.BuildCheats().OfType<CheatItem.Button>().Single().Execute(null);
+        _game.Host.Until(() => screen.HideCompletion.Succeeded && offer.HideCompletion.Succeeded);
+        _game.Host.Step(90);
+        Assert.False(pass.IsConcluded);
+        _game.CloseWindows();
+        Assert.Equal((20, true), (_game.PaidBy(BattlepassModel.Source), pass.IsDisposed));
+    }
+
+    [Fact]
+    public void AKillDuringAPurchaseOrAClaimLosesNothingAndPaysNothingTwice()
+    {
+        Begin();
+        var before = Coins;
+        var token = _game.Host.Get<AdvertItems>().Token;
+        var tokens = _game.Player.CountOf(token);
+        Pass.ShowOffer("test");
+        ClickPrice(0);
+        _game.Host.Step(60);
+        var states = _game.Installation.RecordWrites(() =>
+        {
+            _game.Host.Click("purchase.demo.take");
+            _game.CloseWindows();
+            Pass.Claim(Pass.GetCells(1, 0)[0]);
+            _game.Host.Step(2);
+        });
+        Assert.True(states.Count > 2);
+        foreach (var files in states)
+        {
+            _game.Installation.Files = files;
+            _game.Start().CloseWindows();
+            _game.Player.GoHome();
+            _game.CloseWindows();
+            Pass.Claim(Pass.GetCells(1, 0)[0]);
+            Assert.Equal((before + 200, tokens + 3), (Coins, _game.Player.CountOf(token)));
+        }
+    }
+
+    [Fact]
+    public void TimedGoodsLastForTheRestOfTheSeason()
+    {
+        Begin();
+        var offer = _game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!;
+        var noAds = _game.Host.Get<AdvertItems>().NoAds;
+        var gold = ((OfferProductIAP)offer.SegmentProducts[1]).Add(Reward.Of(new UnlimitedPack(noAds, 0), new UnlimitedPack(GameItems.Wand, 60)).Entries);
+        var reward = offer.PrepareProduct(gold).Reward!;
+        Assert.Equal(
+            (offer.Countdown, offer.Countdown, 60),
+            (reward.Get<RechargedPack>(GameItems.Lives)!.Period, reward.Get<UnlimitedPack>(noAds)!.Period, reward.Get<UnlimitedPack>(GameItems.Wand)!.Period));
+
+        _game.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new PermanentPack(noAds, PermanentStatus.Acquired), "test"));
+        Assert.Null(offer.PrepareProduct(gold).Reward!.Get<IPack>(noAds));
+    }
+
+    [Fact]
+    public void RequirementsAndNotificationsFollowTheSeason()
+    {
+        Begin();
+        var checker = _game.Host.Get<RequirementChecker>();
+        BattlepassReference reference = new("BattlepassGlobal");
+        var level = new RequirementBattlepassLevel { Levels = [1, 4], Value = true };
+        var recent = new RequirementBattlepassDisplayPeriod { Reference = reference, Period = Period.D1, Value = true };
+        var producer = _game.Host.Get<BattlepassNotificationProducer>();
+        Assert.True(checker.Check(new RequirementBattlepassActive { Reference = reference, Value = true }));
+        Assert.Equal((false, true, 3), (checker.Check(level), checker.Check(recent), producer.ProduceNotification().Count));
+
+        _game.Score(6);
+        _game.Jump(TimeSpan.FromDays(22));
+        Assert.Equal((true, false), (checker.Check(level), checker.Check(recent)));
+        Assert.Equal("battlepass_crown", Assert.Single(producer.ProduceNotification()).ID);
+    }
+
+    [Theory]
+    [InlineData("Levels", "[0]", "Config.Levels")]
+    [InlineData("Levels", "[1, 2]", "Config.Levels")]
+    [InlineData("Levels", "[0, 5, 5]", "Config.Levels")]
+    [InlineData("Levels", "[0, 5]", "Config.Lines[0].Levels")]
+    [InlineData("Lines", "[]", "Config.Lines")]
+    [InlineData("ChestConfig.RewardPoints", "0", "ChestConfig.RewardPoints")]
+    [InlineData("ChestConfig.RewardsLimit", "0", "ChestConfig.RewardsLimit")]
+    public void ADamagedLadderIsRefusedAndOtherEventsRun(string path, string value, string field)
+    {
+        var config = Json.Parse(File.ReadAllText(Path.Combine(_game.Calendar.Folder, ConfigFile)));
+        config.SelectToken($"BattlepassConfig.Balance.Segmentation[0].Config.{path}")!.Replace(Json.Parse($"{{value: {value}}}")["value"]!);
+        _game.Calendar.Write(ConfigFile, config.ToString()).SetRows(Seasons, """{"Type": "TournamentSprints", "Start": 0, "Every": 14, "Days": 4}""");
+        Assert.Empty(_game.Start(field).Manager.Controllers);
+        Assert.Single(_game.Host.Get<Competitions.Tournaments.TournamentManager>().Controllers);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    void Begin()
+    {
+        _game.StartAtHome(31).WaitForWindow();
+        _game.CloseWindows();
+    }
+
+    void Open()
+    {
+        _game.Host.Click(_game.Host.Find<BattlepassWidget>());
+        _game.WaitForWindow();
+        _game.Host.Step(100);
+        _game.Host.Until(() => !Screen.IsAnimating, frames: 1200);
+    }
+
+    void GrantBasic() =>
+        _game.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new PermanentPack(Pass.Config.Balance.PassItems[0], PermanentStatus.Acquired), "test"));
+
+    void ClickPrice(int tier)
+    {
+        _game.Host.Step(60);
+        var price = _game.Host.FindAll<OfferPriceButton>()[tier];
+        _game.Host.Click(price);
+    }
+
+    void Buy(int tier)
+    {
+        ClickPrice(tier);
+        _game.Host.Click("purchase.demo.take");
+        _game.Host.Step(120);
+        _game.Host.Click(RewardScreenModel.DefaultFooter);
+    }
+}

@@ -1,0 +1,73 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Competitions.Battlepass;
+using Game.Economy.Offers;
+
+namespace Scenes;
+
+public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", level: 30, days: 28)
+{
+    public override string About => "the pass: its widget, every state of its cells and its chest, and both tiers";
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        WinLevelsAndGoHome(host, 0);
+        CloseWindows(host);
+        host.Click(host.Find<BattlepassWidget>());
+        Shoot(30, "-locked");
+        WinLevelsAndGoHome(host, 1);
+        var screen = WaitFor<BattlepassMainScreen>(host);
+        var pass = Find<BattlepassGlobalModel>(host);
+        CloseWindows(host);
+        Score(host, pass, 12);
+        Shoot(360, "-widget");
+
+        Open();
+        host.Click(host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == "0_3_0"));
+        Shoot(150, "-ladder");
+        host.Click("battlepass.activate");
+        Shoot(60, "-offer");
+        Buy(0);
+        Shoot(200, "-premium");
+        host.Get<IUIThemeManager>().Toggle();
+        host.Click("battlepass.upgrade");
+        Shoot(60, "-upgrade");
+        Buy(1, "-gold");
+        CloseWindows(host);
+
+        Score(host, pass, pass.GetChestStartScore() + 12);
+        Open();
+        Shoot(200, "-filling");
+        host.Click(host.FindAll<SquareButton>().First(button => button.Object.FindInParents<BattlepassChestView>() != null));
+        Shoot(40, "-chestinfo");
+        CloseWindows(host);
+        host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
+        Score(host, pass, 30);
+        host.Step(10);
+        Open();
+        Shoot(240, "-full");
+
+        void Open()
+        {
+            host.Click(host.Find<BattlepassWidget>());
+            host.Step(120);
+            host.Until(() => !screen.IsAnimating, frames: 1200);
+        }
+
+        void Buy(int tier, string? picture = null)
+        {
+            host.Click(host.FindAll<OfferPriceButton>()[tier]);
+            host.Click("purchase.demo.take");
+            WaitFor<RewardScreen>(host);
+            if (picture != null)
+                Shoot(90, picture);
+            host.Click(RewardScreenModel.DefaultFooter);
+        }
+
+        void Shoot(int frames, string name)
+        {
+            host.Step(frames);
+            shoot(name);
+        }
+    }
+}
