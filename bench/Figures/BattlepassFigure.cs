@@ -13,7 +13,10 @@ sealed class BattlepassFigure : Figure
 
     public override void Measure()
     {
-        using var game = new EventGame(typeof(BattlepassGlobalModel), """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}""");
+        using var game = new EventGame(
+            typeof(BattlepassGlobalModel),
+            """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}"""
+        );
         game.Calendar.Write(ConfigFile, Lengthen(File.ReadAllText(Path.Combine(game.Calendar.Folder, ConfigFile))));
         game.StartAtHome(30).CloseWindows();
         var pass = (BattlepassGlobalModel)game.Model!;

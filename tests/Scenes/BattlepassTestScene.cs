@@ -38,7 +38,9 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         Score(host, pass, pass.GetChestStartScore() + 12);
         Open();
         Shoot(200, "-filling");
-        host.Click(host.FindAll<SquareButton>().First(button => button.Object.FindInParents<BattlepassChestView>() != null));
+        host.Click(
+            host.FindAll<SquareButton>().First(button => button.Object.FindInParents<BattlepassChestView>() != null)
+        );
         Shoot(40, "-chestinfo");
         CloseWindows(host);
         host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);

@@ -102,7 +102,9 @@ public sealed class BattlepassSegment
 
     /// <summary>The name in the log; by default a description of the requirements.</summary>
     public string ID =>
-        string.IsNullOrWhiteSpace(_id) ? SegmentCalculator.Calculate(PrevSegment?.Requirements, Requirements, NextSegment?.Requirements) : _id;
+        string.IsNullOrWhiteSpace(_id)
+            ? SegmentCalculator.Calculate(PrevSegment?.Requirements, Requirements, NextSegment?.Requirements)
+            : _id;
 
     internal string? Validate() =>
         string.IsNullOrWhiteSpace(GUID) ? "GUID is missing"
@@ -135,7 +137,8 @@ public sealed class BattlepassRewardConfig
     internal string? Validate() =>
         Levels.Count < 2 ? "Levels needs at least two thresholds"
         : Levels[0] != 0 ? "Levels must begin with 0"
-        : Levels.Zip(Levels.Skip(1)).Any(pair => pair.First > pair.Second) || Levels[^1] == Levels[^2] ? "Levels must ascend"
+        : Levels.Zip(Levels.Skip(1)).Any(pair => pair.First > pair.Second) || Levels[^1] == Levels[^2]
+            ? "Levels must ascend"
         : Lines.Count < 2 ? "Lines needs a free and a premium line"
         : ContainsChest && ChestConfig.RewardPoints < 1 ? "ChestConfig.RewardPoints must be at least 1"
         : ContainsChest && ChestConfig.RewardsLimit < 1 ? "ChestConfig.RewardsLimit must be at least 1"
@@ -143,7 +146,8 @@ public sealed class BattlepassRewardConfig
 
     string? Validate(BattlepassLineRewardConfig line, int index) =>
         line.Levels.Count != Levels.Count ? $"Lines[{index}].Levels must have one entry per threshold"
-        : line.Levels.SelectMany(level => level.Rewards).Any(cell => !cell.Reward.Packs.Any()) ? $"Lines[{index}].Levels has an empty Reward"
+        : line.Levels.SelectMany(level => level.Rewards).Any(cell => !cell.Reward.Packs.Any())
+            ? $"Lines[{index}].Levels has an empty Reward"
         : null;
 }
 

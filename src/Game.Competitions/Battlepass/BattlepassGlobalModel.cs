@@ -4,7 +4,8 @@ using Game.Meta.LiveOps;
 namespace Game.Competitions.Battlepass;
 
 /// <summary>The pass with a widget. It opens by itself when it is new, and whenever its chest is full.</summary>
-public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRecord record) : BattlepassModel(config, record)
+public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRecord record)
+    : BattlepassModel(config, record)
 {
     [Inject]
     readonly IGameStateHolder _states = null!;
@@ -23,13 +24,19 @@ public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRec
 
     protected override bool HasWidget => !IsConcluded;
 
-    public override IEnumerable<UIModuleInjection> GetWidgets() => [new FeatureWidgetModel(this, Visual.Widget.ToString(), Visual.WidgetRoot)];
+    public override IEnumerable<UIModuleInjection> GetWidgets() =>
+        [new FeatureWidgetModel(this, Visual.Widget.ToString(), Visual.WidgetRoot)];
 
     public override IEnumerable<CheatItem> BuildCheats() =>
-        !IsActive ? []
-            : base.BuildCheats().Append(new CheatItem.GroupV(
-                CheatItem.Button.Do("Skip main screen animations", () => Data.VisualScore = GetScore()),
-                CheatItem.Button.Do("Skip widget animations", () => Data.WidgetVisualScore = GetScore())));
+        !IsActive
+            ? []
+            : base.BuildCheats()
+                .Append(
+                    new CheatItem.GroupV(
+                        CheatItem.Button.Do("Skip main screen animations", () => Data.VisualScore = GetScore()),
+                        CheatItem.Button.Do("Skip widget animations", () => Data.WidgetVisualScore = GetScore())
+                    )
+                );
 
     /// <summary>Empties the chest, which burns the points beyond its rewards.</summary>
     /// <returns>What was paid, or <c>null</c> if the chest is locked or empty.</returns>
@@ -58,7 +65,9 @@ public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRec
     }
 
     protected override Task RegisterOffer(OfferManager offers) =>
-        IsFullActivated ? Task.CompletedTask : offers.Register(ID, Table.OfferConfig, new LoadableOfferParams(Campaign));
+        IsFullActivated
+            ? Task.CompletedTask
+            : offers.Register(ID, Table.OfferConfig, new LoadableOfferParams(Campaign));
 
     protected override void OnOfferRegistered() => TryDisplay();
 

@@ -23,7 +23,8 @@ public sealed class BattlepassManager : FeatureManager<BattlepassModel>
 public sealed class BattlepassGlobalManager(BattlepassManager passes) : IBattlepassGlobalManager
 {
     /// <summary>The newest global pass that has not concluded, or <c>null</c>.</summary>
-    public BattlepassGlobalModel? Model => passes.Models.OfType<BattlepassGlobalModel>().LastOrDefault(model => !model.IsConcluded);
+    public BattlepassGlobalModel? Model =>
+        passes.Models.OfType<BattlepassGlobalModel>().LastOrDefault(model => !model.IsConcluded);
 
     public bool IsPartlyActivated => Model?.IsPartlyActivated == true;
     public bool IsFullActivated => Model?.IsFullActivated == true;
@@ -48,7 +49,8 @@ sealed class BattlepassPlacementConfig : AdvertPlacementConfig
     public override AdvertType AdvertType => AdvertType.Rewarded;
 }
 
-sealed class BattlepassPlacement(string segment, BattlepassPlacementConfig config) : AdvertPlacementRewarded<BattlepassPlacementConfig>(segment, config);
+sealed class BattlepassPlacement(string segment, BattlepassPlacementConfig config)
+    : AdvertPlacementRewarded<BattlepassPlacementConfig>(segment, config);
 
 sealed class BattlepassNotificationProducer : FeatureNotifications<BattlepassGlobalModel>
 {

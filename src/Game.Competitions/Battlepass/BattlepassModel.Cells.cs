@@ -13,7 +13,13 @@ public enum BattlepassRewardItemStatus
 /// <param name="ID">The indices of its line, its level and its place in that level, as in "1_4_0".</param>
 /// <param name="Level">The index of its level.</param>
 /// <param name="Target">The points at which it is reached.</param>
-public sealed record BattlepassRewardItemModel(string ID, BattlepassLineRewardConfig Line, int Level, int Target, BattlepassRewardItemConfig Item)
+public sealed record BattlepassRewardItemModel(
+    string ID,
+    BattlepassLineRewardConfig Line,
+    int Level,
+    int Target,
+    BattlepassRewardItemConfig Item
+)
 {
     public bool IsPaid => Line.Requirement != null;
 }
@@ -49,7 +55,8 @@ public partial class BattlepassModel
 
     /// <summary>Counts the cells that can be claimed up to a level, and a full chest that is unlocked.</summary>
     public int CalculateUnclaimedRewardsCount(int targetLevel) =>
-        GetAvailableCells().Count(cell => cell.Level <= targetLevel) + (IsChestFull(GetFullScore()) && IsChestUnlocked() ? 1 : 0);
+        GetAvailableCells().Count(cell => cell.Level <= targetLevel)
+        + (IsChestFull(GetFullScore()) && IsChestUnlocked() ? 1 : 0);
 
     /// <summary>Pays a cell, if it is available, and returns whether it was.</summary>
     /// <param name="context">Where the items fly from.</param>
@@ -57,7 +64,10 @@ public partial class BattlepassModel
     {
         if (IsConcluded || GetStatus(cell) != BattlepassRewardItemStatus.Available)
             return false;
-        var type = cell.Item.Ads ? TransactionType.Advt : cell.IsPaid ? TransactionType.Paid : TransactionType.Free;
+        var type =
+            cell.Item.Ads ? TransactionType.Advt
+            : cell.IsPaid ? TransactionType.Paid
+            : TransactionType.Free;
         var prize = new RewardModel(type, TrackReward(cell, "user"), cell.Item.Reward, Source, context);
         Record.AddClaimed(cell.ID);
         RewardManager.StoreAndApply(prize);
@@ -70,7 +80,11 @@ public partial class BattlepassModel
         var cells = GetAvailableCells().Where(cell => !cell.Item.Ads).ToList();
         if (cells.Count == 0)
             return null;
-        var prize = new RewardModel(TransactionType.Game, cells.ConvertAll(cell => (TrackReward(cell, "auto"), cell.Item.Reward)), Source)
+        var prize = new RewardModel(
+            TransactionType.Game,
+            cells.ConvertAll(cell => (TrackReward(cell, "auto"), cell.Item.Reward)),
+            Source
+        )
         {
             Header = Config.Visual.RewardScreenHeader,
             Notice = Config.Visual.RewardScreenDescription,
@@ -85,8 +99,17 @@ public partial class BattlepassModel
     string TrackReward(BattlepassRewardItemModel cell, string source)
     {
         var payload = PayloadGenerator.Generate();
-        var type = cell.Item.Ads ? "advt" : cell.IsPaid ? "paid" : "free";
-        Track("battlepass_reward", ("reward_number", cell.Level + 1), ("reward_type", type), ("payload", payload), ("source", source));
+        var type =
+            cell.Item.Ads ? "advt"
+            : cell.IsPaid ? "paid"
+            : "free";
+        Track(
+            "battlepass_reward",
+            ("reward_number", cell.Level + 1),
+            ("reward_type", type),
+            ("payload", payload),
+            ("source", source)
+        );
         return payload;
     }
 
@@ -95,7 +118,16 @@ public partial class BattlepassModel
         _cells = [.. Table.Lines.Select(CreateLine)];
 
         BattlepassRewardItemModel[][] CreateLine(BattlepassLineRewardConfig line, int l) =>
-            [.. line.Levels.Select((level, k) =>
-                level.Rewards.Select((item, r) => new BattlepassRewardItemModel($"{l}_{k}_{r}", line, k, Table.Levels[k], item)).ToArray())];
+            [
+                .. line.Levels.Select(
+                    (level, k) =>
+                        level
+                            .Rewards.Select(
+                                (item, r) =>
+                                    new BattlepassRewardItemModel($"{l}_{k}_{r}", line, k, Table.Levels[k], item)
+                            )
+                            .ToArray()
+                ),
+            ];
     }
 }

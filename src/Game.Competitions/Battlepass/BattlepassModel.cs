@@ -74,11 +74,14 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
     public int GetChestStartScore() => Table.Levels[^1];
 
     /// <summary>Returns the points since the chest was last emptied, which are negative before the last level.</summary>
-    public int GetChestScore(int score) => score - GetChestStartScore() - (Table.ChestConfig?.RewardPoints ?? 0) * record.ChestClaimedCounter;
+    public int GetChestScore(int score) =>
+        score - GetChestStartScore() - (Table.ChestConfig?.RewardPoints ?? 0) * record.ChestClaimedCounter;
 
     /// <summary>Returns the number of rewards that lie in the chest at a score.</summary>
     public int GetChestRewardCount(int score) =>
-        Table.ContainsChest ? Math.Clamp(GetChestScore(score) / Table.ChestConfig.RewardPoints, 0, Table.ChestConfig.RewardsLimit) : 0;
+        Table.ContainsChest
+            ? Math.Clamp(GetChestScore(score) / Table.ChestConfig.RewardPoints, 0, Table.ChestConfig.RewardsLimit)
+            : 0;
 
     public bool IsChestFull(int score) => Table.ContainsChest && GetChestScore(score) >= Table.ChestConfig.MaxPoints;
 
@@ -104,7 +107,8 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
     }
 
     public override IEnumerable<CheatItem> BuildCheats() =>
-        !IsActive ? []
+        !IsActive
+            ? []
             :
             [
                 new CheatItem.Text("Score"),
@@ -172,7 +176,9 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
         HideOffer();
         Hide();
         if (prize != null)
-            await Enqueue(ResultPriority, async _ => await RewardManager.Apply(prize, RewardScreenModel.For(prize)).HideCompletion);
+            await Enqueue(ResultPriority, async _ =>
+                await RewardManager.Apply(prize, RewardScreenModel.For(prize)).HideCompletion
+            );
         Conclude();
     }
 
@@ -240,7 +246,8 @@ sealed class BattlepassItemProvider(BattlepassModel model) : LiveEventItemProvid
 }
 
 /// <param name="source">Why the screen opens: "auto", "user" or "news".</param>
-sealed class BattlepassScreenModel(BattlepassModel battlepass, string source) : WindowModel(battlepass.Config.Visual.Main.AssetGUID)
+sealed class BattlepassScreenModel(BattlepassModel battlepass, string source)
+    : WindowModel(battlepass.Config.Visual.Main.AssetGUID)
 {
     public BattlepassModel BattlepassModel => battlepass;
     public string Source => source;

@@ -12,26 +12,50 @@ public sealed class BattlepassRecord : LiveEventRecord
     readonly HashSet<string> _claimed = [];
 
     [JsonProperty("SegmentGUID")]
-    public string? SegmentGUID { get; set => Set(ref field, value); }
+    public string? SegmentGUID
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("Data"), JsonConverter(typeof(JsonConverterPolymorphic<BattlepassData>))]
-    public BattlepassData? Data { get; set => Set(ref field, value); }
+    public BattlepassData? Data
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The level that was last reported.</summary>
     [JsonProperty("Level")]
-    public int Level { get; set => Set(ref field, value); }
+    public int Level
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The number of rewards that have been taken from the chest.</summary>
     [JsonProperty("ChestClaimedCounter")]
-    public int ChestClaimedCounter { get; set => Set(ref field, value); }
+    public int ChestClaimedCounter
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The amount that the chest last showed.</summary>
     [JsonProperty("ChestVisualScore")]
-    public int ChestVisualScore { get; set => Set(ref field, value); }
+    public int ChestVisualScore
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The number of rewards that the chest last showed.</summary>
     [JsonProperty("ChestVisualCounter")]
-    public int ChestVisualCounter { get; set => Set(ref field, value); }
+    public int ChestVisualCounter
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The IDs of the claimed cells.</summary>
     public IReadOnlySet<string> Claimed => _claimed;
@@ -52,23 +76,43 @@ public sealed class BattlepassGlobalData : BattlepassData
 {
     /// <summary>The number of the level after the one at which the screen last opened, or -1.</summary>
     [JsonProperty("LevelAutoShow")]
-    public int LevelAutoShow { get; set => Set(ref field, value); } = -1;
+    public int LevelAutoShow
+    {
+        get;
+        set => Set(ref field, value);
+    } = -1;
 
     /// <summary>The score that the main screen last showed.</summary>
     [JsonProperty("VisualScore")]
-    public int VisualScore { get; set => Set(ref field, value); }
+    public int VisualScore
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The score that the widget last showed.</summary>
     [JsonProperty("WidgetVisualScore")]
-    public int WidgetVisualScore { get; set => Set(ref field, value); }
+    public int WidgetVisualScore
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>Whether the unlocking of the premium line has been shown.</summary>
     [JsonProperty("PaidVisual")]
-    public bool PaidVisual { get; set => Set(ref field, value); }
+    public bool PaidVisual
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>When the start notification is due. Once that has passed, it is not planned again.</summary>
     [JsonProperty("StartNotificationTime")]
-    public long StartNotificationTime { get; set => Set(ref field, value); }
+    public long StartNotificationTime
+    {
+        get;
+        set => Set(ref field, value);
+    }
 }
 
 [JsonPolymorph]

@@ -53,34 +53,53 @@ sealed class RequirementBattlepassNoLivesOfferDisplayPeriod : Requirement<bool>
     public Period Period { get; init; }
 }
 
-sealed class BattlepassRequirementChecker(BattlepassManager passes, BattlepassGlobalManager global, IProfileManager profiles) : RuleRequirementChecker
+sealed class BattlepassRequirementChecker(
+    BattlepassManager passes,
+    BattlepassGlobalManager global,
+    IProfileManager profiles
+) : RuleRequirementChecker
 {
     protected override RequirementRule[] Rules =>
         [
             RequirementRule.Of<RequirementBattlepassActive>(r => Find(r.Reference)?.Record.CompleteTimestamp < 1),
             RequirementRule.Of<RequirementBattlepassDisplayTimeout>(r => SinceDisplay(r.Reference)),
-            RequirementRule.Of<RequirementBattlepassCountdown, long>(r => Find(r.Reference)?.Countdown, r => r.Check(Find(r.Reference)?.Countdown ?? 0)),
-            RequirementRule.Of<RequirementBattlepassDisplayPeriod, bool>(r => IsRecent(r) ? SinceDisplay(r.Reference) : Now, r => r.Check(IsRecent(r))) with
+            RequirementRule.Of<RequirementBattlepassCountdown, long>(
+                r => Find(r.Reference)?.Countdown,
+                r => r.Check(Find(r.Reference)?.Countdown ?? 0)
+            ),
+            RequirementRule.Of<RequirementBattlepassDisplayPeriod, bool>(
+                r => IsRecent(r) ? SinceDisplay(r.Reference) : Now,
+                r => r.Check(IsRecent(r))
+            ) with
             {
                 Target = r => ((RequirementBattlepassDisplayPeriod)r).Period.Value(),
             },
-            RequirementRule.Of<RequirementBattlepassLevel, bool>(_ => global.Model?.GetCurrentProgress().Level ?? 0, r => r.Check(HasReached(r.Levels))),
+            RequirementRule.Of<RequirementBattlepassLevel, bool>(
+                _ => global.Model?.GetCurrentProgress().Level ?? 0,
+                r => r.Check(HasReached(r.Levels))
+            ),
             RequirementRule.Of<RequirementBattlepassNoLivesOfferDisplayPeriod, bool>(
-                r => SinceNoLives(r.Reference), r => r.Check(r.Period.Value() >= SinceNoLives(r.Reference))),
+                r => SinceNoLives(r.Reference),
+                r => r.Check(r.Period.Value() >= SinceNoLives(r.Reference))
+            ),
         ];
 
     static long Now => TimeMachine.NowUnixSeconds();
 
-    BattlepassModel? Find(BattlepassReference? reference) => passes.Models.FirstOrDefault(pass => pass.Config.Reference == reference);
+    BattlepassModel? Find(BattlepassReference? reference) =>
+        passes.Models.FirstOrDefault(pass => pass.Config.Reference == reference);
 
     long SinceDisplay(BattlepassReference? reference) => Now - (Find(reference)?.Record.DisplayTimestamp ?? 0);
 
-    bool IsRecent(RequirementBattlepassDisplayPeriod r) => Find(r.Reference) != null && SinceDisplay(r.Reference) < r.Period.Value();
+    bool IsRecent(RequirementBattlepassDisplayPeriod r) =>
+        Find(r.Reference) != null && SinceDisplay(r.Reference) < r.Period.Value();
 
     bool HasReached(IReadOnlyList<int> levels) =>
         global.Model is { Data.LevelAutoShow: >= 0 and var next } pass
         && levels.Any(level => level >= next && level <= pass.GetCurrentProgress().Level + 1);
 
     long SinceNoLives(OfferReference? offer) =>
-        profiles.Get<OfferProfile>().Get(offer)?.Data is BattlepassOfferData data ? Now - data.NoLivesDisplayTimestamp : 0;
+        profiles.Get<OfferProfile>().Get(offer)?.Data is BattlepassOfferData data
+            ? Now - data.NoLivesDisplayTimestamp
+            : 0;
 }

@@ -109,7 +109,10 @@ public sealed class BattlepassTests : IDisposable
         Assert.All(Pass.Rewards, cell => Assert.False(Pass.Claim(cell)));
         Assert.Equal(before + 20, Coins);
         var claim = Assert.Single(_game.Host.Events("battlepass_reward"));
-        Assert.Equal(("1", "1", "free", "user"), (claim["unclaimed"], claim["reward_number"], claim["reward_type"], claim["source"]));
+        Assert.Equal(
+            ("1", "1", "free", "user"),
+            (claim["unclaimed"], claim["reward_number"], claim["reward_type"], claim["source"])
+        );
     }
 
     [Fact]
@@ -157,7 +160,8 @@ public sealed class BattlepassTests : IDisposable
         Assert.Equal(("BattlepassGlobal-1", false), (Pass.ID, Pass.IsPartlyActivated || Pass.IsFullActivated));
         Assert.Empty(_game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!.Record.Purchases);
 
-        BattlepassRewardItemView PremiumCell() => _game.Host.Find<BattlepassRewardItemView>(view => view.Cell.ID == "1_0_0");
+        BattlepassRewardItemView PremiumCell() =>
+            _game.Host.Find<BattlepassRewardItemView>(view => view.Cell.ID == "1_0_0");
     }
 
     [Fact]
@@ -201,7 +205,10 @@ public sealed class BattlepassTests : IDisposable
         _game.Host.Until(() => chest.State == BattlepassChestState.Full);
         _game.Host.Click(chest);
         _game.CloseWindows();
-        Assert.Equal((500, 245 + 50, 5), (_game.PaidBy(BattlepassModel.Source), Pass.GetFullScore(), Pass.Record.ChestClaimedCounter));
+        Assert.Equal(
+            (500, 245 + 50, 5),
+            (_game.PaidBy(BattlepassModel.Source), Pass.GetFullScore(), Pass.Record.ChestClaimedCounter)
+        );
     }
 
     [Fact]
@@ -213,8 +220,14 @@ public sealed class BattlepassTests : IDisposable
         _game.Jump(TimeSpan.FromDays(28));
         _game.CloseWindows();
         Assert.Equal(25, pass.Record.Claimed.Count);
-        Assert.Equal(pass.Rewards.Where(cell => !cell.IsPaid && !cell.Item.Ads).SelectMany(cell => cell.Item.Reward.Packs)
-            .OfType<ConsumablePack>().Where(pack => pack.Reference == GameItems.Coins).Sum(pack => pack.Amount), _game.PaidBy(BattlepassModel.Source));
+        Assert.Equal(
+            pass.Rewards.Where(cell => !cell.IsPaid && !cell.Item.Ads)
+                .SelectMany(cell => cell.Item.Reward.Packs)
+                .OfType<ConsumablePack>()
+                .Where(pack => pack.Reference == GameItems.Coins)
+                .Sum(pack => pack.Amount),
+            _game.PaidBy(BattlepassModel.Source)
+        );
     }
 
     [Fact]
@@ -269,13 +282,22 @@ public sealed class BattlepassTests : IDisposable
         Begin();
         var offer = _game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!;
         var noAds = _game.Host.Get<AdvertItems>().NoAds;
-        var gold = ((OfferProductIAP)offer.SegmentProducts[1]).Add(Reward.Of(new UnlimitedPack(noAds, 0), new UnlimitedPack(GameItems.Wand, 60)).Entries);
+        var gold = ((OfferProductIAP)offer.SegmentProducts[1]).Add(
+            Reward.Of(new UnlimitedPack(noAds, 0), new UnlimitedPack(GameItems.Wand, 60)).Entries
+        );
         var reward = offer.PrepareProduct(gold).Reward!;
         Assert.Equal(
             (offer.Countdown, offer.Countdown, 60),
-            (reward.Get<RechargedPack>(GameItems.Lives)!.Period, reward.Get<UnlimitedPack>(noAds)!.Period, reward.Get<UnlimitedPack>(GameItems.Wand)!.Period));
+            (
+                reward.Get<RechargedPack>(GameItems.Lives)!.Period,
+                reward.Get<UnlimitedPack>(noAds)!.Period,
+                reward.Get<UnlimitedPack>(GameItems.Wand)!.Period
+            )
+        );
 
-        _game.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new PermanentPack(noAds, PermanentStatus.Acquired), "test"));
+        _game
+            .Host.Get<ItemManager>()
+            .Apply(new(TransactionType.Game, new PermanentPack(noAds, PermanentStatus.Acquired), "test"));
         Assert.Null(offer.PrepareProduct(gold).Reward!.Get<IPack>(noAds));
     }
 
@@ -286,10 +308,18 @@ public sealed class BattlepassTests : IDisposable
         var checker = _game.Host.Get<RequirementChecker>();
         BattlepassReference reference = new("BattlepassGlobal");
         var level = new RequirementBattlepassLevel { Levels = [1, 4], Value = true };
-        var recent = new RequirementBattlepassDisplayPeriod { Reference = reference, Period = Period.D1, Value = true };
+        var recent = new RequirementBattlepassDisplayPeriod
+        {
+            Reference = reference,
+            Period = Period.D1,
+            Value = true,
+        };
         var producer = _game.Host.Get<BattlepassNotificationProducer>();
         Assert.True(checker.Check(new RequirementBattlepassActive { Reference = reference, Value = true }));
-        Assert.Equal((false, true, 3), (checker.Check(level), checker.Check(recent), producer.ProduceNotification().Count));
+        Assert.Equal(
+            (false, true, 3),
+            (checker.Check(level), checker.Check(recent), producer.ProduceNotification().Count)
+        );
 
         _game.Score(6);
         _game.Jump(TimeSpan.FromDays(22));
@@ -308,8 +338,12 @@ public sealed class BattlepassTests : IDisposable
     public void ADamagedLadderIsRefusedAndOtherEventsRun(string path, string value, string field)
     {
         var config = Json.Parse(File.ReadAllText(Path.Combine(_game.Calendar.Folder, ConfigFile)));
-        config.SelectToken($"BattlepassConfig.Balance.Segmentation[0].Config.{path}")!.Replace(Json.Parse($"{{value: {value}}}")["value"]!);
-        _game.Calendar.Write(ConfigFile, config.ToString()).SetRows(Seasons, """{"Type": "TournamentSprints", "Start": 0, "Every": 14, "Days": 4}""");
+        config
+            .SelectToken($"BattlepassConfig.Balance.Segmentation[0].Config.{path}")!
+            .Replace(Json.Parse($"{{value: {value}}}")["value"]!);
+        _game
+            .Calendar.Write(ConfigFile, config.ToString())
+            .SetRows(Seasons, """{"Type": "TournamentSprints", "Start": 0, "Every": 14, "Days": 4}""");
         Assert.Empty(_game.Start(field).Manager.Controllers);
         Assert.Single(_game.Host.Get<Competitions.Tournaments.TournamentManager>().Controllers);
     }
@@ -331,7 +365,15 @@ public sealed class BattlepassTests : IDisposable
     }
 
     void GrantBasic() =>
-        _game.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new PermanentPack(Pass.Config.Balance.PassItems[0], PermanentStatus.Acquired), "test"));
+        _game
+            .Host.Get<ItemManager>()
+            .Apply(
+                new(
+                    TransactionType.Game,
+                    new PermanentPack(Pass.Config.Balance.PassItems[0], PermanentStatus.Acquired),
+                    "test"
+                )
+            );
 
     void ClickPrice(int tier)
     {

@@ -23,11 +23,16 @@ sealed class BattlepassOfferData : OfferData
 {
     /// <summary>When a change of state last showed the offer to a player without lives, or 0.</summary>
     [JsonProperty("NoLivesDisplayTimestamp")]
-    public long NoLivesDisplayTimestamp { get; set => Set(ref field, value); }
+    public long NoLivesDisplayTimestamp
+    {
+        get;
+        set => Set(ref field, value);
+    }
 }
 
 /// <summary>Sells the tiers of the global pass. A purchase does not end it, and timed goods last as long as it does.</summary>
-public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord record, OfferParams parameters) : OfferModel(config, record, parameters)
+public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord record, OfferParams parameters)
+    : OfferModel(config, record, parameters)
 {
     [Inject]
     readonly AdvertItems _advertItems = null!;
@@ -36,7 +41,8 @@ public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord r
     readonly BattlepassGlobalManager _passes = null!;
 
     /// <summary>The full pass leaves nothing to buy.</summary>
-    public override bool IsProductAvailable(OfferProduct product) => base.IsProductAvailable(product) && !_passes.IsFullActivated;
+    public override bool IsProductAvailable(OfferProduct product) =>
+        base.IsProductAvailable(product) && !_passes.IsFullActivated;
 
     public override OfferProduct PrepareProduct(OfferProduct product)
     {
@@ -48,9 +54,10 @@ public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord r
             if (i == boost && entry.Pack is RechargedPack raise)
                 product = Replace(new RechargedPack(raise.Reference, raise.Type, raise.Amount, Countdown));
             else if (entry.Pack is UnlimitedPack { Period: 0, Reference: var item })
-                product = item == _advertItems.NoAds && _passes.Model?.HasPermanentNoAds() == true
-                    ? product.Replace(entry, null)
-                    : Replace(new UnlimitedPack(item, Countdown));
+                product =
+                    item == _advertItems.NoAds && _passes.Model?.HasPermanentNoAds() == true
+                        ? product.Replace(entry, null)
+                        : Replace(new UnlimitedPack(item, Countdown));
 
             OfferProduct Replace(IPack pack) => product.Replace(entry, new(new(pack), entry.View));
         }
@@ -72,7 +79,8 @@ public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord r
 }
 
 /// <summary>Always queues the window, and remembers when it was shown to a player without lives.</summary>
-sealed class BattlepassOfferController(OfferConfig config, OfferParams parameters) : TriggerOfferController(config, parameters)
+sealed class BattlepassOfferController(OfferConfig config, OfferParams parameters)
+    : TriggerOfferController(config, parameters)
 {
     [Inject]
     readonly LivesManager _lives = null!;
@@ -80,7 +88,11 @@ sealed class BattlepassOfferController(OfferConfig config, OfferParams parameter
     public override void ExecuteDisplay(string source)
     {
         EnqueueDisplay(source);
-        if (source == nameof(GameStateChangedTrigger) && !_lives.HasLives() && Model?.Record.Data is BattlepassOfferData data)
+        if (
+            source == nameof(GameStateChangedTrigger)
+            && !_lives.HasLives()
+            && Model?.Record.Data is BattlepassOfferData data
+        )
             data.NoLivesDisplayTimestamp = TimeMachine.NowUnixSeconds();
     }
 }
@@ -93,5 +105,10 @@ sealed class BattlepassOfferRewardsScreen : SimpleOfferRewardScreen
     public string Screen { get; init; } = nameof(RewardScreen);
 
     public override RewardScreenModel GetModel(RewardModel reward) =>
-        new(reward.Rewards, template: Screen) { Header = Header, Notice = Description, Footer = Footer };
+        new(reward.Rewards, template: Screen)
+        {
+            Header = Header,
+            Notice = Description,
+            Footer = Footer,
+        };
 }

@@ -37,8 +37,22 @@ sealed class BattlepassChestView : Pressable
     readonly Picture _chest = new() { Place = Place.At(0, 0.5f, 180, 170, 24, 14) },
         _lock = new(IconArt.Lock) { Place = Place.At(0, 1, 60, 60, 164, 6) },
         _currency = new() { Place = Place.At(0, 0.5f, 72, 72, -30) };
-    readonly Label _title = new("battlepass.chest") { Style = new(44, true), Side = Side.Start, MaxLines = 1, Ink = BattlepassArt.TitleInk, Place = Place.At(0, 1, 500, 62, 240, -20) },
-        _amount = new() { Style = new(34, true), MaxLines = 1, Ink = new(Color.White, Lettering.RimColor.ToColor()) };
+    readonly Label _title =
+            new("battlepass.chest")
+            {
+                Style = new(44, true),
+                Side = Side.Start,
+                MaxLines = 1,
+                Ink = BattlepassArt.TitleInk,
+                Place = Place.At(0, 1, 500, 62, 240, -20),
+            },
+        _amount =
+            new()
+            {
+                Style = new(34, true),
+                MaxLines = 1,
+                Ink = new(Color.White, Lettering.RimColor.ToColor()),
+            };
     readonly DeckBar _bar = new() { Place = Place.At(0, 0, 480, 48, 270, 40) };
     readonly Button _claim;
     readonly SquareButton _info;
@@ -64,7 +78,10 @@ sealed class BattlepassChestView : Pressable
     {
         _pass = pass;
         _currency.Sprite = Config.Reward!.Packs.FirstOrDefault()?.Reference.LoadItemIcon();
-        ShowState(pass.Data.VisualScore, pass.IsChestUnlocked() && (pass.Data.PaidVisual || Config.Requirement == null));
+        ShowState(
+            pass.Data.VisualScore,
+            pass.IsChestUnlocked() && (pass.Data.PaidVisual || Config.Requirement == null)
+        );
         ShowCount(pass.Record.ChestVisualCounter);
     }
 
@@ -83,22 +100,32 @@ sealed class BattlepassChestView : Pressable
         var from = _shownCount;
         if (from == count)
             return;
-        await _loop.Play(FillSeconds, t =>
-        {
-            ShowCount(float.Lerp(from, count, t));
-            var bounce = count > from ? 0.15f * MathF.Sin(t * MathF.PI) : 0;
-            _chest.Object.Scale = new(1 + bounce, 1 + bounce, 1);
-        }, Ease.Linear, ct, this);
+        await _loop.Play(
+            FillSeconds,
+            t =>
+            {
+                ShowCount(float.Lerp(from, count, t));
+                var bounce = count > from ? 0.15f * MathF.Sin(t * MathF.PI) : 0;
+                _chest.Object.Scale = new(1 + bounce, 1 + bounce, 1);
+            },
+            Ease.Linear,
+            ct,
+            this
+        );
     }
 
     void ShowState(int score, bool isPurchased)
     {
         _isPurchased = isPurchased;
-        State = score < _pass.GetChestStartScore() ? BattlepassChestState.Locked
+        State =
+            score < _pass.GetChestStartScore() ? BattlepassChestState.Locked
             : _pass.IsChestFull(score) ? BattlepassChestState.Full
             : BattlepassChestState.Active;
         var canClaim = State == BattlepassChestState.Full && isPurchased;
-        _ground.Sprite = canClaim ? Ready : State == BattlepassChestState.Locked ? Plain : Velvet;
+        _ground.Sprite =
+            canClaim ? Ready
+            : State == BattlepassChestState.Locked ? Plain
+            : Velvet;
         _chest.Sprite = State == BattlepassChestState.Full ? Open : Closed;
         _chest.Object.Scale = new(1);
         _lock.Object.IsActiveSelf = !isPurchased;
@@ -120,7 +147,12 @@ sealed class BattlepassChestView : Pressable
         else if (State != BattlepassChestState.Full || _pass.ClaimChestReward() == null)
         {
             var text = _isPurchased ? "battlepass.chest.filling" : "battlepass.chest.locked";
-            _tooltips.Show(TooltipModel.CreateTextTooltip(new TooltipParameters(this, TooltipPosition.Above) { MaxWidth = 800 }, text));
+            _tooltips.Show(
+                TooltipModel.CreateTextTooltip(
+                    new TooltipParameters(this, TooltipPosition.Above) { MaxWidth = 800 },
+                    text
+                )
+            );
         }
     }
 

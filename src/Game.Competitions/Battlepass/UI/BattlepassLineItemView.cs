@@ -21,10 +21,28 @@ sealed class BattlepassLineItemView : Element, IDrawn
     [Inject]
     readonly Loop _loop = null!;
 
-    readonly Row _free = new() { Gap = 8, Align = Align.Stretch, Place = Half(0) },
-        _premium = new() { Gap = 8, Align = Align.Stretch, Place = Half(0.5f) };
+    readonly Row _free =
+            new()
+            {
+                Gap = 8,
+                Align = Align.Stretch,
+                Place = Half(0),
+            },
+        _premium =
+            new()
+            {
+                Gap = 8,
+                Align = Align.Stretch,
+                Place = Half(0.5f),
+            };
     readonly Picture _stop = new() { Place = Place.Center(110, 110) };
-    readonly Label _number = new() { Style = new(48, true), MaxLines = 1, Ink = new(Color.White, Lettering.RimColor.ToColor()), Place = Place.Fill(10, 0, 10, 12) };
+    readonly Label _number = new()
+    {
+        Style = new(48, true),
+        MaxLines = 1,
+        Ink = new(Color.White, Lettering.RimColor.ToColor()),
+        Place = Place.Fill(10, 0, 10, 12),
+    };
     readonly Func<float> _position;
     bool _isLast;
 
@@ -71,22 +89,40 @@ sealed class BattlepassLineItemView : Element, IDrawn
     public Task AnimateLevelUp()
     {
         UpdateStop();
-        return _loop.Play(0.4f, t => _stop.Object.Scale = new(new Vector2(1 + 0.35f * MathF.Sin(t * MathF.PI)), 1), Ease.OutQuad);
+        return _loop.Play(
+            0.4f,
+            t => _stop.Object.Scale = new(new Vector2(1 + 0.35f * MathF.Sin(t * MathF.PI)), 1),
+            Ease.OutQuad
+        );
     }
 
     public void Draw(Painter painter)
     {
         // Neighbouring rows overlap by a unit, so that no seam shows between them.
         painter.Fill(new((Size.X - BeltWidth) / 2, 0), new(BeltWidth, Size.Y + 1), Theme.Light.Belt.Tint.ToColor());
-        painter.Fill(new((Size.X - BeltWidth) / 2 + 12, 0), new(BeltWidth - 24, Size.Y + 1), Theme.Light.Track.ToColor());
+        painter.Fill(
+            new((Size.X - BeltWidth) / 2 + 12, 0),
+            new(BeltWidth - 24, Size.Y + 1),
+            Theme.Light.Track.ToColor()
+        );
         var from = Index == 0 ? 0.5f : 0;
         var to = Math.Clamp(_position() - Index + 0.5f, 0, _isLast ? 0.5f : 1);
         if (to > from)
-            painter.Fill(new((Size.X - FillWidth) / 2, from * Size.Y), new(FillWidth, (to - from) * Size.Y + 1), Toy.Brass.Tint.ToColor());
+            painter.Fill(
+                new((Size.X - FillWidth) / 2, from * Size.Y),
+                new(FillWidth, (to - from) * Size.Y + 1),
+                Toy.Brass.Tint.ToColor()
+            );
     }
 
     static Place Half(float start) =>
-        new(new(start, 0), new(start + 0.5f, 1), new(0.5f), new((start == 0 ? -1 : 1) * (BeltWidth / 4 + Margin), 0), new(-BeltWidth / 2 - 2 * Margin, -2 * Margin));
+        new(
+            new(start, 0),
+            new(start + 0.5f, 1),
+            new(0.5f),
+            new((start == 0 ? -1 : 1) * (BeltWidth / 4 + Margin), 0),
+            new(-BeltWidth / 2 - 2 * Margin, -2 * Margin)
+        );
 
     static IEnumerable<BattlepassRewardItemView> CellsOf(Row line) =>
         line.Object.Children.Select(child => child.Get<BattlepassRewardItemView>()).OfType<BattlepassRewardItemView>();

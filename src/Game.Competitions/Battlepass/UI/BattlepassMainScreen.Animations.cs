@@ -29,7 +29,8 @@ sealed partial class BattlepassMainScreen
     /// <summary>The row of the level that the shown score works towards.</summary>
     int CurrentRow => Math.Min(Battlepass.GetProgress(Data.VisualScore).Level + 1, Table.Levels.Count - 1);
 
-    int? FirstUnclaimedRow => Battlepass.GetAvailableCells().Where(cell => cell.Target <= Data.VisualScore).Min(cell => (int?)cell.Level);
+    int? FirstUnclaimedRow =>
+        Battlepass.GetAvailableCells().Where(cell => cell.Target <= Data.VisualScore).Min(cell => (int?)cell.Level);
 
     async Task CatchUp(CancellationToken ct)
     {
@@ -65,7 +66,9 @@ sealed partial class BattlepassMainScreen
         var scroll = _list.Scroll;
         var from = scroll.Offset;
         var to = Math.Clamp((line + 0.5f) * BattlepassLineItemView.Height - scroll.Size.Y / 2, 0, scroll.MaxOffset);
-        return from == to ? Task.CompletedTask : Loop.Play(seconds, t => scroll.Offset = float.Lerp(from, to, t), Ease.InOutCubic, ct);
+        return from == to
+            ? Task.CompletedTask
+            : Loop.Play(seconds, t => scroll.Offset = float.Lerp(from, to, t), Ease.InOutCubic, ct);
     }
 
     async Task AnimateProgress(CancellationToken ct)
@@ -80,12 +83,17 @@ sealed partial class BattlepassMainScreen
             var (level, from, span) = Battlepass.GetProgress(shown);
             var to = Math.Min(span, target - levels[level]);
             _sounds.PlaySound(FillSound, ct);
-            await Loop.Play(FillSeconds * pace * Math.Max(0.4f, (float)(to - from) / span), t =>
-            {
-                var points = float.Lerp(from, to, t);
-                _position = level + points / span;
-                _localBar.ShowLevel(points, span, level + 2);
-            }, Ease.OutQuad, ct);
+            await Loop.Play(
+                FillSeconds * pace * Math.Max(0.4f, (float)(to - from) / span),
+                t =>
+                {
+                    var points = float.Lerp(from, to, t);
+                    _position = level + points / span;
+                    _localBar.ShowLevel(points, span, level + 2);
+                },
+                Ease.OutQuad,
+                ct
+            );
             shown = levels[level] + to;
             if (to < span)
                 break;
@@ -115,7 +123,12 @@ sealed partial class BattlepassMainScreen
             var from = shown % chest.RewardPoints;
             var to = Math.Min(chest.RewardPoints, from + target - shown);
             _sounds.PlaySound(FillSound, ct);
-            await Loop.Play(FillSeconds * (to - from) / chest.RewardPoints, t => _localBar.ShowChest(float.Lerp(from, to, t), chest), Ease.OutQuad, ct);
+            await Loop.Play(
+                FillSeconds * (to - from) / chest.RewardPoints,
+                t => _localBar.ShowChest(float.Lerp(from, to, t), chest),
+                Ease.OutQuad,
+                ct
+            );
             shown += to - from;
             ShowChestPoints(shown);
             await _chest.AnimateCount(shown / chest.RewardPoints, ct);

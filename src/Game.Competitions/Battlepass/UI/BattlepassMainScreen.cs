@@ -30,9 +30,20 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
 
     readonly BattlepassChestView _chest = new() { Place = Place.Bottom(BattlepassChestView.Height, 24) };
     readonly BattlepassLocalBar _localBar = new() { Place = Place.At(0.5f, 1, 900, 110, 0, -4) };
-    readonly Label _activated = new("battlepass.offer.gold") { Style = new(52, true), MaxLines = 1, Ink = BattlepassArt.TitleInk, Place = Heading(1) };
+    readonly Label _activated = new("battlepass.offer.gold")
+    {
+        Style = new(52, true),
+        MaxLines = 1,
+        Ink = BattlepassArt.TitleInk,
+        Place = Heading(1),
+    };
     readonly Slice _noAds = new(EventArt.Chip(Toy.Night.Tint)) { Place = EventFrame.At(540, 560, 620, 60) };
-    readonly Label _noAdsText = new() { Style = new(32, true), MaxLines = 1, Place = Place.Fill(20, 0, 20, 0) };
+    readonly Label _noAdsText = new()
+    {
+        Style = new(32, true),
+        MaxLines = 1,
+        Place = Place.Fill(20, 0, 20, 0),
+    };
     readonly HashSet<string> _offeredAdverts = [];
     EventFrame _frame = null!;
     RecyclingList<BattlepassLineItemView> _list = null!;
@@ -52,10 +63,28 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
     {
         _list = new(BattlepassLineItemView.Height, CreateRow, BindRow) { Gap = 0 };
         _activate = new("battlepass.activate", OnActivateClick, Theme.Gold) { Place = Heading(1) };
-        _localBar.Clicked = () => _tooltips.Show(
-            TooltipModel.CreateTextTooltip(new TooltipParameters(_localBar, TooltipPosition.Above) { MaxWidth = 800 }, "battlepass.info.win"));
-        var free = new Label("battlepass.free") { Style = new(52, true), MaxLines = 1, Place = Heading(0) };
-        _frame = new(EventLook.Pass, "battlepass.title", BattlepassArt.Season, Seam, hasFoot: false) { _list, _localBar, free, _activate, _activated, _chest };
+        _localBar.Clicked = () =>
+            _tooltips.Show(
+                TooltipModel.CreateTextTooltip(
+                    new TooltipParameters(_localBar, TooltipPosition.Above) { MaxWidth = 800 },
+                    "battlepass.info.win"
+                )
+            );
+        var free = new Label("battlepass.free")
+        {
+            Style = new(52, true),
+            MaxLines = 1,
+            Place = Heading(0),
+        };
+        _frame = new(EventLook.Pass, "battlepass.title", BattlepassArt.Season, Seam, hasFoot: false)
+        {
+            _list,
+            _localBar,
+            free,
+            _activate,
+            _activated,
+            _chest,
+        };
         _noAds.Add(_noAdsText);
         _frame.Stage.Add([
             new IdleFigure(BattlepassArt.Ticket(isGold: true)) { Bob = 8, Place = EventFrame.At(540, 410, 370, 278) },
@@ -77,7 +106,12 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
         _chest.Object.IsActiveSelf = Table.ContainsChest;
         if (Table.ContainsChest)
             _chest.Initialize(pass);
-        _list.Place = Place.Fill(ScrollBar.Thickness + 8, ListTop, 0, Table.ContainsChest ? BattlepassChestView.Height + 40 : 0);
+        _list.Place = Place.Fill(
+            ScrollBar.Thickness + 8,
+            ListTop,
+            0,
+            Table.ContainsChest ? BattlepassChestView.Height + 40 : 0
+        );
         _list.Count = Table.Levels.Count;
         ShowScore(Data.VisualScore);
         _list.ScrollTo(FirstUnclaimedRow ?? CurrentRow);
@@ -125,12 +159,18 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
     void ShowChestPoints(float points)
     {
         var chest = Table.ChestConfig!;
-        _localBar.ShowChest(points < chest.MaxPoints ? Math.Max(0, points) % chest.RewardPoints : chest.RewardPoints, chest);
+        _localBar.ShowChest(
+            points < chest.MaxPoints ? Math.Max(0, points) % chest.RewardPoints : chest.RewardPoints,
+            chest
+        );
     }
 
     void RefreshNoAds()
     {
-        var isOnSale = Table.OfferConfig?.Balance.StoreProducts.Any(product => product.Reward?.Get<IPack>(_advertItems.NoAds) != null) == true;
+        var isOnSale =
+            Table.OfferConfig?.Balance.StoreProducts.Any(product =>
+                product.Reward?.Get<IPack>(_advertItems.NoAds) != null
+            ) == true;
         _noAds.Object.IsActiveSelf = isOnSale && !Battlepass.HasUnlimitedNoAds();
         _noAdsText.Set("battlepass.noads", CountdownChip.Format(Battlepass.Countdown));
     }
@@ -188,7 +228,13 @@ sealed class BattlepassLocalBar : Pressable
         Show(points, chest.RewardPoints, isChest: true);
     }
 
-    static Label Text(float size) => new() { Style = new(size, true), MaxLines = 1, Ink = new(Color.White, Lettering.RimColor.ToColor()) };
+    static Label Text(float size) =>
+        new()
+        {
+            Style = new(size, true),
+            MaxLines = 1,
+            Ink = new(Color.White, Lettering.RimColor.ToColor()),
+        };
 
     void Show(float points, int span, bool isChest)
     {

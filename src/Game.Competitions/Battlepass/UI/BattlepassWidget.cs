@@ -27,7 +27,8 @@ sealed class BattlepassWidget : FeatureWidget<BattlepassGlobalModel>
     int Unclaimed => Feature.IsActive ? Feature.CalculateUnclaimedRewardsCount(_level) : 0;
     int Score => Feature.Table.ContainsChest ? Feature.GetFullScore() : Feature.GetScore();
 
-    protected override BaseWidgetFace CreateFace() => new WidgetFace(EventLook.Pass.Tone, BattlepassArt.Ticket(isGold: true));
+    protected override BaseWidgetFace CreateFace() =>
+        new WidgetFace(EventLook.Pass.Tone, BattlepassArt.Ticket(isGold: true));
 
     protected override void Refresh()
     {
@@ -89,7 +90,11 @@ sealed class BattlepassWidget : FeatureWidget<BattlepassGlobalModel>
     [EventHandler(TransitionEvent.HIDE_COMPLETION)]
     void TryAnimate()
     {
-        if (Feature is { IsActive: true, IsDisposed: false } && !_isAnimating && Score != Feature.Data.WidgetVisualScore)
+        if (
+            Feature is { IsActive: true, IsDisposed: false }
+            && !_isAnimating
+            && Score != Feature.Data.WidgetVisualScore
+        )
             Animate(DestroyCancellationToken).Forget();
     }
 

@@ -20,7 +20,12 @@ sealed class BattlepassChestInfoWindow : FeatureWindow<BattlepassModel>
     readonly BattlepassLocalBar _example = new() { FixedSize = new(820, 110) };
 
     protected override UIContainer Build() =>
-        new HeroFrame(EventLook.Pass, "battlepass.chest", RewardChestView.SpriteOf(ChestKind.Red, open: true), BattlepassArt.Host)
+        new HeroFrame(
+            EventLook.Pass,
+            "battlepass.chest",
+            RewardChestView.SpriteOf(ChestKind.Red, open: true),
+            BattlepassArt.Host
+        )
         {
             _example,
             _text,
