@@ -158,7 +158,8 @@ public sealed class CollectorTests : IDisposable
         _isDown = false;
         _game.Start().Host.Step(Upload);
         var numbers = Lines.Select(line => Field(line, "n")).OfType<string>().Select(int.Parse).ToList();
-        Assert.InRange(numbers[0], 1900, 2000);
+        // The first file, which is dropped, also held the events of the start: a dozen for each campaign.
+        Assert.InRange(numbers[0], 1500, 2000);
         Assert.Equal(Enumerable.Range(numbers[0], 10_500 - numbers[0]), numbers);
         Assert.Single(_game.Files.Keys, file => file.StartsWith("Queue."));
     }
