@@ -35,6 +35,8 @@ sealed class Designer : IDisposable
         }
     }
 
+    public static string WithoutVersion(string level) => level[level.IndexOf(',')..];
+
     public T Get<T>() => _player.Get<T>();
 
     public void WaitFor<TState>() =>

@@ -68,6 +68,6 @@ public class EditingTests
         }
         using var restarted = new Designer(device: device);
         Assert.Equal("first|Mine 1", restarted.Library.CurrentLevel!.Label);
-        Assert.Equal(edited[edited.IndexOf(',')..], restarted.Text[restarted.Text.IndexOf(',')..]);
+        Assert.Equal(Designer.WithoutVersion(edited), Designer.WithoutVersion(restarted.Text));
     }
 }

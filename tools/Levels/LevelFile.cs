@@ -38,5 +38,10 @@ readonly record struct LevelFile(string Path)
         return level;
     }
 
-    public void Write(LevelData level) => SafeFile.Write(Path, LevelWriter.ToBytes(level), flushToDisk: false);
+    /// <summary>Tidies a level and writes it.</summary>
+    public void Write(LevelData level)
+    {
+        Tidying.Apply(level);
+        SafeFile.Write(Path, LevelWriter.ToBytes(level), flushToDisk: false);
+    }
 }

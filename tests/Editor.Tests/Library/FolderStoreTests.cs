@@ -1,0 +1,87 @@
+namespace Editor.Tests;
+
+public sealed class FolderStoreTests : IDisposable
+{
+    readonly Designer _designer = new();
+
+    string Folder => Path.Combine(_designer.Host.Device.Platform.DataFolder, "levels", "Mine");
+
+    public void Dispose() => _designer.Dispose();
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("""{"Version": 1, "CellBlocks": [{"ID": 1, "Si""")]
+    [InlineData("""{"BlockColors": [{"ID": 1, "OwnerID": 7}]}""")]
+    [InlineData("""{"CellBlocks": [{"ID": 1, "Size": "2;2"}, {"ID": 1, "Size": "2;2"}]}""")]
+    [InlineData("""{"CellBlocks": [{"ID": 1, "Size": "0;2"}], "CellSlots": [{"ID": 2, "CellBlockId": 1}]}""")]
+    public void A_damaged_file_gives_one_message_and_the_open_level_stays(string text)
+    {
+        _designer.Open("001");
+        var open = _designer.Text;
+        Directory.CreateDirectory(Folder);
+        File.WriteAllText(Path.Combine(Folder, "bad.json"), text);
+        Assert.False(_designer.Open("bad", "Mine"));
+        Assert.NotEmpty(_designer.Dismiss());
+        Assert.False(_designer.Get<UISolutionContext>().HasBlocker);
+        Assert.Equal(("001", open), (_designer.Library.CurrentLevel!.LevelID, _designer.Text));
+    }
+
+    [Fact]
+    public void A_failed_save_keeps_the_old_file_and_the_unsaved_changes()
+    {
+        _designer.Open("001");
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", "first"));
+        var stored = File.ReadAllText(Path.Combine(Folder, "first.json"));
+        _designer.History.AddAction(new RemoveObjectUndo(_designer.Level.CellBlocks[0]));
+        _designer.Host.Device.Platform.IsDiskFull = true;
+        _designer.Host.Until(_designer.Library.SaveLevel());
+        _designer.Host.Device.Platform.IsDiskFull = false;
+        Assert.Equal("No space left on device", _designer.Dismiss());
+        Assert.Equal(stored, File.ReadAllText(Path.Combine(Folder, "first.json")));
+        Assert.True(_designer.Get<ILevelEditorLocal>().HasUnsavedChanges);
+        Assert.Single(_designer.Get<ILevelEditorLocal>().GetLevelMeta().History);
+    }
+
+    [Fact]
+    public void Nothing_is_overwritten_and_no_name_leads_out_of_the_folder()
+    {
+        var store = _designer.Get<ILevelsServerApiV1>();
+        foreach (var name in (string[])["a", "b"])
+            Assert.True(store.CreateLevel(Request("Mine", name)).Result.Success);
+        Assert.True(store.RenameLevel(new("Mine", "a", "a")).Result.Success);
+        Assert.True(store.RenameGroup("Mine", "Mine").Result.Success);
+        Assert.True(store.CopyLevel(new("Mine", "Other", "a")).Result.Success);
+        ResponsePackage[] refused =
+        [
+            store.CreateLevel(Request("Mine", "a")).Result,
+            store.RenameLevel(new("Mine", "a", "b")).Result,
+            store.MoveLevel(new("Other", "Mine", "a")).Result,
+            store.CopyLevel(new("Other", "Mine", "a")).Result,
+            store.RenameGroup("Other", "Mine").Result,
+            store.CreateLevel(Request("..", "a")).Result,
+            store.CreateLevel(Request("Mine", "../a")).Result,
+            store.CreateLevel(Request("Mine", "a.solution")).Result,
+            store.DeleteGroup("").Result,
+            store.RenameLevel(new(LevelFilesApiV1.ShippedGroup, "none", "other")).Result,
+        ];
+        Assert.All(refused, response => Assert.False(response.Success));
+        Assert.Equal(["a.json", "a.json.meta", "b.json", "b.json.meta"], Directory.GetFiles(Folder).Select(Path.GetFileName).Order());
+        Assert.True(File.Exists(Path.Combine(Folder, "../Other/a.json.meta")));
+
+        static RequestLevelPackage Request(string group, string level) => new(LevelServerData.Create(group, level, 1, "{}", "{}"));
+    }
+
+    [Fact]
+    public void Levels_follow_each_other_by_name_and_then_by_number()
+    {
+        foreach (var name in (string[])["lvl_10", "lvl_1a", "lvl_2", "bonus"])
+            _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", name));
+        var visited = new List<string>();
+        for (var i = 0; i < 4; i++)
+        {
+            _designer.ClickHint("Next level");
+            visited.Add(_designer.Library.CurrentLevel!.LevelID);
+        }
+        Assert.Equal(["lvl_2", "lvl_10", "lvl_1a", "bonus"], visited);
+    }
+}

@@ -1,0 +1,30 @@
+using Kernel.Level;
+
+namespace Levels;
+
+/// <summary>Brings levels into the form in which the editor saves them, so that a save changes only what was edited.</summary>
+static class Tidying
+{
+    public static int Run()
+    {
+        foreach (var file in LevelFile.All)
+            file.Write(file.Read());
+        return 0;
+    }
+
+    public static void Apply(LevelData level)
+    {
+        // The editor reads a queue's order from its containers' places, which play ignores.
+        foreach (var generator in level.Generators)
+        {
+            var queue = generator.Containers.ConvertAll(id => level.CellBlocks.Single(container => container.ID == id));
+            var places = queue.Select(container => container.Position).OrderByDescending(at => at.Y).ThenBy(at => at.X).ToList();
+            foreach (var (container, place) in queue.Zip(places))
+                container.Position = place with { Z = container.Position.Z };
+        }
+
+        // A picture's proof depends on the segments from which its slots take blocks.
+        if (level.PictureBoxes.Count == 0)
+            LevelOverlaps.Compute(level);
+    }
+}
