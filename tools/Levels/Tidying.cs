@@ -22,9 +22,6 @@ static class Tidying
             foreach (var (container, place) in queue.Zip(places))
                 container.Position = place with { Z = container.Position.Z };
         }
-
-        // A picture's proof depends on the segments from which its slots take blocks.
-        if (level.PictureBoxes.Count == 0)
-            LevelOverlaps.Compute(level);
+        LevelOverlaps.Compute(level);
     }
 }

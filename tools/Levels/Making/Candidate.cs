@@ -81,6 +81,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         foreach (var ingredient in recipe.Ingredients.OrderBy(ingredient => ingredient.Stage))
             if (!ingredient.Dress(dressing))
                 return Reject($"the layout leaves no room for '{ingredient.Name}'");
+        Tidying.Apply(level);
         return new(level, plan, solution)
         {
             Cost = cost + dressing.Penalty,

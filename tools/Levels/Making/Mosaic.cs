@@ -75,11 +75,9 @@ static class Mosaic
                 Coord = new(x, y),
                 Color = ColorNames.IndexOf(name),
             };
-            slot.SegmentIds.AddRange(
-                LevelOverlaps.NearestSegments(level, box.Position + new Vector2(x, y) * PictureBoxModel.SLOT_SIZE)
-            );
             level.PictureSlots.Add(slot);
         }
+        LevelOverlaps.Compute(level);
         return level;
     }
 

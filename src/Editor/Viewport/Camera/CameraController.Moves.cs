@@ -58,7 +58,7 @@ sealed partial class CameraController
     {
         CancelScrollAnimations();
         var (from, size) = (Position, Size);
-        Size = targetZoom ?? size;
+        Size = targetZoom is { } zoom ? ClampSize(zoom, soft: false) : size;
         var to = _scrollTarget = ClampPosition(position, soft: false);
         Size = size;
         if (Vector2.Distance(from, to) <= minDistance)
