@@ -42,9 +42,10 @@ public static class LevelOverlaps
     }
 
     /// <summary>Returns the ids of the segments from which something at a place takes blocks, nearest first.</summary>
+    /// <remarks>Distances are rounded, so that equal ones keep the file's order before and after a level is written.</remarks>
     public static IEnumerable<int> NearestSegments(LevelData level, Vector2 place, int count = WatchedSegments) =>
         level
-            .ConveyorSegments.OrderBy(segment => Vector2.Distance(segment.Position, place))
+            .ConveyorSegments.OrderBy(segment => MathF.Round(Vector2.Distance(segment.Position, place), 3))
             .Take(count)
             .Select(static segment => segment.ID);
 
