@@ -27,7 +27,10 @@ abstract class EditorFrameFigure(string what) : Figure
         for (var i = 0; i < columns * rows; i++)
         {
             var place = new Vector2(i % columns - columns / 2, i / columns - rows / 2) * 2.4f;
-            game.Get<IUndoManager>().AddAction(new CreateContainerUndo(place, 0, new BlockKey(i % 10, BlockShape.Box), new(3, 3), isEmpty: false));
+            game.Get<IUndoManager>()
+                .AddAction(
+                    new CreateContainerUndo(place, 0, new BlockKey(i % 10, BlockShape.Box), new(3, 3), isEmpty: false)
+                );
         }
     }
 
@@ -69,7 +72,12 @@ sealed class EditorFigure() : EditorFrameFigure("dragging among 40 containers")
         {
             if (frame == 30 && game.Get<SelectObjectsContext>().Count == 0)
                 throw new InvalidOperationException("Nothing is being dragged");
-            game.Loop.Input.Post(new PointerEvent(PointerKind.Move, start + 150 * new Vector2(MathF.Sin(frame / 9f), MathF.Cos(frame / 13f))));
+            game.Loop.Input.Post(
+                new PointerEvent(
+                    PointerKind.Move,
+                    start + 150 * new Vector2(MathF.Sin(frame / 9f), MathF.Cos(frame / 13f))
+                )
+            );
         };
     }
 }

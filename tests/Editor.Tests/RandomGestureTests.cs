@@ -3,13 +3,20 @@ namespace Editor.Tests;
 public class RandomGestureTests
 {
     static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Left, MouseButton.Right];
-    static readonly KeyModifiers[] Modifiers = [KeyModifiers.None, KeyModifiers.None, KeyModifiers.Control, KeyModifiers.Alt];
+    static readonly KeyModifiers[] Modifiers =
+    [
+        KeyModifiers.None,
+        KeyModifiers.None,
+        KeyModifiers.Control,
+        KeyModifiers.Alt,
+    ];
 
     /// <summary>What a designer may do next. Every tool with recorded edits has entries here.</summary>
     static readonly Action<Designer, Random>[] Gestures =
     [
         (designer, random) => designer.Click(Place(random), Pick(Buttons, random), Pick(Modifiers, random)),
-        (designer, random) => designer.Drag(Place(random), Place(random), Pick(Buttons, random), Pick(Modifiers, random)),
+        (designer, random) =>
+            designer.Drag(Place(random), Place(random), Pick(Buttons, random), Pick(Modifiers, random)),
         (designer, random) => designer.Drag(Place(random), Place(random)),
         (designer, random) => designer.Host.Press(Pick([Key.Z, Key.X, Key.C, Key.V, Key.V, Key.A], random)),
         (designer, random) => designer.Host.Press(Pick([Key.Z, Key.Y, Key.Y], random), KeyModifiers.Alt),

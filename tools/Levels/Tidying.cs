@@ -18,7 +18,11 @@ static class Tidying
         foreach (var generator in level.Generators)
         {
             var queue = generator.Containers.ConvertAll(id => level.CellBlocks.Single(container => container.ID == id));
-            var places = queue.Select(container => container.Position).OrderByDescending(at => at.Y).ThenBy(at => at.X).ToList();
+            var places = queue
+                .Select(container => container.Position)
+                .OrderByDescending(at => at.Y)
+                .ThenBy(at => at.X)
+                .ToList();
             foreach (var (container, place) in queue.Zip(places))
                 container.Position = place with { Z = container.Position.Z };
         }

@@ -40,13 +40,20 @@ public sealed class DocumentTests : IDisposable
         {
             _designer.Open($"{number:000}");
             var first = _designer.Text;
-            foreach (var record in _designer.Level.GetAllObjects().Where(record => _designer.Get<LevelModelEditor>().Records.OwnerOf(record) == null).ToList())
+            foreach (
+                var record in _designer
+                    .Level.GetAllObjects()
+                    .Where(record => _designer.Get<LevelModelEditor>().Records.OwnerOf(record) == null)
+                    .ToList()
+            )
             {
                 _designer.History.AddAction(new RemoveObjectUndo(record));
                 LevelCheck.Run(_designer.Level, new());
                 Assert.Equal(
                     _designer.Level.ConveyorPainters.SelectMany(painter => painter.Colors).Order(),
-                    _designer.Level.ConveyorPainters.Count == 0 ? [] : _designer.Level.GetAllFeatures().Select(Deletion.HiddenColor).OfType<int>().Order()
+                    _designer.Level.ConveyorPainters.Count == 0
+                        ? []
+                        : _designer.Level.GetAllFeatures().Select(Deletion.HiddenColor).OfType<int>().Order()
                 );
                 _designer.History.Undo();
             }
@@ -58,11 +65,17 @@ public sealed class DocumentTests : IDisposable
         new()
         {
             { "To Play, you need create conveyor!", level => level.ConveyorSegments.Clear() },
-            { "To Play, you need to set start segment!", level => level.ConveyorSegments.ForEach(segment => segment.IsStart = false) },
+            {
+                "To Play, you need to set start segment!",
+                level => level.ConveyorSegments.ForEach(segment => segment.IsStart = false)
+            },
             { "ConveyorPainter or BlockHidden are not configured!", level => AddPainter(level, [1], []) },
             { "Count of Colors and BlockHidden do not match!", level => AddPainter(level, [1, 1, 2], [1, 2]) },
             { "Couldn't find [2] <color=#", level => AddPainter(level, [1, 1, 2], [1, 2, 2]) },
-            { "An odd number of portals", level => level.ConveyorSegments[0].Links[1] = new() { Type = SegmentLinkType.Portal } },
+            {
+                "An odd number of portals",
+                level => level.ConveyorSegments[0].Links[1] = new() { Type = SegmentLinkType.Portal }
+            },
             {
                 "[LevelModel] The level has nothing to fill",
                 level =>
@@ -92,6 +105,13 @@ public sealed class DocumentTests : IDisposable
         level.ConveyorPainters.Add(new() { ID = level.GetNextInstanceId(), OwnerID = level.ConveyorSegments[0].ID });
         level.ConveyorPainters[0].Colors.AddRange(painted);
         foreach (var (i, color) in hidden.Index())
-            level.BlockHidden.Add(new() { ID = level.GetNextInstanceId(), OwnerID = level.CellSlots[i].ID, Block = new() { Color = color } });
+            level.BlockHidden.Add(
+                new()
+                {
+                    ID = level.GetNextInstanceId(),
+                    OwnerID = level.CellSlots[i].ID,
+                    Block = new() { Color = color },
+                }
+            );
     }
 }

@@ -28,11 +28,13 @@ public sealed class UndoManagerTests : IDisposable
     [Fact]
     public void A_failing_batch_is_rolled_back_and_swallows_no_later_edit()
     {
-        Assert.Throws<InvalidOperationException>(() => _history.Batch(() =>
-        {
-            _history.AddAction(new Step(_log, "a"));
-            _history.AddAction(new Step(_log, "b") { Fails = true });
-        }));
+        Assert.Throws<InvalidOperationException>(() =>
+            _history.Batch(() =>
+            {
+                _history.AddAction(new Step(_log, "a"));
+                _history.AddAction(new Step(_log, "b") { Fails = true });
+            })
+        );
         Assert.Throws<InvalidOperationException>(() => _history.Batch(() => throw new InvalidOperationException()));
         Assert.False(_history.UndoAvailable);
         _history.AddAction(new Step(_log, "c"));

@@ -65,10 +65,14 @@ public sealed class FolderStoreTests : IDisposable
             store.RenameLevel(new(LevelFilesApiV1.ShippedGroup, "none", "other")).Result,
         ];
         Assert.All(refused, response => Assert.False(response.Success));
-        Assert.Equal(["a.json", "a.json.meta", "b.json", "b.json.meta"], Directory.GetFiles(Folder).Select(Path.GetFileName).Order());
+        Assert.Equal(
+            ["a.json", "a.json.meta", "b.json", "b.json.meta"],
+            Directory.GetFiles(Folder).Select(Path.GetFileName).Order()
+        );
         Assert.True(File.Exists(Path.Combine(Folder, "../Other/a.json.meta")));
 
-        static RequestLevelPackage Request(string group, string level) => new(LevelServerData.Create(group, level, 1, "{}", "{}"));
+        static RequestLevelPackage Request(string group, string level) =>
+            new(LevelServerData.Create(group, level, 1, "{}", "{}"));
     }
 
     [Fact]

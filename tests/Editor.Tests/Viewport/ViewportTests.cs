@@ -22,7 +22,9 @@ public sealed class ViewportTests : IDisposable
         var container = Assert.Single(_designer.Level.CellBlocks);
         Assert.Equal(new(2, 1, -7), container.Position);
         var views = _designer.Get<EditorViewManager>();
-        var drawn = views.Display.ToViewPoint(views.FindView<ContainerView>(container.ID)!.Slots[0].Object.WorldPosition());
+        var drawn = views.Display.ToViewPoint(
+            views.FindView<ContainerView>(container.ID)!.Slots[0].Object.WorldPosition()
+        );
         Assert.Same(_designer.Level.CellSlots[0], views.RecordAt(drawn));
         Assert.Null(views.RecordAt(_designer.PointOf(new(2, 0.8f))));
     }
