@@ -17,8 +17,13 @@ public sealed class ChangedContent : IDisposable
         )
             Directory.CreateSymbolicLink(_content.PathOf(Path.GetFileName(folder)), folder);
         var copy = Directory.CreateDirectory(_content.PathOf(changedFolder)).FullName;
-        foreach (var file in Directory.GetFiles(shipped.PathOf(changedFolder)))
-            File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        var original = shipped.PathOf(changedFolder);
+        foreach (var file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(copy, Path.GetRelativePath(original, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
         File.WriteAllText(Path.Combine(copy, name), text);
         Device = new() { Content = _content };
     }

@@ -11,15 +11,17 @@ readonly record struct LevelFile(string Path)
 
     public static string Folder { get; } = Content.Find().PathOf("levels");
 
-    public static IEnumerable<LevelFile> All =>
-        Directory
-            .GetFiles(Folder, "*.json")
-            .Where(path => !path.EndsWith(ProofEnding))
-            .Order()
-            .Select(path => new LevelFile(path));
+    public static IEnumerable<LevelFile> All => In(SearchOption.TopDirectoryOnly);
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
     public string ProofPath => System.IO.Path.ChangeExtension(Path, ProofEnding);
+
+    public static IEnumerable<LevelFile> In(SearchOption folders) =>
+        Directory
+            .GetFiles(Folder, "*.json", folders)
+            .Where(path => !path.EndsWith(ProofEnding))
+            .Order()
+            .Select(path => new LevelFile(path));
 
     public static LevelFile Of(int number) => Of($"{number:000}");
 

@@ -7,7 +7,7 @@ static class Tidying
 {
     public static int Run()
     {
-        foreach (var file in LevelFile.All)
+        foreach (var file in LevelFile.In(SearchOption.AllDirectories))
             file.Write(file.Read());
         return 0;
     }
