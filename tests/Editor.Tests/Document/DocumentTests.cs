@@ -53,7 +53,11 @@ public sealed class DocumentTests : IDisposable
                     _designer.Level.ConveyorPainters.SelectMany(painter => painter.Colors).Order(),
                     _designer.Level.ConveyorPainters.Count == 0
                         ? []
-                        : _designer.Level.GetAllFeatures().Select(Deletion.HiddenColor).OfType<int>().Order()
+                        : _designer
+                            .Level.GetAllFeatures()
+                            .Select(static feature => feature.HiddenColor())
+                            .OfType<int>()
+                            .Order()
                 );
                 _designer.History.Undo();
             }
