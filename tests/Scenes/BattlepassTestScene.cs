@@ -1,7 +1,9 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Competitions.Battlepass;
+using Game.Core;
 using Game.Economy.Offers;
+using Game.Home;
 
 namespace Scenes;
 
@@ -16,14 +18,16 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         host.Click(host.Find<BattlepassWidget>());
         Shoot(30, "-locked");
         WinLevelsAndGoHome(host, 1);
-        var screen = WaitFor<BattlepassMainScreen>(host);
+        WaitFor<BattlepassMainScreen>(host);
         var pass = Find<BattlepassGlobalModel>(host);
         CloseWindows(host);
-        Score(host, pass, 12);
+        WinLevel();
+        Score(host, pass, 11);
         Shoot(360, "-widget");
 
         Open();
         host.Click(host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == "0_3_0"));
+        Shoot(24, "-claim");
         Shoot(150, "-ladder");
         host.Click("battlepass.activate");
         Shoot(60, "-offer");
@@ -49,11 +53,22 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         Open();
         Shoot(240, "-full");
 
+        void WinLevel()
+        {
+            var states = host.Get<IGameStateHolder>();
+            InjectionContext.Instance.Container!.Get<ICoreRunner>().Play("scene");
+            host.Until(() => states.CurrState == typeof(CoreState) && !host.Get<IGameStateManager>().IsSwitching);
+            CloseWindows(host);
+            InjectionContext.Instance.Container!.Get<IGameplayWinLoseManager>().Win("scene").Forget();
+            Shoot(330, "-win");
+            host.Until(host.Get<IGameStateGateway>().EnterMeta());
+        }
+
         void Open()
         {
             host.Click(host.Find<BattlepassWidget>());
             host.Step(120);
-            host.Until(() => !screen.IsAnimating, frames: 1200);
+            host.Until(() => !host.Find<BattlepassMainScreen>().IsAnimating, frames: 1200);
         }
 
         void Buy(int tier, string? picture = null)

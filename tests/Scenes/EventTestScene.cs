@@ -13,6 +13,8 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
     public override void Install(Container services)
     {
         new StatesTestScene().Install(services);
+        Player.Quieten(services);
+        QuietPass.Lift(services);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
         calendar
             .SetRows($$"""{"Type": "{{campaignType}}", "Start": 0, "Every": {{days}}, "Days": {{days}}}""")

@@ -16,7 +16,9 @@ static class BattlepassArt
         Lettering.RimColor.ToColor()
     );
 
-    public static Recipe Star => IconArt.Star(won: true);
+    /// <summary>The points. They are pink, because gold stars belong to the quests.</summary>
+    public static Recipe Star =>
+        Figure("pass.star", 120, 120, canvas => canvas.Plump(Shapes.Star(default, 60, 33, 5, 9), Pink, 8), bleed: 12);
 
     public static Recipe Host => Figure("pass.host", 260, 320, canvas =>
         {
