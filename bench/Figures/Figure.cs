@@ -44,6 +44,16 @@ abstract class Figure
         return times.Skip(runs).Order().ElementAt(runs / 2);
     }
 
+    /// <summary>Prints the median time of a short action, and the bytes that it allocates.</summary>
+    protected static void ReportCost(string what, Action action, int runs = 1000)
+    {
+        Report(what, MedianMilliseconds(runs, action) * 1000, "µs", decimals: 1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < runs; i++)
+            action();
+        Report(what, (GC.GetAllocatedBytesForCurrentThread() - before) / runs, "bytes");
+    }
+
     /// <summary>The root folder of the repository.</summary>
     protected static string Root { get; } = Path.GetDirectoryName(Content.Find().Folder)!;
 }

@@ -6,13 +6,11 @@ namespace Bench.Figures;
 /// <summary>Measures what the quests add to a move. Only a move that removes a container reaches them.</summary>
 sealed class QuestsFigure : Figure
 {
-    const int Runs = 1000;
-
     public override void Measure()
     {
         var bench = new SessionBench();
         bench.SetUpStopped();
-        Row("one move, which no quest hears of", bench.Move);
+        ReportCost("one move, which no quest hears of", bench.Move);
         bench.CleanUp();
 
         MeasureCounters("counters of a removing move, no quests", level: 3);
@@ -29,19 +27,10 @@ sealed class QuestsFigure : Figure
         var dispatcher = game.Host.Get<EventDispatcher>();
 
         // With a count of 0, the quests never finish and keep counting.
-        Row(what, () =>
+        ReportCost(what, () =>
         {
             dispatcher.Dispatch(new EventCounterEvent("Core.ContainersRemove", 0));
             dispatcher.Dispatch(new EventCounterEvent("Core.BlocksRemove", 0));
         });
-    }
-
-    static void Row(string what, Action action)
-    {
-        Report(what, MedianMilliseconds(Runs, action) * 1000, "µs", decimals: 1);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Runs; i++)
-            action();
-        Report(what, (GC.GetAllocatedBytesForCurrentThread() - before) / Runs, "bytes");
     }
 }

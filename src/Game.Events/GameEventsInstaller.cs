@@ -1,3 +1,4 @@
+using Game.Events.Bingo;
 using Game.Events.LevelModes;
 
 namespace Game.Events;
@@ -8,5 +9,6 @@ public static class GameEventsInstaller
     public static void Install(Container project)
     {
         LevelModesInstaller.Install(project);
+        project.Bind<BingoProjectTaskController>().Eager();
     }
 }

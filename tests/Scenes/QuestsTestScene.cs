@@ -6,24 +6,21 @@ using Game.Testing;
 
 namespace Scenes;
 
-public sealed class QuestsTestScene : TestScene
+public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 365)
 {
-    readonly TestCalendar _calendar = new(new(2024, 1, 1));
-
     public override string About => "the daily quests and the weekly quest; F1 finishes quests";
 
     public override void Install(Container services)
     {
-        HomeStart.Install(services, 54);
-        _calendar.SetRows("""{"Type": "WeeklyQuest"}""").Install(services);
+        base.Install(services);
+        QuietQuests.Lift(services);
     }
-
-    public override void Build(Container services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         CloseWhenStill<DailyQuestWindow, DailyQuestWindowModel>("-daily-fresh");
         CloseWhenStill<WeeklyQuestWindow, WeeklyQuestWindowModel>("-weekly-fresh");
+        CloseWindows(host);
 
         var quests = host.Get<IQuestTaskDispatcher>();
         for (var i = 0; i < 3; i++)
@@ -76,6 +73,7 @@ public sealed class QuestsTestScene : TestScene
             where TWindow : QuestWindow<TModel>
             where TModel : QuestWindowModel
         {
+            WaitFor<TWindow>(host);
             host.Until(
                 () =>
                 {

@@ -42,6 +42,19 @@ static class Effects
         ),
         ["land"] = (0.2, s => s.Add(0, Tongue("D5", 0.2)).Add(0, Knock(1600, 0.005), 0.7)),
 
+        // Bingo.
+        ["stamp"] = (0.5, s =>
+            s.Add(0, Knock(180, 0.04), 1.6).Add(0, Wood("D3"), 0.9).Add(0.06, Tongue("A4", 0.4), 0.5)
+        ),
+        ["key"] = (0.8, s => Tune(s, 0.07, "B4 D5 F#5").Add(0.1, Swish(500, 1500, 0.55), 0.6)),
+        ["line"] = (0.7, s => s.Add(0, Glide("D4", "D5", 0.35, 0.2), 0.7).Add(0.36, Tongue("D5", 0.4))),
+        ["bingo"] = (2.2, s =>
+            Tune(s, 0.11, "D4 F#4 A4 D5 A4 D5 F#5 A5")
+                .Add(0.77, Tongue("D4", 1.3), 0.6)
+                .Add(0.77, Tongue("D5", 1.3), 0.6)
+                .AddReverb(1, 0.1)
+        ),
+
         // The building of the home screen.
         ["brick"] = (0.16, s => s.Add(0, Wood("A4", 0.5)).Add(0, Knock(520, 0.012), 1.3)),
         ["ride"] = (0.14, s => s.Add(0, Wood("D4", 0.4)).Add(0, Knock(800, 0.006), 0.6)),

@@ -10,6 +10,12 @@ using Game.Services.Kestrane;
 
 namespace Game.Competitions.Leagues;
 
+public interface ILeagueStanding
+{
+    /// <summary>The player's place in the running league, or 0 without one.</summary>
+    int PlayerActualPlace { get; }
+}
+
 /// <summary>Gives access to the running season, and lets seasons run one after another.</summary>
 sealed class LeaguesManager(
     TournamentManager tournaments,
@@ -18,9 +24,11 @@ sealed class LeaguesManager(
     IProgressionManager progression,
     KestraneManager kestrane,
     Loop loop
-) : IWinScreenLeagues
+) : ILeagueStanding, IWinScreenLeagues
 {
     public LeaguesModel? Leagues => tournaments.GetModel<LeaguesModel>();
+
+    public int PlayerActualPlace => Leagues is { IsActive: true } season ? season.PlayerActualPlace : 0;
 
     /// <summary>Whether a season is running, or has a result and is about to be loaded.</summary>
     public bool HasUnsettledSeason =>

@@ -255,6 +255,22 @@ public sealed class DailyQuestTests : IDisposable
         );
     }
 
+    [Fact]
+    public void The_admin_controls_choose_a_day_and_finish_a_quest()
+    {
+        _game.StartAtHome(Level);
+        var rows = _game
+            .Player.Get<DailyQuestCheatProvider>()
+            .Cheats.Single()
+            .Cheats.OfType<CheatItem.GroupH>()
+            .ToList();
+        rows[0].Cheats[1].Execute("3");
+        rows[2].Cheats[0].Execute(1);
+        rows[2].Cheats[1].Execute(null);
+        Assert.Equal(3, Profile.Day);
+        Assert.Equal(_game.Daily.Config.QuestPool[2].Quests[1].Quest, Assert.Single(Profile.Uncollected).Reference);
+    }
+
     static string Parameter(string fields) =>
         $$$"""{"DailyQuestConfig:DailyQuestSettings": {"PointsCap": 10, "PointItem": "{{{QuestItems.DailyPoints.Reference}}}", {{{fields}}} }}""";
 

@@ -112,7 +112,7 @@ public sealed class QuestTaskTests : IQuestTaskHandler, IQuestTracker, ICoinStre
             player.Host.Get<EventDispatcher>().Dispatch(new AdvertEvent(AdvertEvent.SUCCESS, type, "unknown"));
 
         Assert.Collection(
-            _results,
+            _results.Where(result => result.GetType().Name.StartsWith("DailyQuest")),
             result => Assert.True(result is DailyQuestEarnItemTaskResult { Pack.Amount: 50 }),
             result => Assert.True(result is DailyQuestSpendItemTaskResult { Pack.Amount: -1 }),
             result => Assert.IsType<DailyQuestWatchAdTaskResult>(result)

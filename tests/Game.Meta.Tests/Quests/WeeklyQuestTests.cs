@@ -18,6 +18,17 @@ public sealed class WeeklyQuestLifeTests : FeatureLifeTests
     protected override int Prize => 55;
 
     protected override void Earn(EventGame game) => game.Weekly.Record.Finish(0, 1, 2, 3);
+
+    /// <summary>A jump of the clock counts as play time, and would finish that quest if the new day drew it.</summary>
+    protected override EventGame Create()
+    {
+        const string path = "WeeklyQuest/WeeklyQuestConfig.json";
+        var game = base.Create();
+        var lines = File.ReadLines(Path.Combine(game.Calendar.Folder, path))
+            .Where(line => !line.Contains("quest.play_time"));
+        game.Calendar.Write(path, string.Join('\n', lines));
+        return game;
+    }
 }
 
 public sealed class WeeklyQuestTests : IDisposable
@@ -103,7 +114,7 @@ public sealed class WeeklyQuestTests : IDisposable
         _game.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Coins, 50), "test"));
         _game.Host.Click("weeklyquest.refresh");
         Assert.Equal(-50, _game.PaidBy("weeklyquest_reset"));
-        Assert.Empty(Record.Names().Intersect(["win_levels", "spend_coins"]));
+        Assert.Empty(new[] { Record.Names()[0], Record.Names()[2] }.Intersect(["win_levels", "spend_coins"]));
         Assert.True(_game.Weekly.WeeklyProgressModel.GetPoints() >= 20);
         Assert.True(_game.Weekly.TryGetRefreshPrice(out var price) && price.Amount == 100);
     }

@@ -151,6 +151,9 @@ public static class QuestArt
         Add("gift", () => IconArt.Gift);
         Add("wheel", () => PrizeArt.Wheel);
         Add("ticket", () => PrizeArt.Ticket);
+        Add("chest", () => IconArt.Chest);
+        Add("arrow", () => Arrow);
+        Add("star", () => Star);
         Add("target", () => Target);
 
         void Add(string name, Func<Recipe> recipe) =>

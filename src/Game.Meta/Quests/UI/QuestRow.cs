@@ -7,10 +7,10 @@ namespace Game.Meta.Quests;
 /// <summary>The look of a task in a list: it stands up in cream while it is open, and sinks into the deck when done.</summary>
 public sealed class QuestRow : Slice
 {
-    public const float Height = 158;
+    public const float Height = 158,
+        DefaultEndWidth = 150;
 
-    const float SideWidth = 150,
-        TickSeconds = 0.3f;
+    const float TickSeconds = 0.3f;
 
     static readonly Sprite Open = EventArt.Slab(Toy.Cream),
         Socket = QuestArt.Socket,
@@ -26,16 +26,12 @@ public sealed class QuestRow : Slice
         Style = new(36, true),
         MaxLines = 1,
         Side = Side.Start,
-        Place = Place.At(1, 0, 220, 52, -SideWidth + 10, 28),
     };
 
     public QuestRow(EventLook look, Tone barTone)
     {
         _done = EventArt.Basin(look);
-        _bar = new RowBar(barTone)
-        {
-            Place = new(Vector2.Zero, new(1, 0), Vector2.Zero, new(160, 36), new(-160 - SideWidth - 230, 38)),
-        };
+        _bar = new RowBar(barTone);
         Add([_socket, Icon, Title, _bar, _count, End, _tick]);
         SetCompleted(false);
     }
@@ -52,7 +48,10 @@ public sealed class QuestRow : Slice
         };
 
     /// <summary>The area at the end of an open row, where a finished one has its tick.</summary>
-    public Element End { get; } = new() { Place = Place.At(1, 0.5f, SideWidth - 20, 130, -12, 4) };
+    public Element End { get; } = new();
+
+    /// <summary>The room for <see cref="End"/>. It applies from the next <see cref="SetCompleted"/>.</summary>
+    public float EndWidth { get; set; } = DefaultEndWidth;
 
     public void SetProgress(float progress, int target)
     {
@@ -64,7 +63,10 @@ public sealed class QuestRow : Slice
     {
         Sprite = isCompleted ? _done : Open;
         Ink = new(isCompleted ? Color.White.Fade(0.7f) : Toy.Night.Shadow.ToColor());
-        Title.Place = Place.Fill(160, 14, SideWidth, isCompleted ? 14 : 78);
+        Title.Place = Place.Fill(160, 14, EndWidth, isCompleted ? 14 : 78);
+        End.Place = Place.At(1, 0.5f, EndWidth - 20, 130, -12, 4);
+        _count.Place = Place.At(1, 0, 220, 52, 10 - EndWidth, 28);
+        _bar.Place = new(Vector2.Zero, new(1, 0), Vector2.Zero, new(160, 36), new(-390 - EndWidth, 38));
         _tick.Object.IsActiveSelf = isCompleted;
         _tick.Object.Scale = Vector3.One;
         foreach (var part in (Element[])[_socket, _bar, _count, End])
