@@ -8,8 +8,15 @@ static class EditorTables
     [
         typeof(PaintCameraController),
         typeof(PaintColorContainerController),
+        typeof(PaintConveyorSegmentController),
+        typeof(PaintConveyorResizeController),
+        typeof(PaintConveyorPortalController),
+        typeof(PaintConveyorReverseController),
         typeof(PaintContainerController),
+        typeof(PaintGeneratorContainerController),
         typeof(PaintContainerRopeController),
+        typeof(PaintConveyorFeaturesController),
+        typeof(PaintCurtainController),
     ];
 
     /// <summary>The panels, in the order in which they join their areas of the <see cref="EditorLayout"/>.</summary>
@@ -25,5 +32,12 @@ static class EditorTables
     ];
 
     /// <summary>The classes that implement <see cref="IMenuRows"/>.</summary>
-    public static readonly Type[] MenuRows = [typeof(ObjectMenuRows)];
+    public static readonly Type[] MenuRows =
+    [
+        typeof(ObjectMenuRows),
+        typeof(LevelMenuRows),
+        typeof(ConveyorMenuRows),
+        typeof(MechanicMenuRows),
+        typeof(GeneratorMenuRows),
+    ];
 }

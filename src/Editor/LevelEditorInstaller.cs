@@ -74,6 +74,21 @@ static class LevelEditorInstaller
         state.Bind<ContainerMechanicBrush>();
         state.Bind<LevelStatistics>();
         state.Bind<LevelEditorShuffleController>();
+        state.Bind<CopyPasteController>().Eager();
+        state.Bind<FigureGeneratorUnfolder>().Eager();
+        state.Bind<LevelShuffleWidget>();
+        state.Bind<LevelBoundsWidget>();
+        state.Bind<SetupConveyorWindow>();
+        state.Bind<SetupConveyorSlotsWindow>();
+        state.Bind<SetupConveyorPortalsWidget>();
+        state.Bind<ConveyorPainterFeatureWindow>();
+        state.Bind<ContainerBlockerWindow>();
+        state.Bind<SetupSlidingDoorWindow>();
+        state.Bind<ContainerPairLockWindow>();
+        state.Bind<ContainerPairRopeWidget>();
+        state.Bind<BombColorFeatureWindow>();
+        state.Bind<SetupFigGenSizeWidget>();
+        state.Bind<SetupGeneratorDirWidget>();
     }
 
     static void InstallLibrary(Container state)

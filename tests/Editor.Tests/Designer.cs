@@ -80,6 +80,58 @@ sealed class Designer : IDisposable
         int frames = 3
     ) => Host.Drag(PointOf(from), PointOf(to), frames, button, modifiers);
 
+    /// <summary>Presses, moves without leaving the place, and releases. A click alone paints nothing.</summary>
+    public void Dab(Vector2 place, MouseButton button = MouseButton.Left, KeyModifiers modifiers = KeyModifiers.None) =>
+        Drag(place, place, button, modifiers, frames: 1);
+
+    /// <summary>Chooses a row of the menu that a right click on a place opens.</summary>
+    public void Menu(Vector2 place, string row)
+    {
+        Click(place, MouseButton.Right);
+        Host.Click(row, frames: 2);
+    }
+
+    /// <summary>Chooses a tool by its digit, and then a mechanic by its letter. <c>Key.None</c> puts the tool away.</summary>
+    public void Take(Key tool, Key mechanic = Key.None)
+    {
+        Get<PaintManager>().ChangeBrushMode(BrushEditMode.None);
+        foreach (var key in ((Key[])[tool, mechanic]).Where(static key => key != Key.None))
+            Host.Press(key);
+    }
+
+    /// <summary>Returns where a record's view is on the level.</summary>
+    public Vector2 PlaceOf(ILevelRecord record) =>
+        Get<EditorViewManager>().FindView<GraphObjectView>(record.ID)!.Object.WorldPosition().AsVector2();
+
+    /// <summary>Returns the place of one of the slots of a container or a figure generator.</summary>
+    public Vector2 Cell(ObjectData owner, int index = 0) => PlaceOf(Level.SlotsOf(owner)[index]);
+
+    public ContainerData AddContainer(float x, float y, int color = 0, int layer = 0, int columns = 2, int rows = 2)
+    {
+        History.AddAction(
+            new CreateContainerUndo(new(x, y), layer, new(color, BlockShape.Box), new(columns, rows), isEmpty: false)
+        );
+        return Level.CellBlocks[^1];
+    }
+
+    /// <summary>Undoes one step and redoes it, and checks that the level is then as it was before and after that step.</summary>
+    public void Undoably(Action gesture)
+    {
+        var before = Snapshot();
+        gesture();
+        var after = Snapshot();
+        Assert.NotEqual(before, after);
+        History.Undo();
+        Assert.Equal(before, Snapshot());
+        History.Redo();
+        Assert.Equal(after, Snapshot());
+        Host.Step();
+    }
+
+    /// <summary>Returns the records as they are, without tidying them.</summary>
+    public string Snapshot() =>
+        System.Text.RegularExpressions.Regex.Replace(Level.ToText(), "\"MaxInstanceId\":[0-9]+", "");
+
     /// <summary>Clicks the button that has this hint.</summary>
     public void ClickHint(string hint)
     {

@@ -22,10 +22,49 @@ public class RandomGestureTests
         (designer, random) => designer.Host.Press(Pick([Key.Z, Key.Y, Key.Y], random), KeyModifiers.Alt),
         (designer, random) => ClickAnyButton(designer, designer.Get<PaletteBar>(), random),
         (designer, random) => ClickAnyButton(designer, designer.Get<LayersNavbar>(), random),
+        (designer, random) => designer.Host.Press(Pick([Key.C, Key.V], random), KeyModifiers.Alt),
+        (designer, random) => designer.Host.Press(Pick([Key.Up, Key.Down, Key.Left, Key.Right], random)),
+        (designer, random) => designer.Click(PlaceOnObject(designer, random)),
+        (designer, random) =>
+            designer.Click(PlaceOnObject(designer, random), Pick(Buttons, random), Pick(Modifiers, random)),
+        (designer, random) =>
+            designer.Drag(
+                PlaceOnObject(designer, random),
+                PlaceOnObject(designer, random),
+                Pick(Buttons, random),
+                Pick(Modifiers, random)
+            ),
+        (designer, random) => designer.Click(PlaceOnObject(designer, random), MouseButton.Right),
+        (designer, random) => designer.Take(Key.D1 + random.Next(7)),
     ];
 
     /// <summary>The menu rows that are chosen when a gesture opens a menu.</summary>
-    static readonly string[] Rows = ["Move To Layer", "Delete", "Clear Layer"];
+    static readonly string[] Rows =
+    [
+        "Move To Layer",
+        "Delete",
+        "Clear Layer",
+        "Copy",
+        "Paste",
+        "Flip X",
+        "Flip Y",
+        "Mirror X",
+        "Mirror Y",
+        "Shift Color",
+        "Setup Level",
+        "Setup Portals",
+        "Set As Start",
+        "Reverse Direction",
+        "Create Reverser",
+        "ContainerBlock",
+        "Setup SlidingDoors",
+        "Setup Blocker Lock",
+        "Setup Blocker Ropes",
+        "Setup Bomb",
+        "FigGen Size",
+        "Generator Directions",
+        "Delete Curtain",
+    ];
 
     [Theory]
     [InlineData("011", 1)]
@@ -40,10 +79,20 @@ public class RandomGestureTests
         var first = designer.Text;
         designer.Host.Press(Key.D5);
         designer.Host.Click("2x2");
-        for (var i = 0; i < 600; i++)
+        for (var i = 0; i < 900; i++)
         {
             Pick(Gestures, random)(designer, random);
             AnswerMenu(designer, random);
+            AnswerWindow(designer, random);
+
+            // A container's mystery flag is not recorded.
+            if (
+                designer.Get<PaintManager>().BrushEditMode == BrushEditMode.ColorContainer
+                && designer.Get<PaintBlockContext>().Mechanic == LevelObjectType.MysteryBlock
+            )
+                designer.Host.Press(Key.M);
+            if (designer.Level.ConveyorPainters is [var painter])
+                Assert.Equal(designer.Level.GetHiddenColors().Order(), painter.Colors.Order());
         }
         var history = designer.History;
         while (history.RedoAvailable)
@@ -75,6 +124,55 @@ public class RandomGestureTests
             designer.Host.Click(Pick(rows, random));
         else
             designer.Host.Press(Key.Escape);
+    }
+
+    /// <summary>Changes something in the window that a menu row has opened, and closes it.</summary>
+    static void AnswerWindow(Designer designer, Random random)
+    {
+        if (designer.Host.FindAll<WindowHeader>() is not [.., var header])
+            return;
+        var host = designer.Host;
+        var window = header.FieldRow();
+        host.Step();
+        if (designer.Get<SetupConveyorPortalsWidget>().IsVisible)
+            foreach (
+                var segment in designer
+                    .Level.ConveyorSegments.FindAll(static segment => segment.Type >= SegmentType.Portal)
+                    .Shuffle(random)
+            )
+                designer.Click(segment.Position);
+        else if (window.Object.Find<TextField>() is { } field)
+        {
+            host.Click(field);
+            host.Press(Key.A, KeyModifiers.Control);
+            host.Type($"{random.Next(-1, 7)}");
+        }
+        else if (
+            ButtonsOf(window).FindAll(static button => button.Text is "Top" or "Left" or "1" or "2") is [_, ..] choices
+        )
+            host.Click(Pick(choices, random));
+        var buttons = ButtonsOf(window);
+        if (buttons.Count > 0)
+            host.Click(buttons.Find(static button => button.Text == "Apply") ?? buttons[0]);
+    }
+
+    /// <summary>Returns a place on or just beside a random object, where its handles are.</summary>
+    static Vector2 PlaceOnObject(Designer designer, Random random)
+    {
+        var level = designer.Level;
+        List<Vector2> places =
+        [
+            level.Reverser?.Position ?? default,
+            .. level
+                .GetAllObjects()
+                .Where(static record => record is ConveyorSegmentData || record.GetLayer() != null)
+                .Select(Placement.GetPosition),
+        ];
+        var place =
+            Pick(places, random)
+            + Pick([new(0.1f), new(0.6f, 0.1f), new(0.1f, -0.6f), new Vector2(0.8f, -0.8f)], random)
+                * Pick([1, -1], random);
+        return Vector2.Clamp(place, new(-6), new(6));
     }
 
     static void ClickAnyButton(Designer designer, Element bar, Random random)

@@ -28,4 +28,26 @@ public class ShippedLevelsTests
         }
         Assert.True(changed.Count == 0, $"Saving changes {string.Join(' ', changed)}; run 'levels tidy'");
     }
+
+    [Fact]
+    public void Every_shipped_level_stays_playable_when_flipped_and_recolored_and_undo_restores_it()
+    {
+        using var designer = new Designer();
+        var (history, checks) = (designer.History, designer.Get<PlayChecks>());
+        foreach (var level in designer.Library.Groups.SelectMany(static group => group.Levels))
+        {
+            designer.Open(level.LevelID, level.GroupID);
+            var before = designer.Snapshot();
+            history.AddAction(new LevelFlipUndo(flipX: true, flipY: false));
+            history.AddAction(new LevelFlipUndo(flipX: false, flipY: true));
+            history.AddAction(new ShiftColorUndo(designer.Get<ColorPaletteManager>().ColorsCount));
+            Assert.Null(checks.FindProblem() ?? checks.FindRefusal(designer.Text));
+            while (history.UndoAvailable)
+                history.Undo();
+
+            // Saving has computed the covering anew, which for a flipped level may differ in its ties.
+            LevelOverlaps.Compute(designer.Level);
+            Assert.Equal(before, designer.Snapshot());
+        }
+    }
 }

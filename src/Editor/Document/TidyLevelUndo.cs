@@ -47,19 +47,14 @@ sealed class TidyLevelUndo : EditCommand
         }
     }
 
-    /// <summary>Orders each queue as its containers lie in generator mode: by rows from the top, then from the left.</summary>
+    /// <summary>Sorts each queue. A container that several generators queue stays with the first.</summary>
     static void SortGeneratorsContainers(LevelEdit edit)
     {
         var seen = new HashSet<int>();
         foreach (var generator in edit.Level.Generators)
         {
-            var queue = generator
-                .Containers.Where(seen.Add)
-                .Select(edit.Records.Find<ContainerData>)
-                .OfType<ContainerData>()
-                .OrderByDescending(static container => container.Position.Y)
-                .ThenBy(static container => container.Position.X);
-            edit.SetList(generator, generator.Containers, queue.Select(static container => container.ID));
+            edit.SetList(generator, generator.Containers, generator.Containers.Where(seen.Add));
+            edit.SortContainers(generator);
         }
     }
 }

@@ -63,6 +63,10 @@ abstract class ToolWindow
         BeforeHide();
         IsVisible = false;
         Outermost.SetVisible(false);
+
+        // A hidden text field that kept the focus would block the tools.
+        if (Root.Object.FindInParents<Canvas>() is { Focused.IsActive: false } canvas)
+            canvas.Focus(null);
         AfterHide();
     }
 

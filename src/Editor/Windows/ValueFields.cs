@@ -8,18 +8,18 @@ sealed class NumberField<T> : Element
 {
     const int MaxLength = 1000;
 
-    readonly Action<T>? _changed;
     T _value;
 
     public NumberField(T value, Action<T>? changed = null)
     {
-        _changed = changed;
+        Changed = changed;
         Field = new(maxLength: MaxLength, look: ToolArt.FieldLook) { Changed = Parse, Left = () => Value = _value };
         Add(Field);
         Value = value;
     }
 
     public TextField Field { get; }
+    public Action<T>? Changed { get; }
 
     /// <summary>The limits to which typed values are clamped.</summary>
     public (T Min, T Max) Range { get; set; } = (T.MinValue, T.MaxValue);
@@ -35,6 +35,9 @@ sealed class NumberField<T> : Element
         }
     }
 
+    /// <summary>The value within the limits, which one that the code has set may be outside of.</summary>
+    public T ClampedValue => T.Min(Range.Max, T.Max(Range.Min, _value));
+
     protected override Vector2 MeasureContent(float width) => new(64, ToolArt.ControlHeight);
 
     void Parse(string text)
@@ -42,7 +45,7 @@ sealed class NumberField<T> : Element
         if (!T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) || !T.IsFinite(typed))
             return;
         _value = T.Min(Range.Max, T.Max(Range.Min, typed));
-        _changed?.Invoke(_value);
+        Changed?.Invoke(_value);
     }
 }
 

@@ -105,10 +105,8 @@ public sealed class ConveyorSegmentData : ObjectData, IFlippable
             Turn(2);
         if (Type is SegmentType.Corner or SegmentType.CornerFlip)
             Turn(Type == SegmentType.Corner ? 1 : 3);
-        if (Type != SegmentType.Line)
-            Type = Mirrored;
-        var (first, second) = (Links[0], Links[1]);
-        (Links[0], Links[1]) = Type == SegmentType.Line ? (second, first) : (second.Reversed, first.Reversed);
+        Type = Mirrored;
+        (Links[0], Links[1]) = (Links[1].Reversed, Links[0].Reversed);
     }
 
     bool IsEven => Rotation % 2 == 0;

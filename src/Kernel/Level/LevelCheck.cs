@@ -9,10 +9,11 @@ namespace Kernel.Level;
 /// </summary>
 public sealed class LevelCheck
 {
-    const int MaxSlots = 1000,
-        MaxId = 1_000_000_000;
+    public const int MaxSlots = 1000;
+    public const float MaxConveyorSpeed = 100;
+
+    const int MaxId = 1_000_000_000;
     const float FieldSize = 1000;
-    const float MaxConveyorSpeed = 100;
 
     readonly Dictionary<int, ILevelRecord> _records = [];
     readonly HashSet<(Type, object)> _keys = [];

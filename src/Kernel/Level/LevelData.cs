@@ -275,10 +275,16 @@ public sealed class LevelData
     {
         if (!flipX && !flipY)
             return;
-        foreach (var record in GetAllObjects().Concat<ILevelRecord>(GetAllFeatures()))
-            if (record is IFlippable flippable and not ContainerData { Generator: true })
-                flippable.Flip(flipX, flipY);
+        foreach (var record in GetFlippables())
+            record.Flip(flipX, flipY);
     }
+
+    /// <summary>Returns the records that change when the level is mirrored.</summary>
+    public IEnumerable<IFlippable> GetFlippables() =>
+        GetAllObjects()
+            .Concat<ILevelRecord>(GetAllFeatures())
+            .OfType<IFlippable>()
+            .Where(static record => record is not ContainerData { Generator: true });
 
     static bool TryAdd(IEnumerable<IList> lists, ILevelRecord record)
     {

@@ -3,10 +3,16 @@ namespace Editor.Document;
 /// <summary>Creates a container whose slots all require one kind of block, and hold it unless it is empty.</summary>
 sealed class CreateContainerUndo(Vector2 position, int layer, BlockKey key, Vector2Int size, bool isEmpty) : EditCommand
 {
-    protected override void Apply(LevelEdit edit)
+    protected override void Apply(LevelEdit edit) =>
+        edit.AddContainer(new() { Position = new(position, -layer), Size = size }, key, isEmpty);
+}
+
+static class NewContainers
+{
+    public static void AddContainer(this LevelEdit edit, ContainerData container, BlockKey key, bool isEmpty)
     {
-        var container = edit.Add(new ContainerData { Position = new(position, -layer), Size = size });
-        for (var i = 0; i < size.X * size.Y; i++)
+        edit.Add(container);
+        for (var i = 0; i < container.Size.X * container.Size.Y; i++)
         {
             var slot = edit.Add(
                 new ContainerSlotData

@@ -28,7 +28,7 @@ static class Deletion
                 edit.Forget(record, level.ContainerRopes, static rope => rope.Linked, deleteLoose: true);
                 break;
             case LinkedLidConnectionData:
-                edit.Forget(record, level.LinkedLidBlockers, static lid => lid.Links, deleteLoose: true);
+                edit.Forget(record, level.LinkedLidBlockers, static lid => lid.Links, deleteLoose: false);
                 break;
             case LinkedLidBlockerData:
                 edit.Forget(

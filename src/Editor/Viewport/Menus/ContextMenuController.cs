@@ -49,6 +49,11 @@ sealed record MenuRow(MenuKind Menu, int Order, string Label, Action<MenuContext
 
     /// <summary>Creates a control that stands above the row.</summary>
     public Func<Element>? Field { get; init; }
+
+    /// <summary>Creates a row that is offered when the menu's only object is of a type.</summary>
+    public static MenuRow For<T>(MenuKind kind, int order, string label, Action<T, MenuContext> run)
+        where T : ObjectData =>
+        new(kind, order, label, menu => run(menu.Only<T>()!, menu)) { When = static menu => menu.Only<T>() != null };
 }
 
 /// <summary>Bind one to add rows to the context menus.</summary>

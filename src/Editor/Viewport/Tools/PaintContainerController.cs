@@ -121,10 +121,21 @@ sealed class PaintContainerController(EditorLayersManager layers, SelectObjectsC
         if (layer < 0)
             return;
         var position = GetMousePosition(withSnap: true).Rounded();
-        if (BlockContext.Mechanic == LevelObjectType.Container)
-            AddAction(
-                new CreateContainerUndo(position, layer, BlockContext.Key, BlockContext.BoxSize, BlockContext.BoxEmpty)
-            );
+        EditCommand? command = BlockContext.Mechanic switch
+        {
+            LevelObjectType.Container => new CreateContainerUndo(
+                position,
+                layer,
+                BlockContext.Key,
+                BlockContext.BoxSize,
+                BlockContext.BoxEmpty
+            ),
+            LevelObjectType.Generator => new CreateGeneratorUndo(position, layer),
+            LevelObjectType.FigureGenerator => new CreateFigureGeneratorUndo(position, layer),
+            _ => null,
+        };
+        if (command != null)
+            AddAction(command);
     }
 
     void SelectPressed()

@@ -3,7 +3,11 @@ namespace Editor.Viewport;
 /// <summary>A curtain that lets the pointer and the eye through, except in curtain mode.</summary>
 sealed class CurtainEditorView : CurtainView
 {
+    /// <summary>The corners that have a handle, as the signs of their offsets.</summary>
+    static readonly Vector2[] Corners = [new(-1, 1), new(1, -1)];
+
     HitArea _area = null!;
+    CurtainControlPoint[] _handles = [];
 
     public bool IsEditMode { get; private set; }
 
@@ -14,21 +18,39 @@ sealed class CurtainEditorView : CurtainView
         _area.Size = IsEditMode ? Model.Size : -Vector2.One;
         Fold = IsEditMode ? 0 : 0.7f;
         SignboardScale = IsEditMode ? 1 : 0;
+        foreach (var (handle, corner) in _handles.Zip(Corners))
+        {
+            handle.Object.IsActiveSelf = IsEditMode;
+            handle.Object.Position = new(
+                corner * (Model.Size - new Vector2(CurtainControlPoint.Size)) / 2,
+                Depth.OverBlock
+            );
+        }
     }
 
-    protected override void Added() => _area = Object.Add(new HitArea(Vector2.Zero));
+    protected override void Added()
+    {
+        _area = Object.Add(new HitArea(Vector2.Zero));
+        _handles = Array.ConvertAll(Corners, _ => Object.AddChild("Handle").Add(new CurtainControlPoint()));
+    }
 }
 
-/// <summary>A figure generator whose housing can be picked too.</summary>
+/// <summary>A figure generator whose housing can be picked too, and which can be unfolded above the level.</summary>
 sealed class FigureGeneratorEditorView : FigureGeneratorView
 {
     HitArea _area = null!;
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        base.UpdateView(format);
         var rect = Model.CreateRect2D(local: true);
-        _area.Size = new(rect.Width, rect.Height);
+        UnfoldedPosition =
+            format is EditorViewManager editor && editor.Context.SelectedFigureGenerator == Model.Data
+                ? editor.EditorView.GetGameZoneTopPosition() + new Vector2(0, rect.Height)
+                : null;
+        base.UpdateView(format);
+        foreach (var slot in Model.Slots)
+            Views.FindView<FigGeneratorSlotView>(slot)?.UpdateView(format);
+        _area.Size = UnfoldedPosition == null ? new(rect.Width, rect.Height) : -Vector2.One;
         _area.Object.Angle = Model.Rotation - Object.Angle;
         _area.Object.Position = new(
             Rect2D.Rotate(FigureGeneratorModel.CenterOffset, float.DegreesToRadians(_area.Object.Angle)),

@@ -57,7 +57,7 @@ sealed class LevelEditorView(
     /// <summary>The bounds of the field as of the last change, without the storage.</summary>
     public Bounds LevelBounds { get; private set; }
 
-    /// <summary>The slot or container that the first of two presses has marked, or <c>null</c>.</summary>
+    /// <summary>The slot, container or segment that the first of two presses has marked, or <c>null</c>.</summary>
     public ObjectData? Choice
     {
         get => field != null && editor.Records.Contains(field) ? field : null;
@@ -172,7 +172,11 @@ sealed class LevelEditorView(
         foreach (var record in selection)
             DrawOutline(painter, record, ToolArt.Mark);
         if (Choice is { } choice)
-            DrawOutline(painter, choice, ToolArt.Warning);
+        {
+            // The dark edge keeps the mark visible on every color.
+            DrawOutline(painter, choice, ToolArt.Table, width: 0.15f);
+            DrawOutline(painter, choice, Color.White);
+        }
         foreach (var line in _lines.Values)
             line.Draw(painter);
         RotationGizmo.Draw(painter);
@@ -221,13 +225,13 @@ sealed class LevelEditorView(
             ? Project(view is ICornerMark mark ? mark.MarkPosition : view.Object.WorldPosition())
             : null;
 
-    void DrawOutline(Painter painter, ObjectData record, Color color)
+    void DrawOutline(Painter painter, ObjectData record, Color color, float width = 0.07f)
     {
         const float Margin = 0.16f;
         if (views.FindView<GraphObjectView>(record.ID) is not { IsActive: true } view)
             return;
-        const float SlotSize = ContainerModel.SLOT_SIZE - Margin;
-        var rect = editor.FindModel<IRect2D>(record.ID)?.CreateRect2D(local: true) ?? new(default, SlotSize, SlotSize);
+        var side = (record is ConveyorSegmentData ? LevelModel.SEGMENT_SIZE : ContainerModel.SLOT_SIZE) - Margin;
+        var rect = editor.FindModel<IRect2D>(record.ID)?.CreateRect2D(local: true) ?? new(default, side, side);
 
         // A figure generator's view takes whole quarter turns into its drawing instead of its angle.
         var degrees = editor.Records.OwnerOf(record)?.GetRotation()
@@ -241,7 +245,7 @@ sealed class LevelEditorView(
             rect.Height + Margin,
             float.DegreesToRadians(degrees)
         );
-        painter.Stroke(outline.Points, 0.07f, color, isLoop: true);
+        painter.Stroke(outline.Points, width, color, isLoop: true);
     }
 
     Vector2 Project(Vector3 position) => position.AsVector2() + views.Camera.Rise(position.Z);

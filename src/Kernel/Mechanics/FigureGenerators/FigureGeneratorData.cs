@@ -7,6 +7,8 @@ namespace Kernel.Mechanics.FigureGenerators;
 /// <summary>A queue of blocks that move up as the front ones are taken.</summary>
 public sealed class FigureGeneratorData : ObjectData, IFlippable
 {
+    public const int MaxSide = 50;
+
     [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
     public Vector2Int Size { get; set; }
 
@@ -37,7 +39,7 @@ public sealed class FigureGeneratorData : ObjectData, IFlippable
     public override void Check(LevelCheck check)
     {
         check.IsOnField(Position);
-        check.That(Size.X is > 0 and <= 50 && Size.Y is > 0 and <= 50, "has an invalid size");
+        check.That(Size.X is > 0 and <= MaxSide && Size.Y is > 0 and <= MaxSide, "has an invalid size");
     }
 }
 

@@ -28,14 +28,19 @@ public class FigureGeneratorView : LevelObjectView<FigureGeneratorModel>, IAttac
     int _quarterTurns,
         _label;
 
+    /// <summary>Where the generator lies open and unrotated, with all cells and no housing, or <c>null</c>.</summary>
+    public Vector2? UnfoldedPosition { get; protected set; }
+
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        _quarterTurns = (int)MathF.Round(Model.Rotation / 90);
-        Object.Angle = Model.Rotation - 90 * _quarterTurns;
-        Object.Position = new(Model.Position, -Model.Layer * Views.LayerHeight);
+        var rotation = UnfoldedPosition == null ? Model.Rotation : 0;
+        _quarterTurns = (int)MathF.Round(rotation / 90);
+        Object.Angle = rotation - 90 * _quarterTurns;
+        Object.Position = new(UnfoldedPosition ?? Model.Position, -Model.Layer * Views.LayerHeight);
         var edge = Model.FrontX - (Model.HiddenLineX + 1) * Cell;
         var height = Model.Size.Y * Cell + 2 * Rim;
-        _tray = Span(edge - HousingLength / 2, Model.FrontX + Rim, height);
+        var back = UnfoldedPosition == null ? edge - HousingLength / 2 : Model.FrontX - Model.Size.X * Cell - Rim;
+        _tray = Span(back, Model.FrontX + Rim, height);
         _housing = Span(edge - HousingLength, edge, height + Rim);
         SetLabelValue(Model.CountFullHiddenSlots());
     }
@@ -59,6 +64,8 @@ public class FigureGeneratorView : LevelObjectView<FigureGeneratorModel>, IAttac
 
     void DrawHousing(Painter painter)
     {
+        if (UnfoldedPosition != null)
+            return;
         painter.Move(_housing.Center);
         painter.DrawStretched(Housing, _housing.Size);
         painter.Turn(-Object.Angle);
@@ -83,11 +90,9 @@ public sealed class FigGeneratorSlotView() : FieldSlotView<FigGeneratorSlotModel
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        Object.IsActiveSelf = Model.State != FigGeneratorSlotState.Inactive;
-        Object.Position = new(
-            Views.FindView<FigureGeneratorView>(Model.OwnerModel)!.Turn(Model.LocalPosition),
-            Z_OFFSET
-        );
+        var owner = Views.FindView<FigureGeneratorView>(Model.OwnerModel)!;
+        Object.IsActiveSelf = Model.State != FigGeneratorSlotState.Inactive || owner.UnfoldedPosition != null;
+        Object.Position = new(owner.Turn(Model.LocalPosition), Z_OFFSET);
     }
 
     public void Draw(Painter painter)

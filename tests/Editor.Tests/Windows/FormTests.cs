@@ -1,0 +1,51 @@
+namespace Editor.Tests.Windows;
+
+public class FormTests
+{
+    [Fact]
+    public void A_form_stages_edits_and_applies_and_reverts_them_in_nested_records_too()
+    {
+        using var designer = new Designer();
+        var box = new BlockBoxData
+        {
+            OwnerID = 5,
+            Block = new() { Color = 2 },
+        };
+        var form = FieldContainer.Create(box);
+        var window = new WidgetWindow(designer.Get<ToolRoot>());
+        window.Body.Add(form.Root);
+        window.Show();
+        designer.Type("Color", "7");
+        designer.Choose("Shape", "Cylinder");
+        designer.Host.Click("Hidden");
+        Assert.True(form.TryGetValue("Color", out int color));
+        Assert.Equal(2, color);
+        Assert.False(form.TryGetValue("OwnerID", out int _));
+
+        form.Apply();
+        Assert.Equal((7, BlockShape.Cylinder, true), (box.Block.Color, box.Block.Shape, box.Hidden));
+        box.Block.Color = 9;
+        form.Revert();
+        Assert.Equal((2, BlockShape.Box, false), (box.Block.Color, box.Block.Shape, box.Hidden));
+    }
+
+    [Fact]
+    public void A_field_group_refreshes_its_controls_silently()
+    {
+        using var host = new Engine.Testing.HeadlessHost();
+        var changes = 0;
+        var group = new UIFieldGroup();
+        var field = new UINumberFieldContainer<int>(
+            typeof(BombColorData).GetProperty("Lifetime")!,
+            group.Root.AddNumber("", 0, _ => changes++)
+        );
+        group.AddField(field);
+        group.Update(new BombColorData { Lifetime = 4 });
+        Assert.Equal((4, 0), (group.Q<NumberField<int>>("Lifetime")!.Value, changes));
+
+        field.SetElementValue(new BombColorData { Lifetime = 5 }, withNotification: true);
+        Assert.Equal((5, 1), (field.GetElementValue<int>(), changes));
+        Assert.Null(group.Q("Block"));
+        Assert.Throws<ArgumentException>(() => group.AddField(field));
+    }
+}
