@@ -47,19 +47,19 @@ static class CrowdedLevel
         return level;
     }
 
-    /// <summary>Builds a picture of 20 × 20 cells in which every block lies one stripe off.</summary>
-    public static LevelData MakePicture()
+    /// <summary>Builds a square picture in which every block lies one stripe off.</summary>
+    public static LevelData MakePicture(int size = 20)
     {
-        const int Size = 20,
-            Colors = 10;
-        var level = new FieldBuilder(new(18, 18, Slots));
+        const int Colors = 10;
+        var ring = size * 3 / 4 + 3;
+        var level = new FieldBuilder(new(ring, ring, Slots));
         var rows = Enumerable
-            .Range(0, Size)
+            .Range(0, size)
             .Select(y =>
                 string.Join(
                     ' ',
                     Enumerable
-                        .Range(0, Size)
+                        .Range(0, size)
                         .Select(x => (x / 2 + 3 * (y / 2)) % Colors)
                         .Select(color => $"{color}:{(color + 1) % Colors}")
                 )

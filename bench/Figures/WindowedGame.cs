@@ -20,6 +20,9 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
     /// <summary>The id of the level that <see cref="CrowdedLevel.MakePicture"/> replaces.</summary>
     public const int PictureLevelID = 57;
 
+    /// <summary>The same for the picture of <see cref="LargePictureFigure.Side"/> cells a side.</summary>
+    public const int LargePictureLevelID = 58;
+
     Task? _run;
     long _frameStart;
 
@@ -138,6 +141,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
             Path.Combine(copy, "levels", $"{PictureLevelID + 1:000}.json"),
             CrowdedLevel.MakePicture().ToText()
         );
+        File.WriteAllText(Path.Combine(copy, "levels", $"{LargePictureLevelID + 1:000}.json"), CrowdedLevel.MakePicture(LargePictureFigure.Side).ToText());
         return copy;
     }
 }

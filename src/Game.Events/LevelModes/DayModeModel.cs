@@ -152,7 +152,7 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
     /// <summary>Shows a result in its turn, or at once over the main window, which holds the queue.</summary>
     protected async Task ShowResult(Func<Task> show)
     {
-        var action = new ResultAction(show);
+        var action = new StepAction(show);
         if (OpenWindow != null)
             _queue.Execute(ResultPriority, action);
         else
@@ -194,11 +194,6 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
         if (!_lives.HasLives())
             _items.Apply(new(TransactionType.Free, new ConsumablePack(_lives.Lives, 1), RestartSource));
         return true;
-    }
-
-    sealed class ResultAction(Func<Task> show) : QueueAction
-    {
-        protected override Task Execute(CancellationToken ct) => show();
     }
 }
 

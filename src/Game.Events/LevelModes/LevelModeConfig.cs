@@ -23,6 +23,12 @@ abstract class ModeLevelConfig : ILevelInfo
     public Difficulty Difficulty => Difficulty.Normal;
 }
 
+static class LevelSize
+{
+    /// <summary>Returns the text key of "Small", "Medium" or "Large". A level without a size has none.</summary>
+    public static string KeyOf(string size) => size.Length == 0 ? "" : $"levelmodes.size.{size.ToLowerInvariant()}";
+}
+
 /// <summary>What a mode's revives cost.</summary>
 class LevelModeBalance
 {

@@ -1,4 +1,5 @@
 using Game.Events.DailyLevels;
+using Game.Events.PictureGallery;
 using Game.Events.StepsLimit;
 
 namespace Game.Events.LevelModes;
@@ -11,5 +12,8 @@ static class LevelModesInstaller
         project.Bind<LevelModeStateEnterHandler>();
         project.AddLevelMode<DailyLevelsCoreState, DailyLevelsStateParams>(DailyLevelsCoreState.Install);
         project.AddLevelMode<StepsLimitCoreState, StepsLimitStateParams>(StepsLimitCoreState.Install);
+        project.AddLevelMode<PictureBoxCoreState, PictureBoxStateParams>(PictureBoxCoreState.Install);
+        project.Bind<GalleryLevelsRepository>();
+        project.Bind<PictureGalleryTracker>();
     }
 }

@@ -40,7 +40,6 @@ static class LevelModeBinding
             CoreInstaller.State with
             {
                 StateName = typeof(TState).Name,
-                Scene = typeof(TState).Name,
                 Install = state => InstallScene<TParams>(state, install),
             }
         );

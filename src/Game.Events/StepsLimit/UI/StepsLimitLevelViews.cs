@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Game.Events.LevelModes;
 using Game.Meta.LiveOps;
 
 namespace Game.Events.StepsLimit;
@@ -122,7 +123,7 @@ sealed class StepsLimitLevelView : Slice
             Place = Place.At(0, 0.5f, 290, 70, 204, 34),
         };
         title.Set("core.main.gameplay.level", index + 1);
-        var size = new Label(level.Size.Length > 0 ? $"levelmodes.size.{level.Size.ToLowerInvariant()}" : "")
+        var size = new Label(LevelSize.KeyOf(level.Size))
         {
             Style = new(36, true),
             MaxLines = 1,

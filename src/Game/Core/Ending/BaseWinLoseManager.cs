@@ -241,6 +241,9 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     /// <summary>Returns whether the next level follows without a screen. Called before the progression moves.</summary>
     protected virtual bool ShouldContinueWithoutWinScreen() => false;
 
+    protected virtual Task ContinueWithoutWinScreen(string source) =>
+        _seamless?.TransitionToNextLevel(source) ?? GameplayGateway.Win(nextLevel: true, source);
+
     /// <param name="rewardModel">What is paid.</param>
     /// <param name="displayedReward">What the win screen shows first.</param>
     protected virtual void GetLevelReward(out RewardModel rewardModel, out Reward displayedReward)
@@ -298,8 +301,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         if (skipsScreen)
         {
             ProfileManager.Save();
-            var source = ContinueWithoutWinScreenSource;
-            await (_seamless?.TransitionToNextLevel(source) ?? GameplayGateway.Win(nextLevel: true, source));
+            await ContinueWithoutWinScreen(ContinueWithoutWinScreenSource);
             return;
         }
         var nextLevel = false;

@@ -45,6 +45,9 @@ public sealed class PreLoseGameController(
     [Inject(Optional = true)]
     readonly ILastChanceOfferProvider? _offers = null;
 
+    [Inject(Optional = true)]
+    readonly IHelperAvailabilityPolicy? _policy = null;
+
     TooltipModel? _tooltip;
 
     /// <summary>Identifies the running wait for a move. Clearing it ends the wait.</summary>
@@ -149,7 +152,7 @@ public sealed class PreLoseGameController(
         };
 
     bool IsUnlocked<TParams>() =>
-        balance.HelpersLib.TryGetValue(typeof(TParams), out var item) && helpers.IsHelperUnlocked(item);
+        balance.HelpersLib.TryGetValue(typeof(TParams), out var item) && helpers.IsHelperUnlocked(item) && _policy?.IsAvailable(item) != false;
 
     static CoreHelperButton? FindButton(string anchor) =>
         AnchorManager.GetAnchor(anchor)?.FindInParents<CoreHelperButton>();

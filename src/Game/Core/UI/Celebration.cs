@@ -62,6 +62,12 @@ public sealed class Celebration : Element
     /// <summary>The panel at the bottom of the screen. The celebration fits into the space above it.</summary>
     public Element? Panel { get; set; }
 
+    /// <summary>Replaces the container in the middle.</summary>
+    public Sprite Hero
+    {
+        set => _jumping[0].Sprite = value;
+    }
+
     public void Begin()
     {
         _age = 0;

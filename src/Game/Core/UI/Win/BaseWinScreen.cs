@@ -29,7 +29,6 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
     [Inject(Optional = true)]
     protected readonly IAdvertManager? AdvertManager = null;
 
-    readonly Celebration _celebration = new();
     readonly AdvertPlacementView _adsButton = new();
     readonly ListView _rewardsListView;
     readonly Inlay _rewards = new() { Padding = 18 };
@@ -42,6 +41,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         _rewards.Object.Add(new Anchor(WinRoots.RewardsAnchor));
     }
 
+    protected Celebration Celebration { get; } = new();
     protected WindowFrame Frame => (WindowFrame)Container;
     protected Grid RewardGrid { get; } =
         new()
@@ -79,8 +79,8 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         };
         var bottom = new Vector2(0.5f, 0);
         frame.Root.Place = new(bottom, bottom, bottom, new(0, 90), frame.Root.Place.SizeDelta);
-        _celebration.Object.MoveTo(frame.Object, frame.Root.Object.SiblingIndex);
-        _celebration.Panel = frame.Root;
+        Celebration.Object.MoveTo(frame.Object, frame.Root.Object.SiblingIndex);
+        Celebration.Panel = frame.Root;
         return frame;
     }
 
@@ -89,7 +89,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         await base.ShowInitiation(ct);
         Frame.Name.Tone = DifficultyLook.ToneOf(Model.Difficulty);
         Frame.SetName("core.main.gameplay.level", Model.Level + 1);
-        _celebration.Begin();
+        Celebration.Begin();
         UpdateAdButton();
         await Task.WhenAll(InitializeView(ct), UpdateRewards([.. Model.DisplayedPacks], multiplier: false, ct));
     }
@@ -99,7 +99,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         Model.ResultSource.TrySetResult(false);
         return Task.WhenAll(
             base.HideInitiation(ct),
-            Loop.Play(FadeSeconds, t => _celebration.Alpha = 1 - t, Ease.InQuad, ct)
+            Loop.Play(FadeSeconds, t => Celebration.Alpha = 1 - t, Ease.InQuad, ct)
         );
     }
 
