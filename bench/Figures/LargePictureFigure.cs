@@ -9,7 +9,8 @@ sealed class LargePictureFigure : FrameFigure
 {
     public const int Side = 32;
 
-    const int Riders = 60, Steps = 600;
+    const int Riders = 60,
+        Steps = 600;
 
     protected override string Subject => $"{Side} × {Side} picture cells";
     protected override int LevelID => WindowedGame.LargePictureLevelID;
@@ -38,7 +39,12 @@ sealed class LargePictureFigure : FrameFigure
             throw new InvalidOperationException($"{CountRiders()} blocks ride the conveyor");
 
         host.Step(Steps);
-        Report($"allocated by {Steps} steps of {Riders} riders round the picture", Allocations.Of(() => host.Step(Steps)), "bytes", 0);
+        Report(
+            $"allocated by {Steps} steps of {Riders} riders round the picture",
+            Allocations.Of(() => host.Step(Steps)),
+            "bytes",
+            0
+        );
 
         int CountRiders() => level.Conveyor.Slots.Count(slot => !slot.IsEmpty);
     }

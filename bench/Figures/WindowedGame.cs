@@ -141,7 +141,10 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
             Path.Combine(copy, "levels", $"{PictureLevelID + 1:000}.json"),
             CrowdedLevel.MakePicture().ToText()
         );
-        File.WriteAllText(Path.Combine(copy, "levels", $"{LargePictureLevelID + 1:000}.json"), CrowdedLevel.MakePicture(LargePictureFigure.Side).ToText());
+        File.WriteAllText(
+            Path.Combine(copy, "levels", $"{LargePictureLevelID + 1:000}.json"),
+            CrowdedLevel.MakePicture(LargePictureFigure.Side).ToText()
+        );
         return copy;
     }
 }

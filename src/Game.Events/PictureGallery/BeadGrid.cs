@@ -16,7 +16,12 @@ sealed record BeadGrid(string Name, IReadOnlyList<Bead> Beads)
     {
         var data = LevelData.Parse(levelText);
         var blocks = data.BlockColors.ToLookup(block => block.OwnerID, block => block.Color);
-        var beads = data.PictureSlots.Select(slot => new Bead(slot.Coord.X, slot.Coord.Y, slot.Color, blocks[slot.ID].FirstOrDefault(slot.Color)));
+        var beads = data.PictureSlots.Select(slot => new Bead(
+            slot.Coord.X,
+            slot.Coord.Y,
+            slot.Color,
+            blocks[slot.ID].FirstOrDefault(slot.Color)
+        ));
         return new(name, [.. beads]);
     }
 

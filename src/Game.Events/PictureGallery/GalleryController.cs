@@ -35,7 +35,15 @@ sealed class GalleryController(
             var levels = repository
                 .Levels.Where(level => config.LevelsRange.Contains(level.Index))
                 .Select(level => new GalleryLevelRecord { Id = level.LayoutId, Index = level.Index });
-            data.AddPage(new() { Index = config.Index, Status = status, VisualStatus = status, Levels = [.. levels] });
+            data.AddPage(
+                new()
+                {
+                    Index = config.Index,
+                    Status = status,
+                    VisualStatus = status,
+                    Levels = [.. levels],
+                }
+            );
             if (status == GalleryPageStatus.Unlocked)
                 tracker.TrackPageUnlock(config.Id);
         }
@@ -76,14 +84,19 @@ sealed class GalleryController(
     public GalleryPageRecord? FindPageOf(int levelId) =>
         Pages.FirstOrDefault(page => page.Config.LevelsRange.Contains(levelId)).Record;
 
-    public GalleryPage FirstPage(GalleryPageStatus status) => Pages.FirstOrDefault(page => page.Record.Status == status);
+    public GalleryPage FirstPage(GalleryPageStatus status) =>
+        Pages.FirstOrDefault(page => page.Record.Status == status);
 
     void TryUnlock(GalleryLevel level)
     {
         var (unlock, record) = (level.Config.UnlockData, level.Record);
         if (record.Status == GalleryLevelStatus.Initial)
             record.Status = unlock == null ? GalleryLevelStatus.Available : GalleryLevelStatus.Locked;
-        if (record.Status != GalleryLevelStatus.Locked || unlock is not RequirementPictureUnlockData rule || !checker.Check(rule.Requirement))
+        if (
+            record.Status != GalleryLevelStatus.Locked
+            || unlock is not RequirementPictureUnlockData rule
+            || !checker.Check(rule.Requirement)
+        )
             return;
         record.Status = GalleryLevelStatus.Available;
         data.SetNew(record.Index, true);

@@ -27,10 +27,18 @@ sealed class PictureGalleryRecord : DayFeatureRecord
 {
     /// <summary>Whether the info window has opened by itself.</summary>
     [JsonProperty("InfoWindowShow")]
-    public bool InfoWindowShow { get; set => Set(ref field, value); }
+    public bool InfoWindowShow
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("MainWindowShow")]
-    public bool MainWindowShow { get; set => Set(ref field, value); }
+    public bool MainWindowShow
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("GalleryData")]
     public GalleryData GalleryData { get; init; } = new();
@@ -48,7 +56,11 @@ sealed class GalleryData : ProfileRecord
 
     /// <summary>The picture that was started last, or 0.</summary>
     [JsonProperty("LastPlayedLevel", Order = 1)]
-    public int LastPlayedLevel { get; set => Set(ref field, value); }
+    public int LastPlayedLevel
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The pictures that a requirement has opened since the player last looked.</summary>
     public IReadOnlyCollection<int> UnlockedLevels => _unlockedLevels;
@@ -82,18 +94,30 @@ sealed class GalleryPageRecord : ProfileRecord
     public int Index { get; init; }
 
     [JsonProperty("Status")]
-    public GalleryPageStatus Status { get; set => Set(ref field, value); }
+    public GalleryPageStatus Status
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The status that the player has seen. It becomes completed when the page's prize is paid.</summary>
     [JsonProperty("VisualStatus")]
-    public GalleryPageStatus VisualStatus { get; set => Set(ref field, value); }
+    public GalleryPageStatus VisualStatus
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("Levels")]
     public IReadOnlyList<GalleryLevelRecord> Levels { get; init; } = [];
 
     /// <summary>Whether the page is new among the finished ones.</summary>
     [JsonProperty("NotificatorRequested")]
-    public bool NotificatorRequested { get; set => Set(ref field, value); }
+    public bool NotificatorRequested
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     public int LevelsCompleted => Levels.Count(level => level.Status == GalleryLevelStatus.Completed);
 }
@@ -108,12 +132,24 @@ sealed class GalleryLevelRecord : ProfileRecord
     public int Index { get; init; }
 
     [JsonProperty("Attempt")]
-    public int Attempt { get; set => Set(ref field, value); }
+    public int Attempt
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     [JsonProperty("Status")]
-    public GalleryLevelStatus Status { get; set => Set(ref field, value); }
+    public GalleryLevelStatus Status
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The status that the player has seen. Views draw this one, and animate the difference once.</summary>
     [JsonProperty("VisualStatus")]
-    public GalleryLevelStatus VisualStatus { get; set => Set(ref field, value); }
+    public GalleryLevelStatus VisualStatus
+    {
+        get;
+        set => Set(ref field, value);
+    }
 }

@@ -4,7 +4,8 @@ using Kernel.Level;
 namespace Game.Events.PictureGallery;
 
 /// <summary>Leads the play button to an unfinished picture first, when a rule says so. The gallery need not be active.</summary>
-sealed class GalleryRedirect(PictureGalleryModel gallery, RequirementChecker checker, Container services) : IGameplayEntryResolver
+sealed class GalleryRedirect(PictureGalleryModel gallery, RequirementChecker checker, Container services)
+    : IGameplayEntryResolver
 {
     public const int Priority = 100;
 

@@ -106,7 +106,9 @@ sealed class PictureGalleryGameplayBalance : LevelModeBalance
 
     public bool TryGetOverrideLevel(RequirementChecker checker, out int levelId)
     {
-        var rule = OverrideCoreRules.FirstOrDefault(rule => rule.Requirement == null || checker.Check(rule.Requirement));
+        var rule = OverrideCoreRules.FirstOrDefault(rule =>
+            rule.Requirement == null || checker.Check(rule.Requirement)
+        );
         levelId = rule?.LevelId ?? 1;
         return rule != null;
     }

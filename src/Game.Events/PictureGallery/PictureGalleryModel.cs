@@ -29,7 +29,13 @@ sealed class PictureGalleryModel(
     public override long Countdown => -1;
 
     public override int LevelsLeft =>
-        IsActive ? 0 : config.ActivateRequirements.OfType<RequirementCoreLevel>().Select(level => level.Value - progression.GlobalLevelID).Append(1).Max();
+        IsActive
+            ? 0
+            : config
+                .ActivateRequirements.OfType<RequirementCoreLevel>()
+                .Select(level => level.Value - progression.GlobalLevelID)
+                .Append(1)
+                .Max();
 
     public GalleryController GalleryController { get; private set; } = null!;
     public GalleryData Data => record.GalleryData;
@@ -68,7 +74,8 @@ sealed class PictureGalleryModel(
                     GalleryLevelStatus.Locked => UnlockLevel(level),
                     GalleryLevelStatus.Available => EnterCore(level.Config.Index, "gallery_free"),
                     _ => EnterCore(level.Config.Index, "gallery_replay"),
-                })
+                }
+            )
             .Forget();
 
     /// <summary>Pays for a full page, once, and moves it to the finished ones.</summary>
@@ -90,7 +97,11 @@ sealed class PictureGalleryModel(
             Notice = "picturegallery.stagecomplete.desc",
             Footer = "picturegallery.stagecomplete.continue",
         };
-        var screen = new RewardScreenModel(reward.Rewards, [new RewardChestInjection(ChestKind.Red)], Visual.ResultScreen)
+        var screen = new RewardScreenModel(
+            reward.Rewards,
+            [new RewardChestInjection(ChestKind.Red)],
+            Visual.ResultScreen
+        )
         {
             Header = reward.Header,
             Notice = reward.Notice,
@@ -111,8 +122,12 @@ sealed class PictureGalleryModel(
             Stepper("PlayLevel", level, index => EnterCore(Math.Max(1, index), "admin").Forget()),
             Stepper("CompleteLevel", level, GalleryController.CompleteLevel),
             Stepper("UnlockPage", page, index => SetPages(found => found.Index == index, GalleryLevelStatus.Available)),
-            Stepper("CompletePage", page, index => SetPages(found => found.Index == index, GalleryLevelStatus.Completed)),
-            CheatItem.Button.Do("UnlockAllPages", () => SetPages(found => found.Status == GalleryPageStatus.Locked, GalleryLevelStatus.Available)),
+            Stepper("CompletePage", page, index =>
+                SetPages(found => found.Index == index, GalleryLevelStatus.Completed)
+            ),
+            CheatItem.Button.Do("UnlockAllPages", () =>
+                SetPages(found => found.Status == GalleryPageStatus.Locked, GalleryLevelStatus.Available)
+            ),
         ];
     }
 
@@ -171,7 +186,8 @@ sealed class PictureGalleryModel(
         ShowInfoWindow();
     }
 
-    protected override LevelModeStateParams CreateRequest(GameParams gameParams) => new PictureBoxStateParams(this, gameParams);
+    protected override LevelModeStateParams CreateRequest(GameParams gameParams) =>
+        new PictureBoxStateParams(this, gameParams);
 
     async Task AnnounceActivation()
     {
@@ -190,8 +206,16 @@ sealed class PictureGalleryModel(
         level.Config.UnlockData switch
         {
             RequirementPictureUnlockData => Refuse("picturegallery.main.level.locked.saga.alert"),
-            AdsPictureUnlockData when UnlockPlacement is { } placement => Buy(level, Payments.TryWatch(placement), "gallery_advert"),
-            ConsumablePictureUnlockData price => Buy(level, Payments.TryPay(price.Cost, "pg_unlock_level"), "gallery_coins"),
+            AdsPictureUnlockData when UnlockPlacement is { } placement => Buy(
+                level,
+                Payments.TryWatch(placement),
+                "gallery_advert"
+            ),
+            ConsumablePictureUnlockData price => Buy(
+                level,
+                Payments.TryPay(price.Cost, "pg_unlock_level"),
+                "gallery_coins"
+            ),
             _ => Task.CompletedTask,
         };
 

@@ -24,7 +24,9 @@ sealed class PictureGalleryStartTutorial(AdvisorController advisors) : MetaTutor
         TrackStep("hard_picturegallery_meta_01");
         await Loop.Delay(Delay, ct);
         using var veil = ShowVeil(WIDGET_DISPLAY_ID);
-        using var hand = new Disposable(advisors.Show(new HandAdvisorModel(WIDGET_ANCHOR_ID) { OverrideSorting = true }).Destroy);
+        using var hand = new Disposable(
+            advisors.Show(new HandAdvisorModel(WIDGET_ANCHOR_ID) { OverrideSorting = true }).Destroy
+        );
         await Loop.Until(() => _isWindowOpened, ct);
         TrackStep("hard_picturegallery_meta_02");
     }

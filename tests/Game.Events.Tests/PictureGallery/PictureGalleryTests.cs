@@ -25,7 +25,8 @@ public sealed class PictureGalleryLifeTests : FeatureLifeTests
     protected override string PrizeSource => "pg_group_complete";
     protected override int Prize => 250;
 
-    protected override EventGame Create() => ModeGame.Create<PictureGalleryModel>(project => project.Bind<Visitor>().Eager());
+    protected override EventGame Create() =>
+        ModeGame.Create<PictureGalleryModel>(project => project.Bind<Visitor>().Eager());
 
     protected override void Earn(EventGame game)
     {
@@ -44,7 +45,10 @@ public sealed class PictureGalleryLifeTests : FeatureLifeTests
         {
             if (currState != typeof(MetaState) || manager.Model is not { } gallery)
                 return;
-            if (gallery.Data.Pages[0] is not { Status: GalleryPageStatus.Completed, VisualStatus: not GalleryPageStatus.Completed } page)
+            if (
+                gallery.Data.Pages[0]
+                is not { Status: GalleryPageStatus.Completed, VisualStatus: not GalleryPageStatus.Completed } page
+            )
                 return;
             using var blocked = loop.Input.Block(this);
             gallery.Record.InfoWindowShow = true;
@@ -93,7 +97,9 @@ public sealed class PictureGalleryTests : IDisposable
             while (Level.Locked == LockedValue.None)
             {
                 var cells = Level.GetObjects<PictureSlotModel>().OrderBy(_ => random.Next()).ToList();
-                var fitting = cells.Find(cell => cell.CanExtract && cells.Exists(free => free.IsEmpty && free.IsMatch(cell.Block!)));
+                var fitting = cells.Find(cell =>
+                    cell.CanExtract && cells.Exists(free => free.IsEmpty && free.IsMatch(cell.Block!))
+                );
                 _game.Host.ClickSlots([(fitting ?? cells.Find(cell => cell.CanExtract))!.ID]);
             }
             Assert.Equal(LockedValue.Win, Level.Locked);
@@ -158,7 +164,9 @@ public sealed class PictureGalleryTests : IDisposable
     {
         Start();
         Enter(1);
-        ((List<HelperInfo>)_game.Host.Get<BalanceConfig>().Helpers).RemoveAll(booster => booster.HelperParams is ConveyorSlotHelperParams);
+        ((List<HelperInfo>)_game.Host.Get<BalanceConfig>().Helpers).RemoveAll(booster =>
+            booster.HelperParams is ConveyorSlotHelperParams
+        );
 
         Jam();
 
@@ -168,7 +176,9 @@ public sealed class PictureGalleryTests : IDisposable
     [Fact]
     public void A_damaged_picture_is_reported_once_and_bars_nothing()
     {
-        _game.Configure("PictureGallery", "levels/pictures/01", "campaigns/PictureGallery/bad.json").Calendar.Write("PictureGallery/bad.json", "{");
+        _game
+            .Configure("PictureGallery", "levels/pictures/01", "campaigns/PictureGallery/bad.json")
+            .Calendar.Write("PictureGallery/bad.json", "{");
         Start(level: 62);
         _game.Host.Expect("Picture 1 cannot be played and is skipped");
         for (var i = 0; i < 2; i++)
@@ -262,7 +272,10 @@ public sealed class PictureGalleryTests : IDisposable
 
         Assert.Equal((3, 4), (Gallery.GalleryController.Pages.Count(), Gallery.Data.Pages.Count));
         Assert.Null(Gallery.GetLevel(3));
-        Assert.Contains("\"Index\":3,\"Attempt\":0,\"Status\":\"Completed\"", _game.Installation.Read(Profile.FILE_NAME));
+        Assert.Contains(
+            "\"Index\":3,\"Attempt\":0,\"Status\":\"Completed\"",
+            _game.Installation.Read(Profile.FILE_NAME)
+        );
     }
 
     [Fact]
@@ -287,7 +300,11 @@ public sealed class PictureGalleryTests : IDisposable
 
     void Enter(int id)
     {
-        _game.Host.Until(_game.Host.Get<IGameStateGateway>().EnterGameplay(new PictureBoxStateParams(Gallery, new(id, "test")), default));
+        _game.Host.Until(
+            _game
+                .Host.Get<IGameStateGateway>()
+                .EnterGameplay(new PictureBoxStateParams(Gallery, new(id, "test")), default)
+        );
         _game.Host.WaitForModeLevel();
     }
 
@@ -297,8 +314,12 @@ public sealed class PictureGalleryTests : IDisposable
         while (Level.Locked == LockedValue.None)
         {
             var cells = Level.GetObjects<PictureSlotModel>().ToList();
-            var next = cells.Where(cell => cell.CanExtract)
-                .MinBy(cell => cells.Count(free => free.IsEmpty && free.IsMatch(cell.Block!)) + Level.Conveyor.Slots.Count(slot => slot.Block is { } block && cell.IsMatch(block)));
+            var next = cells
+                .Where(cell => cell.CanExtract)
+                .MinBy(cell =>
+                    cells.Count(free => free.IsEmpty && free.IsMatch(cell.Block!))
+                    + Level.Conveyor.Slots.Count(slot => slot.Block is { } block && cell.IsMatch(block))
+                );
             _game.Host.ClickSlot(next!.ID);
             _game.Host.Step(150);
         }

@@ -84,7 +84,14 @@ public sealed class PicturesTestScene : TestScene
 
     public override void Build(Container services)
     {
-        var sheet = new Grid { Columns = 4, Cell = new(250), Gap = new(16, 50), Pack = Align.Center, Place = Place.Center(1080) };
+        var sheet = new Grid
+        {
+            Columns = 4,
+            Cell = new(250),
+            Gap = new(16, 50),
+            Pack = Align.Center,
+            Place = Place.Center(1080),
+        };
         foreach (var file in Directory.GetFiles(services.Get<Content>().PathOf("levels/pictures"), "??.json").Order())
             sheet.Add(new Picture(GalleryArt.Framed(BeadGrid.Parse(file, File.ReadAllText(file)))));
         services.Get<Canvas>().Add([new Backdrop(), sheet]);

@@ -67,7 +67,11 @@ sealed class FirstPictureLevelTutorial(
         var group = slot.PictureModel.GetSameBlocks(slot);
         var cells = slot.PictureModel.Slots.Where(cell => group.Any(block => block == cell.Block));
         var veil = new TutorialVeilModel([], tapToContinue: false);
-        using var shown = Highlight(step, veil, cells.Select(cell => Bounds.Square(cell.Position, PictureBoxModel.SLOT_SIZE)));
+        using var shown = Highlight(
+            step,
+            veil,
+            cells.Select(cell => Bounds.Square(cell.Position, PictureBoxModel.SLOT_SIZE))
+        );
         await HandAdvisorTask(
             new(new AnimationTargetFunc(() => WorldToUIPos(new(slot.Position, 0)))) { OverrideSorting = true },
             () => !slot.IsEmpty && !slot.HasInstalledBlock,
@@ -98,7 +102,15 @@ sealed class FirstPictureLevelTutorial(
         var open = areas.Select(area => new Hole(area, ViewManager, canvas)).ToList();
         open.ForEach(holes.Register);
         var notice = ShowNotice(
-            new TutorialNoticeModel($"picturegallery.core.tutorial.step{step}", [], nameof(MetaTutorialNotice), TutorialNoticePlace.Bottom) { IsCloseButtonVisible = false }
+            new TutorialNoticeModel(
+                $"picturegallery.core.tutorial.step{step}",
+                [],
+                nameof(VeiledTutorialNotice),
+                TutorialNoticePlace.Bottom
+            )
+            {
+                IsCloseButtonVisible = false,
+            }
         );
         veils.Show(veil);
         return new(() =>

@@ -87,7 +87,8 @@ static class PictureBoxAnnouncementPriorities
 }
 
 /// <summary>Announces the picture when its level is ready.</summary>
-sealed class PictureAnnouncer(PictureBoxStateParams request, IActionQueue queue, WindowManager windows) : IGameplayReadyHandler
+sealed class PictureAnnouncer(PictureBoxStateParams request, IActionQueue queue, WindowManager windows)
+    : IGameplayReadyHandler
 {
     QueueAction? _action;
 
@@ -96,7 +97,10 @@ sealed class PictureAnnouncer(PictureBoxStateParams request, IActionQueue queue,
 
     public void OnGameplayReady(GameParams? gameParams)
     {
-        var window = new PictureBoxAnnouncementWindowModel(request.GameParams.LevelId, request.PictureBoxModelContext.AnnouncementTemplate);
+        var window = new PictureBoxAnnouncementWindowModel(
+            request.GameParams.LevelId,
+            request.PictureBoxModelContext.AnnouncementTemplate
+        );
         _action = new StepAction(() => windows.Ask(window));
         queue.Enqueue(PictureBoxAnnouncementPriorities.PictureBoxAnnouncement, _action);
     }

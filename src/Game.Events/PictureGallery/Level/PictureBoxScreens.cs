@@ -26,7 +26,8 @@ sealed class PictureBoxAnnouncementWindow : Window<PictureBoxAnnouncementWindowM
         return frame;
     }
 
-    protected override void OnInitialize() => ((HeroFrame)Container).Ribbon.Title.Set("picturegallery.picture", Model.Level);
+    protected override void OnInitialize() =>
+        ((HeroFrame)Container).Ribbon.Title.Set("picturegallery.picture", Model.Level);
 
     protected override Task ShowCompletion(CancellationToken ct)
     {
@@ -94,6 +95,10 @@ sealed class PictureBoxLoseScreen : LevelModeLoseScreen
 
     protected override LoseLook GetLook() =>
         Model.LoseReason is LoseReasonType.HardLock or LoseReasonType.SoftLock
-            ? base.GetLook() with { Text = "picturegallery.lose.text", Icon = MoreBelt }
+            ? base.GetLook() with
+            {
+                Text = "picturegallery.lose.text",
+                Icon = MoreBelt,
+            }
             : base.GetLook();
 }

@@ -9,8 +9,11 @@ using Kernel.Level;
 namespace Game.Events.PictureGallery;
 
 /// <summary>Ends a picture level. No life is at stake, so every restart is free.</summary>
-sealed class PictureBoxWinLoseManager(PictureBoxStateParams request, BalanceConfig balance, IGameplayEntryCoordinator coordinator)
-    : LevelModeWinLoseManager(request.Mode)
+sealed class PictureBoxWinLoseManager(
+    PictureBoxStateParams request,
+    BalanceConfig balance,
+    IGameplayEntryCoordinator coordinator
+) : LevelModeWinLoseManager(request.Mode)
 {
     protected override string RewardWinSource => "picture_box_win";
     protected override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
@@ -25,14 +28,18 @@ sealed class PictureBoxWinLoseManager(PictureBoxStateParams request, BalanceConf
 
     public override Task Retry(string source) => CompleteRetry(source);
 
-    protected override bool ShouldContinueWithoutWinScreen() => balance.ShouldContinuePictureBoxWithoutWinScreen(LevelModel.LevelID);
+    protected override bool ShouldContinueWithoutWinScreen() =>
+        balance.ShouldContinuePictureBoxWithoutWinScreen(LevelModel.LevelID);
 
     /// <summary>Only a request that waits can follow seamlessly. Without one, the way leads to the gallery.</summary>
     protected override Task ContinueWithoutWinScreen(string source) =>
-        coordinator.PendingReturnRequest == null ? GameplayGateway.Win(nextLevel: false, source) : base.ContinueWithoutWinScreen(source);
+        coordinator.PendingReturnRequest == null
+            ? GameplayGateway.Win(nextLevel: false, source)
+            : base.ContinueWithoutWinScreen(source);
 
     protected override bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
-        base.TryGetRevivePrice(reviveCount, out price) && (CanLengthenConveyor || !PictureBoxReviveController.IsJam(LevelModel.Locked));
+        base.TryGetRevivePrice(reviveCount, out price)
+        && (CanLengthenConveyor || !PictureBoxReviveController.IsJam(LevelModel.Locked));
 
     protected override Task<bool> ResolveRestart(LoseWindowResultData loseData)
     {
@@ -42,7 +49,9 @@ sealed class PictureBoxWinLoseManager(PictureBoxStateParams request, BalanceConf
 
     protected override Task<bool> OnResolveForceExit(LoseWindowResultData loseData)
     {
-        (loseData.Result == LoseWindowResult.Restart ? ResolveRetry(TryAgainSource) : ResolveExit(LevelStatus.Loss)).Forget();
+        (
+            loseData.Result == LoseWindowResult.Restart ? ResolveRetry(TryAgainSource) : ResolveExit(LevelStatus.Loss)
+        ).Forget();
         return Task.FromResult(false);
     }
 }

@@ -10,7 +10,8 @@ namespace Game.Events.PictureGallery;
 /// <summary>A picture of beads, laid from the bottom up over its pale start. It loads when it is first drawn.</summary>
 sealed class BeadPicture : Element, IDrawn
 {
-    Sprite? _finished, _unfinished;
+    Sprite? _finished,
+        _unfinished;
 
     public IPictureLevelInfo? Level
     {
@@ -50,13 +51,20 @@ sealed class BeadPicture : Element, IDrawn
 /// <summary>The tile of a picture. It shows the status that the player has seen, and how a locked picture is opened.</summary>
 sealed class GalleryLevelView : Pressable
 {
-    public const float Width = 470, Height = 410;
+    public const float Width = 470,
+        Height = 410;
 
-    const float CompleteSeconds = 1.2f, PopSeconds = 0.4f;
+    const float CompleteSeconds = 1.2f,
+        PopSeconds = 0.4f;
 
-    static readonly Sprite Open = GalleryArt.Frame(Toy.Brass), Closed = GalleryArt.Frame(Tone.Of(0x8E4468));
-    static readonly Sprite Padlock = IconArt.Lock, Tick = EventArt.Tick, Chip = EventArt.Chip(EventLook.Gallery.Deck);
-    static readonly AudioReference BeadSound = new("sounds/tick"), CompleteSound = new("sounds/built"), UnlockSound = new("sounds/unlock");
+    static readonly Sprite Open = GalleryArt.Frame(Toy.Brass),
+        Closed = GalleryArt.Frame(Tone.Of(0x8E4468));
+    static readonly Sprite Padlock = IconArt.Lock,
+        Tick = EventArt.Tick,
+        Chip = EventArt.Chip(EventLook.Gallery.Deck);
+    static readonly AudioReference BeadSound = new("sounds/tick"),
+        CompleteSound = new("sounds/built"),
+        UnlockSound = new("sounds/unlock");
 
     [Inject]
     readonly IAudioManager _audio = null!;
@@ -76,7 +84,15 @@ sealed class GalleryLevelView : Pressable
         _beads.Level = level.Config;
         var padlock = new Picture(Padlock) { Place = Place.Center(130, 130, 0, 36) };
         var play = new Button("levelmodes.play", Play) { Place = Place.At(0.5f, 0, 260, 96, 0, -14) };
-        var size = new Slice(Chip) { new Label(LevelSize.KeyOf(level.Config.Size)) { Style = new(30, true), MaxLines = 1, Place = Place.Fill(12, 0, 12, 0) } };
+        var size = new Slice(Chip)
+        {
+            new Label(LevelSize.KeyOf(level.Config.Size))
+            {
+                Style = new(30, true),
+                MaxLines = 1,
+                Place = Place.Fill(12, 0, 12, 0),
+            },
+        };
         size.Place = Place.At(0.5f, 1, 190, 50, 0, 12);
         Add([_frame, _beads, padlock, size, play, _tick]);
         _status =

@@ -7,31 +7,50 @@ namespace Game.Events.PictureGallery;
 sealed class GalleryPageView : Element
 {
     const int Columns = 2;
-    const float HeaderHeight = 130, ColumnPitch = 510, RowPitch = 460;
+    const float HeaderHeight = 130,
+        ColumnPitch = 510,
+        RowPitch = 460;
 
     readonly Header _header = new() { Place = Place.Top(HeaderHeight) };
-    readonly DeckBar _progressBar = new(Toy.Brass) { Place = Place.At(1, 0.5f, 440, 52, -130) };
-    readonly Label _progressText = new() { Style = new(34, true) };
+    readonly DeckBar _progressBar = new(Toy.Brass) { Place = Place.At(1, 0.5f, 340, 48, -130) };
+    readonly Label _progressText = new() { Style = new(40, true), Place = Place.At(0, 0.5f, 120, 60, -124) };
     readonly WidgetRewardGiftView _gift = new() { Place = Place.At(1, 0.5f, 104, 104, -44) };
     readonly int _rows;
 
     public GalleryPageView(PictureGalleryModel gallery, GalleryPage page)
     {
         Page = page;
-        Tiles = [.. gallery.GalleryController.LevelsOf(page.Record).Select(level => new GalleryLevelView(gallery, level))];
+        Tiles =
+        [
+            .. gallery.GalleryController.LevelsOf(page.Record).Select(level => new GalleryLevelView(gallery, level)),
+        ];
         _rows = (Tiles.Count + Columns - 1) / Columns;
         FixedSize = new(1080, HeaderHeight + _rows * RowPitch);
         foreach (var (i, tile) in Tiles.Index())
         {
             var (row, column) = Math.DivRem(i, Columns);
-            tile.Place = EventFrame.At(540 + (column - 0.5f) * ColumnPitch, HeaderHeight + (row + 0.5f) * RowPitch - 4, GalleryLevelView.Width, GalleryLevelView.Height);
+            tile.Place = EventFrame.At(
+                540 + (column - 0.5f) * ColumnPitch,
+                HeaderHeight + (row + 0.5f) * RowPitch - 4,
+                GalleryLevelView.Width,
+                GalleryLevelView.Height
+            );
             tile.Object.Add(new Anchor($"picture_level_{i}"));
             Add(tile);
         }
 
-        var name = new Label($"picturegallery.page.{page.Config.Id}", TextKind.Heading) { Side = Side.Start, MaxLines = 1, Place = Place.At(0, 0.5f, 420, 90, 50) };
+        var name = new Label($"picturegallery.page.{page.Config.Id}", TextKind.Heading)
+        {
+            Side = Side.Start,
+            MaxLines = 1,
+            Place = Place.At(0, 0.5f, 420, 90, 50),
+        };
         _progressBar.Add(_progressText);
-        _header.Add([name, page.Record.Status == GalleryPageStatus.Locked ? CreateLockText(gallery) : _progressBar, _gift]);
+        _header.Add([
+            name,
+            page.Record.Status == GalleryPageStatus.Locked ? CreateLockText(gallery) : _progressBar,
+            _gift,
+        ]);
         Add(_header);
     }
 
@@ -54,21 +73,33 @@ sealed class GalleryPageView : Element
     public async Task UpdateProgress(CancellationToken ct)
     {
         var completed = Tiles.Count(tile => tile.Level.Record.Status == GalleryLevelStatus.Completed);
-        var bar = completed > ShownCount ? _progressBar.UpdateValue(ShareOf(completed), instantly: false, ct: ct) : Task.CompletedTask;
+        var bar =
+            completed > ShownCount
+                ? _progressBar.UpdateValue(ShareOf(completed), instantly: false, ct: ct)
+                : Task.CompletedTask;
         await Task.WhenAll([bar, .. Tiles.Select(tile => tile.UpdateProgress(ct))]);
         _progressText.SetLiteral("{0}/{1}", completed, Tiles.Count);
     }
 
     /// <summary>Keeps the header at the top of the view until the last row reaches it.</summary>
     /// <param name="hidden">How much of the page has been scrolled out at the top.</param>
-    public void OnScrolled(float hidden) => _header.Object.Position = new(0, -Math.Clamp(hidden, 0, Math.Max(0, _rows - 1) * RowPitch), 0);
+    public void OnScrolled(float hidden) =>
+        _header.Object.Position = new(0, -Math.Clamp(hidden, 0, Math.Max(0, _rows - 1) * RowPitch), 0);
 
     float ShareOf(int count) => (float)count / Math.Max(1, Tiles.Count);
 
     Label CreateLockText(PictureGalleryModel gallery)
     {
-        var text = new Label { Style = new(34, true), MaxLines = 2, Place = Place.At(1, 0.5f, 440, 100, -160) };
-        text.Set("picturegallery.main.stage.locked", Math.Max(0, Page.Config.LevelsToUnlock - gallery.GalleryController.CompletedLevelsCount));
+        var text = new Label
+        {
+            Style = new(34, true),
+            MaxLines = 2,
+            Place = Place.At(1, 0.5f, 440, 100, -160),
+        };
+        text.Set(
+            "picturegallery.main.stage.locked",
+            Math.Max(0, Page.Config.LevelsToUnlock - gallery.GalleryController.CompletedLevelsCount)
+        );
         return text;
     }
 

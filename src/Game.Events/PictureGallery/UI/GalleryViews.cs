@@ -21,7 +21,13 @@ abstract class BaseGalleryView : Element
 
     public ScrollArea Scroll { get; }
     public List<GalleryPageView> Pages { get; } = [];
-    protected Column Content { get; } = new() { Align = Align.Center, Gap = 10, Padding = new(0, 0, 0, 50) };
+    protected Column Content { get; } =
+        new()
+        {
+            Align = Align.Center,
+            Gap = 10,
+            Padding = new(0, 0, 0, 50),
+        };
     protected PictureGalleryModel Model { get; private set; } = null!;
 
     public virtual void Initialize(PictureGalleryModel model) => Model = model;
@@ -43,7 +49,8 @@ abstract class BaseGalleryView : Element
 
     /// <summary>Scrolls a picture to the middle, if it is listed and not in full view.</summary>
     public Task CenterToLevel(int levelId, CancellationToken ct) =>
-        Pages.SelectMany(page => page.Tiles).FirstOrDefault(tile => tile.Level.Config.Index == levelId) is { } found && Scroll.TestViewport(found) != 0
+        Pages.SelectMany(page => page.Tiles).FirstOrDefault(tile => tile.Level.Config.Index == levelId) is { } found
+        && Scroll.TestViewport(found) != 0
             ? Scroll.ScrollToCenter(found, CenterSeconds, Ease.InOutCubic, ct)
             : Task.CompletedTask;
 
@@ -82,14 +89,18 @@ sealed class StagesGalleryView : BaseGalleryView
     public StagesGalleryView(Action loadMore) =>
         Content.Add(new Button("picturegallery.main.loadmore", loadMore, EventLook.Gallery.Tone));
 
-    List<GalleryPage> Unfinished => [.. Model.GalleryController.Pages.Where(page => page.Record.VisualStatus != GalleryPageStatus.Completed)];
+    List<GalleryPage> Unfinished =>
+        [.. Model.GalleryController.Pages.Where(page => page.Record.VisualStatus != GalleryPageStatus.Completed)];
 
     public override void Initialize(PictureGalleryModel model)
     {
         base.Initialize(model);
         // A full page is always listed, or its prize would wait until the player happens to load it.
         var lastPlayed = model.GalleryController.FindPageOf(model.Data.LastPlayedLevel);
-        var needed = Unfinished.FindLastIndex(page => page.Record == lastPlayed || page.Record.Status == GalleryPageStatus.Completed) + 1;
+        var needed =
+            Unfinished.FindLastIndex(page =>
+                page.Record == lastPlayed || page.Record.Status == GalleryPageStatus.Completed
+            ) + 1;
         _loadedPages = Math.Max(DEFAULT_PAGES_AMOUNT, needed);
     }
 

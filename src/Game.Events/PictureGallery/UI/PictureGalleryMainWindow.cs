@@ -21,7 +21,8 @@ sealed class PictureGalleryMainWindowModel(PictureGalleryModel gallery) : Window
 /// </summary>
 sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWindowModel>
 {
-    const float TabsHeight = 110, TabWidth = 370;
+    const float TabsHeight = 110,
+        TabWidth = 370;
 
     [Inject]
     readonly TooltipController _tooltips = null!;
@@ -32,7 +33,8 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
     readonly BeadPicture _showpiece = new() { Place = Place.Fill(44, 44, 44, 44) };
     readonly GalleryView _galleryView = new();
     readonly StagesGalleryView _stagesView;
-    readonly TabButton _stagesTab, _galleryTab;
+    readonly TabButton _stagesTab,
+        _galleryTab;
 
     /// <summary>Ends the animations when the window closes or its pages are replaced.</summary>
     CancellationTokenSource _presentation = new();
@@ -52,12 +54,24 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
         if (_galleryView.IsAvailable)
             Select(_galleryView);
         else
-            _tooltips.Show(TooltipModel.CreateTextTooltip(new(_galleryTab, TooltipPosition.Below) { MaxWidth = 630 }, "picturegallery.main.tab2.tooltip"));
+            _tooltips.Show(
+                TooltipModel.CreateTextTooltip(
+                    new(_galleryTab, TooltipPosition.Below) { MaxWidth = 630 },
+                    "picturegallery.main.tab2.tooltip"
+                )
+            );
     }
 
     protected override UIContainer Build()
     {
-        var frame = new EventFrame(EventLook.Gallery, "picturegallery.name", GalleryArt.Hall, GalleryArt.Seam, Toy.Brass, hasFoot: false);
+        var frame = new EventFrame(
+            EventLook.Gallery,
+            "picturegallery.name",
+            GalleryArt.Hall,
+            GalleryArt.Seam,
+            Toy.Brass,
+            hasFoot: false
+        );
         frame.Header.InfoClicked = () => PictureGallery.ShowInfoWindow();
         var wall = new Slice(GalleryArt.Frame(Toy.Brass)) { _showpiece };
         wall.Place = EventFrame.At(620, 440, 540, 470);

@@ -6,7 +6,8 @@ using Game.Widgets;
 
 namespace Game.Events.PictureGallery;
 
-sealed class PictureGalleryInfoWindow() : FeatureInfoWindow<PictureGalleryModel>(EventLook.Gallery, "picturegallery.name")
+sealed class PictureGalleryInfoWindow()
+    : FeatureInfoWindow<PictureGalleryModel>(EventLook.Gallery, "picturegallery.name")
 {
     protected override IEnumerable<(Sprite Picture, string Text)> Steps =>
         [
@@ -24,7 +25,8 @@ sealed class PictureGalleryResultScreen : RewardScreen
 /// <summary>The gallery's button at home. It is locked until the gallery is active, and points out new pictures.</summary>
 sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaStateAnimationProvider
 {
-    const float BreathingSeconds = 3, UnlockSeconds = 0.6f;
+    const float BreathingSeconds = 3,
+        UnlockSeconds = 0.6f;
 
     [Inject]
     readonly IMetaStateAnimationManager _animations = null!;
@@ -72,7 +74,9 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
             return;
         Refresh();
         var emblem = ((WidgetFace)Face).Emblem.Object;
-        _loop.Play(UnlockSeconds, t => emblem.Scale = new(new Vector2(t), 1), Ease.OutBack, DestroyCancellationToken).Forget();
+        _loop
+            .Play(UnlockSeconds, t => emblem.Scale = new(new Vector2(t), 1), Ease.OutBack, DestroyCancellationToken)
+            .Forget();
         if (Feature.GalleryController.HasUnlockedLevel)
             ShowTooltip();
     }

@@ -152,7 +152,9 @@ public sealed class PreLoseGameController(
         };
 
     bool IsUnlocked<TParams>() =>
-        balance.HelpersLib.TryGetValue(typeof(TParams), out var item) && helpers.IsHelperUnlocked(item) && _policy?.IsAvailable(item) != false;
+        balance.HelpersLib.TryGetValue(typeof(TParams), out var item)
+        && helpers.IsHelperUnlocked(item)
+        && _policy?.IsAvailable(item) != false;
 
     static CoreHelperButton? FindButton(string anchor) =>
         AnchorManager.GetAnchor(anchor)?.FindInParents<CoreHelperButton>();

@@ -101,6 +101,12 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     }
 }
 
+/// <summary>A notice above the tutorial veil of a level. The board makes room for it.</summary>
+public sealed class VeiledTutorialNotice : TutorialNotice
+{
+    protected override int Layer => TutorialVeil.AboveLifted;
+}
+
 /// <summary>A notice above the tutorial veil.</summary>
 public sealed class MetaTutorialNotice : TutorialNotice
 {
