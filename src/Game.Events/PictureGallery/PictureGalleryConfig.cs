@@ -29,7 +29,7 @@ sealed class PictureGalleryConfig : DayFeatureConfig, IGalleryLevelSource
 
 sealed class PictureGalleryPageConfig
 {
-    /// <summary>Names the page in analytics, and in its text key "picturegallery.page.ID".</summary>
+    /// <summary>Names the page in analytics, and ends the key of its title.</summary>
     public string Id { get; init; } = "";
     public int Index { get; init; }
 
