@@ -161,6 +161,7 @@ public sealed class Player : IDisposable
         // Offers open by themselves, so a test names those that it wants.
         project.Get<Economy.Offers.OfferCatalog>().Names = [];
         project.Bind<QuietCalendarOffers>().Eager();
+        project.Bind<QuietGallery>().Eager();
         project.Bind<QuietQuests>().Eager();
         project.Bind<QuietPass>().Eager();
     }

@@ -20,8 +20,6 @@ sealed class PictureGalleryModel(
     const string PLACEMENT_ID = "rewarded_pg_unlock_level";
     const float ActivationNoticeDelay = 0.5f;
 
-    GalleryRedirect _redirect = null!;
-
     public override string Name => "PictureGallery";
     public override PictureGalleryConfig Config => config;
     public override PictureGalleryRecord Record => record;
@@ -38,6 +36,7 @@ sealed class PictureGalleryModel(
                 .Max();
 
     public GalleryController GalleryController { get; private set; } = null!;
+    public GalleryRedirect Redirect { get; private set; } = null!;
     public GalleryData Data => record.GalleryData;
     public IAdvertPlacement? UnlockPlacement => Payments.FindPlacement(PLACEMENT_ID);
     public string AnnouncementTemplate => Visual.AnnouncementWindow;
@@ -136,14 +135,14 @@ sealed class PictureGalleryModel(
         repository.Register(config);
         GalleryController = new(Data, repository, Checker, tracker);
         GalleryController.Initialize();
-        _redirect = new(this, Checker, Container);
-        coordinator.Register(_redirect, GalleryRedirect.Priority);
+        Redirect = new(this, Checker, Container);
+        coordinator.Register(Redirect, GalleryRedirect.Priority);
         return true;
     }
 
     protected override void OnDispose()
     {
-        coordinator.Unregister(_redirect);
+        coordinator.Unregister(Redirect);
         repository.Unregister(config);
     }
 

@@ -14,6 +14,7 @@ static class ModeGame
         new(typeof(TModel), $$"""{"Type": "{{typeof(TModel).Name.Replace("Model", "")}}"}""", project =>
         {
             project.Get<TutorialSwitch>().IsEnabled = false;
+            QuietGallery.Lift(project);
             install?.Invoke(project);
         });
 

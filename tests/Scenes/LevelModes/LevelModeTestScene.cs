@@ -14,6 +14,7 @@ public abstract class LevelModeTestScene(string campaign, int level) : CampaignT
     {
         base.Install(services);
         Player.Quieten(services);
+        QuietGallery.Lift(services);
     }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
