@@ -13,6 +13,7 @@ public static class GameEconomyInstaller
         BankInstaller.Install(project);
         Offers.OfferInstaller.Install(project);
         AdvertInstaller.Install(project);
+        Charges.ChargerInstaller.Install(project);
         SkipLevelInstaller.Install(project);
     }
 }

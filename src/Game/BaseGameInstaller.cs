@@ -61,6 +61,7 @@ public static class BaseGameInstaller
         SkinColorInstaller.Install(project);
         BadgesInstaller.Install(project);
         PlayerInstaller.Install(project);
+        Vip.VipInstaller.Install(project);
         SettingsTrackerInstaller.Install(project);
         InstallShell(project);
     }

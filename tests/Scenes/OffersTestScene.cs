@@ -6,6 +6,7 @@ using Game.Economy.Offers;
 using Game.Home;
 using Game.Items;
 using Game.Testing;
+using Game.Vip;
 
 namespace Scenes;
 
@@ -13,7 +14,14 @@ public sealed class OffersTestScene : TestScene
 {
     const int Level = 73;
 
-    static readonly string[] Campaigns = ["MultiSlotOffer"];
+    static readonly string[] Campaigns =
+    [
+        "MultiSlotOffer",
+        "GoldProgressOffer",
+        "CoinsOffer",
+        "TricksOffer",
+        "BuilderOffer",
+    ];
 
     public override string About => "every offer at once: widgets, windows, the shop's entry and a teaser";
 
@@ -44,10 +52,24 @@ public sealed class OffersTestScene : TestScene
         queue.Terminate();
         queue.Prepare();
         queue.Execute();
+        var items = host.Get<ItemManager>();
+        Grant(new ConsumablePack(OfferKindsArt.PiggyCoin, 280));
+        Grant(new ConsumablePack(OfferKindsArt.GoldStep, 6));
         Shoot("");
 
         foreach (var offer in offers.Models.ToList())
             ShootWindow(offer.Type, offer.Display("scene"));
+
+        var builder = offers.GetModel<BuilderOfferModel>()!.Display("scene");
+        host.Step(60);
+        foreach (var cell in host.FindAll<BuilderOfferCellView>().Take(3))
+            host.Click(cell);
+        ShootWindow("picks", builder);
+
+        Grant(new UnlimitedPack(VipItems.Premium, TimeMachine.DAY_IN_S));
+        host.Step(60);
+        host.Click(host.Find<VipRechargeableWidget>());
+        Shoot("-status");
 
         host.Canvas.Theme = Theme.Dark;
         var bank = host.Get<IBankManager>();
@@ -63,6 +85,8 @@ public sealed class OffersTestScene : TestScene
             "teaser",
             windows.Show(new LoseWindowModel(Level, new(GameItems.Coins, 100), default, default, [.. teasers]))
         );
+
+        void Grant(IPack pack) => items.Apply(new(TransactionType.Game, pack, "scene"));
 
         void ShootWindow(string name, IUILifecycle? window)
         {

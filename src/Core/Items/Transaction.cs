@@ -22,6 +22,7 @@ public static class TransactionSource
     public const string INITIAL = "initial";
     public const string RECHARGE = "recharge";
     public const string BANK = "bank";
+    public const string CHARGE = "charge";
     public const string OFFER = "offer";
     public const string LEVEL_WIN = "level_win";
     public const string UPDATE_CLIENT = "update_client";

@@ -16,6 +16,7 @@ static class OfferInstaller
         project.Bind<LastChanceOfferProvider>();
         project.Bind<BankOfferProcessor>().Eager();
         project.Bind<BankBaseOfferMediator>().Eager();
+        OfferKindsArt.Install(project);
         MultiSlotArt.Install(project);
         OfferArt.Register(project.Get<AssetRegistry>());
     }

@@ -116,15 +116,16 @@ public partial class OfferModel
     {
         try
         {
-            try
-            {
-                if (lifecycle != null)
-                    await lifecycle.HideInitiation;
-            }
-            catch (OperationCanceledException)
-            {
-                // The reward was paid without a window, or stays pending for the next game state.
-            }
+            if (lifecycle != null)
+                await lifecycle.HideInitiation;
+        }
+        catch (OperationCanceledException)
+        {
+            // The window was destroyed. If that is because the game is quitting, no frame follows.
+            await Loop.NextFrame();
+        }
+        try
+        {
             if (purchase.BonusReward is not { } bonus)
                 return;
             if (silent)

@@ -44,8 +44,6 @@ public class TriggerOfferSettings : OfferSettings
 /// <summary>Produces, shows and ends an offer when its triggers fire. A context counts as a trigger of its name.</summary>
 public class TriggerOfferController(OfferConfig config, OfferParams parameters) : OfferController(config, parameters)
 {
-    const string WheelInitiateTrigger = "LuckyWheelInitiateTrigger";
-
     [Inject]
     readonly TriggerManager _triggers = null!;
 
@@ -72,7 +70,7 @@ public class TriggerOfferController(OfferConfig config, OfferParams parameters) 
 
     public override void ExecuteDisplay(string source)
     {
-        if (IsArrival(source) || source == WheelInitiateTrigger)
+        if (IsArrival(source) || source == nameof(LuckyWheelInitiateTrigger))
             EnqueueDisplay(source);
         else
             base.ExecuteDisplay(source);

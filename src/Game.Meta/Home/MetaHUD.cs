@@ -55,7 +55,7 @@ public sealed class MetaHUD : HUD
 
     protected override Element Build()
     {
-        _counters.Lives.Clicked = _counters.Lives.MoreClicked = RestoreLives;
+        _counters.Lives.SetRestoreAction(RestoreLives);
         _counters.Coins.Clicked = ShowBank;
         _counters.Coins.MoreClicked = _bank == null ? null : ShowBank;
         var pages = new Element();

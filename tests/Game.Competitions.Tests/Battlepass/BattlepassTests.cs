@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Game.Boosters;
 using Game.Competitions.Battlepass;
 using Game.Economy.Adverts;
+using Game.Economy.Charges;
 using Game.Economy.Offers;
 using Game.Items;
 using Game.Lives;
@@ -174,6 +175,17 @@ public sealed class BattlepassTests : IDisposable
         _game.CloseWindows();
         Assert.False(Pass.IsPartlyActivated);
         Assert.Single(_game.Host.Events("offer_purchase_cancel"));
+    }
+
+    [Fact]
+    public void AChargeGrantsThePass()
+    {
+        Begin();
+        var charge = new Charge("gift", "BattlePassCharge", new BattlePassChargeData { GUID = "pass_basic" });
+        var processor = _game.Host.Get<List<IChargeProcessor>>().Single(known => known.GetType() == charge.Data!.Type);
+        Assert.Single(processor.Process([charge]));
+        _game.CloseWindows();
+        Assert.True(Pass.IsPartlyActivated);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Game.Economy.Offers;
 using Game.Items;
 using Game.Services.Kestrane;
 using Game.Testing;
+using Xunit;
 
 namespace Game.Economy.Tests.Offers;
 
@@ -30,6 +31,7 @@ public abstract class OfferTest : IDisposable
     protected OfferManager Offers => Host.Get<OfferManager>();
     protected OfferModel Offer => Offers.Models.First();
     protected IReadOnlyList<OfferRecord> Records => Offers.Profile.Offers;
+    protected IReadOnlyList<RewardRecord> Pending => Host.Get<IProfileManager>().Get<RewardProfile>().Records;
     protected bool IsAnyWindowShown => Host.Get<WindowManager>().IsAnyShown;
 
     public virtual void Dispose()
@@ -111,6 +113,36 @@ public abstract class OfferTest : IDisposable
 
     protected void Pay() => Player.Answer("Take it free");
 
+    /// <summary>Pays an order that the store delays, and leaves the waiting screen and its alert.</summary>
+    protected void PayAndStopWaiting()
+    {
+        Pay();
+        Host.Step(31 * 60);
+        Host.Press(Key.Escape);
+        Player.DismissAlert();
+    }
+
+    /// <summary>Wins the next level, checks an item on the win screen, and returns home.</summary>
+    protected void WinLevel(ItemReference item, int amount)
+    {
+        Player.EnterLevel();
+        Player.Level.ChangeLockedState(Kernel.Level.LockedValue.Win, withNotifier: true);
+        Player.WaitFor<Core.UI.WinScreen>();
+        Host.Until(() =>
+            Host.FindAll<Core.UI.WinScreenRewardItemView>()
+                .Exists(view =>
+                    view.Model.Pack is ConsumablePack pack && pack.Reference == item && pack.Amount == amount
+                )
+        );
+        Player.PassWinScreens();
+        Player.WaitForLevel();
+        Player.GoHome();
+        Host.Step(60);
+    }
+
+    protected void Grant(ItemReference item, int amount) =>
+        Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(item, amount), "test"));
+
     protected void SetCoins(int amount) => Player.SetCount(GameItems.Coins, amount);
 
     /// <summary>Pays in the demo store, then restarts the game as if it had been killed after each single write.</summary>
@@ -118,19 +150,20 @@ public abstract class OfferTest : IDisposable
     protected void PayAndKillAfterEveryWrite(Action<bool> check)
     {
         Player.WaitFor<Economy.Purchasing.DemoStoreWindow>();
+        var before = Player.Payments.Paylogs.Count;
         var states = Game.RecordWrites(() =>
         {
             Pay();
-            Host.Until(() => Player.Payments.Paylogs.Count > 0);
+            Host.Until(() => Player.Payments.Paylogs.Count > before);
             Host.Step(5);
         });
-        Xunit.Assert.True(states.Count >= 3);
+        Assert.True(states.Count >= 3);
         foreach (var files in states)
         {
             Game.Files = files;
             Restart();
-            check(Player.Payments.Paylogs.Count == 1);
+            check(Player.Payments.Paylogs.Count > before);
         }
-        Xunit.Assert.Single(Player.Payments.Paylogs);
+        Assert.Equal(before + 1, Player.Payments.Paylogs.Count);
     }
 }

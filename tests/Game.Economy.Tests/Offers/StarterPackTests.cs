@@ -198,10 +198,7 @@ public sealed class StarterPackTests : OfferTest
         var worth = Player.Worth;
         Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
         Buy(ProductID);
-        Pay();
-        Host.Step(31 * 60);
-        Host.Press(Key.Escape);
-        Player.DismissAlert();
+        PayAndStopWaiting();
         AssertBought(worth, false);
         Host.Until(() => Records[0].IsFulfill, 1200);
         AssertBought(worth, true);

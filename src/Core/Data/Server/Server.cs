@@ -8,6 +8,9 @@ public static class Server
 
     public const string Leaderboard = "Leaderboard";
 
+    /// <summary>Holds what the studio grants to single players.</summary>
+    public const string Charger = "Charger";
+
     /// <summary>The providers of the web store.</summary>
     public const string Aghanim = "Aghanim",
         AppCharge = "AppCharge";

@@ -25,20 +25,33 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
     public StateViewContainer StateContainer { get; } = new();
 
     protected Rechargeable? Rechargeable => RechargeManager?.Get(Item);
+
+    /// <summary>The state to show during unlimited use.</summary>
+    protected virtual string UnlimitedState => UNLIMITED;
+
     protected override bool OffersMore => UnlimitedSeconds() == 0 && Rechargeable is { Missing: > 0 };
 
     protected override Element Build()
     {
         Frame.Add([_unlimitedTimer, _recharge]);
         _unlimitedTimer.Place = CounterFrame.ContentPlace(hasMore: false);
-        StateContainer.Add(new StateViewActivity(_unlimitedTimer, UNLIMITED));
+        StateContainer.Add(
+            new StateView<bool>(isOn => _unlimitedTimer.Object.IsActiveSelf = isOn)
+            {
+                [CONSUMABLE] = false,
+                Default = true,
+            }
+        );
         StateContainer.Add(new StateViewActivity(Amount, CONSUMABLE));
-        _unlimitedTimer.OnComplete(Refresh);
+        _unlimitedTimer.OnComplete(Refresh).OnUpdate(OnUnlimitedTick);
         _recharge.Timer.OnComplete(Refresh);
         return base.Build();
     }
 
     protected override void OnUpdateCount(int count) => Refresh();
+
+    /// <summary>Called for each second of unlimited use.</summary>
+    protected virtual void OnUnlimitedTick() { }
 
     void Refresh()
     {
@@ -49,7 +62,7 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
         if (isRecharging)
             _recharge.Timer.Countdown(RechargeSeconds, CountdownChip.Format);
         _recharge.Object.IsActiveSelf = isRecharging;
-        StateContainer.State = isUnlimited ? UNLIMITED : CONSUMABLE;
+        StateContainer.State = isUnlimited ? UnlimitedState : CONSUMABLE;
         Frame.Icon.ShowPack(
             isUnlimited ? new UnlimitedPack(Item) : new ConsumablePack(Item),
             PackDisplay.DefaultSpriteID
@@ -57,7 +70,8 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
         UpdateMoreButton();
     }
 
-    long UnlimitedSeconds() => ItemManager?.IsRegistered(Item) == true ? ItemManager.UnlimitedSecondsOf(Item) : 0;
+    protected virtual long UnlimitedSeconds() =>
+        ItemManager?.IsRegistered(Item) == true ? ItemManager.UnlimitedSecondsOf(Item) : 0;
 
     long RechargeSeconds() => Rechargeable?.GetRechargeTime(full: false) ?? -1;
 }

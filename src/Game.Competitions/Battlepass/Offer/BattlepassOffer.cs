@@ -1,5 +1,6 @@
 using Game.Bank;
 using Game.Economy.Adverts;
+using Game.Economy.Charges;
 using Game.Economy.Offers;
 using Game.Lives;
 using Newtonsoft.Json;
@@ -32,7 +33,8 @@ sealed class BattlepassOfferData : OfferData
 
 /// <summary>Sells the tiers of the global pass. A purchase does not end it, and timed goods last as long as it does.</summary>
 public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord record, OfferParams parameters)
-    : OfferModel(config, record, parameters)
+    : OfferModel(config, record, parameters),
+        IBattlepassOffer
 {
     [Inject]
     readonly AdvertItems _advertItems = null!;

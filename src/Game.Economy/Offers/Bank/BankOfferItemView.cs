@@ -4,7 +4,7 @@ using Game.Economy.Bank;
 namespace Game.Economy.Offers;
 
 /// <summary>An offer's card in the shop, with its countdown. A click on its picture opens the offer.</summary>
-public sealed class BankOfferItemView : BankBundleView
+public class BankOfferItemView : BankBundleView
 {
     readonly OfferCountdown _timer = new(30) { Place = Place.At(0, 0, 380, 60, 30, 28), IgnoresPointer = true };
     readonly Picture _tick = new(EventArt.Tick) { Place = Place.At(1, 0, 110, 110, -218, 38) };
@@ -14,7 +14,7 @@ public sealed class BankOfferItemView : BankBundleView
     protected override Element Build()
     {
         var card = base.Build();
-        Card.Add([new Spot { Clicked = ShowOfferWindow, Place = Icon.Place }, _timer, _tick]);
+        Card.Add([new ClickArea { Clicked = ShowOfferWindow, Place = Icon.Place }, _timer, _tick]);
         return card;
     }
 
@@ -30,6 +30,4 @@ public sealed class BankOfferItemView : BankBundleView
         BuyButton.Price.SetSourceProduct(entry.Item.SourceProduct);
         _timer.Show(offer);
     }
-
-    sealed class Spot : Pressable;
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Graphics;
 using Game.Economy.Bank;
 
@@ -94,15 +93,7 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
         if (sound != null)
             _audio?.PlaySound(sound);
         Refresh();
-        _loop
-            .Play(
-                0.3f,
-                t => _card.Object.Scale = new(new Vector2(1 + 0.08f * MathF.Sin(t * MathF.PI)), 1),
-                Ease.Linear,
-                Object.DestroyToken,
-                _card
-            )
-            .Forget();
+        _card.Pulse(0.08f, 0.3f, Object.DestroyToken).Forget();
     }
 
     void Refresh()

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Graphics;
 
 namespace Game.Economy.Offers;
@@ -140,7 +139,7 @@ sealed class MultiSlotOfferWindow : OfferWindow
         if (Chain.SegmentProducts.Any(other => other is OfferProductBonus && other.ID == Chain.Record.Purchases[^1]))
         {
             _bonusButton.SetOpen(true);
-            await Task.WhenAll(Bounce(_bonusButton, ct), Loop.DelayUnscaled(OpenBonusSeconds, ct));
+            await Task.WhenAll(_bonusButton.Pulse(0.3f, 0.3f, ct), Loop.DelayUnscaled(OpenBonusSeconds, ct));
             Close();
         }
         else if (Chain.PurchaseCount >= Chain.SegmentProducts.Count)
@@ -169,16 +168,8 @@ sealed class MultiSlotOfferWindow : OfferWindow
         {
             token.Destroy();
         }
-        Bounce(_receiver, ct).Forget();
+        _receiver.Pulse(0.3f, 0.3f, ct).Forget();
     }
-
-    Task Bounce(Element element, CancellationToken ct) =>
-        Loop.Play(
-            0.3f,
-            t => element.Object.Scale = new(new Vector2(1 + 0.3f * MathF.Sin(t * MathF.PI)), 1),
-            Ease.Linear,
-            ct
-        );
 
     void OnBonusClick()
     {

@@ -16,6 +16,6 @@ public sealed class CoreCounters : Row
         Coins.Object.Add(new BankItemWidgetAccess());
     }
 
-    public RechargeableWidget Lives { get; } = new(GameItems.Lives);
+    public Vip.VipRechargeableWidget Lives { get; } = new();
     public ItemWidget Coins { get; } = new(GameItems.Coins);
 }

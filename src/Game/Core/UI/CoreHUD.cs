@@ -85,7 +85,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     CoreCounters BuildCounters()
     {
         var counters = new CoreCounters { Coins = { Clicked = ShowBank, MoreClicked = ShowBank } };
-        counters.Lives.Clicked = counters.Lives.MoreClicked = OfferLives;
+        counters.Lives.SetRestoreAction(OfferLives);
         return counters;
     }
 

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Game.Economy.Offers;
+
+static class OfferMotion
+{
+    /// <summary>Lets an element swell by a share of its size and return.</summary>
+    public static async Task Pulse(this Element element, float share, float seconds, CancellationToken ct)
+    {
+        try
+        {
+            await element.Object.Scene!.Loop.Play(
+                seconds,
+                t => Scale(1 + share * MathF.Sin(t * MathF.PI)),
+                Ease.Linear,
+                ct,
+                element
+            );
+        }
+        finally
+        {
+            Scale(1);
+        }
+
+        void Scale(float size) => element.Object.Scale = new(new Vector2(size), 1);
+    }
+}
+
+/// <summary>Takes clicks and draws nothing itself.</summary>
+sealed class ClickArea : Pressable;
