@@ -72,7 +72,10 @@ public sealed class MetaHUD : HUD
                 new WidgetColumn { offers },
                 Place.At(1, 1, WidgetFace.Width, ColumnHeight, -24, -ColumnTop)
             ),
-            Root(HomeRoots.Top, new Column { Gap = 12 }, Place.At(0.5f, 1, 660, 0, 0, -TabPage.TopBarHeight)),
+            new BehindPages(pages)
+            {
+                Root(HomeRoots.Top, new Column { Gap = 12 }, Place.At(0.5f, 1, 660, 0, 0, -TabPage.TopBarHeight)),
+            },
             Root(HomeRoots.PlayLeft, new WidgetColumn(), Place.At(0, 0, WidgetFace.Width, 200, 24, PlayBottom)),
             Root(HomeRoots.PlayRight, new WidgetColumn(), Place.At(1, 0, WidgetFace.Width, 200, -24, PlayBottom)),
             new PlayButton { Place = Place.At(0.5f, 0, 620, 170, 0, PlayBottom) },
@@ -145,4 +148,18 @@ public sealed class MetaHUD : HUD
 
     [EventHandler(WidgetProviderEvent.UNREGISTERED)]
     void OnWidgetUnregistered(IWidgetProvider widgetProvider) => RejectWidgets(widgetProvider.GetWidgets());
+
+    /// <summary>Fades as a tab's page appears. Counters are sorted above the pages, so they would show through.</summary>
+    sealed class BehindPages(Element pages) : Element
+    {
+        protected override void Update(float dt)
+        {
+            var cover = 0f;
+            for (var i = 0; i < pages.Object.Children.Count; i++)
+                if (pages.Object.Children[i] is { IsActiveSelf: true } child && child.Get<TabPage>() is { } page)
+                    cover = Math.Max(cover, page.Alpha);
+            Alpha = 1 - cover;
+            IgnoresPointer = cover > 0;
+        }
+    }
 }
