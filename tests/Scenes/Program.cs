@@ -1,10 +1,11 @@
 using Engine.Desktop;
+using Engine.Graphics;
 using Scenes;
 
 if (args.Length == 0)
 {
     Console.WriteLine(
-        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER takes its pictures without a window:"
+        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER [LANGUAGE] [dark] takes its pictures:"
     );
     foreach (var scene in TestScene.All())
         Console.WriteLine($"  {scene.Name, -14}{scene.About}");
@@ -19,6 +20,7 @@ if (chosen.Count == 0)
 }
 if (args.Length == 1)
     return DesktopGame.Run("Loopline Scenes", chosen[0].Open, clock: chosen[0].Clock);
+var locale = Enum.GetValues<Locale>().FirstOrDefault(locale => args[2..].Contains(locale.Code()), Locale.EN);
 foreach (var scene in chosen)
-    scene.SaveScreenshots(args[1]);
+    scene.SaveScreenshots(args[1], locale, args[2..].Contains("dark") ? Theme.Dark : null);
 return 0;

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Testing;
 
 namespace Scenes;
@@ -31,11 +32,15 @@ public abstract class TestScene
     }
 
     /// <summary>Plays the scene headless and saves its screenshots at three window sizes.</summary>
-    public void SaveScreenshots(string folder)
+    /// <param name="theme">The theme of all pictures, or <c>null</c> for those that the scene chooses.</param>
+    public void SaveScreenshots(string folder, Locale locale = Locale.EN, Theme? theme = null)
     {
-        using var host = new HeadlessHost(Open);
+        using var device = new TestDevice();
+        device.Settings.Set(Language.KEY, locale.ToString());
+        using var host = new HeadlessHost(Open, device);
         Play(host, name =>
         {
+            host.Canvas.Theme = theme ?? host.Canvas.Theme;
             foreach (var (width, height) in Windows)
                 host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
         });
