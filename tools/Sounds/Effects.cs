@@ -69,6 +69,22 @@ static class Effects
                 .Add(0.4, Swish(500, 1800, 0.6), 0.4)
         ),
 
+        // Flasks.
+        ["clink"] = (0.3, s =>
+            s.Add(0, Tongue("A5", 0.25), 0.6).Add(0, Knock(1800, 0.005)).Add(0, Wood("D4", 0.5), 0.7)
+        ),
+        ["right"] = (0.6, s => s.Add(0, Tongue("D5", 0.4), 0.8).Add(0.07, Tongue("A5", 0.5), 0.7)),
+        ["blot"] = (0.36, s =>
+            s.Add(0, Glide("A4", "A3", 0.14, 0.09)).Add(0.1, Swish(700, 250, 0.2), 0.7).Add(0.1, Knock(240, 0.025))
+        ),
+        ["pour"] = (1.9, s =>
+            Tune(s, 0.16, "D4 E4 F#4 A4 B4 D5 F#5")
+                .Add(0.1, Swish(300, 1100, 1.2), 0.5)
+                .Add(0.4, Glide("D4", "D5", 0.08, 0.06), 0.5)
+                .Add(0.72, Glide("F#4", "F#5", 0.08, 0.06), 0.5)
+                .AddReverb(1, 0.1)
+        ),
+
         // Moving blocks.
         ["tap"] = (0.2, s => s.Add(0, Wood("D5", 0.7)).Add(0, Knock(700, 0.01), 1.2).Add(0.03, Wood("A4", 0.5), 0.5)),
         ["refused"] = (0.3, s =>

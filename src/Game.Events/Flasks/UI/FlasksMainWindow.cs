@@ -1,0 +1,339 @@
+using System.Numerics;
+using Engine.Graphics;
+using Game.Economy.Offers;
+using Game.Items;
+using Game.Meta.LiveOps;
+using Game.Tutorials.UI;
+using static Game.Events.Flasks.FlasksShelfSegmentState;
+
+namespace Game.Events.Flasks;
+
+sealed class FlasksMainWindowModel(FlasksModel flasks, string source) : EventTabWindowModel(flasks.Visual.Main)
+{
+    public FlasksModel FlasksModel => flasks;
+    public string Source => source;
+}
+
+/// <summary>The puzzle. Each move changes the records at once; the window then replays the difference.</summary>
+sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
+{
+    public const string CounterElement = "flask_main_counter_widget";
+
+    const float Seam = 760,
+        MoveSeconds = 0.16f,
+        CheckDelay = 0.3f,
+        NextShelfDelay = 0.2f,
+        TrailSpawnDelay = 0.2f,
+        TrailSeconds = 0.7f;
+
+    static readonly AudioReference PlaceSound = new("sounds/clink"),
+        RightSound = new("sounds/right"),
+        WrongSound = new("sounds/blot"),
+        StageSound = new("sounds/pour");
+
+    [Inject]
+    readonly Container _services = null!;
+
+    [Inject]
+    readonly OfferManager _offers = null!;
+
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
+
+    [Inject]
+    readonly UITutorialLocker _locker = null!;
+
+    [Inject(Optional = true)]
+    readonly IAudioManager? _audio = null;
+
+    readonly FlasksArtView _art = new();
+    readonly FlasksTrails _trails = new();
+    readonly FlasksCurrentStageRewardView _stageReward = new() { Place = EventFrame.At(912, 640, 270, 206) };
+    readonly FlasksShelvesListView _shelves = new() { Place = Place.Fill(20, 104, 20, 372) };
+    FlasksStageProgressView _progress = null!;
+    FlasksItemWidgetView? _counter;
+    CancellationTokenSource _lifetime = new();
+
+    /// <summary>The last of the moves being replayed. Each waits for the one before.</summary>
+    Task _replay = Task.CompletedTask;
+
+    /// <summary>The outcome of a shelf that was found full, until the window has opened and can replay it.</summary>
+    FlasksOutcome? _found;
+
+    public FlasksEntriesListView EntriesListView { get; } = new();
+
+    /// <summary>Whether a full shelf is only marked, and waits for <see cref="ReturnShelf"/>.</summary>
+    public bool PreventShelfCompletion { get; set; }
+
+    /// <summary>Whether a tutorial keeps the player from closing the window.</summary>
+    public bool IsGuided { get; set; }
+
+    public bool IsInAnimation => !_replay.IsCompleted;
+
+    /// <summary>Cancelled when the window has gone, however that happened.</summary>
+    public CancellationToken Lifetime => _lifetime.Token;
+
+    protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
+
+    FlasksModel Flasks => Model.FlasksModel;
+    EventFrame Frame => (EventFrame)Container;
+
+    public FlasksShelfView GetShelfView(int shelfIndex) => _shelves.GetShelfView(shelfIndex);
+
+    /// <summary>Resolves the shelf in play if it is full, and replays the outcome.</summary>
+    public void ReturnShelf()
+    {
+        if (Flasks.ResolveShelf() is { } outcome)
+            Replay(outcome);
+    }
+
+    protected override UIContainer Build()
+    {
+        _progress = new(OnRewardClick) { Place = Place.At(0.5f, 1, 920, 120, 0, 22) };
+        var pool = new Slice(EventArt.Basin(EventLook.Flasks)) { Place = Place.At(0.5f, 0, 1010, 216, 0, 146) };
+        pool.Add(EntriesListView);
+        var frame = new EventFrame(
+            EventLook.Flasks,
+            "magicflasks.title",
+            FlasksArt.Attic,
+            Seam,
+            Toy.Mint,
+            hasFoot: false
+        )
+        {
+            _shelves,
+            pool,
+            _progress,
+            _trails,
+        };
+        frame.Stage.Add([_art, _stageReward]);
+        frame.Header.InfoClicked = OnInfoClick;
+        return frame;
+    }
+
+    protected override async Task ShowInitiation(CancellationToken ct)
+    {
+        _lifetime = new();
+        _replay = Task.CompletedTask;
+        PreventShelfCompletion = IsGuided = false;
+        await base.ShowInitiation(ct);
+        var flasks = Flasks;
+        Frame.Header.Countdown.Start(() => flasks.Countdown);
+        ShowCounter(flasks.CurrencyReference);
+        ShowRecords();
+        _found = flasks.ResolveShelf();
+    }
+
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        await base.ShowCompletion(ct);
+        if (_found is { } outcome)
+            Replay(outcome);
+        else if (Flasks.IsRestartDue)
+            Flasks.Restart(Model.CancellationToken).Forget();
+        _found = null;
+    }
+
+    protected override void ClosedByUser()
+    {
+        if (!IsInAnimation && !IsGuided)
+            base.ClosedByUser();
+    }
+
+    protected override void OnEnded() => _lifetime.Cancel();
+
+    void ShowCounter(ItemReference currency)
+    {
+        if (_counter?.Item == currency)
+            return;
+        _counter?.Object.Destroy();
+        _counter = new(currency) { Place = Place.At(0.5f, 0, y: 28) };
+        _counter.Object.Add(new TutorialVeilDisplayElement(CounterElement));
+        Frame.Add(_counter);
+        _services.InjectTree(_counter.Object);
+    }
+
+    [EventHandler(FlasksActionEvent.FORCE_REFRESH)]
+    void ShowRecords()
+    {
+        if (Flasks.CurrentStage == null)
+            return;
+        _progress.ForceUpdate(Flasks.SolvedStages, Flasks.Stages.Count);
+        _art.Show(Flasks.SolvedStages, Flasks.Stages.Count);
+        _stageReward.Show(Flasks);
+        _shelves.Alpha = 1;
+        ShowStage();
+    }
+
+    void ShowStage()
+    {
+        var stage = Flasks.CurrentStage!;
+        _shelves.Show(stage, OnShelfSelected);
+        EntriesListView
+            .Spawn([.. stage.Entries.Select((entry, i) => new FlasksEntryViewModel(entry, i, OnFlaskSelected))])
+            .Forget();
+    }
+
+    void OnInfoClick()
+    {
+        if (!IsInAnimation && !_locker.Check())
+            Flasks.ShowInfoWindow().Forget();
+    }
+
+    void OnRewardClick()
+    {
+        if (!IsInAnimation && !_locker.Check(FlasksStageProgressView.RewardAnchor))
+            Flasks.ShowRewardsWindow().Forget();
+    }
+
+    void OnFlaskSelected(FlasksEntryView flask)
+    {
+        if (IsInAnimation)
+            return;
+        if (!Flasks.CheckCurrency(1))
+        {
+            OfferCurrency();
+            return;
+        }
+        if (Flasks.Place(flask.Model.Index) is not (>= 0 and var index))
+            return;
+        var segment = GetShelfView(0).SegmentViews.ElementAt(index);
+        Replay(ct => MoveToShelf(flask, segment, ct));
+        if (!PreventShelfCompletion)
+            ReturnShelf();
+        else
+            Flasks.CheckShelf();
+    }
+
+    void OnShelfSelected(FlasksShelfSegmentView segment)
+    {
+        if (_locker.Check() || !Flasks.TakeBack(segment.Entry))
+            return;
+        Replay(ct =>
+        {
+            _audio?.PlaySound(PlaceSound);
+            segment.SetState(Default, immediate: true);
+            return MoveToPool(segment, ct);
+        });
+    }
+
+    void OfferCurrency()
+    {
+        if (_offers.TryProduce(FlasksOfferContext.FlasksNotEnoughResource))
+            return;
+        _counter!.Highlight();
+        Flasks.ShowNotice("magicflasks.main.noflasks1");
+    }
+
+    void Replay(FlasksOutcome outcome)
+    {
+        var model = Model;
+        Replay(ct => outcome.Reward == null ? ReplayWrongShelf(ct) : ReplaySolvedStage(model, outcome, ct));
+    }
+
+    void Replay(Func<CancellationToken, Task> move)
+    {
+        _replay = Run(_replay, Lifetime);
+        _replay.Forget();
+
+        async Task Run(Task previous, CancellationToken ct)
+        {
+            await Task.WhenAny(previous);
+            ct.ThrowIfCancellationRequested();
+            await move(ct);
+        }
+    }
+
+    async Task MoveToShelf(FlasksEntryView flask, FlasksShelfSegmentView segment, CancellationToken ct)
+    {
+        _shelves.ScrollToNewest();
+        flask.Icon.Set(null);
+        await _trails.Fly(FlasksArt.Flask(flask.Model.Entry.Id), flask, segment, MoveSeconds, ct);
+        _audio?.PlaySound(PlaceSound);
+        segment.SetState(Unknown, immediate: false);
+    }
+
+    async Task MoveToPool(FlasksShelfSegmentView segment, CancellationToken ct)
+    {
+        if (EntriesListView.GetView(segment.Entry.Id) is not { } flask)
+            return;
+        Sprite sprite = FlasksArt.Flask(segment.Entry.Id);
+        await _trails.Fly(sprite, segment, flask, MoveSeconds, ct);
+        flask.Icon.Land(sprite);
+    }
+
+    /// <summary>Reveals flask after flask. A wrong one leaves its blot and returns to the pool.</summary>
+    async Task Reveal(CancellationToken ct)
+    {
+        _shelves.ScrollToNewest();
+        await Loop.Delay(CheckDelay, ct);
+        foreach (var segment in GetShelfView(0).SegmentViews.Where(segment => segment.State != Correct).ToList())
+        {
+            var isCorrect = segment.Entry.IsCorrect;
+            _audio?.PlaySound(isCorrect ? RightSound : WrongSound);
+            segment.SetState(isCorrect ? Correct : Incorrect, immediate: false);
+            await Task.WhenAll(isCorrect ? Task.CompletedTask : MoveToPool(segment, ct), Loop.Delay(CheckDelay, ct));
+        }
+    }
+
+    async Task ReplayWrongShelf(CancellationToken ct)
+    {
+        await Reveal(ct);
+        _dispatcher.Dispatch(new FlasksActionEvent(FlasksActionEvent.INCORRECT_COMPLETION));
+        await Loop.Delay(NextShelfDelay, ct);
+        _shelves.Show(Flasks.CurrentStage!, OnShelfSelected);
+        await _shelves.PlayInsert(ct);
+    }
+
+    async Task ReplaySolvedStage(FlasksMainWindowModel model, FlasksOutcome outcome, CancellationToken ct)
+    {
+        var flasks = model.FlasksModel;
+        var (solved, count) = (flasks.SolvedStages, flasks.Stages.Count);
+        Task prize;
+        try
+        {
+            await Reveal(ct);
+            _audio?.PlaySound(StageSound);
+            await Task.WhenAll(GetShelfView(0).SegmentViews.Select((segment, i) => ShowTrail(segment, i, ct)));
+            _stageReward.Switch(flasks, ct).Forget();
+            await _art.Pour(solved, count, ct);
+            if (outcome.IsLastStage)
+                await _progress.UpdateProgress(solved, count, ct);
+        }
+        finally
+        {
+            prize = flasks.ShowRewardWindow(outcome.Reward!);
+        }
+        await prize;
+        await _progress.UpdateProgress(solved, count, ct);
+        ct.ThrowIfCancellationRequested();
+        if (outcome.IsLastStage)
+        {
+            // The restart closes this window, so it must not depend on its lifetime.
+            await flasks.Restart(model.CancellationToken);
+            return;
+        }
+        await _shelves.Fade(isShown: false, ct);
+        ShowStage();
+        await _shelves.Fade(isShown: true, ct);
+    }
+
+    async Task ShowTrail(FlasksShelfSegmentView segment, int index, CancellationToken ct)
+    {
+        await Loop.Delay(TrailSpawnDelay * (index + 1), ct);
+        segment.SetMark(Default, immediate: true);
+        await segment.Icon.PlayFinal(ct);
+        var id = segment.Entry.Id;
+        var arc = new Vector2((segment.Object.WorldPosition().X - _art.Mouth.Object.WorldPosition().X) / 2, 300);
+        await _trails.Fly(
+            FlasksArt.Drop(id),
+            segment,
+            _art.Mouth,
+            TrailSeconds,
+            ct,
+            arc,
+            FlasksArt.ToneOf(id).Tint.ToColor()
+        );
+        _art.Gulp();
+    }
+}

@@ -1,0 +1,75 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Events.Flasks;
+using Game.Testing;
+
+namespace Scenes;
+
+public sealed class FlasksTestScene() : EventTestScene("Flasks", level: 28)
+{
+    public override string About => "the flasks: the tutorial, clues, a solved stage, the offer and the next loop";
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        var player = new FlasksPlayer(host);
+        WinLevelsAndGoHome(host, 0);
+        WaitFor<FlasksStartWindow>(host);
+        shoot("-start");
+        host.Click("magicflasks.start.play");
+        player.FollowTutorial(stop => shoot($"-tutorial-{stop}"));
+
+        var flasks = player.Flasks;
+        player.Place(3, 4);
+        Shoot(60, "-offer");
+        host.Press(Key.Escape);
+        host.Step(40);
+        Score(host, flasks, 60);
+        player.Place(player.Solution);
+        Shoot(150, "-colors");
+        Shoot(62, "-slosh");
+        TakePrize();
+
+        flasks.ForceStage(4);
+        host.Step();
+        player.Place(player.Mistake);
+        player.Rest();
+        player.Place([.. player.Solution[..2], .. player.Solution[3..], player.Solution[2]]);
+        Shoot(90, "-reveal");
+        player.Place(player.Solution[0]);
+        Shoot(40, "-blots");
+        host.Get<IUIThemeManager>().Toggle();
+        Visit(host.Find<FlasksStageProgressView>().RewardButton, "-prizes");
+        Visit(host.Find<SquareButton>(button => button.Sign == Sign.Help), "-info");
+        player.Place(player.Solution);
+        Shoot(340, "-full");
+        TakePrize();
+        WaitFor<FlasksRestartWindow>(host);
+        shoot("-restart");
+        host.Click("event.continue");
+        Shoot(60, "-banner");
+        host.Click(host.Find<FlasksWidget>());
+        Shoot(60, "-loop");
+
+        void Visit(Element button, string name)
+        {
+            host.Click(button);
+            Shoot(40, name);
+            host.Press(Key.Escape);
+            host.Step(30);
+        }
+
+        void TakePrize()
+        {
+            host.Until(() => host.FindAll<RewardScreen>().Count == 1);
+            Shoot(120, "-prize");
+            host.Press(Key.Escape);
+            host.Step(100);
+        }
+
+        void Shoot(int frames, string name)
+        {
+            host.Step(frames);
+            shoot(name);
+        }
+    }
+}
