@@ -1,4 +1,5 @@
 using Editor.Preview;
+using Game.Core;
 using Game.Services.Admin;
 
 namespace Editor;
@@ -12,6 +13,7 @@ public static class EditorProjectInstaller
         project.Bind(CorePreviewInstaller.State);
         project.Bind<LevelEditorEnterHandler>().Eager();
         project.Bind<LevelEditorAdminController>();
+        project.Bind(new CoreServices(static state => state.Bind<BotAdminController>()) { ForAllModes = true });
     }
 }
 

@@ -17,6 +17,9 @@ static class EditorTables
         typeof(PaintContainerRopeController),
         typeof(PaintConveyorFeaturesController),
         typeof(PaintCurtainController),
+        typeof(PaintTowerController),
+        typeof(PaintPictureBoxController),
+        typeof(PaintPictureBoxBlockFillController),
     ];
 
     /// <summary>The panels, in the order in which they join their areas of the <see cref="EditorLayout"/>.</summary>
@@ -24,11 +27,14 @@ static class EditorTables
     [
         typeof(LevelEditorNavbarLevels),
         typeof(LayersNavbar),
+        typeof(TowerLayersNavbar),
+        typeof(PictureBoxNavbar),
         typeof(EditorViewport),
         typeof(LevelStatisticsPanel),
         typeof(GridPanel),
         typeof(PaletteBar),
         typeof(BottomNavbar),
+        typeof(PictureBoxConverterWindow),
     ];
 
     /// <summary>The classes that implement <see cref="IMenuRows"/>.</summary>
@@ -39,5 +45,8 @@ static class EditorTables
         typeof(ConveyorMenuRows),
         typeof(MechanicMenuRows),
         typeof(GeneratorMenuRows),
+        typeof(SetupLevelMetaWindow),
+        typeof(PaintTowerController),
+        typeof(PaintPictureBoxController),
     ];
 }

@@ -1,4 +1,5 @@
 using Editor.Preview;
+using Kernel.Configs;
 
 namespace Editor;
 
@@ -24,8 +25,9 @@ static class LevelEditorInstaller
         InstallDocument(state);
         InstallViewport(state);
         InstallTools(state);
+        InstallPictures(state);
         InstallLibrary(state);
-        foreach (var type in (Type[])[.. EditorTables.Tools, .. EditorTables.Panels, .. EditorTables.MenuRows])
+        foreach (var type in EditorTables.Tools.Union(EditorTables.Panels).Union(EditorTables.MenuRows))
             state.Bind(type);
     }
 
@@ -91,9 +93,20 @@ static class LevelEditorInstaller
         state.Bind<SetupGeneratorDirWidget>();
     }
 
+    static void InstallPictures(Container state)
+    {
+        state.Bind<PictureBoxBlockFillSettings>();
+        state.Bind<PictureBoxEditorViewManager>();
+        state.Bind<LevelUploader>();
+    }
+
     static void InstallLibrary(Container state)
     {
-        state.Bind<LevelFilesApiV1>();
+        state.Bind(
+            state.Get<ILevelsServerProvider>().LevelsUrl == "" ? typeof(LevelFilesApiV1) : typeof(LevelsServerApiV1)
+        );
+        state.Bind<LevelPublishValidator>();
+        state.Bind<LevelsPanelModalWindow>();
         state.Bind<EditorLevelsManager>();
         state.Bind<LibraryCommands>();
         state.Bind<LoadLevelModalWindow>();

@@ -38,6 +38,8 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
 
     public void SetWideWindow(bool isWide) => window.SetWide(isWide);
 
+    public Task<string?> PickFile(string extension) => window.PickFile(extension);
+
     public void Quit() => window.Close();
 
     static string FindModel()

@@ -145,6 +145,8 @@ sealed unsafe class DesktopWindow : IDisposable
     public void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, _window);
 
+    public Task<string?> PickFile(string extension) => FileDialog.Show(_window, extension);
+
     /// <summary>Sets the task bar icon.</summary>
     public void SetIcon(in Recipe icon)
     {

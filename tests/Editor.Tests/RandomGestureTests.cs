@@ -36,6 +36,17 @@ public class RandomGestureTests
             ),
         (designer, random) => designer.Click(PlaceOnObject(designer, random), MouseButton.Right),
         (designer, random) => designer.Take(Key.D1 + random.Next(7)),
+        (designer, random) => ClickAnyButton(designer, designer.Get<TowerLayersNavbar>(), random),
+        (designer, random) => ClickAnyButton(designer, designer.Get<PictureBoxNavbar>(), random),
+        (designer, random) => designer.Drag(Place(random), Place(random), MouseButton.Middle),
+        (designer, random) =>
+        {
+            if (
+                designer.Level.GetAllObjects().Where(record => record is TowerData or PictureBoxData).ToList()
+                is [_, ..] owners
+            )
+                designer.Click(Pick(owners, random).GetPosition(), MouseButton.Right);
+        },
     ];
 
     /// <summary>The menu rows that are chosen when a gesture opens a menu.</summary>
@@ -64,6 +75,13 @@ public class RandomGestureTests
         "FigGen Size",
         "Generator Directions",
         "Delete Curtain",
+        "Remove Layer",
+        "Create Tower",
+        "Edit Tower",
+        "Delete Tower",
+        "Create Picture Box",
+        "Edit Picture Box",
+        "Delete Picture Box",
     ];
 
     [Theory]
@@ -177,7 +195,9 @@ public class RandomGestureTests
 
     static void ClickAnyButton(Designer designer, Element bar, Random random)
     {
-        var buttons = ButtonsOf(bar).FindAll(button => button.ViewBox.Max.X < bar.Size.X);
+        // Sorting a tower's layers empties the history.
+        var buttons = ButtonsOf(bar)
+            .FindAll(button => button.ViewBox.Max.X < bar.Size.X && button.Hint != TowerLayersNavbar.SortHint);
         if (buttons.Count == 0)
             return;
         var (min, max) = Pick(buttons, random).ViewBox;

@@ -6,6 +6,7 @@ public class ShippedLevelsTests
     [InlineData("")]
     [InlineData("daily")]
     [InlineData("steps")]
+    [InlineData("pictures")]
     public void Every_shipped_level_opens_and_is_saved_unchanged_except_for_its_version(string folder)
     {
         using var content = new ChangedContent("notes.txt", "", "levels");

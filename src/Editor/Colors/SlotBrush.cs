@@ -72,6 +72,24 @@ sealed class SlotBrush(LevelModelEditor editor, IUndoManager history, PaintBlock
             history.AddAction(command);
     }
 
+    /// <summary>Paints a cell of a tower or a picture: a bare one stays bare, and erasing removes the cell itself.</summary>
+    public void PaintCell(ObjectData slot, bool erases)
+    {
+        var block = Records.BlockOn(slot.ID);
+        var removesCell = context.Mechanic switch
+        {
+            LevelObjectType.PlagueFigure => false,
+            LevelObjectType.ContainerPairKey or LevelObjectType.ContainerPairScissor => block
+                is not (null or BombColorData or BlockBoxData)
+                && !Records.Has<ContainerPairKeyData>(slot.ID),
+            _ => true,
+        };
+        if (erases && removesCell)
+            history.AddAction(new RemoveObjectUndo(slot));
+        else if (block != null)
+            PaintBlock(slot, erases);
+    }
+
     EditCommand? ToggleCover(FeatureOwnerData? block, LevelObjectType type) =>
         (block, type) switch
         {

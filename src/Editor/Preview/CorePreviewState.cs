@@ -45,6 +45,7 @@ static class CorePreviewInstaller
         BoostersInstaller.InstallScene(state);
         LevelEndingInstaller.Install<EditorWinLoseManager, ReviveController>(state);
         GameCheatsInstaller.InstallLevelControls(state);
+        state.Bind<BotAdminController>();
         state.Bind<GameplayGateway>();
         state.Bind<SettingEditorPresenter>();
         state.Bind<LevelEditorInfoInjectionProvider>();

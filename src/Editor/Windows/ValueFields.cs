@@ -13,13 +13,21 @@ sealed class NumberField<T> : Element
     public NumberField(T value, Action<T>? changed = null)
     {
         Changed = changed;
-        Field = new(maxLength: MaxLength, look: ToolArt.FieldLook) { Changed = Parse, Left = () => Value = _value };
+        Field = new(maxLength: MaxLength, look: ToolArt.FieldLook)
+        {
+            Changed = Parse,
+            Left = Commit,
+            Submitted = Commit,
+        };
         Add(Field);
         Value = value;
     }
 
     public TextField Field { get; }
     public Action<T>? Changed { get; }
+
+    /// <summary>Called when the designer leaves the field or presses Enter.</summary>
+    public Action<T>? Committed { get; set; }
 
     /// <summary>The limits to which typed values are clamped.</summary>
     public (T Min, T Max) Range { get; set; } = (T.MinValue, T.MaxValue);
@@ -39,6 +47,12 @@ sealed class NumberField<T> : Element
     public T ClampedValue => T.Min(Range.Max, T.Max(Range.Min, _value));
 
     protected override Vector2 MeasureContent(float width) => new(64, ToolArt.ControlHeight);
+
+    void Commit()
+    {
+        Value = _value;
+        Committed?.Invoke(_value);
+    }
 
     void Parse(string text)
     {

@@ -28,6 +28,11 @@ public interface IPlatform
     /// <summary>Widens an upright window for a desktop tool, or gives it back its size.</summary>
     void SetWideWindow(bool isWide) { }
 
+    /// <summary>Shows the system's dialog for opening a file. Returns the path, or <c>null</c> if it was cancelled.</summary>
+    /// <param name="extension">The extension of the offered files, without its dot.</param>
+    /// <exception cref="PlatformNotSupportedException">The system has no such dialog.</exception>
+    Task<string?> PickFile(string extension) => Task.FromException<string?>(new PlatformNotSupportedException());
+
     /// <inheritdoc cref="SafeFile.Write"/>
     void WriteFile(string path, ReadOnlySpan<byte> content) => SafeFile.Write(path, content);
 

@@ -4,7 +4,7 @@ public static class BalanceConfigInstaller
 {
     public static void Install(Container project, BalanceConfig config)
     {
-        project.Bind(config, typeof(BalanceConfig));
+        project.Bind(config, typeof(BalanceConfig), typeof(ILevelsServerProvider));
         project.Bind<ProgressionExperienceSettings>();
         project.Bind<ProgressionConfigProvider>();
         project.Bind<BalanceConfigRemoteConfigAlterer>().Eager();

@@ -28,7 +28,7 @@ public sealed class GridBlockGroupAnalyzer(
     /// <summary>Gets the largest group; the first one wins a tie.</summary>
     public bool TryGetMaxGroup(IGridContainer container, out GridBlockGroupInfo group)
     {
-        group = GetGroups(container).MaxBy(static group => group.Count);
+        group = GetGroups(container).DefaultIfEmpty().MaxBy(static group => group.Count);
         return !group.IsEmpty;
     }
 

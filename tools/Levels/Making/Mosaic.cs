@@ -11,7 +11,7 @@ namespace Levels.Making;
 static class Mosaic
 {
     /// <summary>The characters of a grid, by color index. Any other character leaves its cell out.</summary>
-    const string ColorNames = "0123456789abcdefghij";
+    const string ColorNames = "0123456789abcdefghijk";
 
     const int Attempts = 12;
     const float LapSeconds = 6,

@@ -14,6 +14,7 @@ sealed class LevelEditorNavbarLevels : Navbar
     public LevelEditorNavbarLevels(
         EditorLayout layout,
         LibraryCommands commands,
+        LevelsPanelModalWindow panel,
         EditorLevelsManager library,
         ILevelEditorLocal document,
         IUndoManager history,
@@ -29,6 +30,7 @@ sealed class LevelEditorNavbarLevels : Navbar
         this.AddButton("Open", commands.Open).Icon = Icons.Open;
         this.AddButton("Save", () => library.SaveLevel().Forget(), ButtonStyle.Primary).Icon = Icons.Save;
         this.AddButton("Save as", commands.SaveAs);
+        this.AddButton("Levels", () => panel.Show(library.CurrentLevel?.GroupID)).Icon = Icons.Menu;
         this.AddSeparator();
         Add(new LevelEditorNavbarControl(document, history));
         this.AddSpacer();

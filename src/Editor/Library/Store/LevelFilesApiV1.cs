@@ -10,6 +10,7 @@ namespace Editor.Library;
 sealed class LevelFilesApiV1(IPlatform platform, Content content) : ILevelsServerApiV1
 {
     public const string ShippedGroup = "Shipped";
+    public const string ShippedRefusal = "Shipped levels can be copied, but not renamed, moved or deleted.";
 
     const string Ending = ".json",
         MetaEnding = ".meta",
@@ -212,8 +213,6 @@ sealed class LevelFilesApiV1(IPlatform platform, Content content) : ILevelsServe
     }
 
     void RefuseShipped(string groupId) => Refuse(ShippedFolders.ContainsKey(groupId), ShippedRefusal);
-
-    public const string ShippedRefusal = "Shipped levels can be copied, but not renamed, moved or deleted.";
 
     Task<ResponsePackage<ToolkitData>> Change(Action work) =>
         Try(() =>

@@ -44,6 +44,8 @@ sealed class NamePicker : Column
         SetNew(false);
     }
 
+    public void ClearPick() => _list.Index = -1;
+
     public void ShowNew(string name)
     {
         _text.Value = name;

@@ -1,7 +1,7 @@
 namespace Editor.Viewport;
 
 /// <summary>The paint settings that the panels choose and the tools use.</summary>
-sealed class PaintBlockContext
+sealed class PaintBlockContext : IColorSlotPaintModeProvider
 {
     /// <summary>The value of <see cref="Mechanic"/> while none is chosen.</summary>
     public const LevelObjectType NoMechanic = LevelObjectType.Admin;
@@ -56,6 +56,11 @@ sealed class PaintBlockContext
             SendPropertiesChanged();
         }
     }
+
+    /// <summary>Whether a picture's slots show the finished picture instead of their blocks.</summary>
+    public bool CapVisible { get; set; }
+
+    public bool SlotOnly => PictureBoxMode && CapVisible;
 
     /// <summary>The columns and rows of new containers.</summary>
     public Vector2Int BoxSize { get; set; } = new(2, 2);

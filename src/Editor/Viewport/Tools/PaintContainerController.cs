@@ -46,7 +46,7 @@ sealed class PaintContainerController(EditorLayersManager layers, SelectObjectsC
         if (_pressed == null)
         {
             selection.ClearSelection();
-            if (isPrimary)
+            if (isPrimary && Pick() is not TowerSlotData)
                 PlaceObject();
             return false;
         }

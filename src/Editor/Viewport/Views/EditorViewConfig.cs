@@ -14,7 +14,7 @@ sealed class EditorViewConfig : IMechanic
             .View<FigGeneratorSlotModel, FigGeneratorSlotView>(ViewPlace.FigureGeneratorSlots)
             .View<TowerModel, TowerView>(ViewPlace.Towers)
             .View<TowerSlotModel, TowerSlotView>(ViewPlace.TowerSlots)
-            .View<PictureBoxModel, PictureBoxView>(ViewPlace.Containers)
+            .View<PictureBoxModel, PictureBoxEditorView>(ViewPlace.Containers)
             .View<PictureSlotModel, PictureSlotEditorView>(ViewPlace.Objects)
             .View<CurtainModel, CurtainEditorView>(ViewPlace.Curtains)
             .View<BlockColorModel, BlockColorView>(ViewPlace.Features)

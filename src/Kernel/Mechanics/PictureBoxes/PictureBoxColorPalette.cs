@@ -22,6 +22,7 @@ public sealed class PictureBoxColorPalette
         new("Wine", Tone.Of(0x851238), Emblems.Cross),
         new("Magenta", Tone.Of(0xE5339E), Emblems.Leaf),
         new("Ochre", Tone.Of(0xC9941A), Emblems.Flower),
+        new("Navy", Tone.Of(0x1E2F86), Emblems.Moon),
     ];
 
     public int ColorCount => _colors.Length;

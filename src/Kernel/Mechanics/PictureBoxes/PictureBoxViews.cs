@@ -9,7 +9,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PictureBoxes;
 
 /// <summary>Draws the panel that holds a picture's cells.</summary>
-public sealed class PictureBoxView : LevelObjectView<PictureBoxModel>, IAttachable, IDrawn
+public class PictureBoxView : LevelObjectView<PictureBoxModel>, IAttachable, IDrawn
 {
     const float Rim = 20;
 

@@ -27,7 +27,8 @@ public sealed class TowerSlotView()
         RowDepth = 0.0004f;
 
     // The visible height of a layer, in level units.
-    const float LayerRise = FieldArt.TowerWall * LevelScene.UnitSize;
+    /// <summary>How much higher each layer is drawn than the one below it.</summary>
+    public const float LayerRise = FieldArt.TowerWall * LevelScene.UnitSize;
 
     // Blocks are drawn smaller than in containers, so that the plate of their layer shows around them.
     const float BlockScale = 0.84f;

@@ -1,0 +1,98 @@
+using Engine.Testing;
+
+namespace Editor.Tests;
+
+public class LevelsPanelTests
+{
+    [Fact]
+    public void Levels_are_copied_renamed_moved_and_deleted_with_their_meta()
+    {
+        using var device = new TestDevice();
+        var root = Path.Combine(device.Platform.DataFolder, "levels");
+        using (var designer = new Designer(device: device))
+        {
+            var host = designer.Host;
+            var view = designer.Get<LevelsPanelModalWindow>().View;
+            host.Click("Levels");
+            designer.ClickHint("Create group");
+            designer.Type("New Name", "Mine");
+            host.Click("Apply");
+            designer.Dismiss();
+
+            view.SelectGroup(LevelFilesApiV1.ShippedGroup);
+            host.Click("001");
+            host.Click(
+                host.FindAll<Label>().Last(label => label.Key == "003").ViewBox.Min + Vector2.One,
+                MouseButton.Left,
+                KeyModifiers.Shift
+            );
+            designer.Shot("levels");
+            host.Click("Delete");
+            host.Click("YES");
+            Assert.Equal(LevelFilesApiV1.ShippedRefusal, designer.Dismiss());
+            host.Click("Copy To");
+            designer.Choose("Groups", "Mine");
+            host.Click("Return");
+            Assert.Equal("Copy success!", designer.Dismiss());
+            host.Press(Key.Escape);
+
+            designer.Open("001", "Mine");
+            designer.Click(new(9, 0), MouseButton.Right);
+            host.Click("Setup Level Meta");
+            designer.Choose("Level Type", "Hard");
+            host.Click("Daily Levels");
+            designer.Type("Seconds", "45");
+            designer.Shot("meta");
+            designer.Get<SetupLevelMetaWindow>().CloseClicked();
+            Assert.True(designer.Get<ILevelEditorLocal>().HasUnsavedChanges);
+            host.Click("Save");
+            designer.Dismiss();
+
+            host.Click("Levels");
+            host.Click("Select All");
+            host.Click("Rename");
+            designer.Type("New Name", "set");
+            designer.Type("Number", "7");
+            host.Click("Apply");
+            designer.Dismiss();
+            Assert.Equal(
+                ["Mine/set_0007.json", "Mine/set_0007.json.meta", "Mine/set_0008.json", "Mine/set_0009.json"],
+                FilesIn(root)
+            );
+
+            host.Click("set_0007");
+            host.Click("Move To");
+            designer.ClickHint("New Group Name");
+            designer.Type("New Group Name", "Kept");
+            host.Click("Return");
+            designer.Dismiss();
+            designer.ClickHint("Delete group");
+            host.Click("YES");
+            designer.Dismiss();
+            Assert.Equal(["Kept/set_0007.json", "Kept/set_0007.json.meta"], FilesIn(root));
+            Assert.Null(designer.Library.FindGroup("Mine"));
+        }
+
+        using var restarted = new Designer(device: device);
+        Assert.True(restarted.Open("set_0007", "Kept"));
+        var meta = restarted.Get<ILevelEditorLocal>().GetLevelMeta();
+        Assert.Equal((Difficulty.Hard, 45), (meta.Type, meta.DailyLevel.Seconds));
+    }
+
+    [Fact]
+    public void Every_shipped_level_may_be_published()
+    {
+        using var designer = new Designer();
+        foreach (var level in designer.Library.FindGroup(LevelFilesApiV1.ShippedGroup)!.Levels)
+        {
+            designer.Open(level.LevelID);
+            Assert.True(designer.Get<ILevelPublishValidator>().CanPublish(out var error), $"{level.LevelID}: {error}");
+        }
+    }
+
+    static IEnumerable<string> FilesIn(string folder) =>
+        Directory
+            .GetFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            .Order();
+}
