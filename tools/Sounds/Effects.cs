@@ -85,6 +85,28 @@ static class Effects
                 .AddReverb(1, 0.1)
         ),
 
+        // The streaks and the cascades.
+        ["climb"] = (0.42, s =>
+            s.Add(0, Glide("D4", "B4", 0.12, 0.07)).Add(0.3, Knock(480, 0.014), 1.2).Add(0.3, Wood("A4", 0.5), 0.6)
+        ),
+        ["crumble"] = (0.9, s =>
+            s.Add(0, Knock(700, 0.02), 1.2)
+                .Add(0.1, Knock(520, 0.02))
+                .Add(0.24, Knock(400, 0.025))
+                .Add(0.05, Glide("A4", "A3", 0.6, 0.25), 0.6)
+        ),
+        ["checkpoint"] = (1.0, s => Tune(s, 0.07, "F#4 A4 D5 F#5")),
+        ["thud"] = (0.35, s => s.Add(0, Knock(240, 0.03), 1.5).Add(0, Wood("D3", 0.7))),
+        ["marker"] = (0.5, s => s.Add(0, Wood("B4", 0.6)).Add(0.03, Swish(350, 1100, 0.4), 0.7)),
+        ["trickle"] = (0.8, s =>
+            s.Add(0, Swish(500, 1000, 0.7), 0.5)
+                .Add(0.02, Glide("D4", "A4", 0.05, 0.04))
+                .Add(0.14, Glide("E4", "B4", 0.05, 0.04), 0.8)
+                .Add(0.24, Glide("F#4", "D5", 0.05, 0.04))
+                .Add(0.38, Glide("A4", "E5", 0.05, 0.04), 0.8)
+                .Add(0.5, Glide("B4", "F#5", 0.05, 0.04), 0.7)
+        ),
+
         // Moving blocks.
         ["tap"] = (0.2, s => s.Add(0, Wood("D5", 0.7)).Add(0, Knock(700, 0.01), 1.2).Add(0.03, Wood("A4", 0.5), 0.5)),
         ["refused"] = (0.3, s =>

@@ -2,7 +2,7 @@ using static Sounds.Voices;
 
 namespace Sounds;
 
-/// <summary>Two calm looping pieces in the key of the sound effects.</summary>
+/// <summary>Calm looping pieces in the key of the sound effects.</summary>
 static class Music
 {
     const int Rate = 32000,
@@ -150,6 +150,33 @@ static class Music
             }
         );
     }
+
+    /// <summary>The win streak's theme: a short, brisk tune that keeps climbing.</summary>
+    public static Take Streak() =>
+        Perform(
+            112,
+            [
+                new(
+                    "D G D/F# A Bm G Em Asus",
+                    "D5:.5 E5:.5 F#5:1 A5:2 | B5:1 A5:.5 G5:.5 D5:2 | F#5:.5 G5:.5 A5:1 F#5:1 D5:1 | E5:3 -:1 | "
+                        + "D5:.5 E5:.5 F#5:1 B5:2 | A5:1 G5:.5 F#5:.5 D5:2 | E5:1 F#5:1 G5:1 B4:1 | A4:4"
+                ),
+                new(
+                    "G A F#m Bm G D/F# Em Asus",
+                    "B4:1 D5:1 G5:2 | C#5:1 E5:1 A5:2 | A5:1.5 F#5:.5 C#5:2 | D5:1 F#5:1 B5:2 | "
+                        + "B5:1 A5:1 G5:1 D5:1 | A5:2 F#5:2 | G5:1 F#5:1 E5:1 D5:1 | E5:4"
+                )
+                {
+                    Strings = 1,
+                },
+            ],
+            (score, bar) =>
+            {
+                score.Arpeggio(bar.Beat, bar.Notes, bar.Index % 2 == 0 ? "01234-23" : "0124-234", Harp, 0.16);
+                score.Play(bar.Beat, Bass(bar.Bass), 0.26);
+                score.Play(bar.Beat + 2, Bass(bar.Bass), 0.18);
+            }
+        );
 
     static Take Perform(double tempo, Part[] parts, Action<Score, Bar> accompany)
     {

@@ -33,7 +33,14 @@ foreach (var (name, (seconds, play)) in Effects.All)
         channels: 1
     );
 }
-foreach (var (name, make) in new (string, Func<Take>)[] { ("home", Music.Home), ("level", Music.Level) })
+foreach (
+    var (name, make) in new (string, Func<Take>)[]
+    {
+        ("home", Music.Home),
+        ("level", Music.Level),
+        ("streak", Music.Streak),
+    }
+)
     if (IsWanted(name))
         Write(name, make(), Loudness.Mean, MusicLoudness, channels: 2);
 return 0;

@@ -49,6 +49,9 @@ public abstract partial class FeatureModel
         && state != typeof(InitState)
         && (string.IsNullOrEmpty(ResultState) || ResultState == state.Name);
 
+    /// <summary>Whether a level of the main progression is open, and not one of another mode.</summary>
+    protected bool IsInMainLevel => _states.CurrState == typeof(Core.CoreState);
+
     protected bool IsSettling { get; private set; }
 
     /// <summary>Called by the widget.</summary>

@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Game.Boosters;
+using Game.CoinStreak;
 using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Mechanics.ReverseLevers;
@@ -25,8 +26,15 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
     [Inject(Optional = true)]
     readonly HelpersStatistics? _helpers = null;
 
+    [Inject(Optional = true)]
+    readonly ICoinStreakManager? _coinStreak = null;
+
+    /// <summary>The coin streak's factor at the start of the level.</summary>
+    float _coinStreakValue = 1;
+
     public void TrackStartLevel()
     {
+        _coinStreakValue = _coinStreak?.Multiplier ?? 1;
         _qmx.SetParameter("game_id", Level.GameParams?.GameID);
         Track("start", tricksInfo: false, Level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
     }
@@ -51,6 +59,8 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
     Properties Describe(bool tricksInfo, string? source, float timer, bool movesInfo)
     {
         var properties = DescribeLevel();
+        if (_coinStreak is { IsAvailable: true })
+            properties.Add("win_streak", _coinStreakValue);
         if (tricksInfo)
             properties.Add("revive", Level.Revives);
         if (movesInfo)

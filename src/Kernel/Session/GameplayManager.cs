@@ -175,8 +175,9 @@ public sealed class GameplayManager
     {
         _motor.Start();
         _progression?.LevelStart();
-        _tracker?.TrackStartLevel();
+        // The tracker reads the coin streak that this call stakes.
         _progression?.LevelStarted();
+        _tracker?.TrackStartLevel();
         _processor = _mechanics.Processes.Create(_level, _services, _views);
     }
 

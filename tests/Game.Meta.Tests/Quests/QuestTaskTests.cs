@@ -13,7 +13,10 @@ public sealed class QuestTaskTests : IQuestTaskHandler, IQuestTracker, ICoinStre
 {
     readonly List<IQuestResult> _results = [];
 
+    bool ICoinStreakManager.IsAvailable => true;
     float ICoinStreakManager.Multiplier => 1.5f;
+
+    int ICoinStreakManager.GetAmount(ItemReference itemReference, int amount) => amount;
 
     IReadOnlyList<RewardEntry> ICoinStreakManager.MultiplyRewards(IReadOnlyList<RewardEntry> rewards) => rewards;
 

@@ -1,0 +1,320 @@
+using System.Numerics;
+using Engine.Graphics;
+using Game.Meta.LiveOps;
+using Kernel.Art;
+using SkiaSharp;
+
+namespace Game.Events.Winstreak;
+
+/// <summary>
+/// The tower with the player's token, and the rail with the checkpoints. Blocks, slots and clouds are not objects:
+/// only those in view are drawn, so a track of any length costs the same. Heights are measured from the ground.
+/// </summary>
+sealed class WinstreakTrack : Element, IDrawn
+{
+    public const float RailX = 740;
+
+    const float Width = 1080,
+        TowerX = 380,
+        Ground = 330,
+        Headroom = 1050,
+        SlotHeight = 128,
+        CheckpointHeight = 64,
+        RailWidth = 40,
+        MaxCellOffset = 34,
+        SlideDistance = 620,
+        JumpHeight = 110,
+        CrumbleSeconds = 0.55f,
+        MinCloudStep = 300,
+        MaxCloudStep = 560,
+        DrawMargin = 400;
+
+    static readonly Sprite[] Blocks =
+    [
+        .. new[]
+        {
+            BlockColorPalette.Clover,
+            BlockColorPalette.Lemon,
+            BlockColorPalette.Rose,
+            BlockColorPalette.Royal,
+            BlockColorPalette.Tangerine,
+            BlockColorPalette.Plum,
+        }.Select(color => (Sprite)StreakArt.Step(color)),
+    ];
+    static readonly Sprite Landing = StreakArt.Landing,
+        Notch = StreakArt.Notch,
+        Bank = StreakArt.Bank,
+        Cloud = EventArt.Cloud(SKColors.White.Alpha(0.85f), SKColors.White.Alpha(0.3f)),
+        Standing = CastArt.Whole(Critter.Bunny, Stance.Wave),
+        Jumping = CastArt.Whole(Critter.Bunny, Stance.Cheer),
+        Falling = CastArt.Whole(Critter.Bunny, Stance.Stand);
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    [Inject]
+    readonly Random _random = null!;
+
+    [Inject]
+    readonly Container _container = null!;
+
+    readonly List<Cell> _cells = [];
+    readonly List<(Cell Cell, double Time)> _debris = [];
+    readonly List<float> _slots = [];
+    readonly List<(Vector2 Center, float Scale)> _clouds = [];
+    readonly List<WinstreakCheckpointView> _checkpoints = [];
+    readonly Element _views = new();
+    readonly IdleFigure _token = new(Standing) { Place = OnTrack(TowerX, -14, 250, 250) with { Pivot = new(0.5f, 0) } };
+    readonly WinstreakBestMark _best = new();
+    float _slide;
+
+    public WinstreakTrack() => Add([_best, _views, Finish, _token]);
+
+    public WinstreakFinishView Finish { get; } = new();
+    public Element Token => _token;
+
+    /// <summary>The height of the token's feet, up to which the rail is filled.</summary>
+    public float Level { get; private set; }
+
+    /// <summary>The blocks of wins in the tower, without the landings of checkpoints.</summary>
+    public int BlockCount => _cells.Count(cell => cell.Sprite != Landing);
+    public int CellCount => _cells.Count;
+
+    /// <summary>The view that scrolls this track.</summary>
+    public ScrollArea Scroll { get; set; } = null!;
+
+    float Summit { get; set; }
+    float TowerTop => _cells is [.., var top] ? top.Bottom + top.Height : 0;
+    float TowerOffset => _cells is [.., var top] ? top.Offset : 0;
+
+    /// <summary>Places an element's center at a height above the ground.</summary>
+    public static Place OnTrack(float x, float level, float width = 0, float height = 0) =>
+        new(default, default, new(0.5f), new(x, Ground + level), new(width, height));
+
+    /// <summary>Builds the track as the player last saw it.</summary>
+    public void Show(WinstreakModel streak)
+    {
+        _cells.Clear();
+        _debris.Clear();
+        _slots.Clear();
+        var (record, checkpoints) = (streak.Record, streak.Checkpoints);
+        var seen = streak.CalculateLastPosition();
+        var level = 0f;
+        foreach (var (index, checkpoint) in checkpoints.Index())
+        {
+            for (var win = 0; win < checkpoint.WinCount; win++)
+            {
+                level += SlotHeight;
+                _slots.Add(win == checkpoint.WinCount - 1 ? level + CheckpointHeight : level);
+                if (_slots.Count <= seen)
+                    AddCell(isCheckpoint: false);
+            }
+            level += CheckpointHeight;
+            if (index < record.LastCheckpoint)
+                AddCell(isCheckpoint: true);
+            if (index < checkpoints.Count - 1)
+                ViewOf(index, level).Initialize(index + 1, checkpoint, reached: index < record.CollectedCheckpoints);
+        }
+        foreach (var (index, view) in _checkpoints.Index())
+            view.Object.IsActiveSelf = index < checkpoints.Count - 1;
+
+        Summit = level;
+        FixedSize = new(Width, Ground + Summit + Headroom);
+        Finish.Place = OnTrack(RailX, Summit);
+        Finish.Initialize(checkpoints.Count, checkpoints[^1], bestScore: record.BestResult == _slots.Count);
+        var isBestAhead = record.BestResult > streak.CalculateCurrentPosition() && record.BestResult < _slots.Count;
+        _best.Object.IsActiveSelf = isBestAhead && record.BestResult > 0;
+        if (_best.Object.IsActiveSelf)
+            _best.Show(record.BestResult, _slots[record.BestResult - 1]);
+        GenerateClouds();
+        _slide = 0;
+        _token.Sprite = Standing;
+        MoveToken(TowerOffset, TowerTop);
+    }
+
+    /// <summary>Ticks off a checkpoint. The finish has no tick.</summary>
+    public bool TryReach(int checkpoint)
+    {
+        if (_checkpoints.ElementAtOrDefault(checkpoint) is not { Object.IsActiveSelf: true } view)
+            return false;
+        view.Reach();
+        return true;
+    }
+
+    /// <summary>The token jumps, and a block or a checkpoint's landing slides in under it.</summary>
+    public async Task Rise(bool isCheckpoint, float seconds, CancellationToken ct)
+    {
+        var (offset, level) = (TowerOffset, Level);
+        AddCell(isCheckpoint);
+        var side = _cells.Count % 2 == 0 ? 1 : -1;
+        _token.Sprite = Jumping;
+        Pose(0);
+        await _loop.Play(seconds, Pose, Ease.Linear, ct);
+        _token.Sprite = Standing;
+
+        void Pose(float t)
+        {
+            _slide = side * (1 - Ease.OutCubic(t * 1.25f));
+            var arc = MathF.Sin(t * MathF.PI);
+            MoveToken(float.Lerp(offset, TowerOffset, t), float.Lerp(level, TowerTop, Ease.OutQuad(t)), arc);
+        }
+    }
+
+    /// <summary>The top cell bursts, and the token drops onto the one below.</summary>
+    public async Task Crumble(float seconds, CancellationToken ct)
+    {
+        var (offset, level) = (TowerOffset, Level);
+        _debris.Add((_cells[^1], _loop.Frame.UnscaledTime));
+        _cells.RemoveAt(_cells.Count - 1);
+        _token.Sprite = Falling;
+        await _loop.Play(
+            seconds,
+            t => MoveToken(float.Lerp(offset, TowerOffset, t), float.Lerp(level, TowerTop, t)),
+            Ease.InCubic,
+            ct
+        );
+        _token.Sprite = Standing;
+    }
+
+    /// <summary>Returns the scroll offset that puts the token in the middle of the view.</summary>
+    public float OffsetOfToken() => Math.Clamp(YOf(Level) - Scroll.Size.Y * 0.58f, 0, Scroll.MaxOffset);
+
+    public void Draw(Painter painter)
+    {
+        var top = Size.Y - Ground - Scroll.Offset + DrawMargin;
+        var bottom = top - Scroll.Size.Y - 2 * DrawMargin;
+        foreach (var (center, scale) in _clouds)
+            if (center.Y > bottom && center.Y < top)
+                DrawAt(painter, Cloud, center.X, center.Y, scale);
+
+        DrawRail(painter, Math.Max(bottom, -100), Math.Min(top, Summit), RailWidth, EventLook.Streak.Deck.Alpha(0.4f));
+        DrawRail(painter, Math.Max(bottom, -100), Math.Min(top, Level), RailWidth - 12, Toy.Brass.Tint);
+        foreach (var slot in _slots)
+            if (slot > bottom && slot < top)
+                DrawAt(painter, Notch, RailX, slot);
+
+        for (var i = 0; i < _cells.Count; i++)
+        {
+            var cell = _cells[i];
+            if (cell.Bottom < bottom || cell.Bottom > top)
+                continue;
+            var slide = i == _cells.Count - 1 ? _slide : 0;
+            var x = TowerX + cell.Offset + slide * SlideDistance / 2;
+            DrawAt(painter, cell.Sprite, x, cell.Middle, alpha: 1 - slide * slide);
+        }
+        if (bottom < 0)
+            painter.Draw(Bank, new(0, Size.Y - Bank.Size.Y - 40), Bank.Size + new Vector2(0, 40));
+        foreach (var (cell, time) in _debris)
+            DrawShards(painter, cell, (float)(_loop.Frame.UnscaledTime - time) / CrumbleSeconds);
+    }
+
+    // The drawn parts know nothing of the reading direction, so the whole track keeps its sides.
+    protected override void ArrangeChildren(bool mirror) => base.ArrangeChildren(mirror: false);
+
+    float YOf(float level) => Size.Y - Ground - level;
+
+    void DrawAt(Painter painter, Sprite sprite, float x, float level, float scale = 1, float alpha = 1)
+    {
+        var size = sprite.Size * scale;
+        painter.Draw(sprite, new Vector2(x, YOf(level)) - size / 2, size, Color.White.Fade(alpha));
+    }
+
+    void DrawRail(Painter painter, float from, float to, float width, SKColor color)
+    {
+        if (to > from)
+            painter.Fill(new(RailX - width / 2, YOf(to)), new(width, to - from), color.ToColor());
+    }
+
+    void DrawShards(Painter painter, Cell cell, float age)
+    {
+        for (var i = 0; i < 6 && age < 1; i++)
+        {
+            var (column, row) = (i % 3 - 1, i / 3 - 0.5f);
+            var x = TowerX + cell.Offset + column * (84 + 190 * age) + row * 60 * age;
+            var level = cell.Middle + row * cell.Height / 2 + (200 + row * 160) * age - 520 * age * age;
+            DrawAt(painter, cell.Sprite, x, level, 0.38f - 0.16f * age, 1 - age * age);
+        }
+    }
+
+    void MoveToken(float offset, float level, float jump = 0)
+    {
+        Level = level;
+        _token.Object.Position = new(offset, level + jump * JumpHeight, 0);
+        _token.Object.Scale = new(1 - 0.08f * jump, 1 + 0.1f * jump, 1);
+    }
+
+    void AddCell(bool isCheckpoint)
+    {
+        if (isCheckpoint)
+        {
+            _cells.Add(new(Landing, 0, TowerTop, CheckpointHeight));
+            return;
+        }
+        var offset = Math.Clamp(TowerOffset + Between(-MaxCellOffset, MaxCellOffset), -MaxCellOffset, MaxCellOffset);
+        _cells.Add(new(Blocks[_cells.Count % Blocks.Length], offset, TowerTop, SlotHeight));
+    }
+
+    WinstreakCheckpointView ViewOf(int index, float level)
+    {
+        if (index == _checkpoints.Count)
+        {
+            _checkpoints.Add(new());
+            _views.Add(_checkpoints[index]);
+            _container.InjectTree(_checkpoints[index].Object);
+        }
+        _checkpoints[index].Place = OnTrack(RailX, level);
+        return _checkpoints[index];
+    }
+
+    void GenerateClouds()
+    {
+        _clouds.Clear();
+        var reach = (Width - Cloud.Size.X) / 2;
+        var x = Between(-reach, reach);
+        for (var level = MinCloudStep; level < Summit + Headroom / 2; level += Between(MinCloudStep, MaxCloudStep))
+        {
+            _clouds.Add((new(Width / 2 + x, level), Between(0.6f, 1)));
+            x = x < 0 ? Between(x + reach / 2, reach) : Between(-reach, x - reach / 2);
+        }
+    }
+
+    float Between(float from, float to) => float.Lerp(from, to, _random.NextSingle());
+
+    readonly record struct Cell(Sprite Sprite, float Offset, float Bottom, float Height)
+    {
+        public float Middle => Bottom + Height / 2;
+    }
+}
+
+/// <summary>A dashed line across the track at the best position so far.</summary>
+sealed class WinstreakBestMark : Element, IDrawn
+{
+    const float Length = 660,
+        ChipWidth = 250;
+
+    readonly Label _text = new()
+    {
+        Style = new(34, true),
+        MaxLines = 1,
+        Place = Place.Fill(16, 0, 16, 0),
+    };
+
+    public WinstreakBestMark()
+    {
+        var chip = new Slice(EventArt.Chip(Theme.Brand.Tint)) { Place = Place.At(0, 0.5f, ChipWidth, 64) };
+        chip.Add(_text);
+        Add(chip);
+    }
+
+    public void Show(int best, float level)
+    {
+        _text.Set("winstreak.best", best);
+        Place = WinstreakTrack.OnTrack(WinstreakTrack.RailX - 40 - Length / 2, level, Length, 64);
+    }
+
+    public void Draw(Painter painter)
+    {
+        for (var x = ChipWidth + 14; x < Size.X - 20; x += 40)
+            painter.Fill(new(x, Size.Y / 2 - 3), new(24, 6), Color.White);
+    }
+}
