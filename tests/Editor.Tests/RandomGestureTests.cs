@@ -49,6 +49,9 @@ public class RandomGestureTests
         },
     ];
 
+    /// <summary>Sequences that chance alone would rarely hit. They change the tool, so they get phases of their own.</summary>
+    static readonly Action<Designer, Random>[] Sequences = [ApplyMechanic, ApplyMechanic, DrawSegments, OpenSettings];
+
     /// <summary>The menu rows that are chosen when a gesture opens a menu.</summary>
     static readonly string[] Rows =
     [
@@ -89,17 +92,27 @@ public class RandomGestureTests
     [InlineData("160", 2)]
     [InlineData("200", 3)]
     [InlineData("300", 4)]
-    public void Undoing_all_gives_the_first_level_and_redoing_all_the_last(string levelId, int seed)
+    [InlineData("025", 5, true)]
+    public void Undoing_all_gives_the_first_level_and_redoing_all_the_last(
+        string levelId,
+        int seed,
+        bool inGenerator = false
+    )
     {
         using var designer = new Designer();
         var random = new Random(seed);
         designer.Open(levelId);
-        var first = designer.Text;
-        designer.Host.Press(Key.D5);
-        designer.Host.Click("2x2");
-        for (var i = 0; i < 900; i++)
+        if (inGenerator)
         {
-            Pick(Gestures, random)(designer, random);
+            designer.History.AddAction(new CreateGeneratorUndo(new(8, 0), 0));
+            designer.Menu(new(8, 0), "Generator Mode");
+        }
+        var first = designer.Text;
+        designer.Take(Key.D5);
+        designer.Host.Click("2x2");
+        for (var i = 0; i < 1200; i++)
+        {
+            Pick(i % 200 < 40 ? Sequences : Gestures, random)(designer, random);
             AnswerMenu(designer, random);
             AnswerWindow(designer, random);
 
@@ -132,12 +145,71 @@ public class RandomGestureTests
         Assert.Equal(Designer.WithoutVersion(last), Designer.WithoutVersion(designer.Text));
     }
 
+    static void ApplyMechanic(Designer designer, Random random)
+    {
+        if (designer.Level.CellBlocks.Count == 0)
+            return;
+        var onContainer = random.Next(2) == 0;
+        designer.Take(
+            onContainer ? Key.D3 : Key.D4,
+            Enum.Parse<Key>($"{Pick([.. onContainer ? "IOTRLWNED" : "MQBJHHYKG"], random)}")
+        );
+        var container = Pick(designer.Level.CellBlocks, random);
+        designer.Dab(Near(container, random));
+        designer.Dab(Near(random.Next(2) == 0 ? container : Pick(designer.Level.CellBlocks, random), random));
+    }
+
+    static void DrawSegments(Designer designer, Random random)
+    {
+        var place = Place(random);
+        designer.Take(Key.D1);
+        designer.Click(place);
+        for (var i = random.Next(5); i > 0; i--)
+            designer.Click(place, modifiers: KeyModifiers.Control);
+        foreach (var step in (float[])[-0.6f, -1.2f])
+            designer.Click(place + new Vector2(step, 0));
+    }
+
+    /// <summary>Opens the menu on something that has a window of its own.</summary>
+    static void OpenSettings(Designer designer, Random random)
+    {
+        var (level, records) = (designer.Level, designer.Get<LevelModelEditor>().Records);
+        List<ILevelRecord> owners =
+        [
+            .. level.ContainerBlockers,
+            .. level.SlidingDoors,
+            .. level.ContainerPairBlockers,
+            .. level.BombColors,
+            .. level.Generators,
+            .. level.FigureGenerators,
+        ];
+        if (owners.Count == 0 || random.Next(8) == 0)
+        {
+            designer.Take(Key.D5);
+            designer.Host.Click(Pick(["GNR", "Fig GNR"], random));
+            designer.Click(Place(random));
+            return;
+        }
+        var record = Pick(owners, random);
+        while (records.OwnerOf(record) is { } owner)
+            record = owner;
+        designer.Take(Key.None);
+        designer.Click(Near((ObjectData)record, random), MouseButton.Right);
+    }
+
+    static Vector2 Near(ObjectData record, Random random) =>
+        Vector2.Clamp(record.GetPosition() + Place(random) / 10, new(-6), new(6));
+
     static void AnswerMenu(Designer designer, Random random)
     {
         if (designer.Host.FindAll<InputCover>() is not [.., var menu])
             return;
         designer.Host.Step();
         var rows = ButtonsOf(menu).FindAll(row => Rows.Contains(row.Text));
+
+        // The rows that every menu has would crowd the others out.
+        if (random.Next(2) > 0)
+            rows.RemoveAll(static row => row.Text is "Setup Level" or "Flip X" or "Flip Y" or "Shift Color" or "Paste");
         if (rows.Count > 0 && random.Next(3) > 0)
             designer.Host.Click(Pick(rows, random));
         else

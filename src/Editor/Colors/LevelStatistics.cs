@@ -169,7 +169,8 @@ sealed class LevelStatistics(LevelModelEditor editor, EditorLayersManager layers
                 row.Slots++;
         }
 
-        StatItem ColorRow(int color, BlockShape shape) => Row(RowKind.Color, color, shape, shape.ToIcon());
+        StatItem ColorRow(int color, BlockShape shape) =>
+            color < 0 ? HiddenRow(shape) : Row(RowKind.Color, color, shape, shape.ToIcon());
 
         StatItem ShapeRow(BlockShape shape) => Row(RowKind.Shape, Total, shape, shape.ToIcon());
 

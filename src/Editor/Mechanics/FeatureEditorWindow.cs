@@ -55,7 +55,13 @@ abstract class SettingsWindow<TRecord> : FeatureEditorWindow<TRecord>
     IDisposable? _back;
 
     protected SettingsWindow(ToolRoot root, string title)
-        : base(root, title) => Footer.AddButton("Apply", ApplyClicked, ButtonStyle.Primary);
+        : base(root, title)
+    {
+        Footer.AddButton("Apply", ApplyClicked, ButtonStyle.Primary);
+
+        // A window that is open when a play test starts must not take the game's Escape.
+        root.Object.DestroyToken.Register(() => _back?.Dispose());
+    }
 
     /// <summary>Whether the tools, the keys and the camera rest while the window is open.</summary>
     protected virtual bool BlocksInput => true;

@@ -104,6 +104,42 @@ public sealed class ConveyorTests : IDisposable
     }
 
     [Fact]
+    public void A_conveyor_with_a_fork_is_not_reversed()
+    {
+        _designer.History.AddAction(
+            new Edit(edit =>
+            {
+                var fork = new ConveyorSegmentData { Type = SegmentType.TShape };
+                fork.Links.AddRange(new ConveyorSegmentsConfig().ToEditorModel(fork).Settings.CreateSegmentLinks());
+                edit.Add(fork);
+            })
+        );
+        var before = _designer.Snapshot();
+        _designer.Menu(default, "Reverse Direction");
+        Assert.Contains("forks", _designer.Dismiss());
+        Assert.Equal(before, _designer.Snapshot());
+    }
+
+    [Fact]
+    public void The_bounds_window_follows_the_level_and_switches_its_frames()
+    {
+        DrawRing();
+        _designer.Menu(new(6, 0), "Level Bound");
+        var square = Aspect();
+        _designer.AddContainer(9, 0);
+        _designer.Host.Click("25 x 30");
+        _designer.Shot("bounds");
+        Assert.True(Aspect() > square + 0.2f);
+        Assert.True(_designer.Get<EditorViewManager>().EditorView.IsVisibleLine(LevelEditorView.GAME_ZONE_2));
+
+        float Aspect() =>
+            float.Parse(
+                _designer.Host.FindAll<Label>().Last(static label => label.Key is [_, '.', _, _]).Key,
+                System.Globalization.CultureInfo.InvariantCulture
+            );
+    }
+
+    [Fact]
     public void A_dragged_chain_joins_the_one_it_touches()
     {
         Draw(_designer, new(-4, 0), "s");

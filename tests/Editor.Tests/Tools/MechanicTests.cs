@@ -208,9 +208,13 @@ public sealed class MechanicTests : IDisposable
             .Range(0, 12)
             .Select(i => _designer.AddContainer(i % 6 * 2.2f - 5.5f, i < 6 ? 4 : -4, i % 10, columns: i == 3 ? 3 : 2))
             .ToList();
-        foreach (var (i, key) in ((Key[])[Key.M, Key.I, Key.O, Key.T, Key.R, Key.L, Key.W, Key.D, Key.E]).Index())
+        foreach (
+            var (i, key) in ((Key[])[Key.M, Key.I, Key.O, Key.T, Key.R, Key.L, Key.W, Key.None, Key.E, Key.D]).Index()
+        )
             Put(key, c[i], c[i + 1]);
-        Put(Key.N, c[8], c[9]);
+        Put(Key.N, c[8], c[10]);
+        _designer.Take(Key.D4);
+        _designer.Dab(_designer.Cell(c[3], 5), MouseButton.Right);
         _designer.History.AddAction(new PairLockChangeColorsUndo(Level.ContainerPairBlockers, [0]));
         _designer.Take(Key.D6);
         Press(_designer.Cell(c[10]), _designer.Cell(c[11]));
@@ -220,6 +224,9 @@ public sealed class MechanicTests : IDisposable
             _designer.Take(Key.D4, key);
             _designer.Dab(_designer.Cell(blocks, i));
         }
+        _designer.History.AddAction(new CreateFigureGeneratorUndo(new(8, 0), 0));
+        _designer.Take(Key.D4);
+        _designer.Dab(_designer.Cell(Level.FigureGenerators[0]));
         _designer.Shot("palette-blocks");
         _designer.Take(Key.D1, Key.P);
         _designer.Click(Level.ConveyorSegments[3].Position);
@@ -228,7 +235,7 @@ public sealed class MechanicTests : IDisposable
         _designer.Click(new(4.4f, 0), modifiers: KeyModifiers.Control);
         _designer.Shot("curtain");
         _designer.Take(Key.D3, Key.T);
-        _designer.Click(_designer.Cell(c[9], 3));
+        _designer.Click(_designer.Cell(c[11], 3));
         _designer.Shot("marks");
 
         var built = Designer.WithoutVersion(_designer.Text);
@@ -239,8 +246,10 @@ public sealed class MechanicTests : IDisposable
         host.Step(120);
         _designer.Shot("marks-played");
         var played = _designer.Player.Level;
+        Assert.Single(played.GetObjects<FigureGeneratorModel>().Single().GetRemaining());
+        Assert.Equal(2, Assert.Single(played.GetFeatures<HalfLockerContainerModel>()).Blocked.Count);
         Assert.Equal(
-            [1, 4, 5, 7, 8],
+            [1, 4, 5, 7, 8, 9],
             Enumerable
                 .Range(1, 9)
                 .Where(i => played.TryGetObject<ContainerModel>(c[i].ID, out var model) && model.HasActiveBlockers)

@@ -35,6 +35,17 @@ sealed class ContainerEditorView : ContainerView
     }
 }
 
+/// <summary>Marks a container that has no cords yet, for which the game draws nothing.</summary>
+sealed class ContainerPairBlockerEditorView : ContainerPairBlockerView
+{
+    protected override void Draw(Painter painter)
+    {
+        if (Model.Data is { Skin: ContainerPairBlockerSkin.CutRope, Colors.Count: 0 })
+            painter.DrawTag(Vector2.Zero, 0, Icons.Rope);
+        base.Draw(painter);
+    }
+}
+
 interface ICornerMark
 {
     /// <summary>Where the mark is in the level.</summary>

@@ -24,7 +24,7 @@ sealed class EditorViewConfig : IMechanic
             .View<BombColorModel, BombColorView>(ViewPlace.Features)
             .View<PlagueFigureModel, PlagueFigureView>(ViewPlace.Features)
             .View<ContainerPairKeyModel, ContainerPairKeyView>(ViewPlace.Features)
-            .View<ContainerPairBlockerModel, ContainerPairBlockerView>(ViewPlace.Features)
+            .View<ContainerPairBlockerModel, ContainerPairBlockerEditorView>(ViewPlace.Features)
             .View<ContainerBlockerModel, ContainerBlockerView>(ViewPlace.Features)
             .View<PhantomBoxModel, PhantomBoxView>(ViewPlace.Features)
             .View<HalfLockerContainerModel, HalfLockerContainerView>(ViewPlace.Features)

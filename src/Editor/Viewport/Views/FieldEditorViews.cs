@@ -62,5 +62,15 @@ sealed class FigureGeneratorEditorView : FigureGeneratorView
     {
         base.Added();
         _area = Object.AddChild("Body").Add(new HitArea(Vector2.Zero));
+        DrawnPart.AddTo(Object, Depth.OverBlock, DrawReserve);
+    }
+
+    /// <summary>Shows the cells behind the front columns, which the game leaves unmarked.</summary>
+    void DrawReserve(Painter painter)
+    {
+        if (UnfoldedPosition == null)
+            return;
+        foreach (var slot in Model.Slots.Where(static slot => !slot.IsClickable))
+            painter.DrawBox(EditorMarks.Pad, slot.LocalPosition.ToRecipeUnits(), new(88), ToolArt.Seam);
     }
 }

@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PairBlockers;
 
 /// <summary>Draws a chained padlock with a counter, or one colored cord per lock.</summary>
-public sealed class ContainerPairBlockerView() : ContainerFeatureView<ContainerPairBlockerModel>(Depth.Lock)
+public class ContainerPairBlockerView() : ContainerFeatureView<ContainerPairBlockerModel>(Depth.Lock)
 {
     /// <summary>How far each lock has opened on screen, from 0 to 1.</summary>
     readonly List<float> _opened = [];
