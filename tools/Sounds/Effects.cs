@@ -42,6 +42,22 @@ static class Effects
         ),
         ["land"] = (0.2, s => s.Add(0, Tongue("D5", 0.2)).Add(0, Knock(1600, 0.005), 0.7)),
 
+        // Digger.
+        ["dig"] = (0.3, s =>
+            s.Add(0, Knock(1400, 0.005), 0.7)
+                .Add(0.01, Knock(170, 0.035), 1.5)
+                .Add(0.03, Swish(900, 300, 0.2), 0.7)
+                .Add(0.1, Knock(420, 0.012), 0.5)
+                .Add(0.16, Knock(330, 0.012), 0.35)
+        ),
+        ["found"] = (0.9, s => Tune(s, 0.08, "F#4 A4 D5 E5").Add(0, Knock(170, 0.035), 1.2).AddReverb(1, 0.1)),
+        ["inlay"] = (0.6, s =>
+            s.Add(0, Knock(300, 0.02), 1.3).Add(0, Wood("D4"), 0.6).Add(0.03, Tongue("A5", 0.5), 0.6)
+        ),
+        ["multiply"] = (1, s =>
+            s.Add(0, Glide("D4", "D5", 0.2, 0.15), 0.6).Add(0.18, Tongue("D5", 0.7)).Add(0.28, Tongue("A5", 0.7), 0.7)
+        ),
+
         // Bingo.
         ["stamp"] = (0.5, s =>
             s.Add(0, Knock(180, 0.04), 1.6).Add(0, Wood("D3"), 0.9).Add(0.06, Tongue("A4", 0.4), 0.5)

@@ -1,0 +1,93 @@
+using Game.Meta.LiveOps;
+using Game.Score;
+using Newtonsoft.Json;
+
+namespace Game.Events.Digger;
+
+sealed class DiggerConfig : LiveEventConfig
+{
+    [JsonProperty("Balance"), JsonConverter(typeof(JsonConverterPolymorphic<DiggerBalance>))]
+    public DiggerBalance Balance { get; init; } = new();
+
+    [JsonProperty("Visual"), JsonConverter(typeof(JsonConverterPolymorphic<DiggerVisual>))]
+    public DiggerVisual Visual { get; init; } = new();
+
+    /// <summary>How the digs fly.</summary>
+    public ProjectileConfig ProjectileConfig =>
+        field ??= new(
+            new ProjectileGroup(
+                ProjectileGroup.UIMask,
+                null,
+                new ProjectileItem(Balance.ScoreReference) { Limit = new(1, 8), Sound = new("sounds/fly") }
+            )
+        );
+
+    public override Type ModelType => typeof(DiggerModel);
+    public override IReadOnlyList<ScoreConfig> ScoreConfigs => Balance.ScoreConfigs;
+    public override InjectionSettings Injections => Visual.Injections;
+
+    public override string? Validate() =>
+        (Balance, Visual) switch
+        {
+            (null, _) => "Balance is of an unknown class",
+            (_, null) => "Visual is of an unknown class",
+            _ => Balance.FindFaults().FirstOrDefault() is { } fault ? $"Balance.{fault}" : base.Validate(),
+        };
+}
+
+/// <summary>Templates are class names, and so is the game state.</summary>
+[JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
+sealed class DiggerVisual
+{
+    [JsonProperty("Welcome")]
+    public string Welcome { get; init; } = nameof(DiggerWelcomeWindow);
+
+    [JsonProperty("Main")]
+    public string Main { get; init; } = nameof(DiggerMainWindow);
+
+    [JsonProperty("WidgetRoot")]
+    public string WidgetRoot { get; init; } = HomeRoots.Events;
+
+    [JsonProperty("Widget")]
+    public string Widget { get; init; } = nameof(DiggerWidget);
+
+    [JsonProperty("Info")]
+    public string Info { get; init; } = nameof(DiggerInfoWindow);
+
+    [JsonProperty("FinalWindow")]
+    public string FinalWindow { get; init; } = nameof(DiggerFinalWindow);
+
+    [JsonProperty("ResultState")]
+    public string ResultState { get; init; } = nameof(MetaState);
+
+    [JsonProperty("StageResultScreen")]
+    public string StageResultScreen { get; init; } = nameof(DiggerStageResultScreen);
+
+    [JsonProperty("LoopResultScreen")]
+    public string LoopResultScreen { get; init; } = nameof(DiggerLoopResultScreen);
+
+    [JsonProperty("Injections")]
+    public InjectionSettings Injections { get; init; } = new();
+}
+
+[JsonPolymorph]
+sealed class DurationDiggerTiming : DurationTiming;
+
+[JsonPolymorph]
+sealed class CalendarDiggerTiming : CalendarTiming;
+
+[JsonPolymorph]
+sealed class TriggerDiggerSettings : TriggerSettings;
+
+[JsonPolymorph]
+sealed class DiggerStrategyConfig : ProgressionScoreConfig
+{
+    public override Type RecordType => typeof(DiggerStrategyRecord);
+    public override Type StrategyType => typeof(DiggerScoreStrategy);
+}
+
+[JsonPolymorph]
+sealed class DiggerStrategyRecord(string id) : ProgressionScoreRecord(id);
+
+sealed class DiggerScoreStrategy(DiggerStrategyConfig config, DiggerStrategyRecord record)
+    : ProgressionScoreStrategy<DiggerStrategyConfig, DiggerStrategyRecord>(config, record);
