@@ -36,7 +36,7 @@ public sealed class HomeTestScene : TestScene
         host.Step(30);
 
         Get<MetaBuildingManager>().AddedProgressCheat(1000);
-        host.Click("Skip");
+        host.Click("meta.skip");
         host.Until(() => host.FindAll<RewardScreen>().Count == 1);
         host.Step(120);
         shoot("-reward");

@@ -5,7 +5,7 @@ using Scenes;
 if (args.Length == 0)
 {
     Console.WriteLine(
-        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER [LANGUAGE] [dark] takes its pictures:"
+        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER [LANGUAGE] [dark] [WIDTH] takes its pictures:"
     );
     foreach (var scene in TestScene.All())
         Console.WriteLine($"  {scene.Name, -14}{scene.About}");
@@ -21,6 +21,7 @@ if (chosen.Count == 0)
 if (args.Length == 1)
     return DesktopGame.Run("Loopline Scenes", chosen[0].Open, clock: chosen[0].Clock);
 var locale = Enum.GetValues<Locale>().FirstOrDefault(locale => args[2..].Contains(locale.Code()), Locale.EN);
+int? width = int.TryParse(args[^1], out var number) ? number : null;
 foreach (var scene in chosen)
-    scene.SaveScreenshots(args[1], locale, args[2..].Contains("dark") ? Theme.Dark : null);
+    scene.SaveScreenshots(args[1], locale, args[2..].Contains("dark") ? Theme.Dark : null, width);
 return 0;

@@ -32,7 +32,7 @@ public sealed class ShopTestScene : TestScene
         host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
         host.Find<BankItemView>(view => view.Model.ID == "bundle_chest").Purchase();
         Shoot("-demo");
-        host.Click("Take it free");
+        host.Click("purchase.demo.take");
         host.Step(31 * 60);
         Shoot("-waiting");
         host.Press(Key.Escape);

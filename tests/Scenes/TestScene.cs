@@ -33,7 +33,8 @@ public abstract class TestScene
 
     /// <summary>Plays the scene headless and saves its screenshots at three window sizes.</summary>
     /// <param name="theme">The theme of all pictures, or <c>null</c> for those that the scene chooses.</param>
-    public void SaveScreenshots(string folder, Locale locale = Locale.EN, Theme? theme = null)
+    /// <param name="onlyWidth">The width of the only size to save, or <c>null</c> for all.</param>
+    public void SaveScreenshots(string folder, Locale locale = Locale.EN, Theme? theme = null, int? onlyWidth = null)
     {
         using var device = new TestDevice();
         device.Settings.Set(Language.KEY, locale.ToString());
@@ -41,7 +42,7 @@ public abstract class TestScene
         Play(host, name =>
         {
             host.Canvas.Theme = theme ?? host.Canvas.Theme;
-            foreach (var (width, height) in Windows)
+            foreach (var (width, height) in Windows.Where(size => size.Width == (onlyWidth ?? size.Width)))
                 host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
         });
     }
