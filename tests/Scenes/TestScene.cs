@@ -41,7 +41,8 @@ public abstract class TestScene
         using var host = new HeadlessHost(Open, device);
         Play(host, name =>
         {
-            host.Canvas.Theme = theme ?? host.Canvas.Theme;
+            if (theme != null && theme != host.Canvas.Theme)
+                Apply(theme, host);
             foreach (var (width, height) in Windows.Where(size => size.Width == (onlyWidth ?? size.Width)))
                 host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
         });
@@ -62,6 +63,14 @@ public abstract class TestScene
                 .OrderBy(type => type.Name, StringComparer.Ordinal)
                 .Select(type => (TestScene)Activator.CreateInstance(type)!),
         ];
+
+    /// <summary>Sets the theme as a player does where the whole game runs, so that the skies follow it.</summary>
+    static void Apply(Theme theme, HeadlessHost host)
+    {
+        if (host.Services.TryGet<IProfileManager>() is { IsActive: true })
+            host.Services.TryGet<UIThemeManager>()?.SetTheme(theme.IsDark ? UIThemeType.Dark : UIThemeType.Light);
+        host.Canvas.Theme = theme;
+    }
 
     sealed class Opening(TestScene scene, Container services) : IInitialize
     {

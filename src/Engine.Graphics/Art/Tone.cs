@@ -19,8 +19,10 @@ public readonly record struct Tone(SKColor Tint, SKColor Shadow, SKColor Specula
         );
 
     /// <summary>The text colors on this material: white with an outline, or dark on grays.</summary>
-    public Ink Ink =>
-        Tint.Chroma() < 0.06f ? new(Outline.Deep(0.24f).ToColor()) : new(Color.White, Outline.Alpha(0.9f).ToColor());
+    public Ink Ink => Tint.Chroma() < 0.06f ? new(Outline.Deep(0.24f).ToColor()) : new(Color.White, Rim.ToColor());
+
+    /// <summary>The outline of white text. The outline of a light material, such as gold, is too pale for that.</summary>
+    SKColor Rim => Outline.Deep(Math.Max(0, Outline.Lightness() - 0.44f)).Alpha(0.9f);
 
     /// <summary>The color of engraved marks: darker on light materials, lighter on dark ones.</summary>
     public SKColor Mark => Tint.Lightness() < 0.52f ? Tint.Light(0.27f) : Tint.Deep(0.2f);

@@ -107,8 +107,11 @@ public sealed partial class Painter : IDisposable
         var texels = (patch.Inset + bleed) * patch.Scale;
         ReadOnlySpan<float> x = [-bleed * shrink, corner, size.X - corner, size.X + bleed * shrink];
         ReadOnlySpan<float> y = [-bleed * shrink, corner, size.Y - corner, size.Y + bleed * shrink];
-        ReadOnlySpan<float> u = [source.Left, source.Left + texels, source.Right - texels, source.Right];
-        ReadOnlySpan<float> v = [source.Top, source.Top + texels, source.Bottom - texels, source.Bottom];
+        // A pill is all corners. One texel is left between them, or stretching it would open a gap.
+        var across = Math.Min(texels, (source.Width - 1) / 2f);
+        var down = Math.Min(texels, (source.Height - 1) / 2f);
+        ReadOnlySpan<float> u = [source.Left, source.Left + across, source.Right - across, source.Right];
+        ReadOnlySpan<float> v = [source.Top, source.Top + down, source.Bottom - down, source.Bottom];
         for (var row = 0; row < 3; row++)
         for (var column = 0; column < 3; column++)
             if (x[column + 1] > x[column] && y[row + 1] > y[row])

@@ -150,7 +150,7 @@ public sealed partial class Text
                 IsAntialias = true,
                 Color = ink.Rim.ToSkia(),
                 Style = SKPaintStyle.Stroke,
-                StrokeWidth = Style.Size * 0.15f,
+                StrokeWidth = Style.Size * 0.2f,
                 StrokeJoin = SKStrokeJoin.Round,
             };
             canvas.Moved(0, Style.Size * 0.045f, () =>

@@ -223,6 +223,9 @@ public class Label : Element, IDrawn
 
     void ChangeText<T>(ref T field, T value)
     {
+        // Without a change no layout follows, so dropping the text would leave the label empty.
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         InvalidateText();
         Change(ref field, value);
     }

@@ -111,7 +111,7 @@ sealed class BankPlacementItemView() : BankItemView(Theme.Gold, 44)
     {
         _view.Initialize((Model as BankItemModelAdvert)?.Placement);
         base.OnInitialize();
-        _amount.SetLiteral("{0}", Packs.FirstOrDefault().Format(Format.DigitGrouping));
+        _amount.ShowQuantity(Packs.FirstOrDefault());
     }
 
     protected override void OnShow() => _view.Display();

@@ -16,7 +16,7 @@ public sealed class MetaHUD : HUD
     const float CornerSize = 124,
         Margin = 30,
         ColumnTop = 190,
-        ColumnHeight = 1130,
+        ColumnHeight = 6 * WidgetFace.Height + 5 * WidgetColumn.Gap,
         PlayBottom = 270;
 
     [Inject]
@@ -59,7 +59,7 @@ public sealed class MetaHUD : HUD
         _counters.Coins.Clicked = ShowBank;
         _counters.Coins.MoreClicked = _bank == null ? null : ShowBank;
         var pages = new Element();
-        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new Column { Gap = 26 })
+        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new Column { Gap = WidgetColumn.Gap })
         {
             Comparer = new OfferWidgetSorter(),
             IsHiddenWhenEmpty = true,

@@ -11,7 +11,8 @@ sealed class MetaScene : Element
         var building = new PresentationView();
         var center = new Element { Place = Place.Center(1, 1, 0, 200) };
         center.Object.Add(new Anchor(TooltipMetaBuildingProgressUpdate.CenterAnchor));
-        Add([new Backdrop(), new MetaSky(), building, center]);
+        var backdrop = new Backdrop();
+        Add([backdrop, new MetaSky(backdrop), building, center]);
         Add([new TooltipMetaBuildingProgressUpdate(building.Screen), new MetaLockTooltip(), new UIPool()]);
     }
 }

@@ -5,7 +5,7 @@ namespace Game.Meta.Home;
 /// <summary>Stacks widgets from the top, and scales them all down when they do not fit.</summary>
 sealed class WidgetColumn : Element
 {
-    const float Gap = 26;
+    public const float Gap = 14;
 
     public WidgetColumn() => Place = Place with { Pivot = new(0.5f, 1) };
 

@@ -76,6 +76,19 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void Setting_an_unchanged_property_keeps_the_text_on_screen()
+    {
+        var label = new Label(TextKey.Literal("20")) { Language = "en" };
+        _host.Canvas.Add(label);
+        _host.Step();
+
+        label.Language = "en";
+        _host.Step();
+
+        Assert.NotNull(label.Text);
+    }
+
+    [Fact]
     public void Text_follows_the_language()
     {
         var label = new Label("hello");

@@ -59,16 +59,41 @@ public sealed class PackDisplay : Element
                 ? HeapID(HeapAmounts.Count(least => coins.Amount >= least))
                 : SpriteID
         );
-        var text = pack.Format(Format);
-        // Right-to-left text would swap the groups of "1 500".
-        Label.Language = pack is CountPack ? Locale.EN.Code() : null;
-        Label.SetLiteral(ShowsTimes && !hasHeaps && pack is CountPack && text is [not '+', ..] ? $"×{text}" : text);
+        Label.ShowQuantity(pack, Format, ShowsTimes && !hasHeaps);
         return item;
     }
 }
 
-public static class PackPictureExtensions
+public static class PackViewExtensions
 {
+    /// <summary>Shows a pack's quantity. Thousands are separated as in the player's language.</summary>
+    /// <param name="showsTimes">Whether a count is written as "×3".</param>
+    public static void ShowQuantity(
+        this Label label,
+        IPack? pack,
+        Format format = Format.DigitGrouping,
+        bool showsTimes = false
+    )
+    {
+        var text = pack.Format(format);
+        if (pack is not CountPack count || text == "")
+        {
+            label.Language = null;
+            label.SetLiteral(text);
+            return;
+        }
+        // Right-to-left text would put the sign behind the digits.
+        label.Language = Locale.EN.Code();
+        var sign =
+            text[0] == '+' ? "+"
+            : showsTimes ? "×"
+            : "";
+        if (format.HasFlag(Format.DigitGrouping) && count.Amount >= 1000)
+            label.SetLiteral(sign + "{0:N0}", count.Amount);
+        else
+            label.SetLiteral(sign + text.TrimStart('+'));
+    }
+
     /// <summary>
     /// Shows the sprite variant that suits a pack, with its scale and size. An unknown item changes nothing.
     /// </summary>

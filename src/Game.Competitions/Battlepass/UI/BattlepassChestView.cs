@@ -63,7 +63,7 @@ sealed class BattlepassChestView : Pressable
     public BattlepassChestView()
     {
         Clicked = OnClick;
-        _claim = new("battlepass.claim", OnClick) { Text = TextKind.Body, Place = Place.At(1, 0.53f, 220, 100, -24) };
+        _claim = new("battlepass.claim", OnClick) { Text = TextKind.Value, Place = Place.At(1, 0.53f, 220, 100, -24) };
         _info = new(Sign.Help, OnInfoClick, side: 84) { Place = Place.At(1, 0.53f, x: -40) };
         _bar.Add([_amount, _currency]);
         Add([_ground, _chest, _lock, _title, _bar, _claim, _info]);

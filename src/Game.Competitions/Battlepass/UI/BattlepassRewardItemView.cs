@@ -48,7 +48,7 @@ sealed class BattlepassRewardItemView : Pressable
     {
         Grow = 1;
         Clicked = OnClick;
-        _claim = new("battlepass.claim", OnClick) { Text = TextKind.Body, Place = Place.At(1, 0.54f, 216, 88, -14) };
+        _claim = new("battlepass.claim", OnClick) { Text = TextKind.Value, Place = Place.At(1, 0.54f, 216, 88, -14) };
         _advert = new(clicked: OnClick) { Place = _claim.Place };
         Add([_ground, _reward, _claim, _advert, _tick, _lock]);
     }

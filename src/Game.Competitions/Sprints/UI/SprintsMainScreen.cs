@@ -55,7 +55,7 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
             .. _tracks,
             new ComputerRivalsNote
             {
-                Place = Place.At(0.5f, 0, 900, 36, 0, 2),
+                Place = SprintsParticipantProgressView.OnCourse(402, 900, 40),
                 Ink = new(EventLook.Sprint.Deck.ToColor()),
             },
         ]);

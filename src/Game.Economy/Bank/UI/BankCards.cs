@@ -30,13 +30,7 @@ public class BankPackView() : BankItemView(Toy.Cream, 44)
         base.OnInitialize();
         _card.Tone = Model.Sale == BankSale.Best ? Toy.Pink : ShopArt.Shelf;
         _sale.Show(Model.Sale, Model.SaleValue);
-        var pack = Packs.FirstOrDefault();
-        var amount = pack.Format(Format.DigitGrouping);
-        var isCount = Model is BankItemModelReward && pack is CountPack;
-
-        // Right-to-left text would swap the groups of "1 500".
-        _amount.Language = pack is CountPack ? Locale.EN.Code() : null;
-        _amount.SetLiteral(isCount ? "×{0}" : "{0}", amount);
+        _amount.ShowQuantity(Packs.FirstOrDefault(), showsTimes: Model is BankItemModelReward);
     }
 }
 
@@ -118,7 +112,12 @@ public class BankBundleView() : BankItemView(Theme.Go, 54)
 sealed class BankContentsView : PackView
 {
     public BankContentsView()
-        : base(new(92, 36)) => Grow = 1;
+        : base(new(84, 34))
+    {
+        Grow = 1;
+        Display.Label.Ink = new(Lettering.RimColor.ToColor());
+        Display.Label.Object.Position = new(0, -14, 0);
+    }
 }
 
 /// <summary>A card with a light behind its goods, baked for its size.</summary>

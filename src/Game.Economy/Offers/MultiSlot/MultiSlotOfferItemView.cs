@@ -20,7 +20,7 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
 
     readonly Showcase _card = new(new(0.5f, 0.36f));
     readonly OfferGoodsView _packs = new() { Place = Place.Fill(8, 12, 8, 108) };
-    readonly Picture _lock = new(IconArt.Lock) { Place = Place.At(0, 0, 64, 64, -6, 76), IgnoresPointer = true };
+    readonly Picture _lock = new(IconArt.Lock) { Place = Place.At(0, 0, 64, 64, -6, 100), IgnoresPointer = true };
     readonly ButtonAnimator _breathing = new();
 
     public MultiSlotOfferItemView() => Button = new(Purchase, 40) { Place = Place.At(0.5f, 0, 238, 92, 0, 22) };

@@ -123,7 +123,7 @@ public class OfferProductWideView() : OfferProductView<OfferProduct>(46)
         Button.FixedSize = new(330, 116);
         var body = new Column
         {
-            Gap = 4,
+            Gap = 10,
             Align = Align.Stretch,
             Padding = new(26, 14, 26, 32),
         };

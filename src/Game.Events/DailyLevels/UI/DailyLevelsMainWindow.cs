@@ -26,7 +26,7 @@ sealed class DailyLevelsMainWindow : Window<DailyLevelsMainWindowModel>
     {
         Style = new(34, true),
         MaxLines = 1,
-        Place = EventFrame.At(540, 176, 700, 44),
+        Place = EventFrame.At(540, 196, 700, 44),
     };
     readonly Picture _hand = new(DailyArt.Hand) { Place = EventFrame.At(830, 434, 51, 204) };
     readonly PlayControl _play = new();
@@ -41,7 +41,7 @@ sealed class DailyLevelsMainWindow : Window<DailyLevelsMainWindowModel>
     {
         var frame = new EventFrame(DailyArt.Look, "dailylevels.name", DailyArt.Dawn, DailyArt.Seam, Toy.Brass);
         frame.Header.InfoClicked = () => DailyLevels.ShowInfoWindow();
-        frame.Header.Countdown.Place = Place.At(0.5f, 1, y: -204);
+        frame.Header.Countdown.Place = Place.At(0.5f, 1, y: -222);
         frame.Stage.Add([
             new Picture(DailyArt.Dial) { Place = EventFrame.At(830, 415, 323, 357) },
             _hand,

@@ -15,7 +15,7 @@ public sealed class EventHeader : Element
             Style = new(96, true),
             MaxLines = 1,
             Ink = new(look.Title.Specular.Mix(look.Title.Tint, 0.6f).ToColor(), Lettering.RimColor.ToColor()),
-            Place = Place.At(0.5f, 1, 760, 136, 0, -28),
+            Place = Place.At(0.5f, 1, 720, 136, 0, -28),
         };
         Countdown = new(look) { Place = Place.At(0.5f, 1, y: -180) };
         Info.Object.IsActiveSelf = false;
