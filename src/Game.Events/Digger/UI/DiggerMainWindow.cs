@@ -70,9 +70,9 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
             FieldPanel,
         };
         frame.Stage.Add([
-            FramesPanel,
             new IdleFigure(DiggerArt.Mole(Stance.Cheer)) { Place = EventFrame.At(200, 536, 250, 272) },
             new Picture(DiggerArt.Mound) { Place = EventFrame.At(180, 660, 360, 104) },
+            FramesPanel,
         ]);
         frame.Foot.Add([_score, _hint, _box]);
         frame.Header.InfoClicked = () => Digger.ShowInfo();
