@@ -66,7 +66,12 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Accepts any number of errors that contain this text.</summary>
-    public void Tolerate(string error) => _tolerated.Add(error);
+    /// <inheritdoc cref="Expect" path="/remarks"/>
+    public void Tolerate(string error)
+    {
+        _tolerated.Add(error);
+        _errors.RemoveAll(text => text.Contains(error));
+    }
 
     public void Step(int frames = 1)
     {

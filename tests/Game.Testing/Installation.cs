@@ -15,6 +15,9 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
 
     /// <summary>Whether windows that would open by themselves are held back.</summary>
     public bool IsQuiet { get; init; } = true;
+
+    /// <summary>Whether any error may be logged, for a test that looks at the log itself.</summary>
+    public bool ToleratesErrors { get; init; }
     public Player Player => _player ?? throw new InvalidOperationException("The game is not running");
     public HeadlessHost Host => Player.Host;
 
@@ -64,6 +67,8 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
         _player = Player.Launch(install, Device, IsQuiet);
         foreach (var error in errors)
             Host.Expect(error);
+        if (ToleratesErrors)
+            Host.Tolerate("");
         return _player;
     }
 

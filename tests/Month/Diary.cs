@@ -45,7 +45,8 @@ sealed class Diary
     public void CheckCoins(Player player)
     {
         var coins = player.CountOf(GameItems.Coins);
-        if (_coins != null && _coins != coins)
+        // The player may have chosen the server's saved game.
+        if (_coins != null && _coins != coins && !Windows.Contains("SynchroWindow"))
             Complain($"The player has {coins} coins, but the transactions add up to {_coins}");
         _coins = coins;
     }

@@ -25,6 +25,15 @@ sealed record Habits
     /// <summary>Whether random clicks and keys are mixed into the play.</summary>
     public bool Monkey { get; init; }
 
+    /// <summary>The hours by which the device's clock is ahead of Greenwich.</summary>
+    public int Zone { get; init; }
+
+    /// <summary>Whether the services are remote, and fail, stall and garble at times.</summary>
+    public bool Servers { get; init; }
+
+    /// <summary>If above 0, nobody plays: the game is handed so many damaged files, replies and links instead.</summary>
+    public int Damage { get; init; }
+
     /// <summary>The folder that receives a picture of each window when it is first met.</summary>
     public string? Pictures { get; init; }
 }

@@ -11,7 +11,10 @@ static class Stay
     public static Diary Play(Habits habits, Action<string>? report = null)
     {
         var (diary, random) = (new Diary(), new Random(habits.Seed));
-        using var game = new Installation(project => project.Bind(diary).Eager()) { IsQuiet = false };
+        var vandal = new Vandal(random);
+        var servers = habits.Servers ? new Servers(random, vandal) : null;
+        using var inspector = servers == null ? null : new Inspector(diary, () => vandal.Last);
+        using var game = new Installation(Install) { IsQuiet = false, ToleratesErrors = habits.Servers };
         var clock = game.Device.Clock;
         var morning = clock.UtcNow.AddDays(habits.Wait);
         clock.Step = FrameSeconds;
@@ -41,6 +44,18 @@ static class Stay
             }
         }
         return diary;
+
+        void Install(Container project)
+        {
+            project.Bind(diary).Eager();
+            Running<GameClock>.Service.Zone = TimeZoneInfo.CreateCustomTimeZone(
+                "Month",
+                TimeSpan.FromHours(habits.Zone),
+                null,
+                null
+            );
+            servers?.Install(project);
+        }
     }
 
     static string Visit(Installation game, Habits habits, Diary diary, Random random)

@@ -114,7 +114,8 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
         if (_windowsSeen < diary.Windows.Count)
         {
             _windowsSeen = diary.Windows.Count;
-            _curiosity = _actionsInWindows > 30 || !_hasArrived ? 0 : random.Next(6);
+            // Some windows can only be left by answering the question that they open.
+            _curiosity = _actionsInWindows % 60 > 30 || !_hasArrived && _actionsInWindows < 60 ? 0 : random.Next(6);
             if (!_hasArrived)
                 Announcements.Add(diary.Windows[^1]);
             TakePicture(diary.Windows[^1]);
