@@ -12,4 +12,35 @@ public class MonthTests
         Assert.Empty(diary.Complaints);
         Assert.InRange(diary.Level, 8, 40);
     }
+
+    /// <summary>Each event lasts at least four days, so these stretches meet all of the calendar's four weeks.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(4, false)]
+    [InlineData(8, true)]
+    [InlineData(12, false)]
+    [InlineData(16, true)]
+    [InlineData(20, false)]
+    [InlineData(24, false)]
+    public void A_veteran_drops_in(int day, bool hasFaults)
+    {
+        var habits = new Habits
+        {
+            Seed = day,
+            Wait = day,
+            Level = 76,
+            Days = 1,
+            Visits = 2,
+            Buys = true,
+            Kills = hasFaults,
+            Servers = hasFaults,
+            Monkey = hasFaults,
+        };
+
+        Assert.Empty(Stay.Play(habits).Complaints);
+    }
+
+    [Fact]
+    public void Damaged_input_is_refused_readably_or_does_no_harm() =>
+        Assert.Empty(Trials.Run(count: 300, seed: 1).Complaints);
 }

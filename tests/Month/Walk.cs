@@ -18,7 +18,7 @@ sealed class Walk(Loop loop, Canvas canvas, IPlatform platform, IGameStateHolder
 {
     const string Title = "Loopline Walk";
     const float StepSeconds = 0.4f;
-    const int MaxSteps = 300;
+    const int MaxSteps = 200;
 
     Task? _run;
 
@@ -57,7 +57,7 @@ sealed class Walk(Loop loop, Canvas canvas, IPlatform platform, IGameStateHolder
             await Reach("the home screen", () => holder.CurrState == typeof(MetaState), Play);
             await Reach("the shop", () => IsShown("BankWindow"), () => ClickOrPress("bank.title", "Return"));
             await Reach("the admin panel", () => IsShown("AdminView"), () => Press("F1"));
-            await Reach("the editor", () => holder.CurrState?.Name == "LevelEditorState", () => Click("Level editor"));
+            await Reach("the editor", () => holder.CurrState?.Name == "LevelEditorState", () => _ = Click("Level editor") || Click("Tools"));
             await Reach("the editor's tools", () => FindClickable("Container") != null, () => { });
         }
         finally
@@ -128,7 +128,7 @@ sealed class Walk(Loop loop, Canvas canvas, IPlatform platform, IGameStateHolder
 
     void Click(Vector2 at)
     {
-        var pixel = at * canvas.WindowSize / canvas.ViewSize;
+        var pixel = at with { Y = canvas.ViewSize.Y - at.Y } * canvas.WindowSize / canvas.ViewSize;
         Send("mousemove", "--window", "%1", $"{pixel.X:0}", $"{pixel.Y:0}", "click", "--window", "0", "1");
     }
 }
