@@ -50,7 +50,7 @@ public static class ActionPriorities
             // Announcements that the limit must not drop, because a tap also opens them or they deliver quests.
             { "LavaQuestDisplay", Results, 90, true, Meta },
             { "CoinStreakStart", Results, 90, true, Meta },
-            { "DailyQuestStart", Results, 90, false, Meta },
+            { "DailyQuestStart", Results, 90, true, Meta },
             // Events that start or continue.
             { "DailyBonusStart", Announcements, 0, true, Meta },
             { "DailyRewardAuto", Announcements, 10, false, Meta },

@@ -24,7 +24,6 @@ public sealed class ChargeTests : OfferTest
     public void Each_kind_is_paid_once_and_only_what_was_applied_is_discharged()
     {
         StartPolling("DailyOffer");
-        Dismiss<ReopeningOfferWindow>();
         var coins = Player.Coins;
         Hold("coins", "ConsumablePackCharge", GameItems.Coins.Reference, 50);
         Hold("coins", "ConsumablePackCharge", GameItems.Coins.Reference, 50);

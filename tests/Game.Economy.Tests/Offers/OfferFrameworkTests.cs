@@ -17,8 +17,7 @@ public sealed class OfferFrameworkTests : OfferTest
     [Fact]
     public void The_daily_offer_sells_each_product_once_and_changes_at_midnight()
     {
-        Start(26, Daily);
-        Await<ReopeningOfferWindow>();
+        OpenDaily();
         SetCoins(100);
         Buy("gift_belt");
         Player.Collect();
@@ -43,7 +42,7 @@ public sealed class OfferFrameworkTests : OfferTest
     [Fact]
     public void A_sold_out_daily_offer_returns_only_the_next_day()
     {
-        Start(26, Daily);
+        OpenDaily();
         Dismiss<ReopeningOfferWindow>();
         SetCoins(1000);
         foreach (var product in Offer.SegmentProducts)
@@ -141,8 +140,7 @@ public sealed class OfferFrameworkTests : OfferTest
     [Fact]
     public void A_parameter_changes_a_running_offer_after_its_window_has_closed_and_keeps_its_purchases()
     {
-        Start(26, Daily);
-        Await<ReopeningOfferWindow>();
+        OpenDaily();
         var before = Offer;
         Player.Finish(before.Purchase(before.SegmentProducts[0], "test"));
         SetParameters("""{"offer_DailyOffer_timing": {"__type": "DurationOfferTiming", "Duration": 600}}""");
@@ -215,7 +213,7 @@ public sealed class OfferFrameworkTests : OfferTest
     [Fact]
     public void Requirements_read_the_history_of_an_offer()
     {
-        Start(26, Daily);
+        OpenDaily();
         Dismiss<ReopeningOfferWindow>();
         Jump(TimeSpan.FromHours(2));
         Offer.Fulfill(OfferStatus.Applied, "test");
@@ -255,4 +253,12 @@ public sealed class OfferFrameworkTests : OfferTest
     }
 
     Task<bool> Shortfall() => Host.Get<IBankManager>().TryShowForShortfall("test");
+
+    /// <summary>The offer is produced on coming home, and shows itself the time after.</summary>
+    void OpenDaily()
+    {
+        Start(26, Daily);
+        Player.GoHome();
+        Await<ReopeningOfferWindow>();
+    }
 }
