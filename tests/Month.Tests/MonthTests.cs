@@ -9,7 +9,7 @@ public class MonthTests
     {
         var diary = Stay.Play(new() { Days = 2 });
 
-        Assert.Empty(diary.Complaints);
+        AssertNoComplaints(diary);
         Assert.InRange(diary.Level, 8, 40);
     }
 
@@ -37,10 +37,13 @@ public class MonthTests
             Monkey = hasFaults,
         };
 
-        Assert.Empty(Stay.Play(habits).Complaints);
+        AssertNoComplaints(Stay.Play(habits));
     }
 
     [Fact]
     public void Damaged_input_is_refused_readably_or_does_no_harm() =>
-        Assert.Empty(Trials.Run(count: 300, seed: 1).Complaints);
+        AssertNoComplaints(Trials.Run(count: 300, seed: 1));
+
+    static void AssertNoComplaints(Diary diary) =>
+        Assert.True(diary.Complaints.Count == 0, string.Join('\n', diary.Complaints));
 }

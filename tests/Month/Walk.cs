@@ -57,7 +57,11 @@ sealed class Walk(Loop loop, Canvas canvas, IPlatform platform, IGameStateHolder
             await Reach("the home screen", () => holder.CurrState == typeof(MetaState), Play);
             await Reach("the shop", () => IsShown("BankWindow"), () => ClickOrPress("bank.title", "Return"));
             await Reach("the admin panel", () => IsShown("AdminView"), () => Press("F1"));
-            await Reach("the editor", () => holder.CurrState?.Name == "LevelEditorState", () => _ = Click("Level editor") || Click("Tools"));
+            await Reach(
+                "the editor",
+                () => holder.CurrState?.Name == "LevelEditorState",
+                () => _ = Click("Level editor") || Click("Tools")
+            );
             await Reach("the editor's tools", () => FindClickable("Container") != null, () => { });
         }
         finally

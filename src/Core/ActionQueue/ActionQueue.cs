@@ -1,7 +1,7 @@
 namespace Core.ActionQueue;
 
 /// <inheritdoc cref="IActionQueue"/>
-public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig config)
+public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig config, Container services)
     : IActionQueue,
         IActionQueueExecutor,
         ILateTick,
@@ -118,7 +118,8 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
     async Task RunQueue()
     {
         Log.Info($"[ActionQueue] Execute at {Scope}. Queue:\n{this}");
-        while (!_isPaused && Next() is { } next)
+        // At shutdown, a state's services end the running action before this queue is disposed.
+        while (!_isPaused && !services.IsDisposed && Next() is { } next)
         {
             var executor = _executor = new();
             await executor.Run(next.Action);

@@ -127,6 +127,22 @@ public sealed class ActionQueueTests : IDisposable
         Assert.Equal(["override", "default"], _done);
     }
 
+    [Fact]
+    public void Nothing_starts_while_the_game_shuts_down()
+    {
+        var ended = new Completion();
+        Queue.Enqueue("Click", new Demo("running", _done) { Work = async _ => await ended });
+        var next = Put("Click", "next");
+        Executor.Execute();
+        _host.Step();
+
+        _host.Services.Closing += _ => ended.TrySet();
+        _host.Services.Dispose();
+
+        Assert.Equal(["running"], _done);
+        Assert.False(next.Initiation.Succeeded);
+    }
+
     Demo Put(string priority, string name)
     {
         var action = new Demo(name, _done);
