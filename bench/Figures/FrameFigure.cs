@@ -22,6 +22,9 @@ class FrameFigure : Figure
     protected virtual int LevelID => WindowedGame.CrowdedLevelID;
     protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
 
+    /// <summary>Called once the game has started, before the level is entered.</summary>
+    protected virtual void Prepare(WindowedGame game) { }
+
     public override void Measure()
     {
         var meter = new FrameMeter(Frames);
@@ -37,6 +40,7 @@ class FrameFigure : Figure
 
     async Task Play(WindowedGame game, FrameMeter meter)
     {
+        Prepare(game);
         await game.EnterLevel(LevelID);
         var level = game.Get<LevelModel>();
         var cells = level.GetObjects<IExtractSlot>().Where(cell => cell.Block != null).ToList();

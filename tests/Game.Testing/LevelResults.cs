@@ -15,10 +15,12 @@ public static class LevelResults
         /// <summary>Enters the next level from anywhere, and waits until it has begun.</summary>
         public void StartLevel()
         {
+            host.Until(() => !host.Get<IGameStateManager>().IsSwitching);
+            if (host.Get<IGameStateHolder>().CurrState == typeof(CoreState))
+                WaitUntilStill(host);
             var request = new CoreStateParams(new GameParams(host.Get<IProgressionManager>().ActiveLevelID, "test"));
             host.Until(host.Get<IGameStateGateway>().EnterCore(request, GameplayEntryOptions.None));
-            host.Step(10);
-            host.Until(() => !Resolve<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
+            WaitUntilStill(host);
         }
 
         /// <summary>Wins the open level and waits for the win screen.</summary>
@@ -54,6 +56,12 @@ public static class LevelResults
     }
 
     static IGameplayWinLoseManager WinLose => Resolve<IGameplayWinLoseManager>();
+
+    static void WaitUntilStill(HeadlessHost host)
+    {
+        host.Step(10);
+        host.Until(() => !Resolve<ViewManager>().Animations.AnimationsGraph.IsLockedAny);
+    }
 
     static T Resolve<T>() => InjectionContext.Instance.Container!.Get<T>();
 }

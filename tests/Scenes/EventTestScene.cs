@@ -8,7 +8,7 @@ using Game.Testing;
 namespace Scenes;
 
 /// <summary>The whole game with one campaign that begins now, for a player who has reached its level.</summary>
-public abstract class EventTestScene(string campaignType, int level, int days = 4) : TestScene
+public abstract class EventTestScene(string campaignType, int level, int days = 4, string? content = null) : TestScene
 {
     public override void Install(Container services)
     {
@@ -17,7 +17,9 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
         QuietPass.Lift(services);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
         calendar
-            .SetRows($$"""{"Type": "{{campaignType}}", "Start": 0, "Every": {{days}}, "Days": {{days}}}""")
+            .SetRows(
+                $$"""{"Type": "{{campaignType}}", "Content": "{{content ?? campaignType}}", "Start": 0, "Every": {{days}}, "Days": {{days}}}"""
+            )
             .Install(services);
         services.Closing += _ => calendar.Dispose();
         services.Bind(new Veteran(services, level)).Eager();

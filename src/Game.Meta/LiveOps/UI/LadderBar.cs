@@ -35,6 +35,9 @@ public sealed class LadderBar : Element
     /// <summary>The score that the bar shows at the moment.</summary>
     public int Score { get; private set; }
 
+    /// <summary>How full the bar is at the moment, from 0 to 1.</summary>
+    public float Fill => _bar.Value;
+
     public void Show(Ladder ladder, int score)
     {
         Score = score;
@@ -55,18 +58,18 @@ public sealed class LadderBar : Element
         Show(ladder, Math.Min(seen, current));
         foreach (var stage in ladder.Crossed(seen, current))
         {
-            await Fill(ladder, stage, ladder.EndOf(stage), ct);
+            await FillTo(ladder, stage, ladder.EndOf(stage), ct);
             if (crossed != null)
                 await crossed(stage);
             ct.ThrowIfCancellationRequested();
             Show(ladder, Score);
         }
         if (Score < current && current < ladder.Total)
-            await Fill(ladder, ladder.StageOf(current), current, ct);
+            await FillTo(ladder, ladder.StageOf(current), current, ct);
         Show(ladder, current);
     }
 
-    async Task Fill(Ladder ladder, int stage, int target, CancellationToken ct)
+    async Task FillTo(Ladder ladder, int stage, int target, CancellationToken ct)
     {
         var start = ladder.StartOf(stage);
         var needed = ladder.EndOf(stage) - start;

@@ -75,7 +75,9 @@ public sealed class CoreCurrencyFeatureAnim(CoreCurrencyFeatureModel piece) : Co
         var position = _view.Object.WorldPosition();
         _view.SetActive(false);
         yield return Delay(Wait);
-        Views.PlayEffect<CoreCurrencyEffectView>(position, new CoreCurrencyEffectContext(_model.Amount)).Forget();
+        Views
+            .PlayEffect<CoreCurrencyEffectView>(position, new CoreCurrencyEffectContext(_model.Amount, _model.Item))
+            .Forget();
         CompleteImmediately();
     }
 

@@ -20,6 +20,9 @@ public sealed class CoreCurrencyFeatureModel(int id, int ownerId, int amount) : 
     public int ID => id;
     public int OwnerID { get; set; } = ownerId;
     public int Amount => amount;
+
+    /// <summary>The item whose icon the piece shows, or <c>null</c> for a plain coin.</summary>
+    public ItemReference? Item { get; init; }
     public bool IsActive => true;
     public FeatureData? Data => null;
 }
