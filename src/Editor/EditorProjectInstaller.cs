@@ -12,6 +12,7 @@ public static class EditorProjectInstaller
         project.Bind(LevelEditorInstaller.State);
         project.Bind(CorePreviewInstaller.State);
         project.Bind<LevelEditorEnterHandler>().Eager();
+        project.Bind<UnsavedWork>().Eager();
         project.Bind<LevelEditorAdminController>();
         project.Bind(new CoreServices(static state => state.Bind<BotAdminController>()) { ForAllModes = true });
     }

@@ -56,6 +56,9 @@ sealed class LevelEditorHUD : HUD
     [Inject]
     readonly LevelEditorStateContext _context = null!;
 
+    [Inject]
+    readonly UnsavedWork _unsaved = null!;
+
     protected override Element Build() => new();
 
     protected override async Task ShowCompletion(CancellationToken ct)
@@ -63,7 +66,8 @@ sealed class LevelEditorHUD : HUD
         Log.Info("[LevelEditorHUD] Start ShowCompletion");
         await base.ShowCompletion(ct);
         _document.CreatePanels();
-        _commands.OpenFirstLevel(_context.Params.LevelData).Forget();
+        var kept = _unsaved.Resume(_commands);
+        _commands.OpenFirstLevel(_context.Params.LevelData ?? kept).Forget();
     }
 
     protected override void OnBackButton() { }

@@ -257,7 +257,10 @@ sealed unsafe class DesktopWindow : IDisposable
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
-                Close();
+                if (host.Services.All<ICloseGuard>().All(static guard => guard.TryClose()))
+                    Close();
+                else
+                    RequestRaise();
                 break;
             case SDL_EventType.SDL_EVENT_LOW_MEMORY:
                 loop.Raise(ApplicationEvent.LowMemory);

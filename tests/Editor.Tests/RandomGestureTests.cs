@@ -50,7 +50,17 @@ public class RandomGestureTests
     ];
 
     /// <summary>Sequences that chance alone would rarely hit. They change the tool, so they get phases of their own.</summary>
-    static readonly Action<Designer, Random>[] Sequences = [ApplyMechanic, ApplyMechanic, DrawSegments, OpenSettings];
+    static readonly Action<Designer, Random>[] Sequences =
+    [
+        ApplyMechanic,
+        ApplyMechanic,
+        DrawSegments,
+        OpenSettings,
+        LinkLid,
+        PaintSlotOnly,
+        PlacePainter,
+        UseSelectionMenu,
+    ];
 
     /// <summary>The menu rows that are chosen when a gesture opens a menu.</summary>
     static readonly string[] Rows =
@@ -112,7 +122,7 @@ public class RandomGestureTests
         designer.Host.Click("2x2");
         for (var i = 0; i < 1200; i++)
         {
-            Pick(i % 200 < 40 ? Sequences : Gestures, random)(designer, random);
+            Pick(i % 200 < 70 ? Sequences : Gestures, random)(designer, random);
             AnswerMenu(designer, random);
             AnswerWindow(designer, random);
 
@@ -157,6 +167,50 @@ public class RandomGestureTests
         var container = Pick(designer.Level.CellBlocks, random);
         designer.Dab(Near(container, random));
         designer.Dab(Near(random.Next(2) == 0 ? container : Pick(designer.Level.CellBlocks, random), random));
+    }
+
+    static void LinkLid(Designer designer, Random random)
+    {
+        if (designer.Level.CellBlocks.Count == 0)
+            return;
+        var lid = Near(Pick(designer.Level.CellBlocks, random), random);
+        designer.Take(Key.D3, Key.E);
+        designer.Click(lid);
+        designer.Take(Key.D3, Key.N);
+        designer.Click(lid);
+        designer.Click(Near(Pick(designer.Level.CellBlocks, random), random));
+    }
+
+    static void PaintSlotOnly(Designer designer, Random random)
+    {
+        designer.Take(Key.D3);
+        designer.Get<PaletteBar>().SelectColor(random.Next(10));
+        designer.Drag(Place(random), Place(random), modifiers: KeyModifiers.Control, frames: 6);
+    }
+
+    /// <summary>Puts the painter on an upright segment, or takes it to the other side, or removes it.</summary>
+    static void PlacePainter(Designer designer, Random random)
+    {
+        var upright = designer.Level.ConveyorSegments.FindAll(static segment =>
+            segment is { Type: SegmentType.Line, Rotation: 1 or 3 }
+        );
+        var segment = designer.Level.ConveyorPainters is [var painter, ..]
+            ? designer.Get<LevelModelEditor>().Records.OwnerOf(painter)
+            : upright.Shuffle(random).FirstOrDefault();
+        designer.Take(Key.D1, Key.P);
+        if (segment != null)
+            designer.Click(Vector2.Clamp(segment.GetPosition(), new(-6), new(6)), Pick(Buttons, random));
+    }
+
+    static void UseSelectionMenu(Designer designer, Random random)
+    {
+        if (designer.Level.CellBlocks.Count == 0)
+            return;
+        designer.Take(Key.D5);
+        designer.Click(Near(Pick(designer.Level.CellBlocks, random), random), MouseButton.Right);
+        designer.Host.Step();
+        if (designer.Host.FindAll<ToolButton>().Exists(static row => row.Text == "Copy"))
+            designer.Host.Click(Pick(["Copy", "Flip X", "Flip Y"], random));
     }
 
     static void DrawSegments(Designer designer, Random random)

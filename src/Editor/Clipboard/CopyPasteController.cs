@@ -8,6 +8,9 @@ sealed class CopyPasteController : IMenuRows
     readonly IUndoManager _history;
     CopiedObjects? _copied;
 
+    [Inject]
+    readonly InfoModalWindow _info = null!;
+
     public CopyPasteController(
         LevelModelEditor editor,
         EditorLayersManager layers,
@@ -58,9 +61,22 @@ sealed class CopyPasteController : IMenuRows
             _history.AddAction(new PasteObjectsUndo(_copied!, layer, position));
     }
 
+    void FlipLevel(string axis, bool flipX)
+    {
+        _history.AddAction(new LevelFlipUndo(flipX, !flipX));
+
+        // A fork branches to the rider's right, and no type of segment is its mirror image.
+        if (
+            _editor.LevelData.ConveyorSegments.Exists(static segment =>
+                segment.Type is SegmentType.TShape or SegmentType.TShapeFlip
+            )
+        )
+            _info.Show($"Flip {axis}", "Forks cannot be mirrored, so they have only moved. Undo takes the flip back.");
+    }
+
     MenuRow[] AxisRows(string axis, bool flipX) =>
         [
-            new(MenuKind.Object, 140, $"Flip {axis}", _ => _history.AddAction(new LevelFlipUndo(flipX, !flipX))),
+            new(MenuKind.Object, 140, $"Flip {axis}", _ => FlipLevel(axis, flipX)),
             new(MenuKind.Selection, 100, $"Flip {axis}", menu =>
                 _history.AddAction(new FlipSelectedObjectDataUndo(menu.Objects, flipX, !flipX))
             ),

@@ -24,6 +24,9 @@ interface ILevelEditorLocal
     /// <summary>Tidies the level and returns it as it would be saved. The result shares the live records.</summary>
     LevelData GetLevelData();
 
+    /// <summary>Like <see cref="GetLevelData"/>, but as JSON and without a new version.</summary>
+    string GetLevelText();
+
     LevelMetaData GetLevelMeta();
 
     LevelMetaData ClonePartiallyMetaData();
@@ -95,6 +98,13 @@ sealed class LevelEditorManager(
         return editor.LevelModel.GetData();
     }
 
+    public string GetLevelText()
+    {
+        var level = GetLevelData();
+        level.Version = editor.LevelData.Version;
+        return level.ToText();
+    }
+
     public LevelMetaData GetLevelMeta() => editor.LevelMetaData;
 
     public LevelMetaData ClonePartiallyMetaData() => editor.LevelMetaData.ClonePartially();
@@ -107,11 +117,7 @@ sealed class LevelEditorManager(
         if (errorMessage != null)
             return false;
         var hasUnsavedChanges = HasUnsavedChanges;
-        var level = GetLevelData();
-
-        // Only saving counts as a version.
-        level.Version = editor.LevelData.Version;
-        var text = level.ToText();
+        var text = GetLevelText();
         errorMessage = checks.FindRefusal(text);
         if (errorMessage == null)
             _playTest.Start(text, LevelServerData.TextOf(editor.LevelMetaData), hasUnsavedChanges);

@@ -33,6 +33,8 @@ sealed class LibraryCommands
         saveAsWindow.RewriteLevelClicked += level => library.RewriteLevel(level).Forget();
     }
 
+    public bool HasUnsavedChanges => _document.HasUnsavedChanges;
+
     /// <summary>Signs in and opens the level that comes back from a play test, or the last one, or a new one.</summary>
     public async Task OpenFirstLevel(LevelServerData? played)
     {
@@ -61,7 +63,21 @@ sealed class LibraryCommands
             Load(next, next.CurrentVersion);
     }
 
-    public void Exit() => Replace(() => _gateway.EnterMeta().Forget());
+    public void Exit() =>
+        Replace(() =>
+        {
+            // Changes that still count as unsaved would come back with the editor.
+            _document.MarkSaved();
+            _gateway.EnterMeta().Forget();
+        });
+
+    public LevelServerData CopyUnsavedLevel() =>
+        (_library.CurrentLevel ?? LevelServerData.CreateEmpty()) with
+        {
+            Data = _document.GetLevelText(),
+            Meta = LevelServerData.TextOf(_document.GetLevelMeta()),
+            HasUnsavedChanges = true,
+        };
 
     /// <summary>Runs something that replaces the document, after a question if it has unsaved changes.</summary>
     public void Replace(Action replace)

@@ -19,11 +19,17 @@ sealed class YesNoModalWindow : ModalWindow<YesNoModel>
         Footer.AddButton("NO", CloseClicked, ButtonStyle.Primary);
     }
 
+    /// <summary>Asks a question. One that is still open is answered with no.</summary>
+    public override void Show(YesNoModel model)
+    {
+        if (IsVisible)
+            CloseClicked();
+        base.Show(model);
+    }
+
     public Task<bool> Ask(string title, string message)
     {
         var answer = new TaskCompletionSource<bool>();
-        if (IsVisible)
-            CloseClicked();
         Show(new(title, message, () => answer.SetResult(true), () => answer.SetResult(false)));
         return answer.Task;
     }

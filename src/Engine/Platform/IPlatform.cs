@@ -43,6 +43,13 @@ public interface IPlatform
     Task<T> Background<T>(Func<T> work) => Task.Run(work);
 }
 
+/// <summary>Bind one to keep the window open when the user tries to close it.</summary>
+public interface ICloseGuard
+{
+    /// <summary>Returns whether the window may close. A guard that refuses asks the user and quits by itself.</summary>
+    bool TryClose();
+}
+
 /// <summary>An application life cycle event.</summary>
 public enum ApplicationEvent
 {

@@ -43,6 +43,43 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_kill_while_saving_leaves_the_old_level_or_the_new_one()
+    {
+        _designer.Open("001");
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", "first"));
+        var old = Designer.WithoutVersion(_designer.Text);
+        _designer.History.AddAction(new RemoveObjectUndo(_designer.Level.CellBlocks[0]));
+        var edited = Designer.WithoutVersion(_designer.Text);
+
+        // The folder in the middle of the first write, and after each write.
+        List<Dictionary<string, string>> states =
+        [
+            new(Files()) { [Path.Combine(Folder, "first.json.tmp")] = "{\"Vers" },
+        ];
+        _designer.Host.Device.Platform.FileWritten += Record;
+        _designer.Host.Until(_designer.Library.SaveLevel());
+        _designer.Host.Device.Platform.FileWritten -= Record;
+        _designer.Dismiss();
+
+        Assert.Equal([old, edited], states.Select(Reopen).Distinct());
+
+        Dictionary<string, string> Files() =>
+            Directory.GetFiles(Folder).ToDictionary(static path => path, File.ReadAllText);
+
+        void Record() => states.Add(Files());
+
+        string Reopen(Dictionary<string, string> files)
+        {
+            Array.ForEach(Directory.GetFiles(Folder), File.Delete);
+            foreach (var (path, text) in files)
+                File.WriteAllText(path, text);
+            _designer.Host.Until(_designer.Library.ReloadLevels());
+            Assert.True(_designer.Open(Assert.Single(_designer.Library.FindGroup("Mine")!.Levels).LevelID, "Mine"));
+            return Designer.WithoutVersion(_designer.Text);
+        }
+    }
+
+    [Fact]
     public void Nothing_is_overwritten_and_no_name_leads_out_of_the_folder()
     {
         var store = _designer.Get<ILevelsServerApiV1>();

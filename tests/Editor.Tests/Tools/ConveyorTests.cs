@@ -28,6 +28,27 @@ public sealed class ConveyorTests : IDisposable
         }
     }
 
+    /// <summary>Draws a playable loop of 5 × 5 segments around the center, closed by a pair of portals.</summary>
+    internal static void DrawPortalLoop(Designer designer)
+    {
+        var segments = designer.Level.ConveyorSegments;
+        Draw(designer, new(0, -2.4f), "slssslssslsp");
+        designer.Click(HandleOf(designer, segments[0], SegmentLinkType.Input));
+        while (segments[^1].Type != SegmentType.PortalFlip)
+            designer.Click(segments[^1].Position);
+        designer.Shot("build-1-drawn");
+
+        designer.Take(Key.None);
+        designer.Menu(segments[0].Position, "Set As Start");
+        Assert.Equal("The conveyor portals must be connected.", designer.Get<PlayChecks>().FindProblem());
+        designer.Menu(new(7, 0), "Setup Portals");
+        designer.Click(segments[^2].Position);
+        designer.Shot("build-2-portal");
+        designer.Click(segments[^1].Position);
+        designer.ClickHint("Close");
+        Assert.Null(designer.Get<PlayChecks>().FindProblem());
+    }
+
     static Vector2 HandleOf(Designer designer, ConveyorSegmentData segment, SegmentLinkType type) =>
         designer
             .Get<LevelModelEditor>()
@@ -48,22 +69,7 @@ public sealed class ConveyorTests : IDisposable
     public void A_level_with_portals_is_built_by_mouse_from_an_empty_page_and_won()
     {
         var host = _designer.Host;
-        Draw(_designer, new(0, -2.4f), "slssslssslsp");
-        _designer.Click(HandleOf(_designer, Segments[0], SegmentLinkType.Input));
-        while (Segments[^1].Type != SegmentType.PortalFlip)
-            _designer.Click(Segments[^1].Position);
-        _designer.Shot("build-1-drawn");
-
-        _designer.Take(Key.None);
-        _designer.Menu(Segments[0].Position, "Set As Start");
-        Assert.Equal("The conveyor portals must be connected.", Refusal);
-        _designer.Menu(new(7, 0), "Setup Portals");
-        _designer.Click(Segments[^2].Position);
-        _designer.Shot("build-2-portal");
-        _designer.Click(Segments[^1].Position);
-        _designer.ClickHint("Close");
-        Assert.Null(_designer.Get<PlayChecks>().FindProblem());
-
+        DrawPortalLoop(_designer);
         host.Press(Key.D5);
         host.Click("2x2");
         foreach (var place in (Vector2[])[new(-0.8f, -0.8f), new(0.8f, -0.8f), new(-0.8f, 0.8f), new(0.8f, 0.8f)])
@@ -104,7 +110,7 @@ public sealed class ConveyorTests : IDisposable
     }
 
     [Fact]
-    public void A_conveyor_with_a_fork_is_not_reversed()
+    public void A_conveyor_with_a_fork_is_not_reversed_and_is_flipped_with_a_warning()
     {
         _designer.History.AddAction(
             new Edit(edit =>
@@ -118,6 +124,8 @@ public sealed class ConveyorTests : IDisposable
         _designer.Menu(default, "Reverse Direction");
         Assert.Contains("forks", _designer.Dismiss());
         Assert.Equal(before, _designer.Snapshot());
+        _designer.Menu(default, "Flip X");
+        Assert.StartsWith("Forks cannot be mirrored", _designer.Dismiss());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Editor.Preview;
+using Kernel.Moves;
 
 namespace Editor.Tests.Tools;
 
@@ -171,6 +172,34 @@ public sealed class MechanicTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("-7", 1)]
+    [InlineData("", 1)]
+    [InlineData("many", 1)]
+    [InlineData("2", 2)]
+    [InlineData("2000000000", 10)]
+    public void Any_color_limit_gives_a_shuffle_within_it(string text, int limit)
+    {
+        foreach (var color in Enumerable.Range(0, 6))
+            _designer.AddContainer(3 * color - 7, 3, color, columns: 4, rows: 4);
+        _designer.Menu(default, "Level Shuffle");
+        _designer.Type("Limit Colors", text);
+        _designer.Host.Press(Key.Delete);
+        _designer.Host.Click("Shuffle");
+
+        var records = _designer.Get<LevelModelEditor>().Records;
+        var received = Level.CellBlocks.Max(container =>
+            Level
+                .SlotsOf(container)
+                .Select(slot => records.BlockOn(slot.ID)!.InnerBlock()!.Color)
+                .Except([Level.CellBlocks.IndexOf(container)])
+                .Count()
+        );
+        Assert.InRange(received, Math.Min(limit, 3), limit);
+        Assert.False(_designer.Get<UISolutionContext>().HasBlocker);
+        LevelCheck.Run(LevelData.Parse(_designer.Text), new());
+    }
+
     [Fact]
     public void Rope_colors_are_recorded_when_their_window_closes()
     {
@@ -197,63 +226,157 @@ public sealed class MechanicTests : IDisposable
     }
 
     [Fact]
-    public void A_level_with_every_mechanic_is_saved_reopened_and_played()
+    public void A_level_with_every_mechanic_is_saved_reopened_and_won()
     {
         var host = _designer.Host;
-        ConveyorTests.Draw(_designer, new(-0.6f, -1.8f), "slsslsslssl");
+        ConveyorTests.DrawPortalLoop(_designer);
         _designer.Take(Key.None);
-        _designer.Menu(Level.ConveyorSegments[0].Position, "Set As Start");
         _designer.Menu(default, "Create Reverser");
-        var c = Enumerable
-            .Range(0, 12)
-            .Select(i => _designer.AddContainer(i % 6 * 2.2f - 5.5f, i < 6 ? 4 : -4, i % 10, columns: i == 3 ? 3 : 2))
-            .ToList();
-        foreach (
-            var (i, key) in ((Key[])[Key.M, Key.I, Key.O, Key.T, Key.R, Key.L, Key.W, Key.None, Key.E, Key.D]).Index()
-        )
-            Put(key, c[i], c[i + 1]);
-        Put(Key.N, c[8], c[10]);
-        _designer.Take(Key.D4);
-        _designer.Dab(_designer.Cell(c[3], 5), MouseButton.Right);
-        _designer.History.AddAction(new PairLockChangeColorsUndo(Level.ContainerPairBlockers, [0]));
-        _designer.Take(Key.D6);
-        Press(_designer.Cell(c[10]), _designer.Cell(c[11]));
-        var blocks = _designer.AddContainer(-4.4f, 0, color: 3, columns: 3, rows: 3);
-        foreach (var (i, key) in ((Key[])[Key.M, Key.Q, Key.B, Key.J, Key.H, Key.Y, Key.K, Key.G]).Index())
-        {
-            _designer.Take(Key.D4, key);
-            _designer.Dab(_designer.Cell(blocks, i));
-        }
-        _designer.History.AddAction(new CreateFigureGeneratorUndo(new(8, 0), 0));
-        _designer.Take(Key.D4);
-        _designer.Dab(_designer.Cell(Level.FigureGenerators[0]));
-        _designer.Shot("palette-blocks");
-        _designer.Take(Key.D1, Key.P);
-        _designer.Click(Level.ConveyorSegments[3].Position);
-        _designer.Take(Key.D7);
-        _designer.Click(new(4.4f, 0));
-        _designer.Click(new(4.4f, 0), modifiers: KeyModifiers.Control);
-        _designer.Shot("curtain");
-        _designer.Take(Key.D3, Key.T);
-        _designer.Click(_designer.Cell(c[11], 3));
-        _designer.Shot("marks");
+        var containers = AddContainersThatLackOneBlock();
+        AddBlocksForThem();
+        AddSlotButtons();
+        AddGeneratorWithOneContainer();
 
         var built = Designer.WithoutVersion(_designer.Text);
         host.Until(_designer.Library.SaveAsLevel("Mine", "all"));
         Assert.Equal(built, Designer.WithoutVersion(_designer.Text));
+        Assert.All(_designer.Get<LevelStatisticsPanel>().Items, static row => Assert.Equal(row.Slots, row.Blocks));
         host.Click("Play");
         _designer.WaitFor<CorePreviewState>();
         host.Step(120);
         _designer.Shot("marks-played");
         var played = _designer.Player.Level;
-        Assert.Single(played.GetObjects<FigureGeneratorModel>().Single().GetRemaining());
+        Assert.Single(played.GetFeatures<BlockMysteryModel>());
         Assert.Equal(2, Assert.Single(played.GetFeatures<HalfLockerContainerModel>()).Blocked.Count);
         Assert.Equal(
-            [1, 4, 5, 7, 8, 9],
+            [1, 2, 4, 5, 7, 8, 9],
             Enumerable
                 .Range(1, 9)
-                .Where(i => played.TryGetObject<ContainerModel>(c[i].ID, out var model) && model.HasActiveBlockers)
+                .Where(i =>
+                    played.TryGetObject<ContainerModel>(containers[i].ID, out var model) && model.HasActiveBlockers
+                )
         );
+
+        // Every block is needed and every container must be filled, so the win shows that each mechanic gave way.
+        TapUntilOver(played);
+        _designer.Shot("marks-won");
+        Assert.Equal(LockedValue.Win, played.Locked);
+    }
+
+    /// <summary>Adds 15 containers with the containers' mechanics, a rope and a curtain.</summary>
+    List<ContainerData> AddContainersThatLackOneBlock()
+    {
+        var c = Enumerable
+            .Range(0, 14)
+            .Select(i => _designer.AddContainer(i % 7 * 2 - 6, i < 7 ? 4.4f : -4.4f))
+            .ToList();
+        _designer.Take(Key.D4);
+        c.ForEach(container => _designer.Dab(_designer.Cell(container, 3), MouseButton.Right));
+        foreach (
+            var (i, key) in ((Key[])[Key.M, Key.I, Key.I, Key.T, Key.R, Key.L, Key.W, Key.None, Key.E, Key.D]).Index()
+        )
+            Put(key, c[i], c[i + 1]);
+        Put(Key.I, c[2], c[2]);
+        Put(Key.N, c[8], c[10]);
+
+        // A mystery block is revealed only when something frees it.
+        _designer.Take(Key.D4, Key.M);
+        _designer.Dab(_designer.Cell(c[2]));
+        _designer.History.AddAction(new PairLockChangeColorsUndo(Level.ContainerPairBlockers, [0]));
+        _designer.Take(Key.D6);
+        Press(_designer.Cell(c[11]), _designer.Cell(c[12]));
+        _designer.Take(Key.D7);
+        _designer.Click(c[13].GetPosition());
+        _designer.Click(c[13].GetPosition(), modifiers: KeyModifiers.Control);
+
+        // This one covers the mystery and waits for the bomb.
+        var top = _designer.AddContainer(-6.8f, 3.6f, layer: 1);
+        _designer.Take(Key.D4);
+        _designer.Dab(_designer.Cell(top, 3), MouseButton.Right);
+        _designer.Take(Key.D3);
+        _designer.ClickHint("Cylinder");
+        _designer.Dab(_designer.Cell(top, 3), modifiers: KeyModifiers.Control);
+        _designer.ClickHint("Box");
+        return c;
+    }
+
+    /// <summary>Adds 16 blocks with the blocks' mechanics, in two phantom crates and a figure generator.</summary>
+    void AddBlocksForThem()
+    {
+        // The plague's crate comes first, so that it is emptied before the plague fills it.
+        var small = _designer.AddContainer(-4.8f, -1.6f);
+        var large = _designer.AddContainer(-4.8f, 1, columns: 3, rows: 3);
+        Put(Key.O, large, large);
+        Put(Key.O, small, small);
+        foreach (var (i, key) in ((Key[])[Key.None, Key.Q, Key.B, Key.Y, Key.K, Key.J, Key.H]).Index())
+        {
+            _designer.Take(Key.D4, key);
+            _designer.Dab(_designer.Cell(large, i));
+        }
+        _designer.Take(Key.D4, Key.G);
+        _designer.Dab(_designer.Cell(small));
+        _designer.Shot("palette-blocks");
+        _designer.Take(Key.D1, Key.P);
+        _designer.Click(Level.ConveyorSegments[3].Position);
+
+        _designer.Take(Key.D5);
+        _designer.Host.Click("Fig GNR");
+        _designer.Click(new(5.6f, 2));
+        _designer.Take(Key.None);
+        _designer.Menu(new(5.6f, 2), "FigGen Unfold");
+        _designer.Host.Step(30);
+        _designer.Take(Key.D4);
+        foreach (var index in (int[])[0, 1, 4])
+            _designer.Dab(_designer.Cell(Level.FigureGenerators[0], index));
+        _designer.Host.Click("Close generator");
+        _designer.Get<CameraController>().SetPosition(Vector2.UnitX);
+    }
+
+    void AddSlotButtons()
+    {
+        _designer.Take(Key.None);
+        _designer.Menu(new(10, 0), "Setup Slots");
+        _designer.Take(Key.D1, Key.U);
+        var rows = new List<ToolButton>();
+        _designer.Get<SetupConveyorSlotsWindow>().Body.Object.Collect(rows);
+        foreach (var row in rows.Take(Level.AmountSlots))
+            _designer.Host.Click(row);
+        _designer.ClickHint("Close");
+    }
+
+    void AddGeneratorWithOneContainer()
+    {
+        var place = new Vector2(4.8f, -1.2f);
+        _designer.Take(Key.D5);
+        _designer.Host.Click("GNR");
+        _designer.Click(place);
+        _designer.Take(Key.None);
+        _designer.Menu(place, "Generator Directions");
+        _designer.Host.Click("Right");
+        _designer.Host.Click("Apply");
+        _designer.Menu(place, "Generator Mode");
+        _designer.Click(new(10, 0));
+        _designer.Take(Key.D4);
+        _designer.Dab(_designer.Cell(Level.CellBlocks[^1], 3), MouseButton.Right);
+        _designer.Take(Key.D7);
+        _designer.Shot("marks");
+        _designer.Host.Click("Close generator");
+    }
+
+    void TapUntilOver(LevelModel level)
+    {
+        var views = _designer.Get<ViewManager>();
+        for (var i = 0; i < 90 && level.Locked == LockedValue.None; i++)
+        {
+            var slot = level
+                .GetObjects<IExtractSlot>()
+                .FirstOrDefault(static slot =>
+                    slot.CanExtract && slot is not ContainerSlotModel { OwnerModel.Kind.AcceptsBlocks: true }
+                );
+            if (slot != null && views.TryGetView(slot.ID, out var view))
+                _designer.Host.Click(views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
+            _designer.Host.Step(60);
+        }
     }
 
     int Stored(string field) =>

@@ -8,7 +8,7 @@ sealed class EditorViewConfig : IMechanic
             .View<ConveyorPainterModel, ConveyorPainterView>(ViewPlace.Features)
             .View<ConveyorReverseModel, ConveyorReverseView>(ViewPlace.Objects)
             .View<ContainerModel, ContainerEditorView>(ViewPlace.Containers)
-            .View<ContainerSlotModel, ContainerSlotView>(ViewPlace.ContainerSlots)
+            .View<ContainerSlotModel, ContainerSlotEditorView>(ViewPlace.ContainerSlots)
             .View<GeneratorModel, GeneratorView>(ViewPlace.Generators)
             .View<FigureGeneratorModel, FigureGeneratorEditorView>(ViewPlace.FigureGenerators)
             .View<FigGeneratorSlotModel, FigGeneratorSlotView>(ViewPlace.FigureGeneratorSlots)

@@ -185,6 +185,8 @@ sealed class LevelEditorView(
     /// <summary>Joins portals, lids and ropes. The lines start at the views, so that they follow a drag.</summary>
     void DrawLinks(Painter painter)
     {
+        // A line stops short of a corner mark, whose number it would cover.
+        const float MarkRadius = 0.4f;
         var level = editor.LevelData;
         var color = 0;
         foreach (var portal in level.ConveyorPortals)
@@ -201,7 +203,7 @@ sealed class LevelEditorView(
         }
         foreach (var (i, lid) in level.LinkedLidBlockers.Index())
         foreach (var id in lid.Links)
-            Join(lid.ID, id, 0.12f, palette.GetColorByIndex(i));
+            Join(lid.ID, id, 0.12f, palette.GetColorByIndex(i), gap: MarkRadius);
         foreach (var rope in level.ContainerRopes)
         foreach (var id in rope.Linked)
             Join(
@@ -211,11 +213,12 @@ sealed class LevelEditorView(
                 Theme.Wood.Specular.ToColor()
             );
 
-        bool Join(int fromId, int toId, float width, Color color)
+        bool Join(int fromId, int toId, float width, Color color, float gap = 0)
         {
             if (PlaceOf(fromId) is not { } from || PlaceOf(toId) is not { } to)
                 return false;
-            painter.Stroke([from, to], width, color);
+            var inset = (to - from) * (gap / Math.Max(Vector2.Distance(from, to), 1));
+            painter.Stroke([from + inset, to - inset], width, color);
             return true;
         }
     }
