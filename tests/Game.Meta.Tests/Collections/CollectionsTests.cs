@@ -40,6 +40,8 @@ public sealed class CollectionsTests : IDisposable
         _player.ShowStage(0, missing: 0);
         _player.TakeStageReward();
         Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 1);
+        var announcement = new Announcement();
+        Host.Get<IActionQueue>().Enqueue("DailyRewardAuto", announcement);
         Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 0);
 
         // The tutorial leads to the album, opens its rules and then points at the first row.
@@ -51,6 +53,7 @@ public sealed class CollectionsTests : IDisposable
         Host.Press(Key.Escape);
         Host.Until(() => Host.FindAll<Label>().Exists(label => label.Key == "metacollection.tutorial.new"));
         Host.Step(30);
+        Assert.False(announcement.HasRun);
         Host.Click(Host.Canvas);
         Host.Until(() => Host.FindAll<TutorialVeil>().Count == 0);
         Assert.False(Host.Get<UITutorialLocker>().Locked);
@@ -59,7 +62,7 @@ public sealed class CollectionsTests : IDisposable
         Assert.Single(Host.Events("meta_collection_collect"));
 
         Host.Click(Host.Find<HomeSwitchButton>());
-        Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 0);
+        Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 0 && announcement.HasRun);
     }
 
     [Fact]
@@ -111,6 +114,17 @@ public sealed class CollectionsTests : IDisposable
         Host.Step(150);
         Host.Press(Key.Escape);
         Host.Step(150);
+    }
+
+    sealed class Announcement : QueueAction
+    {
+        public bool HasRun { get; private set; }
+
+        protected override Task Execute(CancellationToken ct)
+        {
+            HasRun = true;
+            return Task.CompletedTask;
+        }
     }
 
     sealed class Adverts : IAdvertManager, IAdvertPlacement
