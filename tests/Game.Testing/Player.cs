@@ -115,11 +115,11 @@ public sealed class Player : IDisposable
     /// <summary>Waits for the lose window, closes it and its warnings, and chooses another try.</summary>
     public void GiveUpAndRetry()
     {
-        WaitForWindow();
+        var frame = WaitForWindow();
         while (!Host.FindAll<Button>().Exists(button => button is { IsDefault: true, Key: "level.lost.again" }))
         {
-            Host.Click(Host.Find<CloseCross>());
-            WaitForWindow();
+            Host.Click(frame.Object.Find<CloseCross>()!);
+            frame = WaitForWindow();
         }
         Host.Click("level.lost.again");
     }

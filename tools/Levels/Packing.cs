@@ -9,11 +9,11 @@ namespace Levels;
 /// </summary>
 static class Packing
 {
-    /// <summary>Its win screen leads to the home screen, which a new player has not seen yet.</summary>
-    const int LastLevelBeforeHome = 2;
-
     const int Relief = 30,
         LayoutGap = 10;
+
+    /// <summary>Their win screens lead home: for the first visit, and for the dark theme's tutorial there.</summary>
+    static readonly int[] LevelsBeforeHome = [2, 13];
 
     public static int Run()
     {
@@ -41,7 +41,7 @@ static class Packing
         {
             var file = LevelFile.Of(recipe.Number);
             var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
-            var home = recipe.Number == LastLevelBeforeHome ? ", \"ForceMeta\": true" : "";
+            var home = LevelsBeforeHome.Contains(recipe.Number) ? ", \"ForceMeta\": true" : "";
             var loop = Proof.Read(file.ProofPath).HoldsMirrored ? "" : ", \"CanLooped\": false";
             return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}{{home}}{{loop}}}""";
         });

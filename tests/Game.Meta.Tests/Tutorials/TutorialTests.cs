@@ -89,6 +89,31 @@ public class TutorialTests
         }
     }
 
+    [Theory, InlineData("Layers"), InlineData("SpeedX2"), InlineData("DarkModeCore")]
+    public void A_loss_leaves_nothing_behind_and_the_tutorial_comes_again(string name)
+    {
+        using var player = InLevelOf(name);
+        var host = player.Host;
+        host.Get<IProfileManager>().Get<CoreLoseProfile>().LoseForFreeRevive = true;
+        Lose();
+        player.GiveUpAndRetry();
+        player.WaitForLevel();
+        host.Until(() => Hints() == 1);
+        Assert.Equal(name, Assert.Single(player.Get<TutorialManager>().GetActiveTutorials()).Name);
+
+        Lose();
+        // The offer of a revive, then the result.
+        for (var window = 0; window < 2; window++)
+            host.Click(player.WaitForWindow().Object.Find<CloseCross>()!);
+        player.WaitForHome();
+        Assert.Equal(0, Hints());
+        Assert.False(host.Get<UITutorialLocker>().Locked);
+
+        void Lose() => player.Level.ChangeLockedState(LockedValue.LoseHard, withNotifier: true);
+
+        int Hints() => host.FindAll<TutorialNotice>().Count + host.FindAll<Tooltip>().Count;
+    }
+
     [Theory, InlineData("_containerID1"), InlineData("_containerID2")]
     public void A_wrong_container_id_leaves_the_first_level_playable(string key)
     {
