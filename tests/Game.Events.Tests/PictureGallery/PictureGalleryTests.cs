@@ -6,11 +6,13 @@ using Game.Events.PictureGallery;
 using Game.Events.Tests.LevelModes;
 using Game.Home;
 using Game.Items;
+using Game.Services.Campaigns;
 using Kernel.Boosters;
 using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Mechanics.PictureBoxes;
 using Kernel.Session;
+using Newtonsoft.Json.Linq;
 using Xunit;
 
 namespace Game.Events.Tests.PictureGallery;
@@ -84,6 +86,27 @@ public sealed class PictureGalleryTests : IDisposable
             _game.Host.FinishProof();
             _game.Host.Until(() => StatusOf(id) == GalleryLevelStatus.Completed, frames: 3000);
         }
+    }
+
+    [Fact]
+    public void The_migration_sorts_and_locks_the_pages_of_a_real_record()
+    {
+        Start();
+        var profile = new Profile("old");
+        profile.Add(_game.Host.Get<IProfileManager>().Get<ECProfile>());
+        var saved = profile.Read("ECProfile")!.SelectToken("..GalleryData.Pages")!;
+        profile.CurrentVersion = new(1, 1, 0);
+        profile.Edit("ECProfile", record =>
+        {
+            var pages = (JArray)record.SelectToken("..GalleryData.Pages")!;
+            pages[1]["Status"] = nameof(GalleryPageStatus.Unlocked);
+            pages[1]["Levels"]![0]!["Status"] = nameof(GalleryLevelStatus.Available);
+            pages.ReplaceAll(pages.Reverse().ToList());
+        });
+
+        _game.Host.Until(_game.Host.Get<IProfileDataMigration>().Migrate(profile));
+
+        Assert.Equal($"{saved}", $"{profile.Read("ECProfile")!.SelectToken("..GalleryData.Pages")}");
     }
 
     [Fact]
