@@ -19,7 +19,7 @@ public sealed class PurchaseScreens(RewardManager rewards, WindowManager windows
         windows.Show(
             Device.IsNetworkReachable
                 ? new AlertWindowModel("purchase.failure.title", "purchase.failure.text")
-                : new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())
+                : AlertWindowModel.NoConnection()
         );
 
     async Task Show(RewardModel model, string header, string notice, string footer)

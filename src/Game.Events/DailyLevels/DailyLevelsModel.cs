@@ -97,13 +97,13 @@ sealed partial class DailyLevelsModel(DailyLevelsConfig config, DailyLevelsRecor
     }
 
     protected override WindowModel MainWindow(string source) =>
-        Device.IsNetworkReachable ? new DailyLevelsMainWindowModel(this) : NoConnection();
+        Device.IsNetworkReachable ? new DailyLevelsMainWindowModel(this) : AlertWindowModel.NoConnection();
 
     protected override async Task<bool> CheckAccess()
     {
         if (Device.IsNetworkReachable)
             return true;
-        await Windows.Ask(NoConnection());
+        await Windows.Ask(AlertWindowModel.NoConnection());
         Hide();
         return false;
     }
@@ -142,8 +142,6 @@ sealed partial class DailyLevelsModel(DailyLevelsConfig config, DailyLevelsRecor
 
     protected override void AnnounceNewLevel() =>
         Dispatcher.Dispatch(new DailyLevelsEvent(DailyLevelsEvent.LEVEL_CHANGED, this));
-
-    static AlertWindowModel NoConnection() => new("nointernet.header", "nointernet.text", new NoConnectionAlertIcon());
 
     /// <summary>Stores the place's reward at once, and completes when the result has been shown.</summary>
     Task PayPlace()

@@ -87,13 +87,9 @@ sealed class RequiredInternetConnection(
 
     async Task ShowAlert(string source)
     {
-        var alert = new Alert(
-            new("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())
-            {
-                CanDismiss = false,
-                CanConfirm = CanConfirm,
-            }
-        );
+        var alert = new Alert(AlertWindowModel.NoConnection());
+        alert.Model.CanDismiss = false;
+        alert.Model.CanConfirm = CanConfirm;
         _alert = alert;
         try
         {

@@ -100,7 +100,7 @@ sealed class SocialLoginWindow : Window<SocialLoginModel>
     bool CheckConnection()
     {
         if (!Device.IsNetworkReachable)
-            _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            _windows.Show(AlertWindowModel.NoConnection());
         return Device.IsNetworkReachable;
     }
 

@@ -70,7 +70,7 @@ sealed class ZendeskManager(
     {
         if (!_initialized || !Device.IsNetworkReachable)
         {
-            windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            windows.Show(AlertWindowModel.NoConnection());
             return;
         }
         desk.SetConversationTags([.. GetTags()]);

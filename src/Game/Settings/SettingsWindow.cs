@@ -73,7 +73,7 @@ public class SettingsWindow : Window<SettingsWindowModel>
     public void OnDropProgress()
     {
         if (_vaultrin!.IsAvailable && !Device.IsNetworkReachable)
-            _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            _windows.Show(AlertWindowModel.NoConnection());
         else if (!_isDroppingProgress)
             DropProgress().Forget();
     }

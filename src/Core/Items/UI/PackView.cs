@@ -23,6 +23,3 @@ public sealed class PackIconView : PackView
 {
     public PackIconView() => Display.Label.Object.IsActiveSelf = false;
 }
-
-/// <summary>A cell that shows a pack as a price: its icon with the quantity beside it.</summary>
-public sealed class PackPriceView() : PackView(new(66, 52, isPrice: true));

@@ -58,6 +58,10 @@ public sealed class AlertWindowModel : AbstractAlertWindowModel
         IUIModuleInjection? injection = null
     )
         : base(title, description) => Injection = injection;
+
+    /// <summary>Creates the alert for an action that needs the internet.</summary>
+    public static AlertWindowModel NoConnection() =>
+        new("nointernet.header", "nointernet.text", new NoConnectionAlertIcon());
 }
 
 /// <summary>An alert about the player's saved game.</summary>

@@ -180,7 +180,7 @@ sealed class BalanceBattleWidget : FeatureWidget<BalanceBattleModel>
         if (Device.IsNetworkReachable)
             base.OnClick();
         else
-            _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            _windows.Show(AlertWindowModel.NoConnection());
     }
 }
 

@@ -147,30 +147,3 @@ public sealed class LeaderboardUserView : LeaderboardUserViewBase, IDrawn, IGrou
 
     protected override Vector2 MeasureContent(float width) => new(width, Height);
 }
-
-/// <summary>Shows a place, on a medal while it is one of the first three.</summary>
-public sealed class PlaceMedal : Element, IDrawn, IGround
-{
-    static readonly Sprite[] Medals = [LadderArt.Medal(1), LadderArt.Medal(2), LadderArt.Medal(3)];
-
-    readonly BurstAnimator _place;
-
-    public PlaceMedal(BurstAnimator place)
-    {
-        _place = place;
-        Add(place);
-    }
-
-    bool HasMedal => _place.Current is >= 1 and <= 3;
-
-    public Ink InkOn(Theme theme, bool isQuiet) =>
-        HasMedal
-            ? new(Color.White, LadderArt.Metal((int)_place.Current).Outline.ToColor())
-            : Object.Parent!.FindInParents<IGround>()!.InkOn(theme, isQuiet);
-
-    public void Draw(Painter painter)
-    {
-        if (HasMedal)
-            painter.Draw(Medals[_place.Current - 1], Vector2.Zero, Size);
-    }
-}

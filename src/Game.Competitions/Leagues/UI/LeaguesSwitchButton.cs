@@ -43,7 +43,7 @@ sealed class LeaguesSwitchButton : SwitchButton
             return false;
         if (!Device.IsNetworkReachable)
         {
-            _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            _windows.Show(AlertWindowModel.NoConnection());
             return false;
         }
         if (_manager.Leagues is not { CanShow: true } leagues)

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Competitions.Leaderboards;
 using Game.Meta.LiveOps;
 using Game.Widgets;
 
@@ -51,7 +52,7 @@ sealed class SprintsWidget : FeatureWidget<SprintsModel>
     protected override void OnClick()
     {
         if (Feature.IsUnlocked && !Device.IsNetworkReachable)
-            _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            _windows.Show(AlertWindowModel.NoConnection());
         else
             base.OnClick();
     }

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Competitions.Leaderboards;
 using Game.Meta.LiveOps;
 
 namespace Game.Competitions.Sprints;

@@ -81,7 +81,7 @@ public sealed class OfferGoodsView() : RewardListView(group: new Cluster())
 
 public sealed class OfferEntryView() : RewardEntryView(new(130, 44));
 
-public sealed class OfferSmallEntryView() : RewardEntryView(new(92, 36));
+public sealed class OfferSmallEntryView() : RewardEntryView(new(92, 32));
 
 public sealed class OfferLargeEntryView() : RewardEntryView(new(170, 52) { ShowsHeaps = true });
 

@@ -36,9 +36,7 @@ sealed class GameCheatProvider(
                 Closing.Button("Empty Scene", () => states.Enter<EmptyState, DefaultTransition>().Forget()),
                 Closing.Button("Log Network Status", LogNetworkStatus),
                 Window("Master Window", () => new MasterWindowModel()),
-                Window("No Connect", () =>
-                    new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon())
-                ),
+                Window("No Connect", () => AlertWindowModel.NoConnection()),
                 Window("Failed Alert", () => new AlertWindowModel("purchase.failure.title", "purchase.failure.text")),
                 Window("GDPR Window", () => new GDPRWindowModel(new())),
                 Closing.Button("HUD Hide", () => hud.Hide().Forget()),
