@@ -84,7 +84,7 @@ public sealed class MechanicPlan
             scene.Bind(service).Eager();
     }
 
-    /// <summary>Registers the view of a model type. Models without a view are not shown.</summary>
+    /// <summary>Registers the view of a model type. A model without one must be an <see cref="INonView"/>.</summary>
     public MechanicPlan View<TModel, TView>(ViewPlace place)
         where TModel : class, IGraphModel
         where TView : ObjectView<TModel>, new()
