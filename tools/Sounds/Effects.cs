@@ -85,6 +85,22 @@ static class Effects
                 .Add(0.4, Swish(500, 1800, 0.6), 0.4)
         ),
 
+        // The lava quest.
+        ["rumble"] = (0.8, s =>
+            s.Add(0, Swish(140, 420, 0.7), 1.2)
+                .Add(0, Knock(180, 0.04))
+                .Add(0.14, Knock(200, 0.04))
+                .Add(0.28, Wood("D3"), 0.6)
+        ),
+        ["hop"] = (0.2, s => s.Add(0, Glide("D4", "B4", 0.09, 0.05)).Add(0, Knock(600, 0.008), 0.6)),
+        ["sizzle"] = (0.7, s => s.Add(0, Glide("B4", "D3", 0.22, 0.12)).Add(0.08, Swish(1800, 700, 0.55), 0.8)),
+        ["hoard"] = (2.2, s =>
+            Tune(s, 0.11, "A3 D4 F#4 A4 - D5 F#5 - B5 A5")
+                .Add(0, Knock(220, 0.04), 1.2)
+                .Add(0.99, Tongue("D4", 1.2), 0.6)
+                .AddReverb(1.2, 0.12)
+        ),
+
         // Flasks.
         ["clink"] = (0.3, s =>
             s.Add(0, Tongue("A5", 0.25), 0.6).Add(0, Knock(1800, 0.005)).Add(0, Wood("D4", 0.5), 0.7)

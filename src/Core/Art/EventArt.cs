@@ -55,6 +55,19 @@ public static class EventArt
             bleed: 8
         );
 
+    public static Recipe Cross =>
+        Figure(
+            "event.cross",
+            60,
+            60,
+            canvas =>
+            {
+                canvas.Plump(Disc(0, 0, 26), Theme.Stop);
+                canvas.Pen(Svg("M-9 -9 L9 9 M9 -9 L-9 9"), SKColors.White, 7);
+            },
+            bleed: 8
+        );
+
     public static Recipe Tick =>
         Figure(
             "event.tick",

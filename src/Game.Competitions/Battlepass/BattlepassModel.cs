@@ -115,7 +115,7 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
                 new CheatItem.GroupH(new CheatItem.IncrementInt(GetFullScore(), OnPointsChanged, 1, 5)),
                 new CheatItem.Text("Level"),
                 new CheatItem.GroupH(new CheatItem.IncrementInt(GetCurrentProgress().Level + 1, OnLevelChanged, 1, 5)),
-                CheatItem.Button.Do("Finish 5 sec", OnFinish5SecClick, CheatAction.Hide),
+                CheatItem.Button.Do("Finish 5 sec", SkipToLastSeconds, CheatAction.Hide),
             ];
 
     protected override Event Signal(string type) => new BattlepassEvent(type, this);
@@ -210,13 +210,6 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
             return GetCurrentProgress().Level + 1;
         OnPointsChanged(Table.Levels[level - 1]);
         return level;
-    }
-
-    void OnFinish5SecClick()
-    {
-        TimeMachine.Timelapse += Countdown - 5;
-        Container.Get<IProfileManager>().Timelapse = TimeMachine.Timelapse;
-        Dispatcher.Dispatch(new SignalEvent(TimeSignalEvent.TIMELAPSE));
     }
 
     [EventHandler(ItemEvent.CHANGED)]

@@ -170,6 +170,14 @@ public abstract partial class FeatureModel : ICampaignGuest, IWidgetProvider, II
 
     protected void LogInfo(string message) => Log.Info($"[{Name}] {LogID} - {message}");
 
+    /// <summary>Moves the game's clock to five seconds before the end, for the admin panel.</summary>
+    protected void SkipToLastSeconds()
+    {
+        TimeMachine.Timelapse += Countdown - 5;
+        Container.Get<IProfileManager>().Timelapse = TimeMachine.Timelapse;
+        Dispatcher.Dispatch(new SignalEvent(TimeSignalEvent.TIMELAPSE));
+    }
+
     /// <summary>Adds or removes the widget according to <see cref="HasWidget"/>.</summary>
     protected void RefreshWidget()
     {

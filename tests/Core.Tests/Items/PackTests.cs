@@ -37,6 +37,8 @@ public class PackTests
 
     [Theory]
     [InlineData(50, 1.2f, 60)]
+    [InlineData(1500, 1f / 15, 100)]
+    [InlineData(5_000_001, 0.5f, 2_500_001)]
     [InlineData(3, 1.5f, 5)]
     [InlineData(-3, 1.5f, -4)]
     public void A_product_is_exact_and_rounded_up(int amount, float factor, int product) =>

@@ -12,7 +12,6 @@ public sealed class FlasksTestScene() : EventTestScene("Flasks", level: 28)
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         var player = new FlasksPlayer(host);
-        WinLevelsAndGoHome(host, 0);
         WaitFor<FlasksStartWindow>(host);
         shoot("-start");
         host.Click("magicflasks.start.play");

@@ -54,11 +54,14 @@ public static class PackExtensions
         Enumerable.Range(0, Math.Max(0, count.Amount)).Select(_ => count.With(1));
 
     /// <summary>Multiplies in decimal arithmetic, so that 50 × 1.2 rounds up to 60 and not 61.</summary>
+    /// <summary>Ignores the error of a factor such as 1/15, which has only seven digits.</summary>
+    static decimal RoundUp(decimal product) => Math.Ceiling(product - Math.Min(Math.Abs(product) / 1_000_000, 0.01m));
+
     static IPack Times(IPack pack, decimal factor) =>
         pack switch
         {
-            CountPack count => count.With((int)Math.Ceiling(count.Amount * factor)),
-            UnlimitedPack time => new UnlimitedPack(time.Reference, (long)Math.Ceiling(time.Period * factor)),
+            CountPack count => count.With((int)RoundUp(count.Amount * factor)),
+            UnlimitedPack time => new UnlimitedPack(time.Reference, (long)RoundUp(time.Period * factor)),
             PermanentPack => pack.Clone(),
             _ => throw new ArgumentOutOfRangeException(nameof(pack), pack, "Cannot be multiplied"),
         };

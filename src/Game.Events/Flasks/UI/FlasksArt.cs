@@ -102,19 +102,6 @@ static class FlasksArt
     public static Recipe Way =>
         Figure("flasks.way", 16, 64, canvas => canvas.Flat(Box(0, 0, 16, 64, 8), Mint.Shadow), bleed: 2);
 
-    public static Recipe Cross =>
-        Figure(
-            "flasks.cross",
-            60,
-            60,
-            canvas =>
-            {
-                canvas.Plump(Disc(0, 0, 26), Theme.Stop);
-                canvas.Pen(Svg("M-9 -9 L9 9 M9 -9 L-9 9"), SKColors.White, 7);
-            },
-            bleed: 8
-        );
-
     /// <summary>Three places on a shelf: a right flask, a blot and a gap.</summary>
     public static Recipe Clue => Figure("flasks.clue", 300, 200, canvas =>
         {
@@ -122,7 +109,7 @@ static class FlasksArt
             canvas.Put(Flask(3), -72, -10, 0.95f);
             canvas.Put(EventArt.Tick, -28, 52, 0.8f);
             canvas.Put(Blot(2), 72, -10, 0.95f);
-            canvas.Put(Cross, 118, 52);
+            canvas.Put(EventArt.Cross, 118, 52);
         });
 
     public static Recipe Trio => Figure("flasks.trio", 300, 200, canvas =>

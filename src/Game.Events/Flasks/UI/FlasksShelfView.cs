@@ -95,7 +95,7 @@ sealed class FlasksShelfSegmentView : ListViewComponent<FlasksShelfSegmentViewMo
 
     static readonly Sprite Gap = FlasksArt.Gap,
         Tick = EventArt.Tick,
-        Cross = FlasksArt.Cross;
+        Cross = EventArt.Cross;
 
     [Inject]
     readonly UITutorialLocker _locker = null!;

@@ -1,0 +1,330 @@
+using Engine.Graphics;
+using Game.Items;
+using Game.Meta.Building;
+using Game.Meta.LiveOps;
+
+namespace Game.Events.LavaQuest;
+
+sealed class LavaQuestMainWindowModel(LavaQuestModel lava) : WindowModel(lava.Visual.Main)
+{
+    public LavaQuestModel EventModel => lava;
+    public bool TargetReached { get; } = lava.Record.TargetReached;
+    public bool LostLastMatch { get; } = lava.IsRoundLost;
+    public int Stage { get; } = lava.LastViewedState.Stage;
+
+    /// <summary>Whether the end of the event has cut the round short.</summary>
+    public bool IsExpired { get; init; }
+
+    /// <summary>Set when the replay has ended or the player has skipped it. The prize waits for this.</summary>
+    public bool AnimationCompleted { get; set; }
+}
+
+/// <summary>The board. Whenever it opens, it replays what has happened since the player last looked.</summary>
+sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
+{
+    const float FinalSeconds = 2.5f;
+
+    static readonly AudioReference MoveStartedSound = new("sounds/rumble"),
+        MoveSound = new("sounds/hop"),
+        FallSound = new("sounds/sizzle"),
+        FinalSound = new("sounds/hoard");
+
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
+
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
+    [Inject(Optional = true)]
+    readonly ICoreRunner? _runner = null;
+
+    [Inject(Optional = true)]
+    readonly IAudioManager? _audio = null;
+
+    readonly LavaQuestStageGroupView _board = new();
+    readonly LavaQuestAvatarGroup _crowd = new();
+    readonly LavaQuestAdsPlatformView _platform = new();
+    readonly LavaQuestMainCounterView _progress = new("lavaquest.main.levels"),
+        _participants = new("lavaquest.main.players");
+    readonly Label _stageText = new()
+    {
+        Style = new(42, true),
+        MaxLines = 1,
+        Ink = new(Color.White, Lettering.RimColor.ToColor()),
+        Place = EventFrame.At(540, 298, 600, 60),
+    };
+    readonly Button _button = new() { FixedSize = new(480, 146), IsDefault = true };
+    CancellationTokenSource _animation = new();
+    Task _replay = Task.CompletedTask;
+    bool _isMuting;
+
+    public bool IsInAnimation => !_replay.IsCompleted;
+
+    protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
+
+    LavaQuestModel Lava => Model.EventModel;
+    LavaQuestBalanceStage Stage => Lava.Stages[Model.Stage];
+    LavaQuestState Viewed => Lava.LastViewedState;
+    EventFrame Frame => (EventFrame)Container;
+    bool IsLost => Model.LostLastMatch || Model.IsExpired;
+    bool HasReplay => IsLost || Model.TargetReached || Viewed.PlayerScore < Lava.CurrentState.PlayerScore;
+
+    protected override UIContainer Build()
+    {
+        var frame = new EventFrame(EventLook.Lava, "lavaquest.start.header", LavaArt.Lake);
+        frame.Stage.Add([_board, new LavaQuestLayer { _crowd, _platform }, _stageText]);
+        frame.Foot.Add([_progress, _button, _participants]);
+        frame.Header.InfoClicked = OnInfoClicked;
+        _button.Clicked = OnButtonClicked;
+        _crowd.OnMove = () => _audio?.PlaySound(MoveSound);
+        _crowd.OnMoveEnded = () => _audio?.PlaySound(FallSound);
+        return frame;
+    }
+
+    protected override Task ShowInitiation(CancellationToken ct)
+    {
+        var lava = Lava;
+        Frame.Header.Countdown.Start(() => Math.Max(0, lava.Countdown));
+        ShowViewedState();
+        SetMuting(true);
+        return base.ShowInitiation(ct);
+    }
+
+    protected override async Task ShowCompletion(CancellationToken ct)
+    {
+        await base.ShowCompletion(ct);
+        StartReplay();
+    }
+
+    protected override Task HideInitiation(CancellationToken ct)
+    {
+        _animation.Cancel();
+        if (!Model.AnimationCompleted && !Model.IsExpired)
+            Lava.CatchUp();
+        Model.AnimationCompleted = true;
+        Lava.Record.Seen = true;
+        _tooltips.Hide();
+        return base.HideInitiation(ct);
+    }
+
+    protected override void OnEnded()
+    {
+        _animation.Cancel();
+        SetMuting(false);
+        Lava.AnnounceWidgetRefresh();
+    }
+
+    protected override void ClosedByUser()
+    {
+        if (!IsInAnimation)
+            base.ClosedByUser();
+    }
+
+    void ShowViewedState()
+    {
+        _board.Initialize(Lava, Model.Stage);
+        var stone = _board.GetCheckpointView(Viewed.PlayerScore);
+        _crowd.InitializeGroup(Lava.Record.BotAvatars, ViewAmountOf(Viewed.ParticipantsNumber), stone);
+        _progress.Initialize(Viewed.PlayerScore, Stage.MaxLevels);
+        _participants.Initialize(Viewed.ParticipantsNumber, Stage.ParticipantsAmount);
+        _stageText.Set("lavaquest.stage", $"{Model.Stage + 1}/{Lava.Stages.Count}");
+        _button.Set(IsLost || Model.TargetReached ? "event.continue" : "lavaquest.main.play");
+        _button.IsInteractable = IsLost || Model.TargetReached || !HasReplay;
+        _platform.Object.IsActiveSelf = false;
+        // A platform that the crowd is about to leave behind is only there to sink.
+        if (HasReplay)
+            _platform.Show(Lava, Viewed.PlayerScore, stone, instant: true);
+    }
+
+    void StartReplay()
+    {
+        _animation.Cancel();
+        _animation = new();
+        _replay = ShowProgress(Model, _animation.Token);
+        _replay.Forget();
+    }
+
+    async Task ShowProgress(LavaQuestMainWindowModel model, CancellationToken ct)
+    {
+        try
+        {
+            if (model.IsExpired)
+                await ShowExpiredProgress(ct);
+            else if (model.LostLastMatch)
+                await ShowLoss(ct);
+            else if (model.TargetReached)
+                await ShowFinalProgress(ct);
+            else
+                await ShowWins(ct);
+        }
+        finally
+        {
+            if (!ct.IsCancellationRequested)
+                model.AnimationCompleted = _button.IsInteractable = true;
+        }
+    }
+
+    async Task ShowWins(CancellationToken ct)
+    {
+        if (!HasReplay)
+            ShowPlatform();
+        while (HasReplay)
+        {
+            var from = Viewed.PlayerScore;
+            Lava.IncrementProgress();
+            ShowPlatform();
+            await Move(from, from + 1, preservePlayer: true, ct);
+        }
+
+        void ShowPlatform() =>
+            _platform.Show(Lava, Viewed.PlayerScore, _board.GetCheckpointView(Viewed.PlayerScore), instant: false);
+    }
+
+    Task ShowLoss(CancellationToken ct)
+    {
+        var from = Viewed.PlayerScore;
+        Lava.CatchUp();
+        _platform.Sink();
+        return Move(from, from + 1, preservePlayer: false, ct);
+    }
+
+    async Task ShowFinalProgress(CancellationToken ct)
+    {
+        var from = Viewed.PlayerScore;
+        Lava.CatchUp();
+        _platform.Sink();
+        await Move(from, Stage.MaxLevels, preservePlayer: true, ct);
+        _audio?.PlaySound(FinalSound, ct);
+        _board.Prize.Open();
+        await Loop.Delay(FinalSeconds, ct);
+    }
+
+    async Task ShowExpiredProgress(CancellationToken ct)
+    {
+        var (from, goal) = (Viewed.PlayerScore, Stage.MaxLevels);
+        var finishers = Stage.GetParticipantsOnStage(goal);
+        _platform.Sink();
+        _audio?.PlaySound(MoveStartedSound);
+        await _crowd.PlaceAtCheckpointExpired(
+            _board.GetCheckpointView(goal),
+            _board.GetCheckpointView(goal - 1),
+            _board.GetCheckpointView(from + 1),
+            ViewAmountOf(finishers),
+            ct
+        );
+        ShowArrival(from, goal, goal, finishers);
+    }
+
+    async Task Move(int from, int to, bool preservePlayer, CancellationToken ct)
+    {
+        _audio?.PlaySound(MoveStartedSound);
+        await _crowd.PlaceAtCheckpoint(
+            _board.GetCheckpointView(from),
+            _board.GetCheckpointView(to),
+            ViewAmountOf(Viewed.ParticipantsNumber),
+            preservePlayer,
+            ct
+        );
+        ShowArrival(from, to, Viewed.PlayerScore, Viewed.ParticipantsNumber);
+    }
+
+    void ShowArrival(int from, int to, int score, int participants)
+    {
+        for (var passed = from; passed < to; passed++)
+            _board.GetCheckpointView(passed).HideAnimation();
+        _progress.Animate(score, Stage.MaxLevels);
+        _participants.Animate(participants, Stage.ParticipantsAmount);
+    }
+
+    // A saved number may lie outside the rows of a changed configuration.
+    int ViewAmountOf(int participants) => Math.Max(1, Stage.GetViewAmount(participants));
+
+    void OnButtonClicked()
+    {
+        if (IsLost || Model.TargetReached)
+            Close();
+        else if (!IsInAnimation)
+            _runner?.Play("lava_quest");
+    }
+
+    void OnInfoClicked()
+    {
+        if (!IsInAnimation)
+            Lava.ShowInfoWindow().Forget();
+    }
+
+    void SetMuting(bool isMuting)
+    {
+        if (_isMuting == isMuting)
+            return;
+        _isMuting = isMuting;
+        _dispatcher.Dispatch(
+            new MetaBuildingEvent(isMuting ? MetaBuildingEvent.DISABLE_SOUND : MetaBuildingEvent.ENABLE_SOUND)
+        );
+    }
+
+    [EventHandler(LoadableLavaQuestEvent.CHEAT_REFRESH)]
+    void OnCheatRefresh()
+    {
+        ShowViewedState();
+        StartReplay();
+    }
+}
+
+/// <summary>A caption above a number and its maximum.</summary>
+sealed class LavaQuestMainCounterView : Slice
+{
+    const float ChangeSeconds = 0.5f;
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    readonly Label _value = new()
+    {
+        Style = new(46, true),
+        MaxLines = 1,
+        Place = Place.Fill(10, 54, 10, 20),
+    };
+    int _shown;
+
+    public LavaQuestMainCounterView(TextKey caption)
+        : base(EventArt.Slab(LavaArt.Plum))
+    {
+        FixedSize = new(244, 140);
+        Add([
+            new Label(caption)
+            {
+                Style = new(30, true),
+                MaxLines = 1,
+                Place = Place.Top(44, 14),
+            },
+            _value,
+        ]);
+    }
+
+    public void Initialize(int value, int max)
+    {
+        _loop.Tweens.Kill(this);
+        Show(value, max, swell: 0);
+    }
+
+    public void Animate(int value, int max)
+    {
+        var from = _shown;
+        _loop
+            .Play(
+                ChangeSeconds,
+                t => Show((int)MathF.Round(float.Lerp(from, value, t)), max, 0.2f * MathF.Sin(t * MathF.PI)),
+                Ease.OutQuad,
+                target: this
+            )
+            .Forget();
+    }
+
+    void Show(int value, int max, float swell)
+    {
+        _shown = value;
+        _value.SetLiteral("{0}/{1}", value, max);
+        _value.Object.Scale = new(1 + swell, 1 + swell, 1);
+    }
+}

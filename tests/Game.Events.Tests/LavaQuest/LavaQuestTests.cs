@@ -1,0 +1,318 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Adverts;
+using Game.Events.LavaQuest;
+using Game.Items;
+using Game.Testing;
+using Xunit;
+
+namespace Game.Events.Tests.LavaQuest;
+
+public sealed class LavaQuestLifeTests : FeatureLifeTests
+{
+    public override Type ModelType => typeof(LavaQuestModel);
+    protected override string CampaignType => "LavaQuest";
+    protected override int Level => 46;
+    protected override int Days => 5;
+    protected override string[] StartButtons => ["lavaquest.start.button"];
+    protected override bool WaitsForStartButton => false;
+    protected override string PrizeSource => LavaQuestModel.RewardSource;
+    protected override int Prize => 100;
+
+    protected override void Earn(EventGame game)
+    {
+        var lava = (LavaQuestModel)game.Model!;
+        for (var i = 0; i < 3; i++)
+            lava.OnLevelWin();
+        lava.CurrentState.ParticipantsNumber = 10;
+    }
+}
+
+public sealed class LavaQuestTests : IDisposable
+{
+    const string Row = """{"Type": "LavaQuest", "Start": 0, "Every": 1000, "Days": 5}""";
+    const string ConfigFile = "LavaQuest/LavaQuestConfig.json";
+
+    readonly EventGame _game = new(typeof(LavaQuestModel), Row);
+
+    HeadlessHost Host => _game.Host;
+    LavaQuestModel Lava => (LavaQuestModel)_game.Model!;
+    int Paid => _game.PaidBy(LavaQuestModel.RewardSource);
+
+    [Theory]
+    [InlineData(1500, 15, 100)]
+    [InlineData(1000, 7, 143)]
+    [InlineData(50, 100, 1)]
+    public void ThePotIsDividedAndRoundedUp(int pot, int winners, int share)
+    {
+        var stage = new LavaQuestBalanceStage { TotalReward = Reward.Of(new ConsumablePack(GameItems.Coins, pot)) };
+        Assert.Equal(share, Assert.IsType<ConsumablePack>(Assert.Single(stage.ShareAmong(winners).Packs)).Amount);
+    }
+
+    [Fact]
+    public void AWonStageShowsAllWinsPaysItsShareAndOffersTheNext()
+    {
+        Join();
+        Win(9);
+        var winners = Lava.CurrentState.ParticipantsNumber;
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+        Host.Until(() => Shows("3/3") && Shows($"{winners}/100"));
+        Lava.Click();
+        Host.Until(() => Host.FindAll<LavaQuestRewardScreen>().Count == 1);
+        _game.CloseWindows();
+
+        Assert.InRange(winners, 8, 12);
+        Assert.Equal((1000 + winners - 1) / winners, Paid);
+        Assert.Equal(nameof(LavaQuestStageStartWindow), _game.Windows.Last(_game.IsOwn).Template);
+        Assert.Equal((1, 0, false), (Lava.CurrentState.Stage, Lava.CurrentState.PlayerScore, Lava.Record.Started));
+    }
+
+    [Fact]
+    public void TheEndDuringTheLastReplayDoesNotPayTwice()
+    {
+        Join();
+        WinStage();
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+        _game.Jump(TimeSpan.FromDays(5));
+        _game.CloseWindows();
+
+        Assert.Equal(100, Paid);
+        Assert.Null(_game.Model);
+    }
+
+    [Fact]
+    public void AReplayThatIsCutOffIsRepeatedAndPaidAtTheNextEntry()
+    {
+        Join();
+        WinStage();
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+        _game.Player.EnterLevel();
+        Assert.Equal(0, Paid);
+
+        _game.Player.GoHome();
+        _game.CloseWindows();
+        Assert.Equal(100, Paid);
+    }
+
+    [Fact]
+    public void ALostLevelEndsTheRoundAndANewOneFollowsTheRest()
+    {
+        Join();
+        Win(1);
+        _game.Player.EnterLevel();
+        _game.Player.Jam();
+        _game.Player.WaitForWindow();
+        Assert.True(Shows("1/3") && Shows("Give up and you fall in Lava Quest!"));
+        _game.Player.GiveUpAndRetry();
+        _game.Player.WaitForLevel();
+        Win(3);
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+        var window = Host.Find<LavaQuestMainWindow>();
+        Host.Until(() => !window.IsInAnimation);
+        Assert.False(Host.Find<LavaQuestAvatarGroup>().Views[0].IsStanding);
+        _game.CloseWindows();
+        Assert.InRange(Lava.CountdownCooldown, 580, 600);
+
+        _game.Jump(TimeSpan.FromMinutes(10));
+        Assert.Equal(nameof(LavaQuestStageStartWindow), _game.WaitForWindow().Template);
+        Assert.Equal((0, 0, 100), (Paid, Lava.CurrentState.PlayerScore, Lava.CurrentState.ParticipantsNumber));
+    }
+
+    [Fact]
+    public void AKillInTheFirstLevelLosesTheRound()
+    {
+        Join();
+        _game.Player.EnterLevel();
+        Host.Step(120);
+        _game.Installation.Kill();
+        _game.Start().Player.GoHome();
+        _game.CloseWindows();
+        Assert.True(Lava is { IsOnCooldown: true, Record.LostLastMatch: true });
+    }
+
+    [Fact]
+    public void ARoundThatTheEndCutsShortIsShownOnceWithoutAPrize()
+    {
+        Join();
+        _game.Windows.Clear();
+        _game.Jump(TimeSpan.FromDays(5));
+        _game.CloseWindows();
+        _game.Start().CloseWindows();
+
+        Assert.True(Assert.Single(_game.Windows.OfType<LavaQuestMainWindowModel>()).IsExpired);
+        Assert.Equal(0, Paid);
+    }
+
+    [Fact]
+    public void ACooldownThatWouldOutlastTheEventEndsItAfterThePrize()
+    {
+        Join(stage: 2);
+        _game.Jump(TimeSpan.FromDays(4.6));
+        _game.CloseWindows();
+        WinStage();
+        Lava.Click();
+        _game.CloseWindows();
+
+        Assert.Equal(500, Paid);
+        Assert.Null(_game.Model);
+        Assert.Equal(
+            ["lava_quest_stage_complete", "lava_quest_win", "lava_quest_complete"],
+            Host.EventNames("lava_quest_")[^3..]
+        );
+    }
+
+    [Fact]
+    public void ABonusPlatformPaysOnce()
+    {
+        Join(stage: 1);
+        Win(2);
+        Lava.Click();
+        _game.WaitForWindow();
+        Host.Until(() => !Host.Find<LavaQuestMainWindow>().IsInAnimation);
+        Host.Click(Host.Find<AdvertPlacementView>(button => button.Placement?.ID == Lava.Config.AdPlacementId));
+        Host.Click("ads.card.collect");
+        Host.Step(60);
+        _game.CloseWindows();
+        Lava.Click();
+        _game.WaitForWindow();
+
+        Assert.Equal(1, _game.PaidBy(LavaQuestModel.BonusSource, GameItems.MoreBelt));
+        Assert.Empty(Host.FindAll<LavaQuestAdsPlatformView>());
+    }
+
+    [Fact]
+    public void ADeclinedRoundIsOfferedAgainOnlyAfterHalfAnHour()
+    {
+        _game.StartAtHome(46).WaitForWindow();
+        _game.CloseWindows();
+        Win(1);
+        _game.Player.GoHome();
+        _game.CloseWindows();
+        Assert.Single(_game.Windows, _game.IsOwn);
+        Assert.Equal(0, Lava.CurrentState.PlayerScore);
+
+        _game.Jump(TimeSpan.FromMinutes(31));
+        _game.Player.GoHome();
+        _game.WaitForWindow();
+    }
+
+    [Fact]
+    public void ARoundDoesNotStartOffline()
+    {
+        // With the built-in manifest, the game counts as online.
+        var manifest = (IService?)null;
+        using var server = new LoopbackServer(call => manifest!.Answer(call));
+        using var game = new EventGame(typeof(LavaQuestModel), Row, project =>
+        {
+            manifest = project.All<IService>().Find(service => service.Name == "manifest");
+            server.Install(project, "Kestrane");
+        });
+        game.StartAtHome(46).WaitForWindow();
+        game.Installation.Device.Platform.IsNetworkReachable = false;
+        game.Host.Click("lavaquest.start.button");
+        game.Host.Step(60);
+
+        Assert.IsType<AlertWindowModel>(game.Windows[^1]);
+        Assert.False(((LavaQuestModel)game.Model!).Record.Started);
+    }
+
+    [Fact]
+    public void EightWinsADayCrossAllThreeStagesInFourRunsOfFive()
+    {
+        Join();
+        var progression = (Progression.ProgressionManager)_game.Player.Progression;
+        var random = new Random(1);
+        Assert.InRange(Enumerable.Range(0, 100).Count(run => Play(firstLevel: 45 + run)), 80, 100);
+
+        bool Play(int firstLevel)
+        {
+            Lava.CurrentState.Stage = 0;
+            Lava.DealRound();
+            for (var wins = 0; wins < 5 * 8; )
+            {
+                if (random.NextDouble() >= (progression.IsLevelHard(firstLevel + wins) ? 0.55 : 0.85))
+                {
+                    Lava.OnLevelLose();
+                    Lava.DealRound();
+                    continue;
+                }
+                wins++;
+                Lava.OnLevelWin();
+                if (Lava.WinRound() == null)
+                    continue;
+                if (Lava.LastViewedState.Stage == 2)
+                    return true;
+                Lava.DealRound();
+            }
+            return false;
+        }
+    }
+
+    [Theory]
+    [InlineData("\"From\": 15,", "\"From\": 16,", "Stages[0].AvatarsAmount has a gap")]
+    [InlineData("\"To\": 100", "\"To\": 99", "AvatarsAmount does not cover 100")]
+    [InlineData("\"ViewAmount\": 10", "\"ViewAmount\": 11", "AvatarsAmount must show")]
+    [InlineData("\"From\": 8,", "\"From\": 0,", "ParticipantsOnStage has a range below 1")]
+    [InlineData("\"MaxLevels\": 6", "\"MaxLevels\": 20", "Stages[2].MaxLevels")]
+    [InlineData(", \"Red\"", "", "ChestSmallSprites")]
+    public void RefusesABadCampaign(string from, string to, string error)
+    {
+        var text = File.ReadAllText(Path.Combine(_game.Calendar.Folder, ConfigFile));
+        _game.Calendar.Write(ConfigFile, text.Replace(from, to));
+        Assert.Empty(_game.Start(error).Manager.Controllers);
+    }
+
+    [Fact]
+    public void ASavedStageBeyondAShortenedListStartsAtTheFirst()
+    {
+        Join();
+        Lava.CurrentState.Stage = Lava.LastViewedState.Stage = 7;
+        _game.Start().WaitForWindow();
+        Assert.Equal((0, 0), (Lava.CurrentState.Stage, Lava.LastViewedState.Stage));
+    }
+
+    [Fact]
+    public void TheStartNotificationComesOnceAndTheOtherOnlyInARound()
+    {
+        _game.StartAtHome(46).WaitForWindow();
+        var producer = Host.Get<LavaQuestNotificationProducer>();
+        Assert.Equal("lavaquest.notif1", Assert.Single(producer.ProduceNotification()).ID);
+        _game.Installation.Wait(TimeSpan.FromHours(3));
+        Assert.Empty(producer.ProduceNotification());
+
+        Host.Click("lavaquest.start.button");
+        Host.Until(() => Lava.Record.Started);
+        Assert.Equal("lavaquest.notif2", Assert.Single(producer.ProduceNotification()).ID);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    bool Shows(string words) => Host.FindAll<Label>().Exists(label => label.Words == words);
+
+    void Join(int stage = 0)
+    {
+        _game.StartAtHome(46).WaitForWindow();
+        Lava.CurrentState.Stage = stage;
+        Host.Click("lavaquest.start.button");
+        Host.Until(() => Lava.Record.Started);
+        _game.CloseWindows();
+    }
+
+    void Win(int levels)
+    {
+        for (var i = 0; i < levels; i++)
+            _game.Player.Progression.LevelWin(checkGroup: false);
+    }
+
+    /// <summary>Wins the stage together with nine others.</summary>
+    void WinStage()
+    {
+        while (!Lava.Record.TargetReached)
+            Lava.OnLevelWin();
+        Lava.CurrentState.ParticipantsNumber = 10;
+    }
+}

@@ -1,0 +1,84 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Adverts;
+using Game.Events.LavaQuest;
+using Game.Tutorials;
+
+namespace Scenes;
+
+public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46, days: 5)
+{
+    public override string About =>
+        "the lava quest: the gathering, hops, a prize, a bonus platform, a fall and the end";
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Get<TutorialSwitch>().IsEnabled = false;
+        WaitFor<LavaQuestStageStartWindow>(host);
+        shoot("-start");
+        host.Click("lavaquest.start.button");
+        Shoot(150, "-gathering");
+        Await<LavaQuestInfoWindow>(40, "-info");
+        host.Press(Key.Escape);
+        Shoot(40, "-shore");
+
+        var lava = Find<LavaQuestModel>(host);
+        Win(1, 60, "-hop");
+        Shoot(75, "-fall");
+        Win(2, 190, "-chest");
+        Await<LavaQuestRewardScreen>(190, "-prize");
+        host.Press(Key.Escape);
+        Await<LavaQuestStageStartWindow>(40, "-next");
+        host.Click("lavaquest.start.button");
+        host.Until(() => lava.OpenWindow != null);
+        Win(2, 400, "-bonus");
+        host.Click(host.Find<AdvertPlacementView>(button => button.Placement?.ID == lava.Config.AdPlacementId));
+        host.Click("ads.card.collect");
+        Await<RewardScreen>(120, "-gift");
+        CloseWindows(host);
+        Shoot(1, "-widget");
+
+        host.Get<IUIThemeManager>().Toggle();
+        host.Get<IProgressionManager>().LevelLose();
+        Win(0, 100, "-loss");
+        CloseWindows(host);
+        host.Click(host.Find<LavaQuestWidget>());
+        Shoot(40, "-cooldown");
+        CloseWindows(host);
+        lava.CurrentState.Stage = 2;
+        host.Clock.UtcNow += TimeSpan.FromMinutes(10);
+        WaitFor<LavaQuestStageStartWindow>(host);
+        host.Click("lavaquest.start.button");
+        host.Until(() => lava.OpenWindow != null);
+        Win(3, 620, "-last");
+        CloseWindows(host);
+        host.Clock.UtcNow += TimeSpan.FromDays(5);
+        WaitFor<LavaQuestMainWindow>(host);
+        Shoot(20, "-expired");
+
+        void Win(int levels, int frames, string name)
+        {
+            WinLevelsAndGoHome(host, levels);
+            for (var i = 0; host.FindAll<LavaQuestMainWindow>().Count == 0 && i < 3000; i++)
+            {
+                host.Step();
+                if (i % 30 == 29)
+                    host.Press(Key.Escape);
+            }
+            Shoot(frames, name);
+        }
+
+        void Await<TWindow>(int frames, string name)
+            where TWindow : Element
+        {
+            host.Until(() => host.FindAll<TWindow>().Count == 1);
+            Shoot(frames, name);
+        }
+
+        void Shoot(int frames, string name)
+        {
+            host.Step(frames);
+            shoot(name);
+        }
+    }
+}
