@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Meta.Building;
+using Game.Tutorials.UI;
 using Kernel.Level;
 
 namespace Month;
@@ -137,6 +138,8 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
                 _host.Wheel(_host.Canvas.Size / 2, random.Next(-12, 5));
             PressAny();
         }
+        else if (_host.FindAll<HandAdvisor>() is [var hand, ..] && random.Next(2) == 0)
+            _host.Click(Vector2.Transform(Vector2.Zero, hand.Pivot.ToView));
         // Escape closes most windows. The others want a press, and those of tutorials a particular one.
         else if (_curiosity > -4 && _host.Get<WindowManager>().IsAnyShown || random.Next(3) == 0)
             _host.Press(Key.Escape);
