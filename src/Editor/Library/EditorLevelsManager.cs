@@ -55,7 +55,8 @@ sealed partial class EditorLevelsManager(
     public bool HasVersions => server.HasVersions;
 
     /// <summary>The current level's entry in the catalogue, or <c>null</c>.</summary>
-    public StoredLevelInfo? CurrentInfo => FindLevel(CurrentLevel?.GroupID, CurrentLevel?.LevelID);
+    public StoredLevelInfo? CurrentInfo =>
+        CurrentLevel is { IsPlaceholder: false } level ? FindLevel(level.GroupID, level.LevelID) : null;
 
     /// <summary>Cancelled when the editor is left, which ends the operations that still wait.</summary>
     CancellationToken Lifetime => messageDialog.Root.Object.DestroyToken;

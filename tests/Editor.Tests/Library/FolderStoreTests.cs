@@ -80,6 +80,23 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_does_not_replace_one_that_was_saved_under_the_offered_names()
+    {
+        var host = _designer.Host;
+        _designer.AddContainer(0, 0);
+        host.Click("Save as");
+        host.Click("Save");
+        host.Click("New");
+        host.Click("Save");
+        Assert.Equal("Used Save As first!", _designer.Dismiss());
+        host.Click("Save as");
+        host.Click("Save");
+        Assert.Contains("already exists", _designer.Dismiss());
+        Assert.True(_designer.Open("Level", "Unsaved"));
+        Assert.Single(_designer.Level.CellBlocks);
+    }
+
+    [Fact]
     public void Nothing_is_overwritten_and_no_name_leads_out_of_the_folder()
     {
         var store = _designer.Get<ILevelsServerApiV1>();

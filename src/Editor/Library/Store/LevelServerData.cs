@@ -37,6 +37,9 @@ sealed record LevelServerData
     /// <summary>Whether the level differs from the stored one, as it may after a play test.</summary>
     public bool HasUnsavedChanges { get; init; }
 
+    /// <summary>Whether the level has never been saved. A stored level may have the same names.</summary>
+    public bool IsPlaceholder { get; init; }
+
     public string Label => $"{LevelID}|{GroupID} {Version}";
 
     public static LevelServerData Create(string groupId, string levelId, int version, object? level, object? meta) =>
@@ -50,7 +53,11 @@ sealed record LevelServerData
         };
 
     /// <summary>Creates the placeholder of a level that has never been saved.</summary>
-    public static LevelServerData CreateEmpty() => Create("Unsaved", "Level", 1, "{}", "{}");
+    public static LevelServerData CreateEmpty() =>
+        Create("Unsaved", "Level", 1, "{}", "{}") with
+        {
+            IsPlaceholder = true,
+        };
 
     /// <summary>Returns a value as JSON without type names. A text is taken to be JSON already.</summary>
     public static string TextOf(object? value, Formatting formatting = Formatting.None) =>

@@ -34,7 +34,7 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
             _group.ShowNew(Model.GroupID);
         _search.Value = "";
         _level.ShowList(LevelIds, Model.LevelID);
-        if (Group?.Find(Model.LevelID) == null)
+        if (Model.IsPlaceholder || Group?.Find(Model.LevelID) == null)
             _level.ShowNew(Model.LevelID);
         ShowSearch();
     }
