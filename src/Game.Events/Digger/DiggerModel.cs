@@ -60,7 +60,7 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
             [
                 new CheatItem.Text("Score"),
                 new CheatItem.IncrementInt(ItemScore, CheatScore, 1, 100),
-                CheatItem.Button.Do("Finish 5 sec", CheatTime),
+                CheatItem.Button.Do("Finish 5 sec", SkipToLastSeconds),
                 new CheatItem.Text("Restart"),
                 CheatItem.Button.Do("Start Main", () => CheatLoop(0)),
                 CheatItem.Button.Do("Start Loop", () => CheatLoop(record.LoopIndex + 1)),
@@ -164,13 +164,6 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
     {
         AddDigs(Math.Max(0, digs) - ItemScore, "admin");
         return ItemScore;
-    }
-
-    void CheatTime()
-    {
-        TimeMachine.Timelapse += Countdown - 5;
-        Container.Get<IProfileManager>().Timelapse = TimeMachine.Timelapse;
-        Dispatcher.Dispatch(new SignalEvent(TimeSignalEvent.TIMELAPSE));
     }
 
     void CheatLoop(int loop)

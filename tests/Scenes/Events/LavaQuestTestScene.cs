@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
 using Game.Events.LavaQuest;
+using Game.Testing;
 using Game.Tutorials;
 
 namespace Scenes;
@@ -39,8 +40,13 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         Shoot(1, "-widget");
 
         host.Get<IUIThemeManager>().Toggle();
-        host.Get<IProgressionManager>().LevelLose();
-        Win(0, 100, "-loss");
+        host.StartLevel();
+        host.LoseLevel();
+        shoot("-stake");
+        host.GiveUp();
+        host.Until(host.Get<IGameStateGateway>().EnterMeta());
+        WaitFor<LavaQuestMainWindow>(host);
+        Shoot(10, "-loss");
         CloseWindows(host);
         host.Click(host.Find<LavaQuestWidget>());
         Shoot(40, "-cooldown");

@@ -74,11 +74,16 @@ sealed class LavaQuestLabelInjection : UIModule<LavaQuestInjectionModel>
 /// <summary>Shows on the lose screen how far the round has come.</summary>
 sealed class LavaQuestLoseScreenStateInjection : UIModule<LavaQuestInjectionModel>
 {
-    readonly Picture _chest = new() { FixedSize = new(130, 110) };
+    readonly Picture _chest = new() { FixedSize = new(104) };
     readonly Label _description = new() { Side = Side.Start, Grow = 1 },
         _level = new(TextKind.Heading);
 
-    protected override Element Build() => new Inlay { _chest, _description, _level };
+    protected override Element Build()
+    {
+        var row = new Inlay { Padding = new(24, 10), Place = Place.Fill(0, 6, 0, 6) };
+        row.Add([_chest, _description, _level]);
+        return row;
+    }
 
     protected override Task OnInitialize(CancellationToken ct)
     {
