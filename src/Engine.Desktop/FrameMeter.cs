@@ -10,12 +10,10 @@ public sealed class FrameMeter(int frames)
 
     readonly double[] _work = new double[frames];
     readonly double[] _whole = new double[frames];
-    readonly long[] _stepBytes = new long[frames];
     readonly long[] _drawBytes = new long[frames];
     int _frame = -WarmUp;
     bool _isStarted;
     long _began,
-        _beganBytes,
         _drawBegan,
         _drawn;
     TimeSpan _processorBegan,
@@ -30,7 +28,6 @@ public sealed class FrameMeter(int frames)
     /// <summary>The processor time per frame across all threads. Barely affected by system load.</summary>
     public double Processor => (_processorEnded - _processorBegan).TotalMilliseconds / frames;
 
-    public long StepBytes => (long)At(Array.ConvertAll(_stepBytes, b => (double)b), 0.5);
     public long DrawBytes => (long)At(Array.ConvertAll(_drawBytes, b => (double)b), 0.5);
 
     /// <summary>Starts the warm-up frames, which the measured frames follow.</summary>
@@ -41,7 +38,6 @@ public sealed class FrameMeter(int frames)
         if (_frame == 0)
             _processorBegan = Environment.CpuUsage.TotalTime;
         _began = Stopwatch.GetTimestamp();
-        _beganBytes = GC.GetAllocatedBytesForCurrentThread();
     }
 
     internal void BeginDrawing() => _drawBegan = GC.GetAllocatedBytesForCurrentThread();
@@ -60,7 +56,6 @@ public sealed class FrameMeter(int frames)
         {
             _whole[_frame] = Stopwatch.GetElapsedTime(_began).TotalMilliseconds;
             _drawBytes[_frame] = _drawn;
-            _stepBytes[_frame] = GC.GetAllocatedBytesForCurrentThread() - _beganBytes - _drawn;
         }
         if (_isStarted)
             _frame++;

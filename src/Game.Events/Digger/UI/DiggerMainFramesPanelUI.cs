@@ -59,8 +59,6 @@ sealed class DiggerMainFrameUI : DiggerPiece
         _gem.Object.IsActiveSelf = isUnlocked;
     }
 
-    public bool IsFilled => _gem.Object.IsActiveSelf;
-
     /// <summary>Shows the gem in a ring of sparks.</summary>
     public void UnlockAnimation()
     {

@@ -44,8 +44,6 @@ public class CoreHelperButton : HelperButtonBase
         SetActiveHintMode(false);
     }
 
-    public bool IsHinted => _buttonAnimator.Breathing;
-
     protected override State? FreeState =>
         GetFreeTrickState() switch
         {
