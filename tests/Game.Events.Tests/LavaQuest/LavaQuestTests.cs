@@ -302,11 +302,7 @@ public sealed class LavaQuestTests : IDisposable
         _game.CloseWindows();
     }
 
-    void Win(int levels)
-    {
-        for (var i = 0; i < levels; i++)
-            _game.Player.Progression.LevelWin(checkGroup: false);
-    }
+    void Win(int levels) => _game.Player.SkipTo(_game.Player.Progression.GlobalLevelID + 1 + levels);
 
     /// <summary>Wins the stage together with nine others.</summary>
     void WinStage()
