@@ -1,3 +1,4 @@
+using Game.Meta.Gifts;
 using Game.Meta.Home;
 using Game.Meta.Identity;
 using Game.Meta.LiveOps;
@@ -14,5 +15,6 @@ public static class GameMetaInstaller
         LiveOpsInstaller.Install(project);
         project.Bind<CornerWidgetProvider>().Eager();
         QuestFeaturesInstaller.Install(project);
+        GiftsInstaller.Install(project);
     }
 }

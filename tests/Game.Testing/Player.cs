@@ -163,6 +163,7 @@ public sealed class Player : IDisposable
         project.Bind<QuietCalendarOffers>().Eager();
         project.Bind<QuietGallery>().Eager();
         project.Bind<QuietQuests>().Eager();
+        project.Bind<QuietGifts>().Eager();
         project.Bind<QuietPass>().Eager();
     }
 

@@ -67,7 +67,10 @@ sealed class TutorialPlacing
 
     /// <summary>The tutorials by level. A level can run only one.</summary>
     public ILookup<int, string> Schedule =>
-        Tutorials.Where(tutorial => LevelOf(tutorial) != Nowhere).OrderBy(LevelOf).ToLookup(LevelOf, NameOf);
+        Tutorials
+            .Where(tutorial => LevelOf(tutorial) != Nowhere && IsForOneLevel(tutorial))
+            .OrderBy(LevelOf)
+            .ToLookup(LevelOf, NameOf);
 
     public static int Run()
     {
@@ -82,6 +85,8 @@ sealed class TutorialPlacing
     }
 
     static string NameOf(JToken tutorial) => (string)tutorial["Name"]!;
+
+    static bool IsForOneLevel(JToken tutorial) => (string?)tutorial["Requirements"]![0]!["Operator"] == "==";
 
     static int LevelOf(JToken tutorial) => (int)tutorial["Requirements"]![0]!["Value"]! + 1;
 }

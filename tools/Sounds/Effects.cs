@@ -57,6 +57,8 @@ static class Effects
         ["multiply"] = (1, s =>
             s.Add(0, Glide("D4", "D5", 0.2, 0.15), 0.6).Add(0.18, Tongue("D5", 0.7)).Add(0.28, Tongue("A5", 0.7), 0.7)
         ),
+        // The reward box.
+        ["gift"] = (1.1, s => Tune(s, 0.09, "D4 F#4 A4 D5 F#5").Add(0, Swish(400, 1600, 0.7), 0.6)),
 
         // Bingo.
         ["stamp"] = (0.5, s =>

@@ -100,7 +100,14 @@ public abstract class FeatureManager : ITick, ICheatProvider, IInjectionProvider
     public IEnumerable<IUIModuleInjection> GetInjections(string context) =>
         Features.SelectMany(model => model.GetInjections(context));
 
-    public virtual bool CanShow(string eventId) => Features.Any(model => model.IsActive && model.NewsID == eventId);
+    // The mail button polls this, so it must not allocate.
+    public virtual bool CanShow(string eventId)
+    {
+        foreach (var controller in _controllers)
+            if (controller.Model is { IsActive: true } model && model.NewsID == eventId)
+                return true;
+        return false;
+    }
 
     public virtual void Show(string eventId) =>
         Features.FirstOrDefault(model => model.NewsID == eventId && model.CanShow)?.Show("news");

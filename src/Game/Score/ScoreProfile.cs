@@ -11,7 +11,7 @@ public abstract class ScoreRecord(string id) : ProfileRecord
 
 /// <summary>The records of all strategies of one feature.</summary>
 [JsonPolymorph]
-public sealed class ScoreProfile : ProfileRecord
+public class ScoreProfile : ProfileRecord
 {
     [JsonProperty("Records"), JsonConverter(typeof(JsonConverterPolymorphicDictionary<ScoreRecord>))]
     readonly Dictionary<string, ScoreRecord> _records = [];

@@ -1,7 +1,9 @@
 using Game.Events.Bingo;
 using Game.Items;
 using Game.Meta.Collections;
+using Game.Meta.DailyRewards;
 using Game.Meta.Quests;
+using Game.Meta.RewardBox;
 using Game.Progression;
 using Game.Quests;
 using Game.Testing;
@@ -129,9 +131,9 @@ public sealed class BingoTaskTests : IDisposable
         Begin("daily_rewards", "reward_box", "daily_race");
         Event[] events =
         [
-            new SignalEvent("DailyRewardEvent.CHAIN_REWARD_COLLECTED"),
-            new SignalEvent("DailyRewardEvent.FREE_REWARD_COLLECTED"),
-            new SignalEvent("RewardBoxEventSignal.REVEAL"),
+            new DailyRewardEvent(DailyRewardEvent.CHAIN_REWARD_COLLECTED),
+            new DailyRewardEvent(DailyRewardEvent.FREE_REWARD_COLLECTED),
+            new SignalEvent(RewardBoxEventSignal.REVEAL),
             new EventCounterEvent(
                 EventCounterEvent.EventCompleted,
                 1,

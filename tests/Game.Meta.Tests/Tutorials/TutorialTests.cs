@@ -17,7 +17,7 @@ public class TutorialTests
     public static TheoryData<string, int> LevelNotices =>
         [
             .. Shipped(TutorialInstaller.CoreKey)
-                .Where(tutorial => LevelOf(tutorial) > 0 && tutorial.Name != "DarkModeCore")
+                .Where(tutorial => tutorial.Name is not ("DarkModeCore" or "RewardBox") && LevelOf(tutorial) > 0)
                 .Select(tutorial => (tutorial.Name, LevelOf(tutorial))),
         ];
 

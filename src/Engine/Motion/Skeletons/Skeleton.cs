@@ -13,6 +13,9 @@ public sealed class Skeleton : Component
     /// <summary>The cross-fade of new entries, in seconds.</summary>
     public float DefaultMix { get; set; }
 
+    /// <summary>Whether the clips go on while the game is paused.</summary>
+    public bool IsUnscaled { get; set; }
+
     /// <summary>Adds a bone. Its current local pose becomes its setup pose.</summary>
     public Skeleton With(string bone, SceneObject part)
     {
@@ -63,7 +66,7 @@ public sealed class Skeleton : Component
     {
         for (var track = 0; track < _tracks.Count; track++)
         {
-            _tracks[track]?.Advance(dt);
+            _tracks[track]?.Advance(IsUnscaled ? Object.Scene!.Loop.Frame.UnscaledDelta : dt);
             if (_tracks[track] is { HasCompleted: true, Next: { } next })
                 Start(track, next);
         }

@@ -46,7 +46,9 @@ public abstract class Advisor<TModel> : UIComponent<TModel>
     }
 }
 
-/// <summary>A hand that presses its target again and again. It follows the target, so that it survives a resize.</summary>
+/// <summary>
+/// A hand that presses its target again and again. It follows the target, so that it survives a resize.
+/// </summary>
 public sealed class HandAdvisor() : Advisor<HandAdvisorModel>(TutorialArt.Hand)
 {
     const string Bone = "hand";
@@ -67,6 +69,8 @@ public sealed class HandAdvisor() : Advisor<HandAdvisorModel>(TutorialArt.Hand)
     protected override Task ShowInitiation(CancellationToken ct)
     {
         Sorting = Model.OverrideSorting ? UISortingLayer.UIOverlay + Model.SortingOrder : UISortingLayer.HUDForeground;
+        // A window pauses its level.
+        _skeleton.IsUnscaled = Model.OverrideSorting;
         _skeleton.SetAnimation(0, "start", loop: false);
         _skeleton.AddAnimation(0, "push", loop: true);
         return base.ShowInitiation(ct);
@@ -75,7 +79,7 @@ public sealed class HandAdvisor() : Advisor<HandAdvisorModel>(TutorialArt.Hand)
     protected override Task HideInitiation(CancellationToken ct)
     {
         _skeleton.SetAnimation(0, "end", loop: false);
-        return Object.Scene!.Loop.Delay(Turn, ct);
+        return _skeleton.IsUnscaled ? Object.Scene!.Loop.DelayUnscaled(Turn, ct) : Object.Scene!.Loop.Delay(Turn, ct);
     }
 
     static Pose Lifted(float height, float scale = 1) =>
