@@ -47,14 +47,6 @@ public abstract class RequirementCountdown<TModel> : FeatureRequirement<TModel, 
     protected override long Evaluate(IEnumerable<TModel> models) => models.FirstOrDefault()?.Countdown ?? Fallback;
 }
 
-/// <summary>Compares the seconds since an event last opened by itself.</summary>
-public abstract class RequirementDisplayTime<TModel> : FeatureRequirement<TModel, long>
-    where TModel : LiveEventModel
-{
-    protected override long Evaluate(IEnumerable<TModel> models) =>
-        TimeMachine.NowUnixSeconds() - (models.FirstOrDefault()?.Record.DisplayTimestamp ?? 0);
-}
-
 sealed class FeatureRequirementChecker(List<FeatureManager> managers) : RuleRequirementChecker
 {
     protected override RequirementRule[] Rules =>
