@@ -31,7 +31,7 @@ sealed partial class LavaQuestModel
     public bool RequireNetwork()
     {
         if (!Device.IsNetworkReachable)
-            Windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            Windows.Show(AlertWindowModel.NoConnection());
         return Device.IsNetworkReachable;
     }
 

@@ -131,8 +131,7 @@ sealed class EmailCollectionManager(
             new PromptWindowModel("email.error.header", "email.error.desc") { Confirm = "email.error.btn.continue" }
         );
 
-    public void ShowNoInternetAlert() =>
-        windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+    public void ShowNoInternetAlert() => windows.Show(AlertWindowModel.NoConnection());
 
     /// <summary>Stores a reward at once, and completes when its window has closed.</summary>
     public Task ShowRewardScreen(IEnumerable<IPack> packs, string source)

@@ -74,7 +74,7 @@ sealed class RateUsWindow : Window<RateUsWindowModel>
             return;
         if (!Device.IsNetworkReachable)
         {
-            _windows.Show(new AlertWindowModel("nointernet.header", "nointernet.text", new NoConnectionAlertIcon()));
+            _windows.Show(AlertWindowModel.NoConnection());
             return;
         }
         var model = Model;
