@@ -16,7 +16,6 @@ public sealed class MetaHUD : HUD
     const float CornerSize = 124,
         Margin = 30,
         ColumnTop = 190,
-        ColumnHeight = 6 * WidgetFace.Height + 5 * WidgetColumn.Gap,
         PlayBottom = 270;
 
     [Inject]
@@ -66,18 +65,21 @@ public sealed class MetaHUD : HUD
         };
         return new Element
         {
-            Root(HomeRoots.Left, new WidgetColumn(), Place.At(0, 1, WidgetFace.Width, ColumnHeight, 24, -ColumnTop)),
-            Root(
-                HomeRoots.Right,
-                new WidgetColumn { offers },
-                Place.At(1, 1, WidgetFace.Width, ColumnHeight, -24, -ColumnTop)
-            ),
+            new WidgetRail(new(HomeRoots.Left, new WidgetColumn()), new(HomeRoots.PlayLeft, new WidgetColumn()))
+            {
+                Place = Rail(0, 24),
+            },
+            new WidgetRail(
+                new(HomeRoots.Right, new WidgetColumn { offers }),
+                new(HomeRoots.PlayRight, new WidgetColumn())
+            )
+            {
+                Place = Rail(1, -24),
+            },
             new BehindPages(pages)
             {
                 Root(HomeRoots.Top, new Column { Gap = 12 }, Place.At(0.5f, 1, 660, 0, 0, -TabPage.TopBarHeight)),
             },
-            Root(HomeRoots.PlayLeft, new WidgetColumn(), Place.At(0, 0, WidgetFace.Width, 200, 24, PlayBottom)),
-            Root(HomeRoots.PlayRight, new WidgetColumn(), Place.At(1, 0, WidgetFace.Width, 200, -24, PlayBottom)),
             new PlayButton { Place = Place.At(0.5f, 0, 620, 170, 0, PlayBottom) },
             new TemporaryItemsWidget(GameItems.Wand, GameItems.MoreBelt, GameItems.Storage)
             {
@@ -91,6 +93,14 @@ public sealed class MetaHUD : HUD
         };
 
         static UIModuleRoot Root(string id, Element group, Place place) => new(id, group) { Place = place };
+        static Place Rail(float side, float x) =>
+            new(
+                new(side, 0),
+                new(side, 1),
+                new(side, 0),
+                new(x, PlayBottom),
+                new(WidgetFace.Width, -ColumnTop - PlayBottom)
+            );
         static Column Corner() => new() { Pack = Align.Center };
     }
 
