@@ -48,6 +48,7 @@ public class Tooltip : UIComponent<TooltipModel>
     protected override Task ShowInitiation(CancellationToken ct)
     {
         Alpha = 0;
+        IgnoresPointer = false;
         if (Parameters.PLaySoundOnShow)
             _audio?.PlaySound(Sound);
         return Task.CompletedTask;
@@ -67,6 +68,8 @@ public class Tooltip : UIComponent<TooltipModel>
     {
         if (!IsActive)
             return;
+        // A fading tooltip must not take a click that is meant for the window opening below it.
+        IgnoresPointer = true;
         await Task.WhenAll(Modules.Get<ITooltipContent>().Select(content => content.Hide())).WaitAsync(ct);
         await Fade(0, ct);
     }
