@@ -7,7 +7,7 @@ namespace Core.Tests.Audio;
 
 public class SoundFileTests
 {
-    static readonly string[] Music = ["home", "level"];
+    static readonly string[] Music = ["home", "level", "streak"];
 
     static readonly Dictionary<string, SoundClip> Clips = Directory
         .GetFiles(Content.Find().PathOf("sounds"))
