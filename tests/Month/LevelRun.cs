@@ -1,4 +1,5 @@
 using Kernel.Animations;
+using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.Session;
@@ -13,10 +14,6 @@ sealed class LevelRun
     /// <summary>The random taps after which the player looks for a way out.</summary>
     const int MaxGuesses = 400;
 
-    static readonly ILookup<string, string> Solutions = Directory
-        .EnumerateFiles(Content.Find().PathOf(""), "*.solution.json", SearchOption.AllDirectories)
-        .ToLookup(path => Path.GetFileName(path).Split('.')[0]);
-
     readonly Player _player;
     readonly Random _random;
     readonly LevelModel _level;
@@ -29,7 +26,8 @@ sealed class LevelRun
         (_player, _random) = (player, random);
         (_level, _views) = (player.Level, player.Get<ViewManager>());
         Request = _level.GameParams;
-        if (isCareful && Solutions[_level.LevelInfo?.LayoutId ?? ""].FirstOrDefault() is { } file)
+        var file = Content.Find().PathOf(Path.ChangeExtension(((LevelInfo)_level.LevelInfo!).Level, ".solution.json"));
+        if (isCareful && File.Exists(file))
             _solution = new(Proof.Read(file).TapsWithOneLess);
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Meta.Building;
+using Game.Tutorials;
 using Game.Tutorials.UI;
 using Kernel.Level;
 
@@ -15,6 +16,8 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
 {
     /// <summary>The actions after which a screen counts as one that cannot be left.</summary>
     const int Patience = 250;
+
+    const int BoardSize = 4;
 
     static readonly string[] Avoided = ["settings.deleteprogress", "quit.btn.yes", "settings.language", "Admin"];
     static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Tab, Key.Space, Key.Left, Key.Down];
@@ -90,7 +93,7 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
         _hasArrived = true;
         if (_run.Tap())
             _actionsInWindows = 0;
-        if (_run.NeedsHelp)
+        if (_run.NeedsHelp || _host.Get<TutorialManager>().IsActive<ITutorialScript>() && random.Next(3) == 0)
         {
             CountAction();
             PressAny();
@@ -136,6 +139,7 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
         {
             if (random.Next(4) == 0)
                 _host.Wheel(_host.Canvas.Size / 2, random.Next(-12, 5));
+            PlayBoard();
             PressAny();
         }
         else if (_host.FindAll<HandAdvisor>() is [var hand, ..] && random.Next(2) == 0)
@@ -147,6 +151,19 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
             _host.Click(AnyPoint());
         else
             PressAny();
+    }
+
+    /// <summary>Takes many controls of one kind for a game, and plays it for a while or until another window opens.</summary>
+    void PlayBoard()
+    {
+        var window = diary.Windows.Count;
+        for (var moves = random.Next(30); moves > 0 && diary.Windows.Count == window; moves--)
+        {
+            if (Reachable().GroupBy(NameOf).FirstOrDefault(kind => kind.Count() >= BoardSize) is not { } board)
+                return;
+            _host.Click(board.MinBy(_ => random.Next())!);
+            Pause();
+        }
     }
 
     void SitOutLastChance()
