@@ -98,12 +98,18 @@ sealed class LavaQuestLoseScreenStateInjection : UIModule<LavaQuestInjectionMode
 /// <summary>Offers a round, shows the level that the player is on, or counts a cooldown down. It is dimmed while offline.</summary>
 sealed class LavaQuestWidget : FeatureWidget<LavaQuestModel>
 {
+    [Inject]
+    readonly TooltipController _tooltips = null!;
+
     readonly Picture _medal = new(EventArt.Rosette(Toy.Brass)) { Place = Place.At(1, 1, 72, 72, 8, 4) };
     readonly Label _levelText = new() { Style = new(38, true), Ink = Toy.Brass.Ink };
 
     protected override LocalizationText? Caption => HasClaim ? new("lavaquest.start.button") : base.Caption;
     protected override long Countdown => Feature.IsOnCooldown ? Feature.CountdownCooldown : Feature.Countdown;
     protected override bool HasClaim => Feature is { IsActive: true, IsOnCooldown: false, Record.Started: false };
+
+    public void ShowTooltip(LocalizationText text) =>
+        _tooltips.Show(TooltipModel.CreateTextTooltip(Object, text, TooltipPosition.Below));
 
     protected override BaseWidgetFace CreateFace()
     {

@@ -198,6 +198,12 @@ sealed class LavaQuestInfoWindow() : FeatureInfoWindow<LavaQuestModel>(EventLook
     }
 }
 
+/// <summary>A plain farewell, for a campaign that wants one. The event's own flows end without it.</summary>
+sealed class LavaQuestFinalWindow : LavaQuestChestWindow
+{
+    protected override UIContainer Build() => CreateFrame("lavaquest.start.header", AcceptButton("event.continue"));
+}
+
 /// <summary>The reward window, with slots for the won stage's chest and a line about the other winners.</summary>
 sealed class LavaQuestRewardScreen : RewardScreen
 {
