@@ -98,6 +98,9 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     [Inject]
     readonly IGameStateManager _states = null!;
 
+    [Inject]
+    readonly Container _services = null!;
+
     /// <summary>Cancels the flow that waits to complete the level.</summary>
     CancellationTokenSource _pending = new();
 
@@ -121,8 +124,8 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     protected virtual string RewardWinSource => TransactionSource.LEVEL_WIN;
     protected virtual string ContinueWithoutWinScreenSource => WinScreenSource;
 
-    /// <summary>Whether the level is gone or another game state is being entered.</summary>
-    bool IsLeaving => _stage == Stage.Unloaded || _states.IsSwitching;
+    /// <summary>Whether the level is gone, the game is shutting down or another game state is being entered.</summary>
+    bool IsLeaving => _stage == Stage.Unloaded || _services.IsDisposed || _states.IsSwitching;
 
     bool IsAnimating => ViewManager.Animations.AnimationsGraph.IsLockedAny;
     LoseReasonType HardLockReason => LevelModel.CanRevive ? LoseReasonType.HardLock : LoseReasonType.NoRevive;
