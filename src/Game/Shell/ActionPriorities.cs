@@ -53,7 +53,7 @@ public static class ActionPriorities
             { "DailyQuestStart", Results, 90, true, Meta },
             // Events that start or continue.
             { "DailyBonusStart", Announcements, 0, true, Meta },
-            { "DailyRewardAuto", Announcements, 10, false, Meta },
+            { "DailyRewardAuto", Announcements, 10, true, Meta },
             { "LeaguesUpdate", Announcements, 20, false, Meta },
             { "LavaQuestStart", Announcements, 30, true, Meta },
             { "DiggerStart", Announcements, 30, true, Meta },
