@@ -37,6 +37,9 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
 
     bool IsSwitching => _host.Get<IGameStateManager>().IsSwitching;
 
+    static bool IsBeingTaught =>
+        InjectionContext.Instance.Container!.TryGet<TutorialManager>()?.IsActive<ITutorialScript>() == true;
+
     /// <summary>The level, if no window covers it.</summary>
     LevelModel? Level =>
         IsSwitching || _host.Get<WindowManager>().IsAnyShown
@@ -93,7 +96,7 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
         _hasArrived = true;
         if (_run.Tap())
             _actionsInWindows = 0;
-        if (_run.NeedsHelp || _host.Get<TutorialManager>().IsActive<ITutorialScript>() && random.Next(3) == 0)
+        if (_run.NeedsHelp || IsBeingTaught && random.Next(3) == 0)
         {
             CountAction();
             PressAny();
