@@ -1,10 +1,13 @@
 using Engine.Testing;
 using Game.Meta.RewardBox;
+using Kernel.Level;
 
 namespace Game.Testing;
 
 public static class RewardBoxPlayer
 {
+    public static bool CanHoldRewardBox(this LevelModel level) => RewardBoxCoreStrategy.FindCandidates(level).Count > 0;
+
     /// <summary>Plays the level's proof with the mouse until the reward box starts to fly.</summary>
     public static void ClearRewardBox(this HeadlessHost host)
     {

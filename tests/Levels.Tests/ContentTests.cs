@@ -1,4 +1,5 @@
 using Game.MechanicSpoiler;
+using Game.Testing;
 using Kernel.Configs;
 using Levels.Making;
 using Levels.Proofs;
@@ -48,6 +49,19 @@ public class ContentTests
         Assert.All(table, levels => Assert.True(levels.Count() >= 8, $"{levels.Key} is rare"));
         Assert.All(firsts.Zip(firsts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 5, 8));
         Assert.DoesNotContain(firsts, level => Recipe.Curve[level - 1].IsHard);
+    }
+
+    [Fact]
+    public void Levels_that_can_hold_a_reward_box_come_regularly()
+    {
+        const int UnlockLevel = 63,
+            LongestStretch = 15;
+        var stretch = 0;
+        foreach (var file in LevelFile.All.Skip(UnlockLevel - 1))
+        {
+            stretch = LevelFile.Build(file.Read()).CanHoldRewardBox() ? 0 : stretch + 1;
+            Assert.True(stretch <= LongestStretch, $"None of the {stretch} levels up to {file} can hold a box");
+        }
     }
 
     [Fact]

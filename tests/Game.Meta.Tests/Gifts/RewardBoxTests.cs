@@ -10,7 +10,7 @@ namespace Game.Meta.Tests.Gifts;
 
 public sealed class RewardBoxTests
 {
-    const int FirstLevelWithBox = 75;
+    const int FirstLevelWithBox = 64;
     const string Coins =
         """{"__type": "ConsumablePack", "Reference": "bae6fed5b9d24cd1bf8207ca633cbe8e", "Amount": 70}""";
 
