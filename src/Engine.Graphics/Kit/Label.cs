@@ -2,11 +2,10 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows localized text. Text that does not fit shrinks to 60 % before it is truncated.</summary>
+/// <summary>Shows localized text. Text that does not fit shrinks before it is truncated.</summary>
 public class Label : Element, IDrawn
 {
-    const float MinScale = 0.6f,
-        Step = 0.08f;
+    const float Step = 0.08f;
 
     TextKey _key;
     object[] _arguments = [];
@@ -44,6 +43,9 @@ public class Label : Element, IDrawn
         get;
         set => ChangeText(ref field, value);
     } = 1000;
+
+    /// <summary>The share of its size to which the text may shrink before it is truncated.</summary>
+    public float MinScale { get; init; } = 0.6f;
 
     /// <summary>Overrides the canvas language, for text that is always in one language.</summary>
     public string? Language

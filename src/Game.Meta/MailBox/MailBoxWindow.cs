@@ -185,6 +185,7 @@ sealed class NewsMessageView : ListViewComponent<LoadableNewsMessageModel>
         Style = new(32, false),
         Side = Side.Start,
         MaxLines = 2,
+        MinScale = 0.9f,
         Place = Place.Fill(204, 78, 150, 30),
     };
     readonly Row _reward = new() { Place = Place.At(1, 0.5f, x: -28, y: 4) };
