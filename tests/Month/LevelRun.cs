@@ -1,5 +1,4 @@
 using Kernel.Animations;
-using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.Session;
@@ -26,7 +25,7 @@ sealed class LevelRun
         (_player, _random) = (player, random);
         (_level, _views) = (player.Level, player.Get<ViewManager>());
         Request = _level.GameParams;
-        var file = Content.Find().PathOf(Path.ChangeExtension(((LevelInfo)_level.LevelInfo!).Level, ".solution.json"));
+        var file = Content.Find().PathOf(Path.ChangeExtension(_level.LevelInfo!.LevelDataReference.AssetGUID!, ".solution.json"));
         if (isCareful && File.Exists(file))
             _solution = new(Proof.Read(file).TapsWithOneLess);
     }
