@@ -15,6 +15,8 @@ abstract class EditorFrameFigure(string what) : Figure
 
     public override void Measure()
     {
+        // A release build has no editor otherwise.
+        AppContext.SetSwitch("Loopline.Admin", true);
         var meter = new FrameMeter(Frames);
         WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter);
         Report($"editor frame, {what}: median", meter.Work(0.5), "ms", 16.7, decimals: 1);
