@@ -133,7 +133,7 @@ sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
         if (Level is { Locked: not LockedValue.None } && random.Next(4) > 0)
             SitOutLastChance();
         // A level that takes no taps may be waiting for a booster's target.
-        else if (OpenLevel is { Locked: LockedValue.None } level)
+        else if (OpenLevel is { Locked: LockedValue.None or LockedValue.LoseSoft } level)
         {
             if (level.AllContainers.SelectMany(container => container.Slots).MinBy(_ => random.Next()) is { } cell)
                 player.Click(cell);
