@@ -27,7 +27,17 @@ sealed class TestSession : IDisposable
         Host.Get<ProfileManager>().Initialize(new("tester"));
         prepare?.Invoke(this);
         _scene = OneLevel.OpenScene(Host.Services);
-        Host.Until(Get<GameplayManager>().Initialize(null));
+        try
+        {
+            Host.Until(Get<GameplayManager>().Initialize(null));
+        }
+        catch
+        {
+            // A host that is left behind would go on collecting every line of the log.
+            Host.Tolerate("");
+            Dispose();
+            throw;
+        }
         DispatchReady();
     }
 
