@@ -64,7 +64,7 @@ public abstract class ContentModel<TConfig, TRecord> : IContentModel, IEventList
     public bool IsCompleted => Record.IsCompleted;
     public bool IsEternal => Config.Eternal;
     public ContentMutex Mutex => _holds.Aggregate(ContentMutex.None, static (flags, hold) => flags | hold.Flag);
-    public virtual long Countdown => Math.Max(0, Distribution.MainTill - TimeMachine.NowUnixSeconds());
+    public virtual long Countdown => Math.Max(0, Math.Max(0, Distribution.MainTill) - TimeMachine.NowUnixSeconds());
 
     /// <summary>Checked once a second. When it holds, the campaign completes with a timeout.</summary>
     public virtual bool IsExpired => Distribution.MainTill < TimeMachine.NowUnixSeconds();

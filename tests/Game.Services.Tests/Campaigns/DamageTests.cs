@@ -69,12 +69,15 @@ public sealed class DamageTests : IDisposable
         Assert.Equal(1, game.CountLines("Calendar.json cannot be read"));
     }
 
-    [Fact]
-    public void A_damaged_configuration_keeps_the_record()
+    [Theory]
+    [InlineData("""{"Prize": "many"}""")]
+    [InlineData("""{"Prize": 5, "Offer": {"Triggers": [{}, null]}}""")]
+    [InlineData("""{"Prize": 5, "Pages": [""]}""")]
+    public void A_damaged_configuration_keeps_the_record(string damaged)
     {
         using var game = new CampaignGame().Start();
         game.Model!.Record.Score = 7;
-        game.Calendar.Write(CampaignGame.ConfigFile, """{"Prize": "many"}""");
+        game.Calendar.Write(CampaignGame.ConfigFile, damaged);
         Assert.Null(game.Start().Model);
         Assert.Equal(1, game.CountLines("Config loading failure"));
 

@@ -1,5 +1,6 @@
 using Engine.Sound;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Game.Services.Campaigns.Loading;
 
@@ -59,8 +60,12 @@ sealed class ContentLocator : ResourceLocator
 
     object ReadConfig(AssetBundle bundle, Type type)
     {
-        var config = (ContentConfig)
-            Json.Parse(Bundles.GetText(bundle)).ToObject(type, JsonSerializer.Create(Json.SETTINGS))!;
+        var json = Json.Parse(Bundles.GetText(bundle));
+        // Both would be read as null, which no list of a configuration allows.
+        var entries = json.Descendants().OfType<JArray>().SelectMany(list => list);
+        if (entries.FirstOrDefault(entry => entry is JValue { Value: null or "" }) is { } empty)
+            throw new InvalidDataException($"{empty.Path} is empty");
+        var config = (ContentConfig)json.ToObject(type, JsonSerializer.Create(Json.SETTINGS))!;
         config.ContentID = _content;
         return config;
     }
