@@ -36,6 +36,9 @@ sealed class Diary
     /// <summary>The level on the play button at the end of the last visit.</summary>
     public int Level { get; set; }
 
+    /// <summary>Whether the game has been killed. What it still pays while it is torn down is never saved.</summary>
+    public bool IsKilled { get; set; }
+
     public void Complain(string complaint)
     {
         if (!Complaints.Contains(complaint))
@@ -54,6 +57,8 @@ sealed class Diary
     [EventHandler(TransactionEvent.COMPLETE)]
     void OnTransaction(Transaction transaction)
     {
+        if (IsKilled)
+            return;
         foreach (var pack in transaction.Packs.OfType<ConsumablePack>())
         {
             if (pack.Reference == GameItems.Coins)

@@ -25,7 +25,9 @@ sealed class LevelRun
         (_player, _random) = (player, random);
         (_level, _views) = (player.Level, player.Get<ViewManager>());
         Request = _level.GameParams;
-        var file = Content.Find().PathOf(Path.ChangeExtension(_level.LevelInfo!.LevelDataReference.AssetGUID!, ".solution.json"));
+        var file = Content
+            .Find()
+            .PathOf(Path.ChangeExtension(_level.LevelInfo!.LevelDataReference.AssetGUID!, ".solution.json"));
         if (isCareful && File.Exists(file))
             _solution = new(Proof.Read(file).TapsWithOneLess);
     }

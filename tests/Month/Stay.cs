@@ -60,6 +60,7 @@ static class Stay
 
     static string Visit(Installation game, Habits habits, Diary diary, Random random)
     {
+        diary.IsKilled = false;
         var player = game.Launch();
         try
         {
@@ -74,6 +75,7 @@ static class Stay
         finally
         {
             // Stopping the game throws if it has logged an error.
+            diary.IsKilled = habits.Kills;
             if (habits.Kills)
                 game.Kill();
             game.Quit();
