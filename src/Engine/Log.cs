@@ -10,6 +10,9 @@ public enum LogLevel
 /// <summary>The game's log. Each line starts with its module's tag: <c>[Profile] …</c>.</summary>
 public static class Log
 {
+    [ThreadStatic]
+    static List<string>? _collected;
+
     /// <summary>Raised for every line. Without a subscriber, errors go to the console.</summary>
     public static event Action<LogLevel, string, Exception?>? Written;
 
@@ -33,9 +36,27 @@ public static class Log
         }
     }
 
+    /// <summary>Runs an action and returns the errors that it would have logged, for the caller to report.</summary>
+    public static List<string> CollectErrors(Action action)
+    {
+        var outer = _collected;
+        var errors = _collected = [];
+        try
+        {
+            action();
+            return errors;
+        }
+        finally
+        {
+            _collected = outer;
+        }
+    }
+
     static void Write(LogLevel level, string text, Exception? ex)
     {
-        if (Written is { } written)
+        if (level == LogLevel.Error && _collected != null)
+            _collected.Add(text);
+        else if (Written is { } written)
             written(level, text, ex);
         else if (level == LogLevel.Error)
             Console.Error.WriteLine(ex == null ? text : $"{text}\n{ex}");

@@ -64,7 +64,9 @@ sealed class VaultrinClient(ServerConfig servers, ProfileManager profiles, IPlat
     /// <summary>Uploads the profile. Returns <c>null</c> if there is no genuine verdict, and logs the reason.</summary>
     public async Task<SyncResponse?> Sync(bool force, CancellationToken ct)
     {
+        var attempts = 1;
         var request = Create("POST", "/sync", Ids.Social | Ids.State | Ids.Vendor)
+            .OnRetry(_ => attempts++)
             .Parameter("saveID", profiles.SaveID.ToString(CultureInfo.InvariantCulture))
             .Parameter("version", Device.Version)
             .Parameter("force", force ? "true" : "false");
@@ -79,7 +81,7 @@ sealed class VaultrinClient(ServerConfig servers, ProfileManager profiles, IPlat
         ct.ThrowIfCancellationRequested();
         if (response.Result != RequestResult.Success)
         {
-            Log.Info($"[Vaultrin] Loading failure: {response.Error}");
+            Log.Warning($"[Vaultrin] Loading failure: {response.Error} (attempts: {attempts})");
             return null;
         }
         if (response.Data.Length == 0)

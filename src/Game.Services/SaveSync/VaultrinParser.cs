@@ -41,9 +41,13 @@ sealed class VaultrinParser(
 
     async Task<Profile> ReadWhole(JObject document)
     {
-        var profile = Json.Deserialize<Profile>(await platform.Background(() => Json.Serialize(document)))!;
+        var text = await platform.Background(() => Json.Serialize(document));
+        Profile profile = null!;
+        var faults = string.Join("; ", Log.CollectErrors(() => profile = Json.Deserialize<Profile>(text)!));
         if (profile.IsDamaged)
-            throw new InvalidDataException("The user id or a record is missing or damaged");
+            throw new InvalidDataException($"The user id or a record is missing or damaged. {faults}");
+        if (faults != "")
+            Log.Error($"[Vaultrin] Entries of the server's save are left out. {faults}");
         await loop.NextFrame();
         return await dataMigration.Migrate(profile);
     }

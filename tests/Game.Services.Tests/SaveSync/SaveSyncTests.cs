@@ -161,8 +161,9 @@ public sealed class SaveSyncTests : IDisposable
     {
         var saveID = Manager.Profile.SaveID;
         _server.Dispose();
+        Host.Lines.Clear();
         Host.Until(Manager.Load(force: false), frames: 1000);
-        Assert.Single(Host.Lines, line => line.Contains("[Vaultrin] Loading failure"));
+        Assert.Matches(@"\[Vaultrin\] Loading failure: .+ \(attempts: 3\)", Assert.Single(Reports()));
         Assert.Equal((saveID, true), (Manager.Profile.SaveID, Manager.IsActive));
     }
 
@@ -195,7 +196,7 @@ public sealed class SaveSyncTests : IDisposable
     {
         var saveID = Manager.Profile.SaveID;
         var damaged = _saves.Document!.Replace("\"LevelGlobalID\":2", "\"LevelGlobalID\":[]");
-        Host.Expect("ProgressionProfile cannot be read");
+
         (Reply Reply, string Error)[] cases =
         [
             (Reply.Text("""{"status":"OK","saveID":99,"sign":"70000"}"""), "Wrong Signature!"),
@@ -205,15 +206,17 @@ public sealed class SaveSyncTests : IDisposable
             (SaveServer.Signed("RESTORE", 99, "not base64"), "save cannot be read: The input"),
             (
                 SaveServer.Signed("RESTORE", 99, Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(damaged))),
-                "missing or damaged"
+                "ProgressionProfile cannot be read"
             ),
         ];
         foreach (var (reply, error) in cases)
         {
             Host.Expect(error);
             _server.Fail = _ => reply;
+            Host.Lines.Clear();
             _game.Player.GoHome();
             Host.Step(30);
+            Assert.Contains(error, Assert.Single(Reports()));
             Assert.Equal((saveID, null), (Manager.Profile.SaveID, Manager.Synchro));
         }
     }
@@ -241,6 +244,9 @@ public sealed class SaveSyncTests : IDisposable
         using (_server)
             _game.Dispose();
     }
+
+    /// <summary>Returns the warnings and errors in the log, and any line of the request layer.</summary>
+    List<string> Reports() => Host.Lines.FindAll(line => !line.StartsWith("Info") || line.Contains("[Request]"));
 
     void Sync()
     {

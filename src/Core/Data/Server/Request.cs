@@ -27,6 +27,7 @@ public sealed class Request(Uri uri)
     int _timeoutIncrement;
     int _timeoutIncrementLimit;
     Action<float>? _progress;
+    Action<string> _onRetry = Log.Warning;
 
     public Request(string uri)
         : this(new Uri(uri)) { }
@@ -118,6 +119,13 @@ public sealed class Request(Uri uri)
         return this;
     }
 
+    /// <summary>Sets a callback that receives the line about each retry, instead of the log.</summary>
+    public Request OnRetry(Action<string> report)
+    {
+        _onRetry = report;
+        return this;
+    }
+
     /// <summary>Sets the total number of attempts. At least one is made.</summary>
     public Request Reattempts(int count)
     {
@@ -153,7 +161,7 @@ public sealed class Request(Uri uri)
                 return response;
 
             var delay = RETRY_DELAYS_MS[Math.Min(attempt, RETRY_DELAYS_MS.Length - 1)];
-            Log.Warning(
+            _onRetry(
                 $"[Request] Retry scheduled: attempt {attempt + 1}/{_reattempts} failed, "
                     + $"next attempt {attempt + 2}/{_reattempts} in {delay}ms. "
                     + $"method={response.Method}, uri={response.Uri}, result={response.Result}, code={response.Code}, error={response.Error}"
