@@ -9,6 +9,7 @@ static class OfferInstaller
         project.Bind<OfferManager>().Eager();
         project.Bind<OfferTracker>();
         project.Bind<OfferFactory>();
+        project.Bind<LateRewardPayer>().Eager();
         project.Bind<OfferMediator>().Eager();
         project.Bind<SimpleOfferFactory>();
         project.BindAll<ITeaserOfferFactory>();

@@ -259,6 +259,9 @@ public sealed class OfferEvent(string type, OfferModel offer) : Event(type)
     /// <summary>A product was bought.</summary>
     public const string SUCCESS = "OfferEvent.SUCCESS";
 
+    /// <summary>An order was delivered while nobody was waiting for it.</summary>
+    public const string RESTORED = "OfferEvent.RESTORED";
+
     public const string FULFILL = "OfferEvent.FULFILL";
     public const string DISPOSE = "OfferEvent.DISPOSE";
 

@@ -5,6 +5,9 @@ public partial class OfferModel
     [Inject]
     readonly PurchaseScreens _screens = null!;
 
+    [Inject]
+    readonly IProfileManager _profiles = null!;
+
     /// <summary>Whether the offer counts as bought: its segment's limit is reached or every product is sold out.</summary>
     public virtual bool IsPurchased => IsLimitReached || SegmentProducts.All(IsProductPurchased);
 
@@ -155,11 +158,18 @@ public partial class OfferModel
                 BonusReward = late.CreateBonus(TransactionSource.OFFER),
             }
         );
+        Dispatcher.Dispatch(new OfferEvent(OfferEvent.RESTORED, this));
         return true;
     }
 
     /// <summary>Returns whether the offer accepts a purchase of the product that arrives late.</summary>
     protected virtual bool Handle(OfferProduct product) => true;
+
+    /// <summary>
+    /// Returns what an order must be worth if it arrives after the end, or <c>null</c> if the store product holds all
+    /// the goods. Called once, at fulfilment.
+    /// </summary>
+    protected virtual Reward? GetLateReward() => null;
 
     /// <summary>Buys a product that is paid neither with money nor with items. The caller stores the reward.</summary>
     protected virtual Task<OfferPurchase> PurchaseInternal(OfferProduct product, string source) =>
@@ -204,6 +214,12 @@ public partial class OfferModel
 
     /// <summary>Called when a purchase's reward and bonus have been applied.</summary>
     protected virtual void OnApplyRewardProcessed() { }
+
+    void SaveLateReward()
+    {
+        if (GetLateReward() is { } reward)
+            _profiles.Get<OfferProfile>().SetLateReward(ID, reward);
+    }
 
     void ShowFailureAlert() =>
         WindowManager.Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));

@@ -182,6 +182,7 @@ public partial class OfferModel : IInventoryHandler, IEventListener
             Record.Status = status;
             Record.SeenInBank = true;
             Log.Guard(() => OnFulfill(source));
+            Log.Guard(SaveLateReward);
             Tracker.Track("offer_fulfill", this, source);
         }
         Completion.TrySet();

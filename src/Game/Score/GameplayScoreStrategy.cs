@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Game.Adverts;
 using Game.Core;
 using Game.Progression;
@@ -5,8 +6,8 @@ using Newtonsoft.Json;
 
 namespace Game.Score;
 
-[JsonPolymorph]
-public sealed class GameplayScoreConfig : ScoreConfig
+/// <summary>Fixed points for a won level and for the advert on its win screen.</summary>
+public abstract class WinScoreConfig : CoreFeatureStrategyConfig
 {
     /// <summary>The points per won level.</summary>
     [JsonProperty("Amount")]
@@ -19,6 +20,13 @@ public sealed class GameplayScoreConfig : ScoreConfig
     [JsonProperty("AdWinMultiplierPlacement")]
     public string? AdWinMultiplierPlacement { get; init; }
 
+    public bool IsWinMultiplier([NotNullWhen(true)] string? placement) =>
+        !string.IsNullOrEmpty(placement) && placement == AdWinMultiplierPlacement;
+}
+
+[JsonPolymorph]
+public sealed class GameplayScoreConfig : WinScoreConfig
+{
     public override Type RecordType => typeof(GameplayScoreRecord);
     public override Type StrategyType => typeof(GameplayScoreStrategy);
 }
@@ -47,7 +55,7 @@ public sealed class GameplayScoreStrategy(GameplayScoreConfig config, GameplaySc
     [EventHandler(AdvertEvent.SUCCESS)]
     void OnAdMultiplier(AdvertEvent e)
     {
-        if (Config.AdWinMultiplierPlacement is { Length: > 0 } placement && placement == e.AdvertPlacement)
-            Collect(AdAmount, placement);
+        if (Config.IsWinMultiplier(e.AdvertPlacement))
+            Collect(AdAmount, e.AdvertPlacement);
     }
 }

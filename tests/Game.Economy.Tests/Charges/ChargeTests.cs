@@ -110,6 +110,35 @@ public sealed class ChargeTests : OfferTest
         Assert.Empty(_held);
     }
 
+    [Fact]
+    public void A_slow_list_and_a_slow_discharge_pay_once_however_often_the_game_asks()
+    {
+        StartPolling();
+        var coins = Player.Coins;
+        Hold("coins", "ConsumablePackCharge", GameItems.Coins.Reference, 50);
+        _server.Calls.Clear();
+        _server.IsPaused = true;
+        Poll();
+        Poll();
+        Assert.Equal(coins, Player.Worth);
+
+        _server.Garble = (_, reply) =>
+        {
+            _server.IsPaused = true;
+            return reply;
+        };
+        _server.IsPaused = false;
+        Host.Until(() => Stored.Count == 1, 100_000);
+        Poll();
+        Poll();
+
+        _server.Garble = null;
+        _server.IsPaused = false;
+        Host.Until(() => Stored.Count == 0);
+        Assert.Equal(["/charges", "/charges/discharge"], _server.Calls.Select(call => call.Uri.AbsolutePath));
+        Assert.Equal(coins + 50, Player.Worth);
+    }
+
     public override void Dispose()
     {
         base.Dispose();

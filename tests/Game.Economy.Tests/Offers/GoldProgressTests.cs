@@ -1,4 +1,5 @@
 using Game.Economy.Offers;
+using Game.Economy.Purchasing;
 using Game.Services.Campaigns;
 using Xunit;
 
@@ -69,8 +70,7 @@ public sealed class GoldProgressTests : OfferTest
     [Fact]
     public void A_kill_at_any_step_of_the_last_chance_pays_the_gold_once()
     {
-        Jump(TimeSpan.FromDays(4));
-        Await<GoldProgressOfferWindow>();
+        EndAndAwaitLastChance();
         Buy(ProductID);
         PayAndKillAfterEveryWrite(isPaid => Assert.Equal(_coins + (isPaid ? Reached : 0), Player.Worth));
     }
@@ -83,11 +83,80 @@ public sealed class GoldProgressTests : OfferTest
         Pay();
         Await<GoldProgressOfferWindow>();
         Assert.False(Gold.IsLocked || Gold.IsFulfill);
-        Host.Get<LCManager>().GetModels<LoadableOfferModel>().Single().Complete(ContentStatus.Failure);
+        Withdraw();
         Player.Collect();
         Host.Step(90);
         Dismiss<GoldProgressOfferWindow>();
         Assert.Equal(_coins + Reached, Player.Worth);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void A_delayed_order_pays_the_reached_gold_once_after_the_end(
+        bool isLastChanceOrder,
+        bool isLastChanceClosed
+    )
+    {
+        if (isLastChanceOrder)
+            EndAndAwaitLastChance();
+        else
+            Open();
+        Buy(ProductID);
+        PayAndStopWaiting();
+        if (!isLastChanceOrder)
+            Jump(TimeSpan.FromDays(4));
+        if (isLastChanceClosed)
+        {
+            Dismiss<GoldProgressOfferWindow>();
+            Host.Until(() => Offers.Controllers.Count == 0);
+        }
+
+        Assert.Equal(_coins, Player.Worth);
+        DeliverAndKillAfterEveryWrite(() => Assert.Equal(_coins + Reached, Player.Worth));
+        Player.Collect();
+        Assert.Equal(_coins + Reached, Player.Coins);
+    }
+
+    [Fact]
+    public void An_order_that_arrives_after_the_end_shows_its_gold_at_once()
+    {
+        Open();
+        Buy(ProductID);
+        PayAndStopWaiting();
+        Jump(TimeSpan.FromDays(4));
+        Dismiss<GoldProgressOfferWindow>();
+        Host.Until(() => Pending.Count > 0, 1200);
+        Player.Collect();
+        AssertEnded(OfferStatus.Failure, Reached);
+    }
+
+    [Fact]
+    public void A_track_that_is_withdrawn_while_the_store_is_open_pays_its_buyer()
+    {
+        Open();
+        Buy(ProductID);
+        Player.WaitFor<DemoStoreWindow>();
+        Withdraw();
+        Pay();
+        Player.Collect();
+        Assert.Equal((_coins + Reached, _coins + Reached), (Player.Coins, Player.Worth));
+    }
+
+    [Fact]
+    public void Two_orders_for_one_track_each_pay_its_gold()
+    {
+        Open();
+        Buy(ProductID);
+        PayAndStopWaiting();
+        Host.Get<DemoStore>().Outcome = DemoOutcome.Deliver;
+        Unlock();
+        Host.Until(() => Player.Payments.Paylogs.Count == 2, 1200);
+        Dismiss<GoldProgressOfferWindow>();
+        Withdraw();
+        Host.Step(90);
+        Assert.Equal(_coins + 2 * Reached, Player.Worth);
     }
 
     [Fact]
@@ -99,6 +168,15 @@ public sealed class GoldProgressTests : OfferTest
         Assert.Equal((end - 14_400, end - 7200), (due.From, due.To));
         Game.Wait(TimeSpan.FromHours(69));
         Assert.Empty(producer.ProduceNotification());
+    }
+
+    void Withdraw() => Host.Get<LCManager>().GetModels<LoadableOfferModel>().Single().Complete(ContentStatus.Failure);
+
+    void EndAndAwaitLastChance()
+    {
+        Jump(TimeSpan.FromDays(4));
+        Await<GoldProgressOfferWindow>();
+        Host.Step(90);
     }
 
     void Open()

@@ -1,6 +1,5 @@
 using Game.Adverts;
 using Game.Economy.Offers;
-using Game.Economy.Purchasing;
 using Game.Economy.Tests.Adverts;
 using Xunit;
 
@@ -85,7 +84,6 @@ public sealed class LuckyWheelTests : OfferTest
         var premium = (LuckyWheelPremiumOfferModel)Offer;
         premium.Display("test");
         Await<LuckyWheelPremiumOfferWindow>();
-        Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
         Buy("premium_spin");
         PayAndStopWaiting();
         Dismiss<LuckyWheelPremiumOfferWindow>();

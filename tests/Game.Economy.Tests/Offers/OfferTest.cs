@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Economy.Offers;
+using Game.Economy.Purchasing;
 using Game.Items;
 using Game.Services.Kestrane;
 using Game.Testing;
@@ -116,6 +117,7 @@ public abstract class OfferTest : IDisposable
     /// <summary>Pays an order that the store delays, and leaves the waiting screen and its alert.</summary>
     protected void PayAndStopWaiting()
     {
+        Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
         Pay();
         Host.Step(31 * 60);
         Host.Press(Key.Escape);
@@ -149,12 +151,28 @@ public abstract class OfferTest : IDisposable
     /// <param name="check">Receives whether the order had been placed. Exactly such orders must be paid.</param>
     protected void PayAndKillAfterEveryWrite(Action<bool> check)
     {
-        Player.WaitFor<Economy.Purchasing.DemoStoreWindow>();
+        Player.WaitFor<DemoStoreWindow>();
+        KillAfterEveryWrite(Pay, check);
+    }
+
+    /// <summary>Waits for a delayed order, then checks a restart from each single write since.</summary>
+    protected void DeliverAndKillAfterEveryWrite(Action check) =>
+        KillAfterEveryWrite(
+            () => { },
+            isPaid =>
+            {
+                Assert.True(isPaid);
+                check();
+            }
+        );
+
+    void KillAfterEveryWrite(Action pay, Action<bool> check)
+    {
         var before = Player.Payments.Paylogs.Count;
         var states = Game.RecordWrites(() =>
         {
-            Pay();
-            Host.Until(() => Player.Payments.Paylogs.Count > before);
+            pay();
+            Host.Until(() => Player.Payments.Paylogs.Count > before, 1200);
             Host.Step(5);
         });
         Assert.True(states.Count >= 3);

@@ -1,5 +1,4 @@
 using Game.Economy.Offers;
-using Game.Economy.Purchasing;
 using Xunit;
 
 namespace Game.Economy.Tests.Offers;
@@ -49,11 +48,11 @@ public sealed class PiggyBankTests : OfferTest
         Start(33, "PiggyBankOffer");
         Fill(520);
         var worth = Player.Worth;
-        Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
         Buy("piggy1");
         PayAndStopWaiting();
-        Host.Until(() => Records[0].IsFulfill, 1200);
-        Assert.Equal(worth + 520, Player.Worth);
+        DeliverAndKillAfterEveryWrite(() =>
+            Assert.Equal((worth + 520, 1, 0), (Player.Worth, Piggy.ProductIndex, Piggy.Score))
+        );
     }
 
     [Fact]

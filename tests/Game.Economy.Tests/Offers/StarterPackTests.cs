@@ -3,7 +3,6 @@ using Game.Badges;
 using Game.Core.UI;
 using Game.Economy.Bank;
 using Game.Economy.Offers;
-using Game.Economy.Purchasing;
 using Game.Economy.Tests.WebStore;
 using Game.Economy.WebStore;
 using Game.Testing;
@@ -196,7 +195,6 @@ public sealed class StarterPackTests : OfferTest
         Start(26, Name);
         Await<OfferWindow>();
         var worth = Player.Worth;
-        Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
         Buy(ProductID);
         PayAndStopWaiting();
         AssertBought(worth, false);

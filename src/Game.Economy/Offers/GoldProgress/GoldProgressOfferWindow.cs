@@ -85,8 +85,14 @@ sealed class GoldProgressOfferWindow : OfferWindow
         ShowUnlocked();
     }
 
-    /// <summary>A purchase that arrives late must unlock the open window too.</summary>
-    [EventHandler(PurchaseEvent.SUCCESS)]
+    protected override void ProcessLatePurchase()
+    {
+        if (Gold.Finished)
+            Close();
+        else
+            ShowUnlocked();
+    }
+
     void ShowUnlocked()
     {
         if (Gold.IsLocked || Gold.Finished || !Products!.Object.IsActiveSelf)

@@ -168,6 +168,12 @@ sealed class LuckyWheelPremiumOfferWindow : WheelWindow
 
     protected override void OnEnded() => Premium.IsSpinning = false;
 
+    protected override void ProcessLatePurchase()
+    {
+        if (!IsSpinning)
+            Close();
+    }
+
     protected override void Purchase(OfferProduct product)
     {
         if (!IsSpinning)

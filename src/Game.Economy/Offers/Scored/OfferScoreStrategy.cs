@@ -4,23 +4,12 @@ using Game.Core.UI;
 using Game.Progression;
 using Game.Score;
 using Kernel.Level;
-using Newtonsoft.Json;
 
 namespace Game.Economy.Offers;
 
-public abstract class OfferScoringConfig : CoreFeatureStrategyConfig
+/// <summary>The win screen shows the points of the advert, also for the win itself.</summary>
+public abstract class OfferScoringConfig : WinScoreConfig
 {
-    /// <summary>The points that a win credits.</summary>
-    [JsonProperty("Amount")]
-    public int Amount { get; init; }
-
-    /// <summary>The points that the multiplier advert adds. The win screen also shows them for the win itself.</summary>
-    [JsonProperty("AdAmount")]
-    public int AdAmount { get; init; }
-
-    [JsonProperty("AdWinMultiplierPlacement")]
-    public string? AdWinMultiplierPlacement { get; init; }
-
     public override Type StrategyType => typeof(OfferScoreStrategy);
 }
 
@@ -80,7 +69,7 @@ sealed class OfferScoreStrategy(OfferScoringConfig config, ScoreRecord record)
     [EventHandler(AdvertEvent.SUCCESS)]
     void OnAdMultiplier(AdvertEvent e)
     {
-        if (string.IsNullOrEmpty(e.AdvertPlacement) || e.AdvertPlacement != Config.AdWinMultiplierPlacement)
+        if (!Config.IsWinMultiplier(e.AdvertPlacement))
             return;
         _amount += Config.AdAmount;
         Collect(Config.AdAmount, e.AdvertPlacement);

@@ -199,6 +199,16 @@ public class OfferWindow : Window<OfferWindowModel>
 
     protected virtual void ProcessPurchaseFailure(OfferPurchase purchase) { }
 
+    /// <summary>Called when an order arrives late, after which the products that are shown are out of date.</summary>
+    protected virtual void ProcessLatePurchase() => Close();
+
+    [EventHandler(OfferEvent.RESTORED)]
+    protected void OnRestored(OfferModel offer)
+    {
+        if (offer == Offer && !Model.HideInitiation.IsDone)
+            ProcessLatePurchase();
+    }
+
     async Task ProcessPurchase(OfferProduct product)
     {
         var model = Model;

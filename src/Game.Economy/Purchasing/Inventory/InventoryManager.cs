@@ -12,7 +12,8 @@ public sealed class InventoryManager(
     public const string INVENTORY_FILE = "Inventory.json";
     public const int PURCHASE_LIMIT = 100;
 
-    const long UnhandledLifetime = 90L * TimeMachine.DAY_IN_MS;
+    /// <summary>How long a delivered purchase waits for its seller.</summary>
+    public const long UnhandledDays = 90;
 
     readonly List<IInventoryHandler> _handlers = [];
     bool _isDirty;
@@ -168,7 +169,7 @@ public sealed class InventoryManager(
 
     void RemoveStale()
     {
-        var oldest = TimeMachine.NowUnixMilliseconds() - UnhandledLifetime;
+        var oldest = TimeMachine.NowUnixMilliseconds() - UnhandledDays * TimeMachine.DAY_IN_MS;
         foreach (var purchase in Inventory.Unhandled.Where(purchase => purchase.Timestamp < oldest).Reverse().ToArray())
         {
             Log.Error($"[Inventory] Validate - remove stale unhandled purchase: {purchase}");
