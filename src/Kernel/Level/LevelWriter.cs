@@ -1,6 +1,5 @@
 using System.Text;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using System.Text.Json;
 
 namespace Kernel.Level;
 
@@ -9,19 +8,23 @@ public static class LevelWriter
 {
     public static byte[] ToBytes(LevelData level)
     {
+        // A document only indexes the text. Building a token tree would take longer than all the rest of saving.
+        using var document = JsonDocument.Parse(level.ToText());
         var text = new StringBuilder();
-        foreach (var member in Json.Parse(level.ToText()).Properties())
+        foreach (var member in document.RootElement.EnumerateObject())
         {
-            if (member.Value is JArray { Count: 0 } or { Type: JTokenType.Null })
+            var value = member.Value;
+            var isList = value.ValueKind == JsonValueKind.Array;
+            if (value.ValueKind == JsonValueKind.Null || isList && value.GetArrayLength() == 0)
                 continue;
             text.Append(text.Length == 0 ? "{\n" : ",\n").Append($"  \"{member.Name}\": ");
-            if (member.Value is JArray list)
-                text.Append("[\n    ").AppendJoin(",\n    ", list.Select(LineOf)).Append("\n  ]");
+            if (isList)
+                text.Append("[\n    ")
+                    .AppendJoin(",\n    ", value.EnumerateArray().Select(static record => record.GetRawText()))
+                    .Append("\n  ]");
             else
-                text.Append(LineOf(member.Value));
+                text.Append(value.GetRawText());
         }
         return Encoding.UTF8.GetBytes(text.Append("\n}\n").ToString());
     }
-
-    static string LineOf(JToken token) => token.ToString(Formatting.None);
 }
