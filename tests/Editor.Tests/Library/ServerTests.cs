@@ -94,6 +94,10 @@ public sealed class ServerTests : IDisposable
             );
         }
         Assert.Equal(allowed, _server.Calls.Count);
+        var result = role == "Admin" ? "Success\n{" : "Failure: No Access";
+        Assert.Contains(Host.Lines, line =>
+            line.Contains($"[LevelsServerApiV1] publish Level {Group}:one/1 - {result}")
+        );
     }
 
     [Theory]
@@ -115,6 +119,20 @@ public sealed class ServerTests : IDisposable
         Assert.StartsWith(message, _designer.Dismiss());
         Assert.False(_designer.Get<UISolutionContext>().HasBlocker);
         Assert.Equal(open, _designer.Text);
+    }
+
+    [Theory]
+    [InlineData("""{"data": [null]}""")]
+    [InlineData("""{"data": [{"groupID": "A", "levels": [null]}]}""")]
+    [InlineData("""{"data": [{"groupID": "A", "levels": [{"levelID": "a", "data": [null]}]}]}""")]
+    public void A_catalogue_with_a_gap_is_refused_and_the_old_one_stays(string reply)
+    {
+        Start("LD", "one");
+        Host.Expect("Load Metadata - Failure");
+        _server.Fail = _ => Reply.Text(reply);
+        Host.Until(Library.ReloadLevels());
+        Assert.EndsWith("A list has a null entry.", _designer.Dismiss());
+        Assert.NotNull(Library.CurrentInfo);
     }
 
     /// <summary>Opens the editor with a server, and stores the first shipped level under each name.</summary>

@@ -89,5 +89,10 @@ sealed record LevelServerData
     public LevelData ReadLevel() =>
         TextOf(Data).Trim() is not ("" or "null") and var text ? LevelData.Parse(text) : new();
 
-    public LevelMetaData ReadMeta() => Parse<LevelMetaData>(TextOf(Meta)) ?? new();
+    public LevelMetaData ReadMeta()
+    {
+        var meta = Parse<LevelMetaData>(TextOf(Meta)) ?? new();
+        meta.History.RemoveAll(static entry => entry == null);
+        return meta;
+    }
 }

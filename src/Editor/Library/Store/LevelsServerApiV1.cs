@@ -35,18 +35,35 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
     {
         if (CurrentUser != null)
             return true;
-        CurrentUser = (await Send<UserData>("SignIn", isAllowed: true, "GET", "/user")).Data;
+        CurrentUser = (await Send<UserData>(new("SignIn"), isAllowed: true, "GET", "/user")).Data;
         if (CurrentUser != null)
             Log.Info($"{Tag} {CurrentUser.Email} | {CurrentUser.Role}");
         return CurrentUser != null;
     }
 
-    public Task<ResponsePackage<ToolkitData>> LoadDatabase() => Send<ToolkitData>("Load Metadata", CanRead, "GET", "");
+    public Task<ResponsePackage<ToolkitData>> LoadDatabase() =>
+        Send<ToolkitData>(
+            new("Load Metadata")
+            {
+                Refusal = null,
+                Separator = ": ",
+                LogsReply = false,
+                LogsErrorReply = false,
+            },
+            CanRead,
+            "GET",
+            ""
+        );
 
     public async Task<ResponsePackage<LevelServerData>> LoadLevel(RequestLevelPackage request)
     {
         var response = await Send<LevelServerData>(
-            $"LoadLevel {NameOf(request)}",
+            new($"LoadLevel {NameOf(request)}")
+            {
+                Refusal = " No Access",
+                Separator = ": ",
+                LogsReply = false,
+            },
             CanRead,
             "GET",
             $"/level?{QueryOf(request)}"
@@ -66,7 +83,11 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
 
     public Task<ResponsePackage<ToolkitData>> RenameLevel(RequestRenameLevel request) =>
         Change(
-            $"Rename Level {request.GroupID}|{request.SourceLevelID} to {request.TargetLevelID}",
+            new($"Rename Level {request.GroupID}|{request.SourceLevelID} to {request.TargetLevelID}")
+            {
+                Subject = "Level Rename",
+                Separator = ": ",
+            },
             $"/level/rename?{Query(("group", request.GroupID), ("level", request.SourceLevelID), ("target_level", request.TargetLevelID))}"
         );
 
@@ -85,7 +106,7 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
 
     async Task<ResponsePackage> SendLevel(string command, bool isAllowed, RequestLevelPackage request) =>
         await Send<string>(
-            $"{command} Level {NameOf(request)}",
+            new($"{command} Level {NameOf(request)}") { Separator = ": " },
             isAllowed,
             "POST",
             $"/level/{command}?{QueryOf(request)}",
@@ -94,19 +115,23 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
 
     Task<ResponsePackage<ToolkitData>> Transfer(string verb, string command, RequestMoveLevelPackage request) =>
         Change(
-            $"{verb} Level {request.SourceGroupId}|{request.LevelID} to {request.TargetGroupID}",
+            new($"{verb} Level {request.SourceGroupId}|{request.LevelID} to {request.TargetGroupID}")
+            {
+                Refusal = " - Failure, No Access",
+                IsRefusalError = command == "move",
+            },
             $"/level/{command}?{Query(("group", request.SourceGroupId), ("target_group", request.TargetGroupID), ("level", request.LevelID))}"
         );
 
     Task<ResponsePackage<ToolkitData>> ChangeGroup(string command, string groupId, string more = "") =>
-        Change($"{command} Group {groupId}", $"/group/{command}?{Query(("group", groupId))}{more}");
+        Change(new($"{command} Group {groupId}"), $"/group/{command}?{Query(("group", groupId))}{more}");
 
-    Task<ResponsePackage<ToolkitData>> Change(string operation, string path) =>
+    Task<ResponsePackage<ToolkitData>> Change(OperationLog operation, string path) =>
         Send<ToolkitData>(operation, CanWrite, "POST", path);
 
     /// <typeparam name="T">The reply's record, or <see cref="string"/> for a reply that is not read.</typeparam>
     async Task<ResponsePackage<T>> Send<T>(
-        string operation,
+        OperationLog operation,
         bool isAllowed,
         string method,
         string path,
@@ -114,25 +139,33 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
     )
         where T : class
     {
-        Log.Info($"{Tag} {operation}");
+        operation.Started();
         if (!isAllowed)
         {
-            Log.Info($"{Tag} {operation} - Failure: No Access");
+            operation.Refused();
             return new(null, ErrorData.Create("BAD_ACCESS", "No Access"));
         }
-        var package =
-            Uri.TryCreate(_url + path, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
-                ? await Exchange<T>(address, method, body)
-                : new(null, ErrorData.Create("BAD_ADDRESS", $"\"{_url}\" is not the address of a server"));
+        if (!Uri.TryCreate(_url + path, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+            return Fail("BAD_ADDRESS", $"\"{_url}\" is not the address of a server");
+        if (await Exchange(address, method, body) is not { } response)
+            return Fail("TIMEOUT", $"The server did not answer within {TimeoutSeconds} seconds");
+
+        var package = Read<T>(response);
         if (package.Success)
-            Log.Info($"{Tag} {operation} - Success");
+            operation.Succeeded(response.Text);
         else
-            Log.Error($"{Tag} {operation} - Failure: {package.Status} {package.Error}");
+            operation.Failed(response.Result == RequestResult.Success ? package.Error : response.Error, response.Text);
         return package;
+
+        ResponsePackage<T> Fail(string status, string error)
+        {
+            operation.Failed(error, "");
+            return new(null, ErrorData.Create(status, error));
+        }
     }
 
-    async Task<ResponsePackage<T>> Exchange<T>(Uri address, string method, object? body)
-        where T : class
+    /// <summary>Returns the server's response, or <c>null</c> if it has not come in time.</summary>
+    async Task<Response?> Exchange(Uri address, string method, object? body)
     {
         var request = new Request(address).Method(method);
         if (method == "POST")
@@ -142,9 +175,7 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
         await Task.WhenAny(reply, loop.Delay(TimeoutSeconds, end.Token));
         var isAnswered = reply.IsCompleted;
         end.Cancel();
-        return isAnswered
-            ? Read<T>(await reply)
-            : new(null, ErrorData.Create("TIMEOUT", $"The server did not answer within {TimeoutSeconds} seconds"));
+        return isAnswered ? await reply : null;
     }
 
     static ResponsePackage<T> Read<T>(Response response)
@@ -164,7 +195,10 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
             // A proxy's or a login's page comes with a success code, although nothing was stored.
             if (text.AsSpan().TrimStart() is ['<', ..])
                 throw new InvalidDataException("It is a web page.");
-            return new(text as T ?? LevelServerData.Parse<T>(text) ?? throw new InvalidDataException("It is empty."));
+            var data = text as T ?? LevelServerData.Parse<T>(text) ?? throw new InvalidDataException("It is empty.");
+            if (data is ToolkitData { HasNullEntry: true })
+                throw new InvalidDataException("A list has a null entry.");
+            return new(data);
         }
         catch (InvalidDataException ex)
         {
@@ -180,4 +214,35 @@ sealed class LevelsServerApiV1(ILevelsServerProvider provider, Loop loop) : ILev
 
     static string Query(params IEnumerable<(string Key, string Value)> values) =>
         string.Join('&', values.Select(static pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value)}"));
+
+    /// <summary>The log lines of one operation.</summary>
+    sealed record OperationLog(string Name)
+    {
+        /// <summary>What the lines of the result start with.</summary>
+        public string Subject { get; init; } = Name;
+
+        /// <summary>What follows the name when the role does not suffice, or <c>null</c> for no line.</summary>
+        public string? Refusal { get; init; } = " - Failure: No Access";
+        public bool IsRefusalError { get; init; }
+
+        /// <summary>What precedes the reason of a failure.</summary>
+        public string Separator { get; init; } = "\n";
+        public bool LogsReply { get; init; } = true;
+        public bool LogsErrorReply { get; init; } = true;
+
+        public void Started() => Log.Info($"{Tag} {Name}");
+
+        public void Refused()
+        {
+            if (IsRefusalError)
+                Log.Error($"{Tag} {Name}{Refusal}");
+            else if (Refusal != null)
+                Log.Info($"{Tag} {Name}{Refusal}");
+        }
+
+        public void Succeeded(string reply) => Log.Info($"{Tag} {Subject} - Success{(LogsReply ? $"\n{reply}" : "")}");
+
+        public void Failed(string error, string reply) =>
+            Log.Error($"{Tag} {Subject} - Failure{Separator}{(LogsErrorReply && reply != "" ? reply : error)}");
+    }
 }
