@@ -23,6 +23,7 @@ sealed class LevelEditorStateController(
 
     public async Task Initialize()
     {
+        Log.Info("[LevelEditorStateController] Initialize");
         platform.SetWideWindow(true);
         canvas.Theme = Theme.Dark;
         canvas.Language = "en";
@@ -65,6 +66,7 @@ sealed class LevelEditorHUD : HUD
     {
         Log.Info("[LevelEditorHUD] Start ShowCompletion");
         await base.ShowCompletion(ct);
+        Log.Info("[LevelEditorHUD] Start UI set-up");
         _document.CreatePanels();
         var kept = _unsaved.Resume(_commands);
         _commands.OpenFirstLevel(_context.Params.LevelData ?? kept).Forget();

@@ -13,6 +13,9 @@ public class EditingTests
         {
             var host = designer.Host;
             host.Click("Open");
+            host.Click("Load Level");
+            Assert.Equal("The selected parameters are invalid!", designer.Dismiss());
+            designer.Choose("Groups", LevelFilesApiV1.ShippedGroup);
             designer.Type("Search", "008");
             designer.Shot("open");
             host.Click("Load Level");

@@ -29,6 +29,7 @@ sealed class LibraryCommands
         _loadWindow = loadWindow;
         _saveAsWindow = saveAsWindow;
         loadWindow.OnLevelLoad += Load;
+        loadWindow.OnLevelDownload += (_, _) => library.DownloadLevelJson();
         saveAsWindow.SaveAsLevelClicked += SaveAs;
         saveAsWindow.RewriteLevelClicked += level => library.RewriteLevel(level).Forget();
     }

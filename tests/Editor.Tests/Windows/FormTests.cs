@@ -27,6 +27,10 @@ public class FormTests
         box.Block.Color = 9;
         form.Revert();
         Assert.Equal((2, BlockShape.Box, false), (box.Block.Color, box.Block.Shape, box.Hidden));
+
+        form.Remove(form.Root.Elements.OfType<Column>().Single());
+        form.Apply();
+        Assert.Equal((2, true), (box.Block.Color, box.Hidden));
     }
 
     [Fact]

@@ -15,10 +15,19 @@ static class LevelConverter
     /// <summary>One cell, with the game's colors.</summary>
     readonly record struct LayoutItem(Vector2Int Position, int Color, int BlockColor);
 
-    public static LevelData ReadEmptyLevel(Content content) =>
-        File.Exists(content.PathOf(EMPTY_LEVEL))
-            ? LevelData.Parse(File.ReadAllText(content.PathOf(EMPTY_LEVEL)))
-            : throw new FileNotFoundException($"Failed to load EMPTY_LEVEL via Assets: {EMPTY_LEVEL}");
+    public static LevelData ReadEmptyLevel(Content content)
+    {
+        if (!File.Exists(content.PathOf(EMPTY_LEVEL)))
+            throw new FileNotFoundException($"Failed to load EMPTY_LEVEL via Assets: {EMPTY_LEVEL}");
+        try
+        {
+            return LevelData.Parse(File.ReadAllText(content.PathOf(EMPTY_LEVEL)));
+        }
+        catch (InvalidDataException ex)
+        {
+            throw new InvalidDataException($"Failed to deserialize EMPTY_LEVEL loaded via Assets: {EMPTY_LEVEL}", ex);
+        }
+    }
 
     /// <summary>Adds a picture box that is centered on the origin.</summary>
     /// <exception cref="InvalidDataException">The source is malformed. The level is then unchanged.</exception>

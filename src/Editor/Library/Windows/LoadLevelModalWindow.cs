@@ -29,26 +29,27 @@ sealed class LoadLevelModalWindow : ModalWindow
     }
 
     public event Action<StoredLevelInfo, int>? OnLevelLoad;
+    public event Action<StoredLevelInfo, int>? OnLevelDownload;
 
     StoredLevelInfo? Level => _levels.ElementAtOrDefault(_levelList.Index);
 
-    /// <summary>Opens the window on a level. For one outside the catalogue it starts at the first group.</summary>
+    /// <summary>Opens the window on a level. What the catalogue does not have is left unpicked.</summary>
     public void Show(LevelServerData? level)
     {
         _groups = [.. _library.Groups];
         _groupList.SetChoices(
             _groups.Select(static group => group.GroupID),
-            Math.Max(0, _groups.FindIndex(group => group.GroupID == level?.GroupID))
+            _groups.FindIndex(group => group.GroupID == level?.GroupID)
         );
         GroupSelected();
-        if (_library.FindLevel(level?.GroupID, level?.LevelID) is { } info)
-        {
-            _levelList.Index = _levels.IndexOf(info);
-            ListVersions();
-            _versionList.Index = _versions.FindIndex(version => version.Version == level!.Version);
-        }
+        _levelList.Index = _levels.FindIndex(info => info.LevelID == level?.LevelID);
+        ListVersions();
+        _versionList.Index = _versions.FindIndex(info => info.Version == level?.Version);
         Show();
     }
+
+    /// <summary>Has no button, since only a browser can download.</summary>
+    public void DownloadLevelClicked() => Answer("Download Level", OnLevelDownload);
 
     void GroupSelected()
     {
@@ -71,14 +72,16 @@ sealed class LoadLevelModalWindow : ModalWindow
         _versionList.SetChoices(_versions.Select(static version => version.GetVersionLabel()), 0);
     }
 
-    void LoadLevelClicked()
+    void LoadLevelClicked() => Answer("Load Level", OnLevelLoad);
+
+    void Answer(string title, Action<StoredLevelInfo, int>? picked)
     {
         if (Level is not { } level || _versions.ElementAtOrDefault(_versionList.Index) is not { } version)
         {
-            _info.Show("Load Level", "The selected parameters are invalid!");
+            _info.Show(title, "The selected parameters are invalid!");
             return;
         }
         Hide();
-        OnLevelLoad?.Invoke(level, version.Version);
+        picked?.Invoke(level, version.Version);
     }
 }

@@ -38,8 +38,6 @@ sealed class ContainerEditorView : ContainerView
 /// <summary>A slot that shows what it requires above its block, unless the container's color says it all.</summary>
 sealed class ContainerSlotEditorView : ContainerSlotView
 {
-    static readonly Vector2 MarkPlace = new(-28, 24);
-
     SceneObject _mark = null!;
 
     public override void UpdateView(IGraphViewFormat? format = null)
@@ -53,15 +51,9 @@ sealed class ContainerSlotEditorView : ContainerSlotView
     protected override void Added()
     {
         base.Added();
-        _mark = DrawnPart.AddTo(Object, Depth.Block + 2 * Depth.OverBlock, DrawMark);
-    }
-
-    void DrawMark(Painter painter)
-    {
-        var color = Views.Palette.GetBlockColorPalette(Model.SlotKey.Color);
-        var shape = Model.SlotKey.Shape == BlockShape.Count ? BlockShape.Box : Model.SlotKey.Shape;
-        painter.DrawBox(EditorMarks.Pad, MarkPlace, new(44), ToolArt.Table);
-        painter.DrawAt(EditorMarks.Block(color, shape), MarkPlace, Color.White, 0.36f);
+        _mark = DrawnPart.AddTo(Object, Depth.Block + 2 * Depth.OverBlock, painter =>
+            painter.DrawRequirement(Views.Palette, Model.SlotKey)
+        );
     }
 }
 

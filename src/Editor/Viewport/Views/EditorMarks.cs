@@ -47,6 +47,15 @@ static class EditorMarks
         painter.DrawAt(Icons.ShowOff, new(-24), Color.White, 1.6f);
     }
 
+    /// <summary>Draws a small copy of the block that a slot requires in the slot's corner.</summary>
+    public static void DrawRequirement(this Painter painter, ColorPaletteManager palette, BlockKey key)
+    {
+        var place = new Vector2(-28, 24);
+        var shape = key.Shape == BlockShape.Count ? BlockShape.Box : key.Shape;
+        painter.DrawBox(Pad, place, new(44), ToolArt.Table);
+        painter.DrawAt(Block(palette.GetBlockColorPalette(key.Color), shape), place, Color.White, 0.36f);
+    }
+
     /// <summary>Draws a number on a dark plate, behind an icon if one is given.</summary>
     public static void DrawTag(this Painter painter, Vector2 center, int number, Sprite? icon = null)
     {

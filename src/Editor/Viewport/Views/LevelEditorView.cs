@@ -33,7 +33,7 @@ sealed class LevelEditorView(
 
     const float BehindAll = 2,
         AboveAll = -10,
-        FrameWidth = 0.05f;
+        FrameWidth = 0.1f;
 
     /// <summary>The frames with their sizes in cells. The last one follows the level's bounds.</summary>
     static readonly (string Name, Vector2? Cells, Color Color)[] Zones =

@@ -38,7 +38,7 @@ sealed class FieldData
 /// <summary>A form for a record's stored properties. Edits are staged, and can be applied and reverted any number of times.</summary>
 sealed class FieldContainer
 {
-    readonly List<FieldData> _fields = [];
+    readonly System.Collections.Generic.OrderedDictionary<Element, FieldData> _fields = [];
     readonly List<FieldContainer> _children = [];
 
     /// <summary>The property of the enclosing record that holds this one, or <c>null</c>.</summary>
@@ -63,6 +63,24 @@ sealed class FieldContainer
 
     public static FieldContainer Create(object record) => new(record, null);
 
+    /// <summary>Appends a control that stages its edits in a field.</summary>
+    public void Add(Element control, FieldData field) => _fields.Add(Root.Append(control), field);
+
+    /// <summary>Appends another form, which is then applied and reverted with this one.</summary>
+    public void Add(FieldContainer child)
+    {
+        Root.Add(child.Root);
+        _children.Add(child);
+    }
+
+    /// <summary>Destroys a child of <see cref="Root"/>. Its field or its nested form is no longer written.</summary>
+    public void Remove(Element element)
+    {
+        _fields.Remove(element);
+        _children.RemoveAll(child => child.Root == element);
+        element.Object.Destroy();
+    }
+
     public void Apply() => ForEachField(static field => field.Apply());
 
     public void Revert() => ForEachField(static field => field.Revert());
@@ -71,7 +89,7 @@ sealed class FieldContainer
     public bool TryGetValue<T>(string name, out T? value)
     {
         value = default;
-        if (_fields.Find(field => field.Name == name) is { } found)
+        if (_fields.Values.FirstOrDefault(field => field.Name == name) is { } found)
         {
             value = (T?)found.GetValue();
             return true;
@@ -85,12 +103,9 @@ sealed class FieldContainer
     void Add(string label, Type type, FieldData field)
     {
         if (AddControl(label, type, field) != null)
-            _fields.Add(field);
+            _fields.Add(Root.Elements.Last(), field);
         else if (!type.IsValueType && field.SourceValue is { } nested)
-        {
-            _children.Add(new(nested, field));
-            Root.Add(_children[^1].Root);
-        }
+            Add(new FieldContainer(nested, field));
     }
 
     Element? AddControl(string label, Type type, FieldData field)
@@ -117,7 +132,8 @@ sealed class FieldContainer
 
     void ForEachField(Action<FieldData> write)
     {
-        _fields.ForEach(write);
+        foreach (var field in _fields.Values)
+            write(field);
         _children.ForEach(child => child.ForEachField(write));
         if (_fieldData != null)
             write(_fieldData);
