@@ -100,6 +100,18 @@ public sealed class ModuleTests : IDisposable
     }
 
     [Fact]
+    public void A_show_that_throws_at_once_fails_the_wait_for_it()
+    {
+        var request = new GuestInjection();
+        var guest = (Guest)Result(_window.Modules.Inject(request))!;
+        guest.IsBroken = true;
+        Host.Expect("No picture");
+
+        Assert.True(guest.Show().IsCompletedSuccessfully);
+        Assert.True(request.ShowSource is { IsDone: true, Succeeded: false });
+    }
+
+    [Fact]
     public void A_module_can_be_shown_in_the_overlay()
     {
         var request = new PartInjection("wish", 0, "1", Overlay.Root);
@@ -173,9 +185,11 @@ public sealed class ModuleTests : IDisposable
         [Inject]
         readonly Loop _loop = null!;
 
+        public bool IsBroken { get; set; }
+
         protected override Element Build() => new();
 
-        protected override Task ShowProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
+        protected override Task ShowProcess(bool immediate, CancellationToken ct) => IsBroken ? throw new InvalidOperationException("No picture") : _loop.Delay(0.2f, ct);
 
         protected override Task HideProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
     }

@@ -41,7 +41,7 @@ public abstract class UIInjectionView : UIModule
             ct,
             ExtendedInjection.CancellationToken
         );
-        await Follow(ShowProcess(immediate, showing.Token), ExtendedInjection.ShowSource, showing.Token);
+        await Follow(() => ShowProcess(immediate, showing.Token), ExtendedInjection.ShowSource, showing.Token);
         if (_showing == showing)
             _showing = null;
     }
@@ -56,7 +56,7 @@ public abstract class UIInjectionView : UIModule
             ct,
             ExtendedInjection.CancellationToken
         );
-        await Follow(HideProcess(immediate, hiding.Token), ExtendedInjection.HideSource, hiding.Token);
+        await Follow(() => HideProcess(immediate, hiding.Token), ExtendedInjection.HideSource, hiding.Token);
         if (_hiding == hiding)
             _hiding = null;
     }
@@ -88,11 +88,11 @@ public abstract class UIInjectionView : UIModule
         return isLive;
     }
 
-    async Task Follow(Task process, Completion end, CancellationToken ct)
+    async Task Follow(Func<Task> process, Completion end, CancellationToken ct)
     {
         try
         {
-            await process;
+            await process();
             ct.ThrowIfCancellationRequested();
             end.TrySet();
         }
