@@ -39,6 +39,13 @@ public abstract partial class GraphAnim
         }
     }
 
+    /// <summary>Waits until a screen element's hide has ended, even if it failed or was canceled.</summary>
+    protected static IEnumerator WaitForHide(IUILifecycle? lifecycle)
+    {
+        while (lifecycle is { HideCompletion.IsDone: false })
+            yield return null;
+    }
+
     /// <summary>Plays a routine for at most the given time, measured from this call.</summary>
     protected IEnumerator Limit(IEnumerator? routine, float seconds)
     {

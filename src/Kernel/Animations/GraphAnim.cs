@@ -104,3 +104,17 @@ public abstract class ImmediateGraphAnim : GraphAnim
         yield break;
     }
 }
+
+public static class GraphAnimExtensions
+{
+    /// <summary>Subscribes callbacks that receive the animation, and at its end whether it was cut short.</summary>
+    public static T WithCallbacks<T>(this T animation, Action<T>? onStart = null, Action<T, bool>? onEnd = null)
+        where T : GraphAnim
+    {
+        if (onStart != null)
+            animation.OnStart += () => onStart(animation);
+        if (onEnd != null)
+            animation.OnEnd += aborted => onEnd(animation, aborted);
+        return animation;
+    }
+}

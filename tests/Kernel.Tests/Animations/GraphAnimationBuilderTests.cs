@@ -102,6 +102,38 @@ public class GraphAnimationBuilderTests
     }
 
     [Fact]
+    public void Inserted_animations_raise_their_callbacks()
+    {
+        using var screen = new TestScreen();
+        var calls = new List<string>();
+        screen.Play(g =>
+        {
+            g.Add("x", new Touch(1));
+            g.Replace("x", new Touch(2), onEnd: () => calls.Add("replaced"));
+            g.AddBefore("x", "first", new Touch(1), InTurn, () => calls.Add("before"));
+            var last = new Touch(1).WithCallbacks(onEnd: (own, aborted) => calls.Add($"{own.Name} {aborted}"));
+            g.AddAfter("x", "last", last, InTurn, () => calls.Add("after"));
+        });
+
+        Assert.Equal(["before", "replaced", "after", "last False"], calls);
+    }
+
+    [Fact]
+    public void A_queued_view_event_receives_the_model_and_its_view()
+    {
+        using var screen = new TestScreen();
+        var seen = (0, 0);
+        screen.Play(g =>
+        {
+            var queue = g.AddQueue("queue");
+            queue.Enqueue("wait", new Touch(2));
+            queue.EnqueueViewEvent<TestModel, TestView>("look", new(7), (model, view) => seen = (model.ID, view.ModelID));
+        });
+
+        Assert.Equal((7, 7), seen);
+    }
+
+    [Fact]
     public void A_fence_marks_the_moment_after_everything_before()
     {
         using var screen = new TestScreen();

@@ -76,22 +76,19 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         GraphAnimBuilderOptions options = default
     ) => AddGroupAfter(previousName, queueName, options);
 
-    public bool Replace(string name, GraphAnim animation) =>
-        Insert(name, Leaf(name, animation), InsertMode.Replace, default) != null;
+    public bool Replace(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null) => Insert(name, Leaf(name, animation, onStart, onEnd), InsertMode.Replace, default) != null;
 
     public bool AddBefore(
         string nextName,
         string name,
         GraphAnim animation,
-        GraphAnimBuilderOptions options = default
-    ) => Insert(nextName, Leaf(name, animation), InsertMode.Before, options) != null;
+        GraphAnimBuilderOptions options = default, Action? onStart = null, Action? onEnd = null) => Insert(nextName, Leaf(name, animation, onStart, onEnd), InsertMode.Before, options) != null;
 
     public bool AddAfter(
         string previousName,
         string name,
         GraphAnim animation,
-        GraphAnimBuilderOptions options = default
-    ) => Insert(previousName, Leaf(name, animation), InsertMode.After, options) != null;
+        GraphAnimBuilderOptions options = default, Action? onStart = null, Action? onEnd = null) => Insert(previousName, Leaf(name, animation, onStart, onEnd), InsertMode.After, options) != null;
 
     /// <summary>Commits all nodes to the graph, which immediately starts those that can play.</summary>
     public void Dispose()
@@ -146,11 +143,7 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         _late.RemoveAll(late => late.Anchor == node.Name);
     }
 
-    static AnimationNode Leaf(string name, GraphAnim animation)
-    {
-        ArgumentException.ThrowIfNullOrEmpty(name);
-        return new(name, animation, blocksEverything: false);
-    }
+    
 
     T? Insert<T>(string anchor, T node, InsertMode mode, GraphAnimBuilderOptions options)
         where T : GraphNode

@@ -77,6 +77,10 @@ public sealed class GraphGroup : GraphNodeList
         AddViewEvent(name, model, callback);
     }
 
+    public void EnqueueViewEvent<TModel, TView>(string name, TModel model, Action<TModel, TView> callback)
+        where TModel : IGraphModel
+        where TView : GraphObjectView => EnqueueViewEvent<TView>(name, model, view => callback(model, view));
+
     public void EnqueueUserActionBlocker(params IEnumerable<object?> lockObjects)
     {
         AddBarrier();

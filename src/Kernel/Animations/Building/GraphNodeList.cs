@@ -9,14 +9,7 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
     private protected abstract GraphAnimationBuilder Builder { get; }
 
     /// <summary>Adds an animation that plays as soon as the objects it uses are free.</summary>
-    public void Add(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null)
-    {
-        if (onStart != null)
-            animation.OnStart += onStart;
-        if (onEnd != null)
-            animation.OnEnd += _ => onEnd();
-        Add(name, animation, blocksEverything: false);
-    }
+    public void Add(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null) => Builder.Put(CurrentList, Leaf(name, animation, onStart, onEnd));
 
     /// <summary>Adds a group whose members play in parallel.</summary>
     public GraphGroup AddGroup(string name)
@@ -50,6 +43,11 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
         Add(name, animation, () => callback(animation.ViewAs<TView>()));
     }
 
+    /// <summary>Adds a callback that receives the model and its view once the model is free.</summary>
+    public void AddViewEvent<TModel, TView>(string name, TModel model, Action<TModel, TView> callback)
+        where TModel : IGraphModel
+        where TView : GraphObjectView => AddViewEvent<TView>(name, model, view => callback(model, view));
+
     /// <summary>Blocks all input until the animations queued so far on these objects have ended.</summary>
     public void AddUserActionBlocker(params IEnumerable<object?> lockObjects)
     {
@@ -62,12 +60,16 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
             group.AddFences(one);
         }
         group?.AddBarrier();
-        (group ?? this).Add("UserActionsBlocker", new EventGraphAnim(), blocksEverything: true);
+        Builder.Put((group ?? this).CurrentList, new AnimationNode("UserActionsBlocker", new EventGraphAnim(), blocksEverything: true));
     }
 
-    void Add(string name, GraphAnim animation, bool blocksEverything)
+    private protected static GraphNode Leaf(string name, GraphAnim animation, Action? onStart, Action? onEnd)
     {
         ArgumentException.ThrowIfNullOrEmpty(name);
-        Builder.Put(CurrentList, new AnimationNode(name, animation, blocksEverything));
+        if (onStart != null)
+            animation.OnStart += onStart;
+        if (onEnd != null)
+            animation.OnEnd += _ => onEnd();
+        return new AnimationNode(name, animation, blocksEverything: false);
     }
 }
