@@ -21,7 +21,10 @@ public readonly record struct CanvasDesign(Vector2 Size, Vector2 MaxSize)
 
     /// <summary>A view that fills every window and is at most <paramref name="size"/>.</summary>
     public static CanvasDesign Shrinking(Vector2 size) =>
-        Filling(size) with { Rule = static scale => Math.Max(scale.X, scale.Y) };
+        Filling(size) with
+        {
+            Rule = static scale => Math.Max(scale.X, scale.Y),
+        };
 
     /// <summary>A view that fills every window and keeps its width, its height or a blend of both.</summary>
     /// <param name="match">Maps the window's short side over its long side to 0 (width) to 1 (height).</param>
@@ -47,5 +50,6 @@ public readonly record struct CanvasDesign(Vector2 Size, Vector2 MaxSize)
     }
 
     /// <summary>Returns the size of the view in design units.</summary>
-    public Vector2 ViewSizeIn(Vector2 window) => Vector2.Clamp(window / ScaleIn(window), Rule == null ? Size : Vector2.Zero, MaxSize);
+    public Vector2 ViewSizeIn(Vector2 window) =>
+        Vector2.Clamp(window / ScaleIn(window), Rule == null ? Size : Vector2.Zero, MaxSize);
 }

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
+using Newtonsoft.Json;
 using Xunit;
 
 namespace Core.Tests.Assets;
@@ -32,6 +33,31 @@ public class AssetReferenceTests
     }
 
     [Fact]
+    public void A_sprite_of_an_atlas_is_stored_as_guid_and_name()
+    {
+        using var host = new HeadlessHost();
+        var coin = new AssetReferenceAtlasedSprite("1", "coin");
+
+        Assert.Equal("\"1:coin\"", Json.Serialize(coin));
+        Assert.Equal(coin, Json.Deserialize<AssetReferenceAtlasedSprite>("\"1:coin\""));
+        Assert.NotEqual(coin, new("1", "gem"));
+        host.Expect("Error during parsing AssetReferenceAtlasedSprite");
+        Assert.False(Json.Deserialize<AssetReferenceAtlasedSprite>("\"1:2:3\"").IsReferenceValid());
+    }
+
+    [Fact]
+    public void A_list_of_references_is_stored_as_guids_and_null_is_read_as_empty()
+    {
+        const string Text = """{"Assets":["1","2"]}""";
+
+        var read = Json.Deserialize<Bundle>(Text)!;
+
+        Assert.Equal([new("1"), new("2")], read.Assets);
+        Assert.Equal(Text, Json.Serialize(read));
+        Assert.Empty(Json.Deserialize<Bundle>("""{"Assets":null}""")!.Assets);
+    }
+
+    [Fact]
     public void A_picture_shows_the_sprite_it_is_given_by_reference()
     {
         using var host = new HeadlessHost(CommonInstaller.Install);
@@ -46,4 +72,11 @@ public class AssetReferenceTests
     }
 
     sealed class StoreReference(string guid) : AssetReference<StoreConfig>(guid);
+
+    sealed class Bundle
+    {
+        [JsonProperty("Assets", NullValueHandling = NullValueHandling.Include)]
+        [JsonConverter(typeof(JsonConverterAssetReferenceList))]
+        public List<AssetReference> Assets { get; set; } = null!;
+    }
 }

@@ -21,6 +21,20 @@ public sealed class AnimationTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
+    public void A_marked_state_logs_its_entry_and_exit()
+    {
+        new DebugStateBehaviour("door").Attach(_animator, "shown");
+        _animator.Play("shown");
+        _animator.Play("hidden");
+
+        Assert.Collection(
+            _host.Lines.Where(line => line.Contains(nameof(DebugStateBehaviour))),
+            line => Assert.Contains("Enter state shown (door)", line),
+            line => Assert.Contains("Exit state shown (door)", line)
+        );
+    }
+
+    [Fact]
     public void An_event_of_the_animator_ends_the_wait_for_it()
     {
         var proxy = _animator.Object.Add(new AnimatorAsyncProxy(_animator) { EnterEvents = { ["hidden"] = "gone" } });

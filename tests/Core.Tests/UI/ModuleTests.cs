@@ -189,7 +189,8 @@ public sealed class ModuleTests : IDisposable
 
         protected override Element Build() => new();
 
-        protected override Task ShowProcess(bool immediate, CancellationToken ct) => IsBroken ? throw new InvalidOperationException("No picture") : _loop.Delay(0.2f, ct);
+        protected override Task ShowProcess(bool immediate, CancellationToken ct) =>
+            IsBroken ? throw new InvalidOperationException("No picture") : _loop.Delay(0.2f, ct);
 
         protected override Task HideProcess(bool immediate, CancellationToken ct) => _loop.Delay(0.2f, ct);
     }

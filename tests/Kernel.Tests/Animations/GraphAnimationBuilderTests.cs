@@ -127,7 +127,9 @@ public class GraphAnimationBuilderTests
         {
             var queue = g.AddQueue("queue");
             queue.Enqueue("wait", new Touch(2));
-            queue.EnqueueViewEvent<TestModel, TestView>("look", new(7), (model, view) => seen = (model.ID, view.ModelID));
+            queue.EnqueueViewEvent<TestModel, TestView>("look", new(7), (model, view) =>
+                seen = (model.ID, view.ModelID)
+            );
         });
 
         Assert.Equal((7, 7), seen);

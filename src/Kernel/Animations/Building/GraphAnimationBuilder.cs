@@ -76,19 +76,26 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
         GraphAnimBuilderOptions options = default
     ) => AddGroupAfter(previousName, queueName, options);
 
-    public bool Replace(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null) => Insert(name, Leaf(name, animation, onStart, onEnd), InsertMode.Replace, default) != null;
+    public bool Replace(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null) =>
+        Insert(name, Leaf(name, animation, onStart, onEnd), InsertMode.Replace, default) != null;
 
     public bool AddBefore(
         string nextName,
         string name,
         GraphAnim animation,
-        GraphAnimBuilderOptions options = default, Action? onStart = null, Action? onEnd = null) => Insert(nextName, Leaf(name, animation, onStart, onEnd), InsertMode.Before, options) != null;
+        GraphAnimBuilderOptions options = default,
+        Action? onStart = null,
+        Action? onEnd = null
+    ) => Insert(nextName, Leaf(name, animation, onStart, onEnd), InsertMode.Before, options) != null;
 
     public bool AddAfter(
         string previousName,
         string name,
         GraphAnim animation,
-        GraphAnimBuilderOptions options = default, Action? onStart = null, Action? onEnd = null) => Insert(previousName, Leaf(name, animation, onStart, onEnd), InsertMode.After, options) != null;
+        GraphAnimBuilderOptions options = default,
+        Action? onStart = null,
+        Action? onEnd = null
+    ) => Insert(previousName, Leaf(name, animation, onStart, onEnd), InsertMode.After, options) != null;
 
     /// <summary>Commits all nodes to the graph, which immediately starts those that can play.</summary>
     public void Dispose()
@@ -142,8 +149,6 @@ public sealed class GraphAnimationBuilder(AnimationsGraph graph) : GraphNodeList
                 InsertAt(list, at, late.Node, late.Mode, late.Sync);
         _late.RemoveAll(late => late.Anchor == node.Name);
     }
-
-    
 
     T? Insert<T>(string anchor, T node, InsertMode mode, GraphAnimBuilderOptions options)
         where T : GraphNode

@@ -9,7 +9,8 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
     private protected abstract GraphAnimationBuilder Builder { get; }
 
     /// <summary>Adds an animation that plays as soon as the objects it uses are free.</summary>
-    public void Add(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null) => Builder.Put(CurrentList, Leaf(name, animation, onStart, onEnd));
+    public void Add(string name, GraphAnim animation, Action? onStart = null, Action? onEnd = null) =>
+        Builder.Put(CurrentList, Leaf(name, animation, onStart, onEnd));
 
     /// <summary>Adds a group whose members play in parallel.</summary>
     public GraphGroup AddGroup(string name)
@@ -60,7 +61,10 @@ public abstract class GraphNodeList(string name) : GraphNode(name)
             group.AddFences(one);
         }
         group?.AddBarrier();
-        Builder.Put((group ?? this).CurrentList, new AnimationNode("UserActionsBlocker", new EventGraphAnim(), blocksEverything: true));
+        Builder.Put(
+            (group ?? this).CurrentList,
+            new AnimationNode("UserActionsBlocker", new EventGraphAnim(), blocksEverything: true)
+        );
     }
 
     private protected static GraphNode Leaf(string name, GraphAnim animation, Action? onStart, Action? onEnd)
