@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Desktop;
 using Engine.Graphics;
 using Game.Competitions.Battlepass;
 using Newtonsoft.Json.Linq;
@@ -8,16 +9,16 @@ namespace Bench.Figures;
 /// <summary>Measures the main screen of a pass with 100 levels, without drawing.</summary>
 sealed class BattlepassFigure : Figure
 {
-    const int Levels = 100;
-    const string ConfigFile = "BattlepassGlobal/BattlepassGlobalConfig.json";
+    public const int Levels = 100;
+public const string Seasons = """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}""";
+const string ConfigFile = "BattlepassGlobal/BattlepassGlobalConfig.json";
 
     public override void Measure()
     {
         using var game = new EventGame(
-            typeof(BattlepassGlobalModel),
-            """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}"""
+            typeof(BattlepassGlobalModel), Seasons
         );
-        game.Calendar.Write(ConfigFile, Lengthen(File.ReadAllText(Path.Combine(game.Calendar.Folder, ConfigFile))));
+        Lengthen(game.Calendar);
         game.StartAtHome(30).CloseWindows();
         var pass = (BattlepassGlobalModel)game.Model!;
         pass.Record.DisplayTimestamp = TimeMachine.NowUnixSeconds();
@@ -46,9 +47,9 @@ sealed class BattlepassFigure : Figure
         }
     }
 
-    static string Lengthen(string text)
-    {
-        var config = Json.Parse(text);
+    public static void Lengthen(TestCalendar calendar)
+{
+var config = Json.Parse(File.ReadAllText(Path.Combine(calendar.Folder, ConfigFile)));
         var ladder = config.SelectToken("BattlepassConfig.Balance.Segmentation[0].Config")!;
         ladder["Levels"] = new JArray(Enumerable.Range(0, Levels).Select(level => level * 10));
         foreach (var line in ladder["Lines"]!)
@@ -56,6 +57,44 @@ sealed class BattlepassFigure : Figure
             var shipped = (JArray)line["Levels"]!;
             line["Levels"] = new JArray(Enumerable.Range(0, Levels).Select(level => shipped[level % shipped.Count]));
         }
-        return config.ToString();
+        calendar.Write(ConfigFile, config.ToString());
+}
+}
+
+/// <summary>Measures uncapped frames of the same screen while it scrolls from end to end.</summary>
+sealed class BattlepassFrameFigure : Figure
+{
+    const int Frames = 900, PixelsPerFrame = 60;
+
+    public override void Measure()
+    {
+        var clock = new FixedClock();
+using var calendar = new TestCalendar(clock.UtcNow.AddMinutes(-1)).SetRows(BattlepassFigure.Seasons);
+BattlepassFigure.Lengthen(calendar);
+var meter = new FrameMeter(Frames);
+        WindowedGame.Run(game => Play(game, meter), clock, meter, calendar.Install);
+        Report($"frame of a scrolling pass of {BattlepassFigure.Levels} levels: median", meter.Work(0.5), "ms", 3, decimals: 1);
+        Report("  99th percentile", meter.Work(0.99), "ms", 8, decimals: 1);
+        Report("  processor time of all threads: mean", meter.Processor, "ms", decimals: 1);
+        Report("  allocated by drawing: median", meter.DrawBytes, "bytes");
+    }
+
+    static async Task Play(WindowedGame game, FrameMeter meter)
+    {
+        await game.EnterLevel(30);
+        await game.Get<IGameStateGateway>().EnterMeta();
+        var passes = game.Get<BattlepassGlobalManager>();
+        await game.Until(() => passes.Model is { IsActive: true });
+        await passes.Model!.Show("bench").ShowCompletion;
+        await game.Loop.Delay(2);
+        var scroll = game.Loop.Scene.Root.Find<RecyclingList<BattlepassLineItemView>>()!.Scroll;
+        if (scroll.MaxOffset < BattlepassFigure.Levels * BattlepassLineItemView.Height / 2)
+            throw new InvalidOperationException("Another ladder than the long one was loaded");
+        meter.Start();
+        for (var way = 0f; ; way += PixelsPerFrame)
+        {
+            scroll.Offset = Math.Abs((way + scroll.MaxOffset) % (2 * scroll.MaxOffset) - scroll.MaxOffset);
+            await game.Loop.NextFrame();
+        }
     }
 }

@@ -26,9 +26,19 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         Shoot(360, "-widget");
 
         Open();
-        host.Click(host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == "0_3_0"));
+        shoot("-ready");
+host.Click(Cell("0_3_0"));
         Shoot(24, "-claim");
         Shoot(150, "-ladder");
+host.Click(Cell("0_5_0"));
+Shoot(30, "-notreached");
+host.Step(200);
+host.Click(Cell("0_4_0"));
+Shoot(120, "-advert");
+host.Step(300);
+host.Press(Key.Escape);
+host.Until(() => Cell("0_4_0").Status == BattlepassRewardItemStatus.Claimed);
+Shoot(20, "-watched");
         host.Click("battlepass.activate");
         Shoot(60, "-offer");
         Buy(0);
@@ -39,19 +49,44 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         Buy(1, "-gold");
         CloseWindows(host);
 
-        Score(host, pass, pass.GetChestStartScore() + 12);
-        Open();
+        ScoreUpTo(pass.Table.Levels[^2] + 1);
+Open();
+Shoot(30, "-chestnext");
+CloseWindows(host);
+ScoreUpTo(pass.GetChestStartScore() + 24);
+Open();
         Shoot(200, "-filling");
         host.Click(
             host.FindAll<SquareButton>().First(button => button.Object.FindInParents<BattlepassChestView>() != null)
         );
         Shoot(40, "-chestinfo");
         CloseWindows(host);
-        host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
         Score(host, pass, 30);
-        host.Step(10);
-        Open();
-        Shoot(240, "-full");
+Open();
+Shoot(240, "-full");
+host.Click(host.Find<BattlepassChestView>());
+Shoot(8, "-chestopens");
+Shoot(120, "-chestprize");
+host.Click(RewardScreenModel.DefaultFooter);
+Shoot(150, "-emptied");
+
+SkipDays(host, 28);
+Shoot(90, "-end");
+CloseWindows(host);
+host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
+WinLevelsAndGoHome(host, 0);
+CloseWindows(host);
+pass = Find<BattlepassGlobalModel>(host);
+Open();
+shoot("-nextseason");
+CloseWindows(host);
+ScoreUpTo(pass.GetChestStartScore() + 60);
+Open();
+Shoot(240, "-fulllocked");
+
+BattlepassRewardItemView Cell(string id) => host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == id);
+
+void ScoreUpTo(int points) => Score(host, pass, points - pass.GetFullScore());
 
         void WinLevel()
         {

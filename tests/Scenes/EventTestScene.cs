@@ -3,6 +3,7 @@ using Game.FeatureUnlock;
 using Game.Home;
 using Game.Meta.LiveOps;
 using Game.Progression;
+using Game.Services.Admin;
 using Game.Testing;
 
 namespace Scenes;
@@ -49,6 +50,18 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
     {
         for (host.Step(60); host.Get<WindowManager>().IsAnyShown; host.Step(60))
             host.Press(Key.Escape);
+    }
+
+    /// <summary>Moves the clock with the admin panel's button, and waits for the campaigns to follow.</summary>
+    protected static void SkipDays(HeadlessHost host, int count)
+    {
+        host.Press(Key.F1);
+        host.Find<AdminButton>(button => button.Key == "General").Press();
+        host.Step();
+        for (var i = 0; i < count; i++)
+            host.Find<AdminButton>(button => button.Key == "1 day").Press();
+        host.Press(Key.F1);
+        host.Step(150);
     }
 
     protected static void Score(HeadlessHost host, LiveEventModel run, int points) =>

@@ -58,6 +58,8 @@ sealed class BattlepassNotificationProducer : FeatureNotifications<BattlepassGlo
 
     public override IReadOnlyList<string> NotificationKeys => [Start, "battlepass_progress", "battlepass_crown"];
 
+    public override IReadOnlyList<Notification> ProduceNotification(string debugKey) => Planned(debugKey);
+
     protected override (long From, long Till)? Plan(BattlepassGlobalModel model, string key, NotificationData data)
     {
         if (!model.IsActive)

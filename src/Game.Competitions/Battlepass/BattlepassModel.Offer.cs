@@ -1,6 +1,7 @@
 using Game.Bank;
 using Game.Economy.Adverts;
 using Game.Economy.Offers;
+using Game.Economy.Purchasing;
 using Game.Meta.LiveOps;
 
 namespace Game.Competitions.Battlepass;
@@ -13,6 +14,12 @@ public partial class BattlepassModel
 
     [Inject]
     readonly AdvertItems _advertItems = null!;
+
+    [Inject]
+    readonly PurchaseCoordinator _purchases = null!;
+
+    [Inject]
+    readonly IProfileManager _profiles = null!;
 
     WindowModel? _offerWindow;
 
@@ -62,6 +69,20 @@ public partial class BattlepassModel
         _offers.Fulfill(ID, OfferStatus.Timeout, "Complete");
         _offers.Unregister(ID);
     }
+
+    /// <summary>
+    /// Grants the tiers that are being paid for or still wait for their reward window, so that the season's end pays
+    /// their rewards.
+    /// </summary>
+    async Task CollectPendingTiers()
+    {
+        await Loop.Until(() => !HoldsTier(_purchases.Current?.Product.Reward), DestroyToken);
+        foreach (var pending in _profiles.Get<RewardProfile>().Records.ToList())
+            if (HoldsTier(pending.Reward))
+                RewardManager.Apply(new([pending.Reward], pending.Source ?? Source));
+    }
+
+    bool HoldsTier(Reward? reward) => reward?.Packs.Any(pack => Config.Balance.PassItems.Contains(pack.Reference)) == true;
 
     /// <summary>
     /// Ends the offer of a season that ran out while the offer was not registered. It would otherwise be resumed, with

@@ -172,8 +172,9 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
 
     protected override async Task Settle()
     {
-        var prize = GrantUnclaimedRewards();
-        HideOffer();
+        await CollectPendingTiers();
+var prize = GrantUnclaimedRewards();
+HideOffer();
         Hide();
         if (prize != null)
             await Enqueue(ResultPriority, async _ =>

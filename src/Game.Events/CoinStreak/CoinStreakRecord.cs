@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Game.Events.CoinStreak;
 
-sealed class CoinStreakRecord : DayFeatureRecord
+sealed class CoinStreakRecord : DatedFeatureRecord
 {
     /// <summary>Part of the saved form of day-based features. The coin streak never sets it.</summary>
     [JsonProperty("ResultsLocked")]
@@ -14,20 +14,7 @@ sealed class CoinStreakRecord : DayFeatureRecord
         set => Set(ref field, value);
     }
 
-    [JsonProperty("ActivationDay")]
-    public int ActivationDay
-    {
-        get;
-        set => Set(ref field, value);
-    }
-
-    /// <summary>The day of activation too: the streak does not end with the day.</summary>
-    [JsonProperty("CurrentDay")]
-    public int CurrentDay
-    {
-        get;
-        set => Set(ref field, value);
-    }
+    
 
     /// <summary>The wins in a row. It is 0 while a level is being played.</summary>
     [JsonProperty("WinStreak")]

@@ -48,6 +48,7 @@ static class FlasksActionPriorities
     public const string FlasksStart = "FlasksStart";
 }
 
+[OfferContext]
 static class FlasksOfferContext
 {
     public const string FlasksNotEnoughResource = "FlasksNotEnoughResource";

@@ -73,7 +73,10 @@ sealed partial class FlasksModel
             return -1;
         var index = Array.FindIndex(shelf.Entries, entry => entry.State == Default);
         var segment = shelf.Entries[index];
-        RefreshStageEntry(entryIndex, isUsed: true);
+        Log.Info($"[Flasks] ShelfIndex: 0; ShelfSegmentIndex: {index}");
+Log.Info("[Flasks] Place from Entries to Shelf ^");
+RefreshStageEntry(entryIndex, isUsed: true);
+LogMove(segment, entryIndex, index);
         segment.Id = flask.Id;
         segment.EntryIndex = entryIndex;
         segment.State = Unknown;
@@ -87,8 +90,10 @@ sealed partial class FlasksModel
     {
         if (segment.State != Unknown || OpenShelf?.Entries.Contains(segment) != true)
             return false;
-        RefreshStageEntry(segment.EntryIndex, isUsed: false);
-        segment.State = Default;
+        Log.Info("[Flasks] Place from Shelf to Entries v");
+RefreshStageEntry(segment.EntryIndex, isUsed: false);
+LogMove(segment, 0, Array.IndexOf(OpenShelf.Entries, segment));
+segment.State = Default;
         segment.EntryIndex = 0;
         RefillCurrency(MoveSource, 1);
         return true;
@@ -119,6 +124,18 @@ sealed partial class FlasksModel
         return new(shelf, null, IsLastStage: false);
     }
 
+    /// <summary>Replaces the pool with one of the same size.</summary>
+    public void RefreshStageEntries(FlasksEntryRecord[] entries)
+    {
+        ArgumentOutOfRangeException.ThrowIfNotEqual(entries.Length, CurrentStage!.Entries.Length);
+        foreach (var (index, (old, flask)) in CurrentStage.Entries.Zip(entries).Index())
+            Log.Info($"[Flasks] Entry Index:{index}: {old.Id} => {flask.Id}; {old.IsUsed} => {flask.IsUsed}");
+        CurrentStage.Entries = entries;
+    }
+
+    static void LogMove(FlasksShelfEntryRecord segment, int entryIndex, int index) =>
+        Log.Info($"[Flasks.ShelfView] EntryIndex: {segment.EntryIndex} => {entryIndex}; SegmentIndex: {index}");
+
     FlasksOutcome CompleteStage(FlasksShelfRecord shelf)
     {
         var isLast = IsLastStage();
@@ -145,6 +162,8 @@ sealed partial class FlasksModel
         });
         CurrentStage!.Shelves = [new() { Entries = [.. segments] }, .. CurrentStage.Shelves];
         Log.Info($"[Flasks] New shelves inherited! Size: {CurrentStage.Shelves.Length}");
+foreach (var segment in shelf.Entries.Where(segment => !segment.IsCorrect))
+segment.EntryIndex = 0;
     }
 
     void RefreshStageEntry(int index, bool isUsed)

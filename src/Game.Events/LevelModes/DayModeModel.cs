@@ -202,7 +202,7 @@ abstract class DayModeNotifications<TModel> : FeatureNotifications<TModel>
     where TModel : DayModeModel
 {
     public override IReadOnlyList<Notification> ProduceNotification(string debugKey) =>
-        [.. ProduceNotification().Where(notification => notification.ID == debugKey)];
+        Planned(debugKey);
 
     /// <summary>Returns the middle of the day's playing time, or <c>null</c> if that has passed.</summary>
     protected static long? HalfDuration(TModel model) =>

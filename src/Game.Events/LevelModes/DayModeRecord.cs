@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Game.Events.LevelModes;
 
-abstract class DayModeRecord : DayFeatureRecord
+abstract class DayModeRecord : DatedFeatureRecord
 {
     /// <summary>Whether the current day is settled.</summary>
     [JsonProperty("ResultsLocked")]
@@ -13,19 +13,7 @@ abstract class DayModeRecord : DayFeatureRecord
         set => Set(ref field, value);
     }
 
-    [JsonProperty("ActivationDay")]
-    public int ActivationDay
-    {
-        get;
-        set => Set(ref field, value);
-    }
-
-    [JsonProperty("CurrentDay")]
-    public int CurrentDay
-    {
-        get;
-        set => Set(ref field, value);
-    }
+    
 
     /// <summary>Whether the player has been active long enough to have been offered every level.</summary>
     [JsonProperty("Loop")]

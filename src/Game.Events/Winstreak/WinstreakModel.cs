@@ -212,7 +212,8 @@ sealed class WinstreakModel(WinstreakConfig config, WinstreakRecord record) : Fe
         if (!Campaign.IsActivated)
         {
             Record.Segment = segment.ID;
-            Record.BestResult = Profile.BestResult;
+            // The previous campaign may not have been completed yet.
+Record.BestResult = Profile.Records.Select(other => other.BestResult).Append(Profile.BestResult).Max();
         }
         if (Started && _progression.DeferredLose)
             OnLose();

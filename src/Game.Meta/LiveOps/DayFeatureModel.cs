@@ -22,6 +22,15 @@ public abstract class DayFeatureRecord : ProfileRecord
     }
 }
 
+/// <summary>The record of a feature that remembers its first and its current day.</summary>
+public abstract class DatedFeatureRecord : DayFeatureRecord
+{
+    [JsonProperty("ActivationDay")] public int ActivationDay { get; set => Set(ref field, value); }
+
+    /// <summary>The day that the feature last set up, as counted by <see cref="DayFeatureModel.Today"/>.</summary>
+    [JsonProperty("CurrentDay")] public int CurrentDay { get; set => Set(ref field, value); }
+}
+
 /// <summary>
 /// A feature with one record that stays active once it has started. Until then, its triggers call
 /// <see cref="Prepare"/>. To roll over to a new day, override <see cref="FeatureModel.IsDue"/> and

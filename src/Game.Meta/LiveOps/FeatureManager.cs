@@ -61,7 +61,7 @@ public abstract class FeatureManager : ITick, ICheatProvider, IInjectionProvider
             Log.Warning($"{subject} is already registered!");
             return null;
         }
-        if (config.Validate() is { } fault)
+        if ((config.Validate() ?? config.ValidateNotifications()) is { } fault)
         {
             Log.Error($"[{Name}] Can not create {campaign.ID}: {fault}");
             return null;

@@ -41,6 +41,10 @@ public abstract class FeatureNotifications<TModel> : INotificationProducer
             ? [Create(data, Now + TestDelay, Now + TestDelay + TestRange)]
             : [];
 
+    /// <summary>Returns a key's notification as it would be planned now, if there is one.</summary>
+    protected IReadOnlyList<Notification> Planned(string key) =>
+        [.. ProduceNotification().Where(notification => notification.ID == key)];
+
     /// <summary>Returns the earliest and latest delivery of a notification in Unix seconds, or <c>null</c> for none.</summary>
     protected abstract (long From, long Till)? Plan(TModel model, string key, NotificationData data);
 

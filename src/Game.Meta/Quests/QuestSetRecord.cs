@@ -6,27 +6,14 @@ using Newtonsoft.Json;
 namespace Game.Meta.Quests;
 
 /// <summary>The saved quests of one day.</summary>
-public abstract class QuestSetRecord : DayFeatureRecord
+public abstract class QuestSetRecord : DatedFeatureRecord
 {
     [JsonProperty("Quests")]
     readonly List<QuestRecord> _quests = [];
 
     public IReadOnlyList<QuestRecord> Quests => _quests;
 
-    [JsonProperty("ActivationDay")]
-    public int ActivationDay
-    {
-        get;
-        set => Set(ref field, value);
-    }
-
-    /// <summary>The day of the last draw.</summary>
-    [JsonProperty("CurrentDay")]
-    public int CurrentDay
-    {
-        get;
-        set => Set(ref field, value);
-    }
+    
 
     /// <summary>When the day's automatic display was used, in local seconds.</summary>
     [JsonProperty("LastAutoShow")]
@@ -44,7 +31,7 @@ public abstract class QuestSetRecord : DayFeatureRecord
         set => Set(ref field, value);
     }
 
-    /// <summary>Whether the quests of <see cref="CurrentDay"/> have been drawn.</summary>
+    /// <summary>Whether the quests of <see cref="DatedFeatureRecord.CurrentDay"/> have been drawn.</summary>
     [JsonProperty("IsQuestGranted")]
     public bool IsQuestGranted
     {

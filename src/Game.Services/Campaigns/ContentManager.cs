@@ -99,7 +99,7 @@ public abstract partial class ContentManager<TConfig, TRecord> : ILiveCampaigns
         : !campaign.HasDistribution ? "the campaign has no distribution"
         : !PlainName.IsValid(campaign.Type) ? $"the type '{campaign.Type}' is not a plain name"
         : !PlainName.IsValid(campaign.Content) ? $"the bundle id '{campaign.Content}' is not a plain name"
-        : null;
+        : campaign.Distribution.Validate();
 
     [ExperienceUpdateHandler(ContentAvailabilityExperienceKey.KEY)]
     void OnExperienceConfigUpdated()

@@ -94,8 +94,18 @@ public sealed record Distribution(
 {
     public const string PERMANENT = "permanent";
 
+    /// <summary>The start of the year 9000, which leaves room to add to a time and still get a date.</summary>
+    const long LatestTime = 221_845_392_000;
+
     /// <summary>The time until which downloads are kept, in Unix milliseconds.</summary>
     public long TTL => Type == PERMANENT ? long.MaxValue : Till * 1000 + 30L * TimeMachine.DAY_IN_MS;
+
+    /// <summary>Returns a message that names the first time that is not a date, or <c>null</c> if there is none.</summary>
+    public string? Validate() =>
+        Check("from", From) ?? Check("mainPhaseFrom", MainFrom) ?? Check("mainPhaseTill", MainTill) ?? Check("till", Till);
+
+    static string? Check(string name, long time) =>
+        time is < 0 or > LatestTime ? $"distribution.{name} is not a valid time: {time}" : null;
 }
 
 /// <summary>An AB test and the player's cohort in it.</summary>

@@ -288,6 +288,36 @@ public sealed class BattlepassTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("store")]
+    [InlineData("reward window")]
+    [InlineData("away")]
+    public void ATierThatIsPendingAtTheEndCountsForItsSeason(string moment)
+    {
+        Begin();
+        var before = Coins;
+        Pass.ShowOffer("test");
+        ClickPrice(0);
+        _game.Host.Step(60);
+        if (moment == "store")
+            _game.Jump(TimeSpan.FromDays(28));
+        _game.Host.Click("purchase.demo.take");
+        _game.Host.Step(120);
+        if (moment == "reward window")
+            _game.Jump(TimeSpan.FromDays(28));
+        if (moment == "away")
+        {
+            _game.Installation.Kill();
+            _game.Installation.Wait(TimeSpan.FromDays(28));
+            _game.Start();
+        }
+        _game.CloseWindows();
+        _game.Player.GoHome();
+        _game.CloseWindows();
+
+        Assert.Equal((before + 220, "BattlepassGlobal-1", false), (Coins, Pass.ID, Pass.IsPartlyActivated));
+    }
+
     [Fact]
     public void TimedGoodsLastForTheRestOfTheSeason()
     {

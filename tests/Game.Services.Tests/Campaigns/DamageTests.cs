@@ -135,6 +135,21 @@ public sealed class DamageTests : IDisposable
         Assert.DoesNotContain(_game.Server.Calls, call => call.Uri.Host == "content");
     }
 
+    [Theory]
+    [InlineData(long.MinValue)]
+    [InlineData(long.MaxValue)]
+    [InlineData(300_000_000_000)]
+    public void A_time_that_is_no_date_is_refused(long end)
+    {
+        _game.EditManifest = manifest =>
+        {
+            var listed = manifest.LoadableCampaigns![0];
+            manifest.LoadableCampaigns[0] = new(listed.ID, listed.Type, listed.Content, listed.Generation, listed.Version, listed.AbsoluteUrl, listed.Status, listed.Distribution with { MainTill = end });
+        };
+        _game.Start(errors: $"distribution.mainPhaseTill is not a valid time: {end}");
+        Assert.Null(_game.Model);
+    }
+
     [Fact]
     public void A_catalog_with_an_unsafe_file_name_is_refused()
     {

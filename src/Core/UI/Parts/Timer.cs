@@ -16,6 +16,9 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
     /// <summary>The text shown instead of zero.</summary>
     public LocalizationText OverText { get; set; }
 
+    /// <summary>The key of a text that takes the time as its parameter, or <c>null</c> for the time alone.</summary>
+    public string? Caption { get; set; }
+
     /// <summary>Counts down from now, on the game's clock.</summary>
     public Timer Countdown(long seconds, Func<long, string>? formatter = null)
     {
@@ -71,7 +74,9 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
             _isOver = false;
             if (seconds == 0 && OverText.IsValid)
                 Set(OverText.TextKey, OverText.Parameters ?? []);
-            else
+            else if (Caption != null)
+Set(Caption, _formatter(seconds));
+else
                 SetLiteral(_formatter(seconds));
             _onUpdate?.Invoke();
         }

@@ -153,8 +153,7 @@ sealed class ResultPlayerItemView : ListViewComponent<ResultPlayerItem>
 /// <summary>The banner on the events tab. Its bar is the share of the player's team.</summary>
 sealed class BalanceBattleWidget : FeatureWidget<BalanceBattleModel>
 {
-    [Inject]
-    readonly UITutorialLocker _locker = null!;
+    
 
     [Inject]
     readonly WindowManager _windows = null!;
@@ -175,8 +174,7 @@ sealed class BalanceBattleWidget : FeatureWidget<BalanceBattleModel>
 
     protected override void OnClick()
     {
-        if (_locker.Check())
-            return;
+        
         if (Device.IsNetworkReachable)
             base.OnClick();
         else

@@ -156,15 +156,16 @@ sealed class BattlepassGoldOfferView() : BattlepassOfferView(isGold: true)
         );
         var pass = _passes.Model;
         var removesAds = Model.Reward?.Get<IPack>(AdvertItems.NoAds) != null && pass?.HasPermanentNoAds() == false;
-        _noAds.Show(removesAds ? new("battlepass.noads", CountdownChip.Format(pass!.Countdown)) : null);
+        _noAds.Object.IsActiveSelf = removesAds;
+if (removesAds)
+_noAds.CountDown("battlepass.noads", () => pass!.Countdown);
     }
 }
 
 /// <summary>An icon with a line of text, which is hidden without a text.</summary>
 sealed class BattlepassBenefit : Row
 {
-    readonly Label _text = new()
-    {
+    readonly global::Core.UI.Timer _text = new() {
         Style = new(32, true),
         Side = Side.Start,
         MaxLines = 2,
@@ -182,6 +183,12 @@ sealed class BattlepassBenefit : Row
         Object.IsActiveSelf = text != null;
         _text.UpdateKey(text ?? default);
     }
+
+    public void CountDown(string caption, Func<long> seconds)
+    {
+        _text.Caption = caption;
+        _text.Countdown(seconds, CountdownChip.Format);
+    }
 }
 
 /// <summary>The card of a raised lives cap in the reward window.</summary>
@@ -190,6 +197,10 @@ sealed class BattlepassLivesCapRewardEntryView : RewardCardView
     [Inject]
     readonly RechargeManager _recharge = null!;
 
+    readonly Label _description = new() { Style = new(30, true), MaxLines = 2, Ink = new(Color.White, Lettering.RimColor.ToColor()), Place = Place.At(0.5f, 0, 290, 76, 0, -80) };
+
+    protected override Element Build() => new Element { base.Build(), _description };
+
     protected override Task OnInitialized(Item? item, CancellationToken ct)
     {
         if (Model.Pack is RechargedPack boost && _recharge.Get(boost.Reference) is { Maximum: var maximum })
@@ -197,6 +208,7 @@ sealed class BattlepassLivesCapRewardEntryView : RewardCardView
             Display.Image.Sprite = item?.Reference.LoadItemIcon();
             Display.Label.Language = Locale.EN.Code();
             Display.Label.SetLiteral("{0} › {1}", maximum, maximum + boost.Amount);
+_description.Set("battlepass.livescap", maximum + boost.Amount, maximum);
         }
         return Task.CompletedTask;
     }

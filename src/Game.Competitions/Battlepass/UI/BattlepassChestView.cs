@@ -16,7 +16,7 @@ sealed class BattlepassChestView : Pressable
 {
     public const float Height = 180;
 
-    const float FillSeconds = 0.4f;
+    const float FillSeconds = 0.4f, FlySeconds = 0.9f, FlyHeight = 260;
 
     static readonly Sprite Velvet = BattlepassArt.Velvet,
         Ready = EventArt.Slab(Toy.Cream),
@@ -54,7 +54,8 @@ sealed class BattlepassChestView : Pressable
                 Ink = new(Color.White, Lettering.RimColor.ToColor()),
             };
     readonly DeckBar _bar = new() { Place = Place.At(0, 0, 480, 48, 270, 40) };
-    readonly Button _claim;
+    readonly PackDisplay _flyer = new(130, 52) { ShowsHeaps = true, IgnoresPointer = true, Place = Place.At(0, 0.5f, 180, 170, 24, 14) };
+readonly Button _claim;
     readonly SquareButton _info;
     BattlepassGlobalModel _pass = null!;
     bool _isPurchased;
@@ -66,7 +67,7 @@ sealed class BattlepassChestView : Pressable
         _claim = new("battlepass.claim", OnClick) { Text = TextKind.Value, Place = Place.At(1, 0.53f, 220, 100, -24) };
         _info = new(Sign.Help, OnInfoClick, side: 84) { Place = Place.At(1, 0.53f, x: -40) };
         _bar.Add([_amount, _currency]);
-        Add([_ground, _chest, _lock, _title, _bar, _claim, _info]);
+        Add([_ground, _chest, _lock, _title, _bar, _claim, _info, _flyer]);
     }
 
     public BattlepassChestState State { get; private set; }
@@ -77,6 +78,7 @@ sealed class BattlepassChestView : Pressable
     public void Initialize(BattlepassGlobalModel pass)
     {
         _pass = pass;
+_flyer.Alpha = 0;
         _currency.Sprite = Config.Reward!.Packs.FirstOrDefault()?.Reference.LoadItemIcon();
         ShowState(
             pass.Data.VisualScore,
@@ -128,6 +130,9 @@ sealed class BattlepassChestView : Pressable
             : Velvet;
         _chest.Sprite = State == BattlepassChestState.Full ? Open : Closed;
         _chest.Object.Scale = new(1);
+
+// The chest lights up once it is the next stop.
+_chest.Alpha = score < _pass.Table.Levels[^2] ? 0.55f : 1;
         _lock.Object.IsActiveSelf = !isPurchased;
         _claim.Object.IsActiveSelf = canClaim;
         _info.Object.IsActiveSelf = !canClaim;
@@ -144,8 +149,10 @@ sealed class BattlepassChestView : Pressable
     {
         if (State == BattlepassChestState.Full && !_isPurchased)
             _pass.ShowOffer(BattlepassMainScreen.OfferSource);
-        else if (State != BattlepassChestState.Full || _pass.ClaimChestReward() == null)
-        {
+        else if (State == BattlepassChestState.Full && _pass.ClaimChestReward() is { } reward)
+Fly(reward).Forget();
+else
+{
             var text = _isPurchased ? "battlepass.chest.filling" : "battlepass.chest.locked";
             _tooltips.Show(
                 TooltipModel.CreateTextTooltip(
@@ -154,6 +161,16 @@ sealed class BattlepassChestView : Pressable
                 )
             );
         }
+    }
+
+    Task Fly(Reward reward)
+    {
+        _flyer.Show(reward.Packs.FirstOrDefault());
+        return _loop.Play(FlySeconds, t =>
+            {
+                _flyer.Object.Position = new(0, FlyHeight * t, 0);
+                _flyer.Alpha = Math.Min(1, 4 * (1 - t));
+            }, Ease.OutCubic, Object.DestroyToken);
     }
 
     void OnInfoClick() => _windows.Show(new FeatureWindowModel(_pass, _pass.Visual.ChestInfo.ToString()));

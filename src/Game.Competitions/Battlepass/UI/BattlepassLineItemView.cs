@@ -13,7 +13,8 @@ sealed class BattlepassLineItemView : Element, IDrawn
         Margin = 10;
 
     static readonly Sprite Reached = BattlepassArt.Stop(reached: true),
-        Ahead = BattlepassArt.Stop(reached: false);
+        Next = BattlepassArt.NextStop,
+Ahead = BattlepassArt.Stop(reached: false);
 
     [Inject]
     readonly Container _container = null!;
@@ -55,7 +56,10 @@ sealed class BattlepassLineItemView : Element, IDrawn
     }
 
     public int Index { get; private set; }
-    public bool IsPassed => _position() >= Index;
+    
+    /// <summary>The distance to the last level reached: 0 for that level, 1 for the next, negative for earlier ones.</summary>
+    int Distance => Index - (int)_position();
+
     public IEnumerable<BattlepassRewardItemView> PremiumCells => CellsOf(_premium).Where(cell => cell.IsActive);
 
     /// <inheritdoc cref="BattlepassRewardItemView.Show"/>
@@ -85,16 +89,15 @@ sealed class BattlepassLineItemView : Element, IDrawn
         }
     }
 
-    /// <summary>Lights the stop, which the belt has just reached.</summary>
-    public Task AnimateLevelUp()
+    public void UpdateStop()
     {
-        UpdateStop();
-        return _loop.Play(
-            0.4f,
-            t => _stop.Object.Scale = new(new Vector2(1 + 0.35f * MathF.Sin(t * MathF.PI)), 1),
-            Ease.OutQuad
-        );
+        _stop.Sprite = Distance switch { <= 0 => Reached, 1 => Next, _ => Ahead };
+        var side = Distance == 0 ? 128 : 110;
+        _stop.Place = Place.Center(side, side);
     }
+
+    /// <summary>Bounces the stop, which the belt has just reached.</summary>
+    public Task AnimateLevelUp() => _loop.Play(0.4f, t => _stop.Object.Scale = new(new Vector2(1 + 0.35f * MathF.Sin(t * MathF.PI)), 1), Ease.OutQuad);
 
     public void Draw(Painter painter)
     {
@@ -127,5 +130,5 @@ sealed class BattlepassLineItemView : Element, IDrawn
     static IEnumerable<BattlepassRewardItemView> CellsOf(Row line) =>
         line.Object.Children.Select(child => child.Get<BattlepassRewardItemView>()).OfType<BattlepassRewardItemView>();
 
-    void UpdateStop() => _stop.Sprite = IsPassed ? Reached : Ahead;
+    
 }

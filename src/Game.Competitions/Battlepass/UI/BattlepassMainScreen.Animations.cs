@@ -99,7 +99,9 @@ sealed partial class BattlepassMainScreen
                 break;
             ShowScore(shown);
             _sounds.PlaySound(UnlockSound, ct);
-            _list.RowOf(level + 1)?.AnimateLevelUp().Forget();
+            for (var row = level; row <= level + 2; row++)
+_list.RowOf(row)?.UpdateStop();
+_list.RowOf(level + 1)?.AnimateLevelUp().Forget();
             await ScrollToLine(level + 2, LevelScrollSeconds * pace, ct);
         }
         Data.VisualScore = target;

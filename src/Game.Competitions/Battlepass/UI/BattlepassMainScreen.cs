@@ -38,8 +38,8 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
         Place = Heading(1),
     };
     readonly Slice _noAds = new(EventArt.Chip(Toy.Night.Tint)) { Place = EventFrame.At(540, 560, 620, 60) };
-    readonly Label _noAdsText = new()
-    {
+    readonly global::Core.UI.Timer _noAdsText = new() {
+Caption = "battlepass.noads",
         Style = new(32, true),
         MaxLines = 1,
         Place = Place.Fill(20, 0, 20, 0),
@@ -103,6 +103,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
         _offeredAdverts.Clear();
         _lockedRows.Clear();
         _frame.Header.Countdown.Start(() => pass.Countdown);
+_noAdsText.Countdown(() => pass.Countdown, CountdownChip.Format);
         _chest.Object.IsActiveSelf = Table.ContainsChest;
         if (Table.ContainsChest)
             _chest.Initialize(pass);
@@ -114,7 +115,9 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
         );
         _list.Count = Table.Levels.Count;
         ShowScore(Data.VisualScore);
-        _list.ScrollTo(FirstUnclaimedRow ?? CurrentRow);
+        var first = FirstUnclaimedRow ?? CurrentRow;
+Log.Info($"[BattlePassVisual] ScrollToFirstUnclaimed {first}");
+_list.ScrollTo(first);
         UpdateActivateButtonState();
         RefreshNoAds();
     }
@@ -172,7 +175,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
                 product.Reward?.Get<IPack>(_advertItems.NoAds) != null
             ) == true;
         _noAds.Object.IsActiveSelf = isOnSale && !Battlepass.HasUnlimitedNoAds();
-        _noAdsText.Set("battlepass.noads", CountdownChip.Format(Battlepass.Countdown));
+        
     }
 
     void OnActivateClick()

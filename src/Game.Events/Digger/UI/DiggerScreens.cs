@@ -46,8 +46,7 @@ sealed class DiggerFinalWindow : FeatureWindow<DiggerModel>
 /// <summary>The banner on the events tab, with the stages of the loop and its last prize.</summary>
 sealed class DiggerWidget : FeatureWidget<DiggerModel>
 {
-    [Inject]
-    readonly UITutorialLocker _locker = null!;
+    
 
     protected override BaseWidgetFace CreateFace() => new BannerFace(DiggerArt.Banner, "digger.title");
 
@@ -59,11 +58,7 @@ sealed class DiggerWidget : FeatureWidget<DiggerModel>
         SetPrize(stages[^1].Reward, picture: RewardChestView.SpriteOf(ChestKind.Red));
     }
 
-    protected override void OnClick()
-    {
-        if (!_locker.Check())
-            base.OnClick();
-    }
+    
 }
 
 /// <summary>The model of the stage and loop result screens, in which the stage's box opens.</summary>

@@ -276,8 +276,24 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         }
     }
 
+    void LogWrongShelf()
+    {
+        var segments = GetShelfView(0).SegmentViews.Index().ToList();
+        var wrong = segments.FindAll(segment => !segment.Item.Entry.IsCorrect);
+        Log.Info("[Flasks][Animate] Shelf isn't correct. Place from Shelf to Entries v");
+        Log.Info($"[Flasks][Animate] Incorrect segments count: {wrong.Count}");
+        foreach (var (index, view) in segments)
+            Log.Info(
+                $"[Flasks][Animate] Segment View Data: (Id: {view.Entry.Id} ?? {view.Entry.Id} "
+                    + $"EntryIndex: {view.Entry.EntryIndex} State: {view.State} ?? {view.Entry.State} SegmentIndex {index})"
+            );
+        foreach (var (index, view) in wrong)
+            Log.Info($"[Flasks][Animate] Place from Shelf to Entries v | (Id: {view.Entry.Id} SegmentIndex: {index})");
+    }
+
     async Task ReplayWrongShelf(CancellationToken ct)
     {
+LogWrongShelf();
         await Reveal(ct);
         _dispatcher.Dispatch(new FlasksActionEvent(FlasksActionEvent.INCORRECT_COMPLETION));
         await Loop.Delay(NextShelfDelay, ct);
@@ -289,7 +305,8 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
     {
         var flasks = model.FlasksModel;
         var (solved, count) = (flasks.SolvedStages, flasks.Stages.Count);
-        Task prize;
+        Log.Info("[Flasks][Animate] Shelf is correct. Complete shelf!");
+Task prize;
         try
         {
             await Reveal(ct);

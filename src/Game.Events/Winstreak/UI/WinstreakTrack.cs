@@ -289,8 +289,7 @@ sealed class WinstreakTrack : Element, IDrawn
 /// <summary>A dashed line across the track at the best position so far.</summary>
 sealed class WinstreakBestMark : Element, IDrawn
 {
-    const float Length = 660,
-        ChipWidth = 250;
+    const float Length = 640, ChipWidth = 200;
 
     readonly Label _text = new()
     {
@@ -301,7 +300,7 @@ sealed class WinstreakBestMark : Element, IDrawn
 
     public WinstreakBestMark()
     {
-        var chip = new Slice(EventArt.Chip(Theme.Brand.Tint)) { Place = Place.At(0, 0.5f, ChipWidth, 64) };
+        var chip = new Slice(EventArt.Chip(Theme.Brand.Tint)) { Place = Place.At(1, 0.5f, ChipWidth, 64) };
         chip.Add(_text);
         Add(chip);
     }
@@ -309,12 +308,12 @@ sealed class WinstreakBestMark : Element, IDrawn
     public void Show(int best, float level)
     {
         _text.Set("winstreak.best", best);
-        Place = WinstreakTrack.OnTrack(WinstreakTrack.RailX - 40 - Length / 2, level, Length, 64);
+        Place = WinstreakTrack.OnTrack(WinstreakTrack.RailX - 54 - Length / 2, level, Length, 64);
     }
 
     public void Draw(Painter painter)
     {
-        for (var x = ChipWidth + 14; x < Size.X - 20; x += 40)
+        for (var x = 0; x < Size.X - ChipWidth - 24; x += 40)
             painter.Fill(new(x, Size.Y / 2 - 3), new(24, 6), Color.White);
     }
 }

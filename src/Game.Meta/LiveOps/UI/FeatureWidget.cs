@@ -36,7 +36,10 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
     [Inject]
     readonly Container _container = null!;
 
-    readonly Anchor _anchor;
+    [Inject]
+readonly UITutorialLocker _locker = null!;
+
+readonly Anchor _anchor;
     WidgetRewardGiftView? _gift;
     ProgressBar? _bar;
     bool _isCounting;
@@ -74,7 +77,11 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
     protected sealed override Element Build()
     {
         Face = CreateFace();
-        Face.Clicked = OnClick;
+        Face.Clicked = () =>
+{
+if (!_locker.Check())
+OnClick();
+};
         return Face;
     }
 
