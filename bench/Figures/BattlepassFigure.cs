@@ -10,14 +10,12 @@ namespace Bench.Figures;
 sealed class BattlepassFigure : Figure
 {
     public const int Levels = 100;
-public const string Seasons = """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}""";
-const string ConfigFile = "BattlepassGlobal/BattlepassGlobalConfig.json";
+    public const string Seasons = """{"Type": "BattlepassGlobal", "Start": 0, "Every": 28, "Days": 28}""";
+    const string ConfigFile = "BattlepassGlobal/BattlepassGlobalConfig.json";
 
     public override void Measure()
     {
-        using var game = new EventGame(
-            typeof(BattlepassGlobalModel), Seasons
-        );
+        using var game = new EventGame(typeof(BattlepassGlobalModel), Seasons);
         Lengthen(game.Calendar);
         game.StartAtHome(30).CloseWindows();
         var pass = (BattlepassGlobalModel)game.Model!;
@@ -48,8 +46,8 @@ const string ConfigFile = "BattlepassGlobal/BattlepassGlobalConfig.json";
     }
 
     public static void Lengthen(TestCalendar calendar)
-{
-var config = Json.Parse(File.ReadAllText(Path.Combine(calendar.Folder, ConfigFile)));
+    {
+        var config = Json.Parse(File.ReadAllText(Path.Combine(calendar.Folder, ConfigFile)));
         var ladder = config.SelectToken("BattlepassConfig.Balance.Segmentation[0].Config")!;
         ladder["Levels"] = new JArray(Enumerable.Range(0, Levels).Select(level => level * 10));
         foreach (var line in ladder["Lines"]!)
@@ -58,22 +56,29 @@ var config = Json.Parse(File.ReadAllText(Path.Combine(calendar.Folder, ConfigFil
             line["Levels"] = new JArray(Enumerable.Range(0, Levels).Select(level => shipped[level % shipped.Count]));
         }
         calendar.Write(ConfigFile, config.ToString());
-}
+    }
 }
 
 /// <summary>Measures uncapped frames of the same screen while it scrolls from end to end.</summary>
 sealed class BattlepassFrameFigure : Figure
 {
-    const int Frames = 900, PixelsPerFrame = 60;
+    const int Frames = 900,
+        PixelsPerFrame = 60;
 
     public override void Measure()
     {
         var clock = new FixedClock();
-using var calendar = new TestCalendar(clock.UtcNow.AddMinutes(-1)).SetRows(BattlepassFigure.Seasons);
-BattlepassFigure.Lengthen(calendar);
-var meter = new FrameMeter(Frames);
+        using var calendar = new TestCalendar(clock.UtcNow.AddMinutes(-1)).SetRows(BattlepassFigure.Seasons);
+        BattlepassFigure.Lengthen(calendar);
+        var meter = new FrameMeter(Frames);
         WindowedGame.Run(game => Play(game, meter), clock, meter, calendar.Install);
-        Report($"frame of a scrolling pass of {BattlepassFigure.Levels} levels: median", meter.Work(0.5), "ms", 3, decimals: 1);
+        Report(
+            $"frame of a scrolling pass of {BattlepassFigure.Levels} levels: median",
+            meter.Work(0.5),
+            "ms",
+            3,
+            decimals: 1
+        );
         Report("  99th percentile", meter.Work(0.99), "ms", 8, decimals: 1);
         Report("  processor time of all threads: mean", meter.Processor, "ms", decimals: 1);
         Report("  allocated by drawing: median", meter.DrawBytes, "bytes");

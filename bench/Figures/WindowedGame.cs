@@ -31,7 +31,12 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
     int ITick.TickOrder => int.MinValue;
 
     /// <summary>Runs the game until the script ends or the meter closes the window.</summary>
-    public static void Run(Func<WindowedGame, Task> script, IClock? clock = null, FrameMeter? meter = null, Action<Container>? install = null)
+    public static void Run(
+        Func<WindowedGame, Task> script,
+        IClock? clock = null,
+        FrameMeter? meter = null,
+        Action<Container>? install = null
+    )
     {
         var folder = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
         var errors = 0;
@@ -56,7 +61,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         void Install(Container project)
         {
             GameInstaller.Install(project);
-install?.Invoke(project);
+            install?.Invoke(project);
             game = new(project.Get<Loop>(), script);
             project.Bind(game);
         }

@@ -27,18 +27,18 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
 
         Open();
         shoot("-ready");
-host.Click(Cell("0_3_0"));
+        host.Click(Cell("0_3_0"));
         Shoot(24, "-claim");
         Shoot(150, "-ladder");
-host.Click(Cell("0_5_0"));
-Shoot(30, "-notreached");
-host.Step(200);
-host.Click(Cell("0_4_0"));
-Shoot(120, "-advert");
-host.Step(300);
-host.Press(Key.Escape);
-host.Until(() => Cell("0_4_0").Status == BattlepassRewardItemStatus.Claimed);
-Shoot(20, "-watched");
+        host.Click(Cell("0_5_0"));
+        Shoot(30, "-notreached");
+        host.Step(200);
+        host.Click(Cell("0_4_0"));
+        Shoot(120, "-advert");
+        host.Step(300);
+        host.Press(Key.Escape);
+        host.Until(() => Cell("0_4_0").Status == BattlepassRewardItemStatus.Claimed);
+        Shoot(20, "-watched");
         host.Click("battlepass.activate");
         Shoot(60, "-offer");
         Buy(0);
@@ -48,13 +48,17 @@ Shoot(20, "-watched");
         Shoot(60, "-upgrade");
         Buy(1, "-gold");
         CloseWindows(host);
+        EnterLevel();
+        Shoot(60, "-freebooster");
+        host.Until(host.Get<IGameStateGateway>().EnterMeta());
+        CloseWindows(host);
 
         ScoreUpTo(pass.Table.Levels[^2] + 1);
-Open();
-Shoot(30, "-chestnext");
-CloseWindows(host);
-ScoreUpTo(pass.GetChestStartScore() + 24);
-Open();
+        Open();
+        Shoot(30, "-chestnext");
+        CloseWindows(host);
+        ScoreUpTo(pass.GetChestStartScore() + 24);
+        Open();
         Shoot(200, "-filling");
         host.Click(
             host.FindAll<SquareButton>().First(button => button.Object.FindInParents<BattlepassChestView>() != null)
@@ -62,38 +66,47 @@ Open();
         Shoot(40, "-chestinfo");
         CloseWindows(host);
         Score(host, pass, 30);
-Open();
-Shoot(240, "-full");
-host.Click(host.Find<BattlepassChestView>());
-Shoot(8, "-chestopens");
-Shoot(120, "-chestprize");
-host.Click(RewardScreenModel.DefaultFooter);
-Shoot(150, "-emptied");
+        Open();
+        Shoot(240, "-full");
+        host.Click(host.Find<BattlepassChestView>());
+        Shoot(8, "-chestopens");
+        Shoot(120, "-chestprize");
+        host.Click(RewardScreenModel.DefaultFooter);
+        Shoot(150, "-emptied");
 
-SkipDays(host, 28);
-Shoot(90, "-end");
-CloseWindows(host);
-host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
-WinLevelsAndGoHome(host, 0);
-CloseWindows(host);
-pass = Find<BattlepassGlobalModel>(host);
-Open();
-shoot("-nextseason");
-CloseWindows(host);
-ScoreUpTo(pass.GetChestStartScore() + 60);
-Open();
-Shoot(240, "-fulllocked");
+        SkipDays(host, 28);
+        Shoot(90, "-end");
+        CloseWindows(host);
+        host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
+        WinLevelsAndGoHome(host, 0);
+        CloseWindows(host);
+        pass = Find<BattlepassGlobalModel>(host);
+        Open();
+        shoot("-nextseason");
+        CloseWindows(host);
+        ScoreUpTo(pass.GetChestStartScore() + 60);
+        Open();
+        Shoot(420, "-fulllocked");
+        CloseWindows(host);
+        EnterLevel();
+        SkipDays(host, 28);
+        Shoot(90, "-endinlevel");
 
-BattlepassRewardItemView Cell(string id) => host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == id);
+        BattlepassRewardItemView Cell(string id) => host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == id);
 
-void ScoreUpTo(int points) => Score(host, pass, points - pass.GetFullScore());
+        void ScoreUpTo(int points) => Score(host, pass, points - pass.GetFullScore());
 
-        void WinLevel()
+        void EnterLevel()
         {
             var states = host.Get<IGameStateHolder>();
             InjectionContext.Instance.Container!.Get<ICoreRunner>().Play("scene");
             host.Until(() => states.CurrState == typeof(CoreState) && !host.Get<IGameStateManager>().IsSwitching);
             CloseWindows(host);
+        }
+
+        void WinLevel()
+        {
+            EnterLevel();
             InjectionContext.Instance.Container!.Get<IGameplayWinLoseManager>().Win("scene").Forget();
             Shoot(330, "-win");
             host.Until(host.Get<IGameStateGateway>().EnterMeta());

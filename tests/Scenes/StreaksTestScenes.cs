@@ -41,7 +41,8 @@ public sealed class CoinStreakTestScene() : EventTestScene("CoinStreak", level: 
 
 public sealed class WinstreakTestScene() : EventTestScene("Winstreak", level: 20)
 {
-    public override string About => "the win streak: the welcome, a climb past two gifts, a fall, the finish and the next runs";
+    public override string About =>
+        "the win streak: the welcome, a climb past two gifts, a fall, the finish and the next runs";
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
@@ -73,27 +74,27 @@ public sealed class WinstreakTestScene() : EventTestScene("Winstreak", level: 20
         host.Click(host.Find<WinstreakWidget>());
         Shoot(68, "-fall");
         Shoot(70, "-best");
-CloseWindows(host);
+        CloseWindows(host);
 
-StartNextRun();
-Shoot(225, "-next");
-CloseWindows(host);
-Win(streak.CalculateCheckpointPosition(streak.Checkpoints.Count));
+        StartNextRun();
+        Shoot(225, "-next");
+        CloseWindows(host);
+        Win(streak.CalculateCheckpointPosition(streak.Checkpoints.Count));
         streak.Click();
         TakeGifts();
         Shoot(30, "-finish");
-CloseWindows(host);
+        CloseWindows(host);
 
-StartNextRun();
-Shoot(30, "-record");
+        StartNextRun();
+        Shoot(30, "-record");
 
-void StartNextRun()
-{
-SkipDays(host, 4);
-WaitFor<WinstreakWelcomeWindow>(host);
-host.Click("winstreak.start");
-streak = Find<WinstreakModel>(host);
-}
+        void StartNextRun()
+        {
+            SkipDays(host, 4);
+            WaitFor<WinstreakWelcomeWindow>(host);
+            host.Click("winstreak.start");
+            streak = Find<WinstreakModel>(host);
+        }
 
         void Win(int count)
         {

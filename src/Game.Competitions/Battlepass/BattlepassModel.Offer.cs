@@ -82,7 +82,8 @@ public partial class BattlepassModel
                 RewardManager.Apply(new([pending.Reward], pending.Source ?? Source));
     }
 
-    bool HoldsTier(Reward? reward) => reward?.Packs.Any(pack => Config.Balance.PassItems.Contains(pack.Reference)) == true;
+    bool HoldsTier(Reward? reward) =>
+        reward?.Packs.Any(pack => Config.Balance.PassItems.Contains(pack.Reference)) == true;
 
     /// <summary>
     /// Ends the offer of a season that ran out while the offer was not registered. It would otherwise be resumed, with

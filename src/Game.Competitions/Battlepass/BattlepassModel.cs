@@ -173,8 +173,8 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
     protected override async Task Settle()
     {
         await CollectPendingTiers();
-var prize = GrantUnclaimedRewards();
-HideOffer();
+        var prize = GrantUnclaimedRewards();
+        HideOffer();
         Hide();
         if (prize != null)
             await Enqueue(ResultPriority, async _ =>

@@ -14,8 +14,6 @@ sealed class CoinStreakRecord : DatedFeatureRecord
         set => Set(ref field, value);
     }
 
-    
-
     /// <summary>The wins in a row. It is 0 while a level is being played.</summary>
     [JsonProperty("WinStreak")]
     public int WinStreak

@@ -74,9 +74,9 @@ sealed partial class FlasksModel
         var index = Array.FindIndex(shelf.Entries, entry => entry.State == Default);
         var segment = shelf.Entries[index];
         Log.Info($"[Flasks] ShelfIndex: 0; ShelfSegmentIndex: {index}");
-Log.Info("[Flasks] Place from Entries to Shelf ^");
-RefreshStageEntry(entryIndex, isUsed: true);
-LogMove(segment, entryIndex, index);
+        Log.Info("[Flasks] Place from Entries to Shelf ^");
+        RefreshStageEntry(entryIndex, isUsed: true);
+        LogMove(segment, entryIndex, index);
         segment.Id = flask.Id;
         segment.EntryIndex = entryIndex;
         segment.State = Unknown;
@@ -91,9 +91,9 @@ LogMove(segment, entryIndex, index);
         if (segment.State != Unknown || OpenShelf?.Entries.Contains(segment) != true)
             return false;
         Log.Info("[Flasks] Place from Shelf to Entries v");
-RefreshStageEntry(segment.EntryIndex, isUsed: false);
-LogMove(segment, 0, Array.IndexOf(OpenShelf.Entries, segment));
-segment.State = Default;
+        RefreshStageEntry(segment.EntryIndex, isUsed: false);
+        LogMove(segment, 0, Array.IndexOf(OpenShelf.Entries, segment));
+        segment.State = Default;
         segment.EntryIndex = 0;
         RefillCurrency(MoveSource, 1);
         return true;
@@ -162,8 +162,8 @@ segment.State = Default;
         });
         CurrentStage!.Shelves = [new() { Entries = [.. segments] }, .. CurrentStage.Shelves];
         Log.Info($"[Flasks] New shelves inherited! Size: {CurrentStage.Shelves.Length}");
-foreach (var segment in shelf.Entries.Where(segment => !segment.IsCorrect))
-segment.EntryIndex = 0;
+        foreach (var segment in shelf.Entries.Where(segment => !segment.IsCorrect))
+            segment.EntryIndex = 0;
     }
 
     void RefreshStageEntry(int index, bool isUsed)

@@ -123,7 +123,11 @@ sealed class FlasksStageRecord : ProfileRecord
 
     /// <summary>The pool, in the order of the configured kinds.</summary>
     [JsonProperty("_entries")]
-    public FlasksEntryRecord[] Entries { get; set => Set(ref field, value); } = [];
+    public FlasksEntryRecord[] Entries
+    {
+        get;
+        set => Set(ref field, value);
+    } = [];
 
     /// <summary>The shelf in play, followed by the checked ones from newest to oldest.</summary>
     [JsonProperty("_shelves")]

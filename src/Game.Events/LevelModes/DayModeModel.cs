@@ -201,8 +201,7 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
 abstract class DayModeNotifications<TModel> : FeatureNotifications<TModel>
     where TModel : DayModeModel
 {
-    public override IReadOnlyList<Notification> ProduceNotification(string debugKey) =>
-        Planned(debugKey);
+    public override IReadOnlyList<Notification> ProduceNotification(string debugKey) => Planned(debugKey);
 
     /// <summary>Returns the middle of the day's playing time, or <c>null</c> if that has passed.</summary>
     protected static long? HalfDuration(TModel model) =>

@@ -13,8 +13,6 @@ abstract class DayModeRecord : DatedFeatureRecord
         set => Set(ref field, value);
     }
 
-    
-
     /// <summary>Whether the player has been active long enough to have been offered every level.</summary>
     [JsonProperty("Loop")]
     public bool Loop

@@ -114,7 +114,7 @@ abstract class DayModeConfig : DayFeatureConfig
         : ResultLockTime > UpdateLevelTime ? "ResultLockTime is later than UpdateLevelTime"
         : RestartLevelPrice == null ? "RestartLevelPrice is missing"
         : TotalLevels == 0 ? "Levels is empty"
- : ValidateSeconds(nameof(RestartLevelCooldown), RestartLevelCooldown);
+        : ValidateSeconds(nameof(RestartLevelCooldown), RestartLevelCooldown);
 
     /// <summary>Returns the index of the level nearest to an index.</summary>
     public int Clamp(int index) => Math.Clamp(index, 0, TotalLevels - 1);

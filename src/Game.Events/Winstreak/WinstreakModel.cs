@@ -213,7 +213,7 @@ sealed class WinstreakModel(WinstreakConfig config, WinstreakRecord record) : Fe
         {
             Record.Segment = segment.ID;
             // The previous campaign may not have been completed yet.
-Record.BestResult = Profile.Records.Select(other => other.BestResult).Append(Profile.BestResult).Max();
+            Record.BestResult = Profile.Records.Select(other => other.BestResult).Append(Profile.BestResult).Max();
         }
         if (Started && _progression.DeferredLose)
             OnLose();

@@ -25,10 +25,20 @@ public abstract class DayFeatureRecord : ProfileRecord
 /// <summary>The record of a feature that remembers its first and its current day.</summary>
 public abstract class DatedFeatureRecord : DayFeatureRecord
 {
-    [JsonProperty("ActivationDay")] public int ActivationDay { get; set => Set(ref field, value); }
+    [JsonProperty("ActivationDay")]
+    public int ActivationDay
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The day that the feature last set up, as counted by <see cref="DayFeatureModel.Today"/>.</summary>
-    [JsonProperty("CurrentDay")] public int CurrentDay { get; set => Set(ref field, value); }
+    [JsonProperty("CurrentDay")]
+    public int CurrentDay
+    {
+        get;
+        set => Set(ref field, value);
+    }
 }
 
 /// <summary>

@@ -34,7 +34,9 @@ public abstract class FeatureConfig
 
     internal string? ValidateNotifications() =>
         Notifications
-            .Select(data => ValidateSeconds("Notifications.Delay", data.Delay) ?? ValidateSeconds("Notifications.Range", data.Range))
+            .Select(data =>
+                ValidateSeconds("Notifications.Delay", data.Delay) ?? ValidateSeconds("Notifications.Range", data.Range)
+            )
             .FirstOrDefault(fault => fault != null);
 }
 

@@ -13,8 +13,6 @@ public abstract class QuestSetRecord : DatedFeatureRecord
 
     public IReadOnlyList<QuestRecord> Quests => _quests;
 
-    
-
     /// <summary>When the day's automatic display was used, in local seconds.</summary>
     [JsonProperty("LastAutoShow")]
     public long LastAutoShow

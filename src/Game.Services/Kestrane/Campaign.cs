@@ -102,7 +102,10 @@ public sealed record Distribution(
 
     /// <summary>Returns a message that names the first time that is not a date, or <c>null</c> if there is none.</summary>
     public string? Validate() =>
-        Check("from", From) ?? Check("mainPhaseFrom", MainFrom) ?? Check("mainPhaseTill", MainTill) ?? Check("till", Till);
+        Check("from", From)
+        ?? Check("mainPhaseFrom", MainFrom)
+        ?? Check("mainPhaseTill", MainTill)
+        ?? Check("till", Till);
 
     static string? Check(string name, long time) =>
         time is < 0 or > LatestTime ? $"distribution.{name} is not a valid time: {time}" : null;

@@ -144,7 +144,19 @@ public sealed class DamageTests : IDisposable
         _game.EditManifest = manifest =>
         {
             var listed = manifest.LoadableCampaigns![0];
-            manifest.LoadableCampaigns[0] = new(listed.ID, listed.Type, listed.Content, listed.Generation, listed.Version, listed.AbsoluteUrl, listed.Status, listed.Distribution with { MainTill = end });
+            manifest.LoadableCampaigns[0] = new(
+                listed.ID,
+                listed.Type,
+                listed.Content,
+                listed.Generation,
+                listed.Version,
+                listed.AbsoluteUrl,
+                listed.Status,
+                listed.Distribution with
+                {
+                    MainTill = end,
+                }
+            );
         };
         _game.Start(errors: $"distribution.mainPhaseTill is not a valid time: {end}");
         Assert.Null(_game.Model);

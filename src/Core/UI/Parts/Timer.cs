@@ -75,8 +75,8 @@ public sealed class Timer(TextKind kind = TextKind.Value) : Label(kind)
             if (seconds == 0 && OverText.IsValid)
                 Set(OverText.TextKey, OverText.Parameters ?? []);
             else if (Caption != null)
-Set(Caption, _formatter(seconds));
-else
+                Set(Caption, _formatter(seconds));
+            else
                 SetLiteral(_formatter(seconds));
             _onUpdate?.Invoke();
         }

@@ -153,8 +153,6 @@ sealed class ResultPlayerItemView : ListViewComponent<ResultPlayerItem>
 /// <summary>The banner on the events tab. Its bar is the share of the player's team.</summary>
 sealed class BalanceBattleWidget : FeatureWidget<BalanceBattleModel>
 {
-    
-
     [Inject]
     readonly WindowManager _windows = null!;
 
@@ -174,7 +172,6 @@ sealed class BalanceBattleWidget : FeatureWidget<BalanceBattleModel>
 
     protected override void OnClick()
     {
-        
         if (Device.IsNetworkReachable)
             base.OnClick();
         else

@@ -157,15 +157,16 @@ sealed class BattlepassGoldOfferView() : BattlepassOfferView(isGold: true)
         var pass = _passes.Model;
         var removesAds = Model.Reward?.Get<IPack>(AdvertItems.NoAds) != null && pass?.HasPermanentNoAds() == false;
         _noAds.Object.IsActiveSelf = removesAds;
-if (removesAds)
-_noAds.CountDown("battlepass.noads", () => pass!.Countdown);
+        if (removesAds)
+            _noAds.CountDown("battlepass.noads", () => pass!.Countdown);
     }
 }
 
 /// <summary>An icon with a line of text, which is hidden without a text.</summary>
 sealed class BattlepassBenefit : Row
 {
-    readonly global::Core.UI.Timer _text = new() {
+    readonly global::Core.UI.Timer _text = new()
+    {
         Style = new(32, true),
         Side = Side.Start,
         MaxLines = 2,
@@ -197,7 +198,13 @@ sealed class BattlepassLivesCapRewardEntryView : RewardCardView
     [Inject]
     readonly RechargeManager _recharge = null!;
 
-    readonly Label _description = new() { Style = new(30, true), MaxLines = 2, Ink = new(Color.White, Lettering.RimColor.ToColor()), Place = Place.At(0.5f, 0, 290, 76, 0, -80) };
+    readonly Label _description = new()
+    {
+        Style = new(30, true),
+        MaxLines = 2,
+        Ink = new(Color.White, Lettering.RimColor.ToColor()),
+        Place = Place.At(0.5f, 0, 290, 76, 0, -80),
+    };
 
     protected override Element Build() => new Element { base.Build(), _description };
 
@@ -208,7 +215,7 @@ sealed class BattlepassLivesCapRewardEntryView : RewardCardView
             Display.Image.Sprite = item?.Reference.LoadItemIcon();
             Display.Label.Language = Locale.EN.Code();
             Display.Label.SetLiteral("{0} › {1}", maximum, maximum + boost.Amount);
-_description.Set("battlepass.livescap", maximum + boost.Amount, maximum);
+            _description.Set("battlepass.livescap", maximum + boost.Amount, maximum);
         }
         return Task.CompletedTask;
     }

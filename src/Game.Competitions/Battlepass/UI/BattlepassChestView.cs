@@ -16,7 +16,9 @@ sealed class BattlepassChestView : Pressable
 {
     public const float Height = 180;
 
-    const float FillSeconds = 0.4f, FlySeconds = 0.9f, FlyHeight = 260;
+    const float FillSeconds = 0.4f,
+        FlySeconds = 0.9f,
+        FlyHeight = 260;
 
     static readonly Sprite Velvet = BattlepassArt.Velvet,
         Ready = EventArt.Slab(Toy.Cream),
@@ -54,8 +56,13 @@ sealed class BattlepassChestView : Pressable
                 Ink = new(Color.White, Lettering.RimColor.ToColor()),
             };
     readonly DeckBar _bar = new() { Place = Place.At(0, 0, 480, 48, 270, 40) };
-    readonly PackDisplay _flyer = new(130, 52) { ShowsHeaps = true, IgnoresPointer = true, Place = Place.At(0, 0.5f, 180, 170, 24, 14) };
-readonly Button _claim;
+    readonly PackDisplay _flyer = new(130, 52)
+    {
+        ShowsHeaps = true,
+        IgnoresPointer = true,
+        Place = Place.At(0, 0.5f, 180, 170, 24, 14),
+    };
+    readonly Button _claim;
     readonly SquareButton _info;
     BattlepassGlobalModel _pass = null!;
     bool _isPurchased;
@@ -78,7 +85,7 @@ readonly Button _claim;
     public void Initialize(BattlepassGlobalModel pass)
     {
         _pass = pass;
-_flyer.Alpha = 0;
+        _flyer.Alpha = 0;
         _currency.Sprite = Config.Reward!.Packs.FirstOrDefault()?.Reference.LoadItemIcon();
         ShowState(
             pass.Data.VisualScore,
@@ -94,6 +101,13 @@ _flyer.Alpha = 0;
         _pass.SyncChestVisualAndClaimedCounter(count * Config.RewardAmount, count);
         ShowState(_pass.GetFullScore(), _pass.IsChestUnlocked());
         return AnimateCount(count, ct);
+    }
+
+    /// <summary>Shows the chest as filling, if it was still shown as out of reach.</summary>
+    public void Reach()
+    {
+        if (State == BattlepassChestState.Locked)
+            ShowState(_pass.GetChestStartScore(), _isPurchased);
     }
 
     /// <summary>Runs the bar to a number of rewards. The chest bounces when it gains one.</summary>
@@ -131,8 +145,8 @@ _flyer.Alpha = 0;
         _chest.Sprite = State == BattlepassChestState.Full ? Open : Closed;
         _chest.Object.Scale = new(1);
 
-// The chest lights up once it is the next stop.
-_chest.Alpha = score < _pass.Table.Levels[^2] ? 0.55f : 1;
+        // The chest lights up once it is the next stop.
+        _chest.Alpha = score < _pass.Table.Levels[^2] ? 0.55f : 1;
         _lock.Object.IsActiveSelf = !isPurchased;
         _claim.Object.IsActiveSelf = canClaim;
         _info.Object.IsActiveSelf = !canClaim;
@@ -150,9 +164,9 @@ _chest.Alpha = score < _pass.Table.Levels[^2] ? 0.55f : 1;
         if (State == BattlepassChestState.Full && !_isPurchased)
             _pass.ShowOffer(BattlepassMainScreen.OfferSource);
         else if (State == BattlepassChestState.Full && _pass.ClaimChestReward() is { } reward)
-Fly(reward).Forget();
-else
-{
+            Fly(reward).Forget();
+        else
+        {
             var text = _isPurchased ? "battlepass.chest.filling" : "battlepass.chest.locked";
             _tooltips.Show(
                 TooltipModel.CreateTextTooltip(
@@ -166,11 +180,16 @@ else
     Task Fly(Reward reward)
     {
         _flyer.Show(reward.Packs.FirstOrDefault());
-        return _loop.Play(FlySeconds, t =>
+        return _loop.Play(
+            FlySeconds,
+            t =>
             {
                 _flyer.Object.Position = new(0, FlyHeight * t, 0);
                 _flyer.Alpha = Math.Min(1, 4 * (1 - t));
-            }, Ease.OutCubic, Object.DestroyToken);
+            },
+            Ease.OutCubic,
+            Object.DestroyToken
+        );
     }
 
     void OnInfoClick() => _windows.Show(new FeatureWindowModel(_pass, _pass.Visual.ChestInfo.ToString()));

@@ -14,7 +14,7 @@ sealed class BattlepassLineItemView : Element, IDrawn
 
     static readonly Sprite Reached = BattlepassArt.Stop(reached: true),
         Next = BattlepassArt.NextStop,
-Ahead = BattlepassArt.Stop(reached: false);
+        Ahead = BattlepassArt.Stop(reached: false);
 
     [Inject]
     readonly Container _container = null!;
@@ -56,7 +56,7 @@ Ahead = BattlepassArt.Stop(reached: false);
     }
 
     public int Index { get; private set; }
-    
+
     /// <summary>The distance to the last level reached: 0 for that level, 1 for the next, negative for earlier ones.</summary>
     int Distance => Index - (int)_position();
 
@@ -91,13 +91,23 @@ Ahead = BattlepassArt.Stop(reached: false);
 
     public void UpdateStop()
     {
-        _stop.Sprite = Distance switch { <= 0 => Reached, 1 => Next, _ => Ahead };
+        _stop.Sprite = Distance switch
+        {
+            <= 0 => Reached,
+            1 => Next,
+            _ => Ahead,
+        };
         var side = Distance == 0 ? 128 : 110;
         _stop.Place = Place.Center(side, side);
     }
 
     /// <summary>Bounces the stop, which the belt has just reached.</summary>
-    public Task AnimateLevelUp() => _loop.Play(0.4f, t => _stop.Object.Scale = new(new Vector2(1 + 0.35f * MathF.Sin(t * MathF.PI)), 1), Ease.OutQuad);
+    public Task AnimateLevelUp() =>
+        _loop.Play(
+            0.4f,
+            t => _stop.Object.Scale = new(new Vector2(1 + 0.35f * MathF.Sin(t * MathF.PI)), 1),
+            Ease.OutQuad
+        );
 
     public void Draw(Painter painter)
     {
@@ -129,6 +139,4 @@ Ahead = BattlepassArt.Stop(reached: false);
 
     static IEnumerable<BattlepassRewardItemView> CellsOf(Row line) =>
         line.Object.Children.Select(child => child.Get<BattlepassRewardItemView>()).OfType<BattlepassRewardItemView>();
-
-    
 }

@@ -100,8 +100,8 @@ sealed partial class BattlepassMainScreen
             ShowScore(shown);
             _sounds.PlaySound(UnlockSound, ct);
             for (var row = level; row <= level + 2; row++)
-_list.RowOf(row)?.UpdateStop();
-_list.RowOf(level + 1)?.AnimateLevelUp().Forget();
+                _list.RowOf(row)?.UpdateStop();
+            _list.RowOf(level + 1)?.AnimateLevelUp().Forget();
             await ScrollToLine(level + 2, LevelScrollSeconds * pace, ct);
         }
         Data.VisualScore = target;
@@ -122,6 +122,7 @@ _list.RowOf(level + 1)?.AnimateLevelUp().Forget();
         var target = Math.Min(Battlepass.GetChestScore(score), chest.MaxPoints);
         while (shown < target)
         {
+            _chest.Reach();
             var from = shown % chest.RewardPoints;
             var to = Math.Min(chest.RewardPoints, from + target - shown);
             _sounds.PlaySound(FillSound, ct);

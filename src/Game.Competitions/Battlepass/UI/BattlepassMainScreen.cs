@@ -38,8 +38,9 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
         Place = Heading(1),
     };
     readonly Slice _noAds = new(EventArt.Chip(Toy.Night.Tint)) { Place = EventFrame.At(540, 560, 620, 60) };
-    readonly global::Core.UI.Timer _noAdsText = new() {
-Caption = "battlepass.noads",
+    readonly global::Core.UI.Timer _noAdsText = new()
+    {
+        Caption = "battlepass.noads",
         Style = new(32, true),
         MaxLines = 1,
         Place = Place.Fill(20, 0, 20, 0),
@@ -103,7 +104,7 @@ Caption = "battlepass.noads",
         _offeredAdverts.Clear();
         _lockedRows.Clear();
         _frame.Header.Countdown.Start(() => pass.Countdown);
-_noAdsText.Countdown(() => pass.Countdown, CountdownChip.Format);
+        _noAdsText.Countdown(() => pass.Countdown, CountdownChip.Format);
         _chest.Object.IsActiveSelf = Table.ContainsChest;
         if (Table.ContainsChest)
             _chest.Initialize(pass);
@@ -116,8 +117,8 @@ _noAdsText.Countdown(() => pass.Countdown, CountdownChip.Format);
         _list.Count = Table.Levels.Count;
         ShowScore(Data.VisualScore);
         var first = FirstUnclaimedRow ?? CurrentRow;
-Log.Info($"[BattlePassVisual] ScrollToFirstUnclaimed {first}");
-_list.ScrollTo(first);
+        Log.Info($"[BattlePassVisual] ScrollToFirstUnclaimed {first}");
+        _list.ScrollTo(first);
         UpdateActivateButtonState();
         RefreshNoAds();
     }
@@ -175,7 +176,6 @@ _list.ScrollTo(first);
                 product.Reward?.Get<IPack>(_advertItems.NoAds) != null
             ) == true;
         _noAds.Object.IsActiveSelf = isOnSale && !Battlepass.HasUnlimitedNoAds();
-        
     }
 
     void OnActivateClick()

@@ -46,8 +46,6 @@ sealed class DiggerFinalWindow : FeatureWindow<DiggerModel>
 /// <summary>The banner on the events tab, with the stages of the loop and its last prize.</summary>
 sealed class DiggerWidget : FeatureWidget<DiggerModel>
 {
-    
-
     protected override BaseWidgetFace CreateFace() => new BannerFace(DiggerArt.Banner, "digger.title");
 
     protected override void Refresh()
@@ -57,8 +55,6 @@ sealed class DiggerWidget : FeatureWidget<DiggerModel>
         SetFill((float)index / stages.Count, new("digger.stage", $"{index + 1}/{stages.Count}"));
         SetPrize(stages[^1].Reward, picture: RewardChestView.SpriteOf(ChestKind.Red));
     }
-
-    
 }
 
 /// <summary>The model of the stage and loop result screens, in which the stage's box opens.</summary>

@@ -293,7 +293,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
 
     async Task ReplayWrongShelf(CancellationToken ct)
     {
-LogWrongShelf();
+        LogWrongShelf();
         await Reveal(ct);
         _dispatcher.Dispatch(new FlasksActionEvent(FlasksActionEvent.INCORRECT_COMPLETION));
         await Loop.Delay(NextShelfDelay, ct);
@@ -306,7 +306,7 @@ LogWrongShelf();
         var flasks = model.FlasksModel;
         var (solved, count) = (flasks.SolvedStages, flasks.Stages.Count);
         Log.Info("[Flasks][Animate] Shelf is correct. Complete shelf!");
-Task prize;
+        Task prize;
         try
         {
             await Reveal(ct);

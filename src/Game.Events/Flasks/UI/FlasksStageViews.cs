@@ -71,7 +71,8 @@ sealed class FlasksStageProgressView : Element
 sealed class FlasksCurrentStageRewardView : Slice
 {
     const int REWARDS_DISPLAY_COUNT = 2;
-    const float SwitchDelay = 0.5f, FlipSeconds = 0.25f;
+    const float SwitchDelay = 0.5f,
+        FlipSeconds = 0.25f;
 
     [Inject]
     readonly Loop _loop = null!;
@@ -107,7 +108,7 @@ sealed class FlasksCurrentStageRewardView : Slice
     public async Task Switch(FlasksModel flasks, CancellationToken ct)
     {
         await _loop.Delay(SwitchDelay - FlipSeconds, ct);
-await _loop.Play(FlipSeconds, t => Object.Scale = new(1 - t, 1, 1), Ease.InQuad, ct);
+        await _loop.Play(FlipSeconds, t => Object.Scale = new(1 - t, 1, 1), Ease.InQuad, ct);
         Show(flasks);
         await _loop.Play(FlipSeconds, t => Object.Scale = new(t, 1, 1), Ease.OutBack, ct);
     }

@@ -289,7 +289,8 @@ sealed class WinstreakTrack : Element, IDrawn
 /// <summary>A dashed line across the track at the best position so far.</summary>
 sealed class WinstreakBestMark : Element, IDrawn
 {
-    const float Length = 640, ChipWidth = 200;
+    const float Length = 640,
+        ChipWidth = 200;
 
     readonly Label _text = new()
     {

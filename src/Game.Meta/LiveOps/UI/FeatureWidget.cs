@@ -37,9 +37,9 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
     readonly Container _container = null!;
 
     [Inject]
-readonly UITutorialLocker _locker = null!;
+    readonly UITutorialLocker _locker = null!;
 
-readonly Anchor _anchor;
+    readonly Anchor _anchor;
     WidgetRewardGiftView? _gift;
     ProgressBar? _bar;
     bool _isCounting;
@@ -78,10 +78,10 @@ readonly Anchor _anchor;
     {
         Face = CreateFace();
         Face.Clicked = () =>
-{
-if (!_locker.Check())
-OnClick();
-};
+        {
+            if (!_locker.Check())
+                OnClick();
+        };
         return Face;
     }
 
