@@ -97,17 +97,24 @@ public abstract class CatmullRom<T>
     {
         if (duration <= 0)
             throw new ArgumentException("duration must be greater than zero", nameof(duration));
-        var keys = new List<SplineKey<T>>(values.Length);
+        var kept = DropRepeats(values, distance);
+        var keys = new List<SplineKey<T>>(kept.Length);
         var length = 0f;
-        for (var i = 0; i < values.Length; i++)
+        for (var i = 0; i < kept.Length; i++)
         {
-            var leg = i == 0 ? 0 : distance(values[i - 1], values[i]);
-            if (i > 0 && leg == 0)
-                continue;
-            length += leg;
-            keys.Add(new(values[i], length));
+            length += i == 0 ? 0 : distance(kept[i - 1], kept[i]);
+            keys.Add(new(kept[i], length));
         }
         Fill(keys.Select(key => key with { Time = start + (length > 0 ? key.Time / length * duration : 0) }), loops);
+    }
+
+    private protected static T[] DropRepeats(ReadOnlySpan<T> values, Func<T, T, float> distance)
+    {
+        var kept = new List<T>(values.Length);
+        for (var i = 0; i < values.Length; i++)
+            if (i == 0 || distance(values[i - 1], values[i]) != 0)
+                kept.Add(values[i]);
+        return [.. kept];
     }
 
     private protected void Clear() => _keys.Clear();
