@@ -10,6 +10,8 @@ public abstract class FeatureBuilder
 {
     public BaseProcessBuilderAttribute Settings { get; internal set; } = null!;
 
+    internal ProcessorFactory Factory { get; set; } = null!;
+
     internal abstract void Initialize(Mode mode, Container? services, IGraphDataContext data, IGraphViewContext? views);
 }
 
@@ -40,7 +42,7 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
 
     private protected FeatureProcess Make()
     {
-        var process = _simulated ?? new(Settings.Type, new TData { DataContext = DataContext }, MakeView());
+        var process = _simulated ?? new(Settings.Type, new TData { Mode = _mode, DataContext = DataContext }, MakeView());
         if (_mode == Mode.Simulate)
             _simulated = process;
         InitializeData((TData)process.Data);
@@ -51,7 +53,7 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
     {
         if (ViewContext == null || _mode == Mode.Simulate || typeof(TView) == typeof(NoViewProcess))
             return null;
-        var view = new TView { ProcessType = Settings.Type, ViewContext = ViewContext };
+        var view = new TView { ProcessType = Settings.Type, ViewContext = ViewContext, Factory = Factory };
         if (ViewNeedsInjection)
             _services?.Inject(view);
         return view;

@@ -27,7 +27,8 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
             return;
         try
         {
-            View.Reverse(animations, Data);
+            View.IsReversing = true;
+View.Reverse(animations, Data);
         }
         catch (Exception ex)
         {

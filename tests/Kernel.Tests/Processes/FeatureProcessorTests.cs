@@ -119,11 +119,58 @@ public sealed class FeatureProcessorTests : IDisposable
     }
 
     [Fact]
-    public void Two_builders_cannot_share_a_place()
+    public void Faulty_builders_are_logged_and_left_out()
     {
         var factory = new ProcessorFactory();
         factory.Add<Extract>();
-        Assert.Throws<InvalidOperationException>(() => factory.Add<Extract>());
+        factory.Add<Extract>();
+        factory.Add<Unmarked>();
+        factory.Add<Modeless>();
+        factory.Add<Mismarked>();
+
+        Assert.Equal([typeof(Extract)], factory.Builders);
+        Assert.Collection(
+            _errors,
+            error => Assert.Contains("shares its place", error),
+            error => Assert.Contains("has no BaseProcessBuilderAttribute", error),
+            error => Assert.Contains("with invalid SupportedMode!", error),
+            error => Assert.Contains("must implement IFeatureProcessBuilder", error)
+        );
+    }
+
+    [Fact]
+    public void Moves_are_numbered_and_reported_and_an_undo_gives_back_only_the_index()
+    {
+        var processor = Processor(new Views());
+        var frames = new List<(int, int)>();
+        var reported = new List<FeatureProcessType>();
+        processor.KeepHistory = true;
+        processor.DisableViewProcesses = true;
+        processor.PassEnded += context => frames.Add((context.FrameIndex, context.FrameId));
+
+        processor.Process(new Request(), Report);
+        _scenario.Play("Extract,Fog after Extract");
+        processor.Process(new Request(), Report);
+        processor.Reverse(Report);
+        processor.Process(new Request());
+
+        Assert.Equal([(1, 1), (1, 3)], frames.Distinct());
+        Assert.Equal("Extract Fog Extract Fog", string.Join(' ', reported));
+        Assert.Empty(_errors);
+
+        void Report(IReadOnlyList<FeatureProcess> move) => reported.AddRange(move.Select(process => process.Type));
+    }
+
+    [Fact]
+    public void The_first_animation_name_method_of_a_process_type_counts()
+    {
+        var factory = new ProcessorFactory();
+        factory.Add<Mystery>(animationName: (_, reverse) => reverse ? "Back" : "");
+        factory.Add<MysterySecond>(animationName: (_, _) => "Second");
+
+        Assert.Equal("Back", factory.GetAnimationName(FeatureProcessType.Mystery, new Request(), true, "Default"));
+        Assert.Equal("Default", factory.GetAnimationName(FeatureProcessType.Mystery, new Request(), false, "Default"));
+        Assert.Contains("multiple animation-name methods", Assert.Single(_errors));
     }
 
     [Fact]
@@ -270,6 +317,14 @@ public sealed class FeatureProcessorTests : IDisposable
 
     [PostProcessBuilder(FeatureProcessType.Revive, LateProcessing = true)]
     sealed class Revive : Reaction;
+
+    sealed class Unmarked : Reaction;
+
+    [PostProcessBuilder(FeatureProcessType.Box, SupportedMode = 0)]
+    sealed class Modeless : Reaction;
+
+    [ProcessBuilder(FeatureProcessType.Box)]
+    sealed class Mismarked : Reaction;
 
     [PostProcessBuilder(FeatureProcessType.Bomb)]
     sealed class Bomb : Reaction;
