@@ -55,6 +55,9 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         IsActive = true;
         foreach (var receiver in _receivers)
             receiver.OnInitialize();
+        if (Conveyor.Loop[^1].GetNextSegment(flipped: false) != Conveyor.StartSegment)
+            Log.Error("[ConveyorMotor] Conveyor is not looped!");
+
         var gap = (float)Conveyor.Loop.Count / Math.Max(1, Conveyor.Slots.Count);
         for (var i = 0; i < Conveyor.Slots.Count; i++)
             SetProgressTo(Conveyor.Slots[i], gap * i);
@@ -105,7 +108,11 @@ public sealed class ConveyorMotor : IGameplaySpeedModifier, IGraphModel
         if (IsActive)
             return;
         var half = _level.ConveyorConfig.SpeedReverse / 2;
+        var conveyor = Conveyor;
         var hasStopped = await ChangeSpeed(0, half);
+        if (conveyor != Conveyor)
+            return; // The next level has begun.
+
         _level.ConveyorFlipped = !_level.ConveyorFlipped;
         if (hasStopped)
             await SmoothStart(half);

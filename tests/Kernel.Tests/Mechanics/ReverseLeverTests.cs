@@ -1,5 +1,6 @@
 using Kernel.Level;
 using Kernel.Mechanics.ReverseLevers;
+using Kernel.Session;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
 
@@ -28,5 +29,21 @@ public class ReverseLeverTests
         foreach (var cell in level.Data.CellSlots)
             session.Tap(cell.ID);
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
+    }
+
+
+    [Fact]
+    public void A_restart_while_the_conveyor_slows_down_does_not_reverse_the_new_level()
+    {
+        var level = new TestLevel();
+        level.Container("0:1 1:0");
+        using var session = new TestSession(level.Data).Begin();
+
+        var reversal = session.Motor.SwitchDirection();
+        var next = new GameParams(0, GameParams.SEAMLESS_TRANSITION_SOURCE);
+        session.Host.Until(session.Get<GameplayManager>().OnSeamlessTransitionStart(next));
+        session.Host.Until(reversal);
+
+        Assert.False(session.Level.ConveyorFlipped);
     }
 }
