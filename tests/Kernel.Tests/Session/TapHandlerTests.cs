@@ -97,4 +97,22 @@ public sealed class TapHandlerTests
 
         Assert.Null(Assert.Single(presses).Model);
     }
+
+
+    [Fact]
+    public void A_cell_stays_locked_until_its_block_has_flown_in_and_landed()
+    {
+        _level.Container("0:1 1:0 2:3 3:2");
+        using var session = new TestSession(_level.Data).Begin();
+        var cell = session.Level.AllContainers[0].Slots[1];
+        var loop = session.Get<Loop>();
+        session.Tap(_level.Data.CellSlots[0].ID);
+        session.Tap(cell.ID);
+        session.Host.Until(() => cell.Block != null);
+        var start = loop.Frame.Time;
+
+        session.Host.Until(() => !session.Graph.IsLocked(cell));
+
+        Assert.InRange(loop.Frame.Time - start, 0.75, 0.95);
+    }
 }

@@ -10,15 +10,19 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
 {
     const float Wait = 0.1f,
         Flight = 0.35f,
-        Drop = 0.12f;
+        Drop = 0.12f,
+        Landing = 0.3f;
 
     /// <summary>The height at which the block arrives above its target.</summary>
     const float DropHeight = 0.45f;
 
+    /// <summary>Whether the block and its slot stay locked while the block bounces.</summary>
+    protected virtual bool WaitsForLanding => true;
+
     /// <summary>Called when the block lands.</summary>
     protected virtual void OnDrop() { }
 
-    /// <summary>Called at the end of the flight. The landing bounce continues without locking the block.</summary>
+    /// <summary>Called when the block has settled after its landing.</summary>
     protected virtual void PlayCompleted() => CompleteImmediately();
 
     protected IEnumerator Fly(GraphObjectView view, IBlock block, SceneObject place)
@@ -60,6 +64,12 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Color = color).Forget();
         Views.PlayHaptic(HapticType.FigureDrop);
         OnDrop();
+
+        if (WaitsForLanding)
+        {
+            o.SetWorldPosition(place.WorldPosition());
+            yield return Delay(Landing - Drop);
+        }
 
         PlayCompleted();
     }
