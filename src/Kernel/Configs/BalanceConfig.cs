@@ -93,6 +93,16 @@ public sealed class BalanceConfig : IProgressionConfig, ILevelsServerProvider
     public bool ShouldContinuePictureBoxWithoutWinScreen(int wonLevel) =>
         FtueSettings.ShouldContinuePictureBoxWithoutWinScreen(wonLevel);
 
+    /// <summary>Copies the settings to the clipboard in the form of their remote parameter.</summary>
+    public void SerializeReviveSettings() =>
+        ReviveSettings.SerializeToClipboard(ReviveSettings.Key, Formatting.Indented);
+
+    /// <inheritdoc cref="SerializeReviveSettings"/>
+    public void SerializeWinSettings() => WinSettings.SerializeToClipboard(WinSettings.Key, Formatting.Indented);
+
+    /// <inheritdoc cref="SerializeReviveSettings"/>
+    public void SerializeFtueSettings() => FtueSettings.SerializeToClipboard(FtueSettings.Key, Formatting.Indented);
+
     /// <summary>Applies the remote overrides. Settings without one return to their shipped values.</summary>
     internal void Alter(IRemoteConfigRepository repository)
     {

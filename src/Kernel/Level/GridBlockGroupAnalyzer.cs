@@ -32,6 +32,13 @@ public sealed class GridBlockGroupAnalyzer(
         return !group.IsEmpty;
     }
 
+    /// <summary>Returns the group of the start cell's own block. A cell without one uses the default key.</summary>
+    public List<ISlot> CollectConnectedGroup(IGridContainer container, ISlot startSlot, HashSet<ISlot>? visited = null)
+    {
+        TryGetBlockKey(startSlot, out var key);
+        return CollectConnectedGroup(container, startSlot, key, visited);
+    }
+
     /// <summary>Returns the cells connected to the start cell that hold a block with the given key.</summary>
     public List<ISlot> CollectConnectedGroup(
         IGridContainer container,

@@ -24,6 +24,14 @@ public static class GridPositions
     public static IEnumerable<Vector2Int> GetNeighborFull(this Vector2Int position) =>
         Around.Select(step => position + step);
 
+    /// <summary>Returns the adjacent cells in the order up, left, right, down.</summary>
+    public static IEnumerable<Vector2Int> GetNeighborByPriority(this Vector2Int position) =>
+        new[] { Direction.Top, Direction.Left, Direction.Right, Direction.Bottom }.Select(side =>
+            position.GetNeighbor(side)
+        );
+
+    public static bool IsNeighbor(this Vector2Int position, Vector2Int other) => Sides.Contains(other - position);
+
     /// <summary>Returns the cells next to a cell of the grid.</summary>
     public static IEnumerable<ISlot> GetNeighbor(this IGridContainer grid, ISlot slot) =>
         grid.GetNeighborEx(slot).Select(static neighbor => neighbor.Slot);

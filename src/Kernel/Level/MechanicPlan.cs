@@ -47,7 +47,10 @@ public sealed class MechanicPlan
     }
 
     /// <param name="when">Limits the process to the levels that need it.</param>
-    public MechanicPlan Process<TBuilder>(Func<LevelModel, bool>? when = null, AnimationNameMethod? animationName = null)
+    public MechanicPlan Process<TBuilder>(
+        Func<LevelModel, bool>? when = null,
+        AnimationNameMethod? animationName = null
+    )
         where TBuilder : FeatureBuilder, new()
     {
         Processes.Add<TBuilder>(when == null ? null : context => when((LevelModel)context), animationName);

@@ -9,6 +9,7 @@ public abstract class ObjectWithFeaturesModel : ObjectModel
 
     public IReadOnlyCollection<IFeatureSlave> Features => _features;
     public bool AnyFeature => _features.Count > 0;
+    public bool AnyActiveFeature => _features.Any(static feature => feature.IsActive);
 
     /// <summary>Attaches a feature. Returns <c>false</c> if it is already attached.</summary>
     public bool AddFeature(IFeatureSlave feature)
@@ -56,6 +57,10 @@ public abstract class ObjectWithFeaturesModel : ObjectModel
 
     public bool HasFeature<T>()
         where T : class => GetFeature<T>() != null;
+
+    /// <summary>Returns whether a feature is attached whose exact class is not among the given ones.</summary>
+    public bool HasFeatureOther(params Type[] ignoreList) =>
+        _features.Any(feature => !ignoreList.Contains(feature.GetType()));
 
     public IEnumerable<T> GetFeatures<T>() => _features.OfType<T>();
 

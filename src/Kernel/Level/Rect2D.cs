@@ -47,7 +47,21 @@ public readonly struct Rect2D
 
     /// <summary>Returns whether the rectangles overlap or touch.</summary>
     public bool Intersects(in Rect2D other) =>
-        !IsApart(other, _right) && !IsApart(other, _up) && !IsApart(other, other._right) && !IsApart(other, other._up);
+        !IsApart(other, GetSeparationAxes()) && !IsApart(other, other.GetSeparationAxes());
+
+    /// <summary>Returns the directions of the two sides. A side without length has the zero vector.</summary>
+    public (Vector2 Right, Vector2 Up) GetSeparationAxes() => (DirectionOf(_right), DirectionOf(_up));
+
+    /// <summary>Returns the least and the greatest dot product of a corner with the axis.</summary>
+    public (float Min, float Max) ProjectOntoAxis(Vector2 axis)
+    {
+        var middle = Vector2.Dot(Center, axis);
+        return (middle - Reach(axis), middle + Reach(axis));
+    }
+
+    /// <summary>Returns an unrotated rectangle of the same size that starts at the first corner.</summary>
+    public System.Drawing.RectangleF ToRect() =>
+        new(new(Center - _right - _up), new System.Drawing.SizeF(Width, Height));
 
     /// <summary>Returns the axis-aligned bounding box.</summary>
     public Bounds ToBounds()
@@ -60,14 +74,13 @@ public readonly struct Rect2D
     public Bounds ToFieldBounds() =>
         new Rect2D(Center, Width * LevelModel.SEGMENT_SIZE, Height * LevelModel.SEGMENT_SIZE, _angle).ToBounds();
 
-    bool IsApart(in Rect2D other, Vector2 axis)
-    {
-        const float Epsilon = 0.00001f;
-        if (axis.Length() <= Epsilon)
-            return false;
-        axis = Vector2.Normalize(axis);
-        return MathF.Abs(Vector2.Dot(other.Center - Center, axis)) > Reach(axis) + other.Reach(axis);
-    }
+    static Vector2 DirectionOf(Vector2 side) => side.Length() > 0.00001f ? Vector2.Normalize(side) : default;
+
+    bool IsApart(in Rect2D other, (Vector2 Right, Vector2 Up) axes) =>
+        IsApart(other, axes.Right) || IsApart(other, axes.Up);
+
+    bool IsApart(in Rect2D other, Vector2 axis) =>
+        MathF.Abs(Vector2.Dot(other.Center - Center, axis)) > Reach(axis) + other.Reach(axis);
 
     float Reach(Vector2 axis) => MathF.Abs(Vector2.Dot(_right, axis)) + MathF.Abs(Vector2.Dot(_up, axis));
 

@@ -16,6 +16,8 @@ public sealed record ViewConfig
     public Bounds LevelBounds { get; init; } = new(new Vector3(-4, -4, 0), new Vector3(4, 4, 0));
 
     public float LayerHeight { get; init; } = 0.5f;
+
+    /// <summary>How much deeper the turned-away side of a two-sided container lies.</summary>
     public float FlippingLayerOffset { get; init; }
 
     /// <summary>The distance between the centers of adjacent storage containers.</summary>

@@ -42,7 +42,8 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
 
     private protected FeatureProcess Make()
     {
-        var process = _simulated ?? new(Settings.Type, new TData { Mode = _mode, DataContext = DataContext }, MakeView());
+        var process = _simulated
+            ?? new(Settings.Type, new TData { Mode = _mode, DataContext = DataContext }, MakeView());
         if (_mode == Mode.Simulate)
             _simulated = process;
         InitializeData((TData)process.Data);
@@ -53,7 +54,12 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
     {
         if (ViewContext == null || _mode == Mode.Simulate || typeof(TView) == typeof(NoViewProcess))
             return null;
-        var view = new TView { ProcessType = Settings.Type, ViewContext = ViewContext, Factory = Factory };
+        var view = new TView
+        {
+            ProcessType = Settings.Type,
+            ViewContext = ViewContext,
+            Factory = Factory,
+        };
         if (ViewNeedsInjection)
             _services?.Inject(view);
         return view;

@@ -28,7 +28,7 @@ public sealed record FeatureProcess(FeatureProcessType Type, DataProcess Data, V
         try
         {
             View.IsReversing = true;
-View.Reverse(animations, Data);
+            View.Reverse(animations, Data);
         }
         catch (Exception ex)
         {

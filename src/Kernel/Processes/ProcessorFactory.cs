@@ -35,7 +35,12 @@ public sealed class ProcessorFactory
     }
 
     /// <summary>Returns the name that a process type gives to a model's animation, or else the default.</summary>
-    public string GetAnimationName(FeatureProcessType processType, ILevelObject model, bool reverse, string defaultValue)
+    public string GetAnimationName(
+        FeatureProcessType processType,
+        ILevelObject model,
+        bool reverse,
+        string defaultValue
+    )
     {
         string? name = null;
         if (_animationNames.TryGetValue(processType, out var method))

@@ -16,8 +16,11 @@ public abstract class ViewProcess
     public virtual void Reverse(GraphAnimationBuilder builder, DataProcess data) { }
 
     /// <summary>Returns the name of a model's animation in a process type, by default in this one.</summary>
-    protected string GetAnimationName(ILevelObject model, string defaultValue, FeatureProcessType? processType = null) =>
-        Factory.GetAnimationName(processType ?? ProcessType, model, IsReversing, defaultValue);
+    protected string GetAnimationName(
+        ILevelObject model,
+        string defaultValue,
+        FeatureProcessType? processType = null
+    ) => Factory.GetAnimationName(processType ?? ProcessType, model, IsReversing, defaultValue);
 }
 
 public abstract class ViewProcess<TData> : ViewProcess

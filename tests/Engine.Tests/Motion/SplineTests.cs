@@ -89,18 +89,30 @@ public class SplineTests
         );
     }
 
-
     [Fact]
     public void The_steps_of_a_spline_can_be_used_on_their_own()
     {
-        SplineKey<Vector3>[] keys = [new(Vector3.Zero, 0), new(new(1, 2, 0), 1), new(new(2, 0, 8), 2), new(new(3, 2, 8), 3)];
+        SplineKey<Vector3>[] keys =
+        [
+            new(Vector3.Zero, 0),
+            new(new(1, 2, 0), 1),
+            new(new(2, 0, 8), 2),
+            new(new(3, 2, 8), 3),
+        ];
         Vector3[] stacked = [Vector3.Zero, Vector3.UnitZ, Vector3.One];
         var turned = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 2);
 
-        Assert.Equal(new CatmullRomSpline(keys).Get(1.3f), CatmullRomSpline.Get(keys[0], keys[1], keys[2], keys[3], 1.3f));
+        Assert.Equal(
+            new CatmullRomSpline(keys).Get(1.3f),
+            CatmullRomSpline.Get(keys[0], keys[1], keys[2], keys[3], 1.3f)
+        );
         Assert.Equal(new(2, 2, 0), CatmullRomSpline.InterpolateXY(Vector3.Zero, Vector3.One, 3, from: 1, to: 2));
         Assert.Equal([Vector3.Zero, Vector3.One], CatmullRomSpline.PreprocessPoints(stacked, is2d: true));
         Assert.Equal(stacked, CatmullRomSpline.PreprocessPoints(stacked, is2d: false));
-        Assert.Equal(MathF.Sin(0.25f), CatmullRomSplineQ.InterpolateS(Quaternion.Identity, turned, 1, from: 0, to: 4).Z, 0.0001f);
+        Assert.Equal(
+            MathF.Sin(0.25f),
+            CatmullRomSplineQ.InterpolateS(Quaternion.Identity, turned, 1, from: 0, to: 4).Z,
+            0.0001f
+        );
     }
 }

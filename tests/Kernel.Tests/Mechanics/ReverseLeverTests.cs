@@ -31,7 +31,6 @@ public class ReverseLeverTests
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
     }
 
-
     [Fact]
     public void A_restart_while_the_conveyor_slows_down_does_not_reverse_the_new_level()
     {

@@ -98,7 +98,6 @@ public sealed class TapHandlerTests
         Assert.Null(Assert.Single(presses).Model);
     }
 
-
     [Fact]
     public void A_cell_stays_locked_until_its_block_has_flown_in_and_landed()
     {

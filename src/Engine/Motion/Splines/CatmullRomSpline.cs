@@ -31,8 +31,13 @@ public sealed class CatmullRomSpline : CatmullRom<Vector3>
     }
 
     /// <summary>Evaluates the curve between the middle two of four keyframes.</summary>
-    public static Vector3 Get(SplineKey<Vector3> a, SplineKey<Vector3> b, SplineKey<Vector3> c, SplineKey<Vector3> d, float time) =>
-        Keyless.Pass(a, b, c, d, time);
+    public static Vector3 Get(
+        SplineKey<Vector3> a,
+        SplineKey<Vector3> b,
+        SplineKey<Vector3> c,
+        SplineKey<Vector3> d,
+        float time
+    ) => Keyless.Pass(a, b, c, d, time);
 
     /// <summary>Interpolates over a time span, without clamping. An empty span gives the second point.</summary>
     public static Vector3 Interpolate(Vector3 a, Vector3 b, float time, float from, float to) =>
@@ -40,10 +45,14 @@ public sealed class CatmullRomSpline : CatmullRom<Vector3>
 
     /// <summary>Interpolates x and y over a time span, and keeps the first point's z.</summary>
     public static Vector3 InterpolateXY(Vector3 a, Vector3 b, float time, float from, float to) =>
-        Interpolate(a, b, time, from, to) with { Z = a.Z };
+        Interpolate(a, b, time, from, to) with
+        {
+            Z = a.Z,
+        };
 
     /// <summary>Drops each point that repeats the one before it.</summary>
-    public static Vector3[] PreprocessPoints(ReadOnlySpan<Vector3> points, bool is2d) => DropRepeats(points, DistanceIn(is2d));
+    public static Vector3[] PreprocessPoints(ReadOnlySpan<Vector3> points, bool is2d) =>
+        DropRepeats(points, DistanceIn(is2d));
 
     private protected override Vector3 Mix(Vector3 from, Vector3 to, float fraction) => from + (to - from) * fraction;
 

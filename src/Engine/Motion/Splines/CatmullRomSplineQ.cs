@@ -27,8 +27,13 @@ public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
     }
 
     /// <summary>Evaluates the curve between the middle two of four keyframes.</summary>
-    public static Quaternion Get(SplineKey<Quaternion> a, SplineKey<Quaternion> b, SplineKey<Quaternion> c, SplineKey<Quaternion> d, float time) =>
-        Keyless.Pass(a, b, c, d, time);
+    public static Quaternion Get(
+        SplineKey<Quaternion> a,
+        SplineKey<Quaternion> b,
+        SplineKey<Quaternion> c,
+        SplineKey<Quaternion> d,
+        float time
+    ) => Keyless.Pass(a, b, c, d, time);
 
     /// <summary>Interpolates linearly over a time span, without clamping, and normalizes the result.</summary>
     public static Quaternion Interpolate(Quaternion a, Quaternion b, float time, float from, float to) =>
@@ -39,7 +44,8 @@ public sealed class CatmullRomSplineQ : CatmullRom<Quaternion>
         Keyless.MixNearest(a, b, Fraction(time, from, to));
 
     /// <summary>Drops each rotation that has the same up vector as the one before it.</summary>
-    public static Quaternion[] PreprocessPoints(ReadOnlySpan<Quaternion> rotations, bool is2d) => DropRepeats(rotations, AngleIn(is2d));
+    public static Quaternion[] PreprocessPoints(ReadOnlySpan<Quaternion> rotations, bool is2d) =>
+        DropRepeats(rotations, AngleIn(is2d));
 
     private protected override Quaternion Mix(Quaternion from, Quaternion to, float fraction) =>
         Unit(from + (to - from) * fraction);

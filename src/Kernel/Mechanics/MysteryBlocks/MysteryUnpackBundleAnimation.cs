@@ -46,7 +46,7 @@ public sealed class MysteryUnpackBundleAnimation(IReadOnlyList<ContainerModel> c
         foreach (var mystery in _mysteryViews)
             mystery.Object.Position -= InFront;
         ShowRevealed();
-        yield return Interpolate(1f, 0, Duration, SetVeil);
+        yield return Parallel(Interpolate(1f, 0, Duration, SetVeil), PlayContainerEffects());
         CompleteImmediately();
     }
 
@@ -77,11 +77,18 @@ public sealed class MysteryUnpackBundleAnimation(IReadOnlyList<ContainerModel> c
             mystery.Opacity = opacity;
     }
 
-    void PlayGroupEffects()
+    IEnumerator PlayContainerEffects()
     {
+        if (containers.Count > 0)
+            yield return Delay(ViewConfig.MysteryContainerUncharmEffectDelay);
+
         foreach (var container in containers)
             if (Views.FindView<ContainerView>(container) is { } view)
                 PlayerEffect(Sparks, view.Object);
+    }
+
+    void PlayGroupEffects()
+    {
         foreach (var group in _mysteryViews.Index().GroupBy(item => _blockSlots[item.Index].GridContainer))
         {
             if (containers.Contains(group.Key))

@@ -63,9 +63,11 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
     {
         Object.Angle = Model.Rotation;
         var layer = Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z);
+        var isTurnedAway = format == null && Model.IsFlipped;
+        var depth = layer * Views.LayerHeight + (isTurnedAway ? Views.Level.ViewConfig.FlippingLayerOffset : 0);
         if (!Model.IsStorage) // Its animations place it in the row.
-            Object.Position = Model.Position with { Z = layer * Views.LayerHeight };
-        Root.IsActiveSelf = Model is { IsActive: true, IsGenerator: false } && (format != null || !Model.IsFlipped);
+            Object.Position = Model.Position with { Z = depth };
+        Root.IsActiveSelf = Model is { IsActive: true, IsGenerator: false } && !isTurnedAway;
         var size = new Vector2(Model.Size.X, Model.Size.Y) * 100;
         _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
         _crate.Object.IsActiveSelf = Model.IsStorage;
