@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>The base of clickable elements. Shrinks while pressed and springs back.</summary>
-public abstract class Pressable : Element
+/// <summary>A clickable element that draws nothing itself. Shrinks while pressed and springs back.</summary>
+public class Pressable : Element
 {
     const float PressShrink = 0.04f;
 

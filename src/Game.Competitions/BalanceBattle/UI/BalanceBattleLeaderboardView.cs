@@ -97,7 +97,7 @@ sealed class TeamLeaderboardItemView : LeaderboardUserViewBase, IDrawn, IGround
         };
         ScoreLabel = new() { Place = Place.At(1, 0.5f, 110, 56, -12, 4) };
         _bar = new(Tone.Of(team.Specular)) { Place = Place.Fill(110, 56, 130, 22) };
-        Add([Avatar, Nickname, _bar, ScoreLabel, new Face { Clicked = ShowName }]);
+        Add([Avatar, Nickname, _bar, ScoreLabel, new Pressable { Clicked = ShowName }]);
     }
 
     public new TeamboardUser Model => (TeamboardUser)base.Model;
@@ -131,6 +131,4 @@ sealed class TeamLeaderboardItemView : LeaderboardUserViewBase, IDrawn, IGround
                 TooltipPosition.Above
             )
         );
-
-    sealed class Face : Pressable;
 }

@@ -14,7 +14,7 @@ public class BankOfferItemView : BankBundleView
     protected override Element Build()
     {
         var card = base.Build();
-        Card.Add([new ClickArea { Clicked = ShowOfferWindow, Place = Icon.Place }, _timer, _tick]);
+        Card.Add([new Pressable { Clicked = ShowOfferWindow, Place = Icon.Place }, _timer, _tick]);
         return card;
     }
 

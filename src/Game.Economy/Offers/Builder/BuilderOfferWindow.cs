@@ -131,7 +131,7 @@ sealed class BuilderOfferCellView : ListViewComponent<BuilderOfferCellModel>
 
     protected override Element Build()
     {
-        var cell = new ClickArea { FixedSize = new(274, 210), Clicked = OnClick };
+        var cell = new Pressable { FixedSize = new(274, 210), Clicked = OnClick };
         cell.Add([_card, _packView, _tick]);
         return cell;
     }

@@ -26,6 +26,3 @@ static class OfferMotion
         void Scale(float size) => element.Object.Scale = new(new Vector2(size), 1);
     }
 }
-
-/// <summary>Takes clicks and draws nothing itself.</summary>
-sealed class ClickArea : Pressable;

@@ -78,7 +78,7 @@ sealed class BingoQuestItemView : ListViewComponent<BingoQuestItemViewModel>
         _row.Icon.Add([_number, _lock, _key]);
         _row.End.Add([_icon, _advert, _price]);
         _row.Add(_selection);
-        var button = new RowButton { Clicked = () => Model.OnSelected(Cell) };
+        var button = new Pressable { Clicked = () => Model.OnSelected(Cell) };
         button.Add(_row);
         return button;
     }
@@ -136,6 +136,4 @@ sealed class BingoQuestItemView : ListViewComponent<BingoQuestItemViewModel>
         _key.Object.IsActiveSelf = Cell.ShouldShowKey;
         _advert.SetLiteral("{0}/{1}", Cell.Record.AdsCounter, Cell.Config.RewardedAdUnlock);
     }
-
-    sealed class RowButton : Pressable;
 }

@@ -26,7 +26,7 @@ sealed class FlasksStageProgressView : Element
 
     public FlasksStageProgressView(Action onRewardClick)
     {
-        RewardButton = new Chest { Clicked = onRewardClick, Place = Place.At(1, 0.5f, 140, 126) };
+        RewardButton = new Pressable { Clicked = onRewardClick, Place = Place.At(1, 0.5f, 140, 126) };
         RewardButton.Add(_chest);
         RewardButton.Object.Add(new Anchor(RewardAnchor));
         RewardButton.Object.Add(new TutorialVeilDisplayElement(RewardAnchor));
@@ -63,8 +63,6 @@ sealed class FlasksStageProgressView : Element
         _value = solved;
         _text.SetLiteral("{0}/{1}", solved, count);
     }
-
-    sealed class Chest : Pressable;
 }
 
 /// <summary>The number and the prize of the stage in play.</summary>

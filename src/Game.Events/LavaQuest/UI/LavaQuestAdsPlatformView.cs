@@ -32,7 +32,7 @@ sealed class LavaQuestAdsPlatformView : Element
     public LavaQuestAdsPlatformView()
     {
         Place = EventFrame.At(0, 0, 220, 290);
-        var gift = new Gift { Clicked = OnGiftClick, Place = Place.Top(150) };
+        var gift = new Pressable { Clicked = OnGiftClick, Place = Place.Top(150) };
         gift.Add(_rewards);
         _placementView.Clicked = () => OnWatchClick().Forget();
         Add([new IdleFigure(LavaArt.Raft) { Bob = 4, Place = Place.Center(210, 100, 0, -4) }, gift, _placementView]);
@@ -91,6 +91,4 @@ sealed class LavaQuestAdsPlatformView : Element
         if (level == _level)
             Sink();
     }
-
-    sealed class Gift : Pressable;
 }

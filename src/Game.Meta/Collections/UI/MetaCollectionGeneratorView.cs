@@ -34,7 +34,9 @@ sealed class MetaCollectionGeneratorView : Element
             Text = TextKind.Value,
         };
         _adButton = new(clicked: TryGetAdReward) { Place = Place.Bottom(100), Text = TextKind.Value };
-        Add([new ClickArea(ShowTooltip) { _rewardIcon, _padlock, _timer }, free, _adButton]);
+        var reward = new Pressable { _rewardIcon, _padlock, _timer };
+        reward.Clicked = ShowTooltip;
+        Add([reward, free, _adButton]);
         _states = new()
         {
             new StateViewActivity(_padlock, Locked),

@@ -36,12 +36,7 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
     );
     ScrollArea _scroll = null!;
 
-    protected override IReadOnlyDictionary<string, WidgetState> Widgets { get; } =
-        new Dictionary<string, WidgetState>
-        {
-            [GameItems.Coins.Reference.ToString()] = WidgetState.ForegroundPart,
-            [GameItems.Lives.Reference.ToString()] = WidgetState.ForegroundPart,
-        };
+    protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Spending;
 
     IEnumerable<MetaCollectionsGroupView> Rows => _rows.ActiveInstances<MetaCollectionsGroupView>();
 
@@ -68,7 +63,7 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
         await Loop.EndOfFrame(ct);
         var active = _collections.GetActiveCollectionId();
         if (Rows.FirstOrDefault(row => row.CollectionId == active) is { } target)
-            await _scroll.ScrollTo(target, ScrollSeconds, Ease.Linear, ct);
+            await _scroll.ScrollToCenter(target, ScrollSeconds, Ease.Linear, ct);
         await Loop.Delay(RevealDelay, ct);
         foreach (var item in Rows.SelectMany(row => row.Items))
             item.ShowNewAnimation();
