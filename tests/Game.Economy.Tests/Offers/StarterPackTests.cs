@@ -94,6 +94,21 @@ public sealed class StarterPackTests : OfferTest
     }
 
     [Fact]
+    public void A_delayed_order_takes_it_out_of_the_open_shop()
+    {
+        Start(26, Name);
+        Dismiss<OfferWindow>();
+        var worth = Player.Worth;
+        Player.OpenShop();
+        Player.Buy(ProductID);
+        PayAndStopWaiting();
+        Assert.Single(Host.FindAll<BankOfferItemView>());
+        Host.Until(() => Player.Worth == worth + Coins, 1200);
+        Host.Step(30);
+        Assert.Empty(Host.FindAll<BankOfferItemView>());
+    }
+
+    [Fact]
     public void Its_teaser_sells_it_in_the_lose_window()
     {
         Start(26, Name);

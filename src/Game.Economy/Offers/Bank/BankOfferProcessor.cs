@@ -74,6 +74,10 @@ sealed class BankOfferProcessor(
             badges.ClearNotify(item.ID, BankSwitchButton.BadgeID, item.ID);
     }
 
+    /// <summary>An order that the store delayed can arrive while the shop still lists its product.</summary>
+    [EventHandler(OfferEvent.RESTORED)]
+    void RefreshShop() => dispatcher.Dispatch(new SignalEvent(BankEvent.REFRESH));
+
     [EventHandler(WindowEvent.HIDE_COMPLETION)]
     void OnWindowHidden(WindowEvent e)
     {

@@ -99,8 +99,8 @@ sealed class OfferProductPiggyBankView() : OfferProductView<OfferProductPiggyBan
         _mark.Place = Place.At(0.5f, 1, 72, 72, markX);
         _minimum.Place = Place.At(0.5f, 0, 160, 56, markX);
         _maximum.Place = Place.At(0.5f, 0, 160, 56, BarWidth / 2 - 20);
-        _minimum.SetLiteral("{0}", Model.Minimum);
-        _maximum.SetLiteral("{0}", Model.Maximum);
+        _minimum.SetLiteral("{0:N0}", Model.Minimum);
+        _maximum.SetLiteral("{0:N0}", Model.Maximum);
     }
 
     float ShareOf(int amount) => Model.Maximum > 0 ? (float)amount / Model.Maximum : 1;

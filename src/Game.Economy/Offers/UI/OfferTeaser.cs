@@ -121,6 +121,7 @@ public sealed class TeaserOfferInjector(params IReadOnlyList<ScrollRootPair> scr
 
     /// <summary>Removes the teasers that the offer no longer has.</summary>
     [EventHandler(OfferEvent.FULFILL), EventHandler(OfferEvent.SUCCESS), EventHandler(MultiSlotOfferEvent.PROCESS)]
+    [EventHandler(OfferEvent.RESTORED)]
     public void RejectTeaser(OfferModel offer)
     {
         if (!_cache.TryGetValue(offer, out var shown))
