@@ -1,28 +1,83 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
 
 namespace Bench.Figures;
 
 /// <summary>Starts the real program several times and reports the best run, since the first reads from the disk.</summary>
 sealed partial class StartFigure : Figure
 {
-    const int Runs = 5;
+    const int Runs = 5,
+        LevelOfEveryEvent = 76;
 
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
 
     public override void Measure()
     {
-        var runs = Enumerable.Range(0, Runs).Select(_ => StartGame()).ToList();
-        Report("start to the first frame", runs.Min(run => Seconds(run, "frame")), "s", 0.5, decimals: 2);
-        Report("start to the first state", runs.Min(run => Seconds(run, "state")), "s", 1.2, decimals: 2);
-
-        static double Seconds(Match run, string group) => double.Parse(run.Groups[group].Value);
+        var folder = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
+        try
+        {
+            Report("very first start", "a level", run => Path.Combine(folder, $"new{run}"));
+            Environment.SetEnvironmentVariable(Content.Override, CopyContentWithEveryEvent(folder));
+            var data = SaveAdvancedGame(Path.Combine(folder, "advanced"));
+            Report("start with every event running", "home", _ => data);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
     }
 
-    static Match StartGame()
+    static void Report(string start, string state, Func<int, string> dataFolder)
     {
+        var runs = Enumerable.Range(0, Runs).Select(run => StartGame(dataFolder(run))).ToList();
+        Report($"{start}: to the first frame", runs.Min(FirstFrame), "s", 0.5, decimals: 2);
+        Report($"  to {state}", runs.Min(FirstState), "s", 1.2, decimals: 2);
+    }
+
+    static double FirstFrame(Match log) => double.Parse(log.Groups["frame"].Value);
+
+    /// <summary>Like the first frame, this counts from the start of the process.</summary>
+    static double FirstState(Match log) =>
+        FirstFrame(log) + (TimeOnly.Parse(log.Groups["stateAt"].Value) - TimeOnly.Parse(log.Groups["frameAt"].Value)).TotalSeconds;
+
+    /// <summary>Moves every row of the calendar so that its run began yesterday.</summary>
+    static string CopyContentWithEveryEvent(string folder)
+    {
+        var content = WindowedGame.CopyContent(folder);
+        var path = Path.Combine(content, "configs", "Calendar.json");
+        var calendar = Json.Parse(File.ReadAllText(path));
+        calendar["Epoch"] = new RealClock().UtcNow.Date.AddDays(-1);
+        var rows = calendar["Campaigns"]!.DistinctBy(row => (string?)row["Type"]).ToList();
+        foreach (var row in rows.Where(row => row["Start"] != null))
+            row["Start"] = 0;
+        calendar["Campaigns"] = new JArray(rows);
+        File.WriteAllText(path, calendar.ToString());
+        return content;
+    }
+
+    static string SaveAdvancedGame(string data)
+    {
+        using var game = new Installation();
+        game.Device.Clock.UtcNow = new RealClock().UtcNow;
+        game.Start().SkipTo(LevelOfEveryEvent);
+        game.Player.GoHome();
+        game.Quit();
+        foreach (var (name, bytes) in game.Files)
+        {
+            var path = Path.Combine(data, "saved", name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, bytes);
+        }
+        return data;
+    }
+
+    static Match StartGame(string data)
+    {
+        var logs = Directory.CreateDirectory(Path.Combine(data, "logs"));
+        foreach (var log in logs.GetFiles())
+            log.Delete();
         var output = Path.GetRelativePath(Path.Combine(Root, "bench"), AppContext.BaseDirectory);
-        var data = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
         var start = new ProcessStartInfo(Path.Combine(Root, "src", "App", output, "Loopline"));
         start.Environment[DataFolder.Override] = data;
         using var game = Process.Start(start)!;
@@ -31,8 +86,7 @@ sealed partial class StartFigure : Figure
             var watch = Stopwatch.StartNew();
             while (!game.WaitForExit(50) && watch.Elapsed < Timeout)
             {
-                var logs = Directory.GetFiles(data, "*.log", SearchOption.AllDirectories);
-                var match = StartLines().Match(string.Concat(logs.Select(File.ReadAllText)));
+                var match = StartLines().Match(string.Concat(logs.GetFiles().Select(log => File.ReadAllText(log.FullName))));
                 if (match.Success)
                     return match;
             }
@@ -42,12 +96,11 @@ sealed partial class StartFigure : Figure
         {
             game.Kill();
             game.WaitForExit();
-            Directory.Delete(data, recursive: true);
         }
     }
 
     [GeneratedRegex(
-        @"First frame after (?<frame>[\d.]+) s.*Entered the first state after (?<state>[\d.]+) s",
+        @"(?<frameAt>\S+) Info \[Start\] First frame after (?<frame>[\d.]+) s.*\n(?<stateAt>\S+) Info \[Launcher\] Entered",
         RegexOptions.Singleline
     )]
     private static partial Regex StartLines();

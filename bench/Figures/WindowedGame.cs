@@ -131,7 +131,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         }
     }
 
-    static string CopyContent(string folder)
+    public static string CopyContent(string folder)
     {
         var source = Content.Find().Folder;
         var copy = Path.Combine(folder, "content");
