@@ -39,7 +39,8 @@ sealed partial class StartFigure : Figure
 
     /// <summary>Like the first frame, this counts from the start of the process.</summary>
     static double FirstState(Match log) =>
-        FirstFrame(log) + (TimeOnly.Parse(log.Groups["stateAt"].Value) - TimeOnly.Parse(log.Groups["frameAt"].Value)).TotalSeconds;
+        FirstFrame(log)
+        + (TimeOnly.Parse(log.Groups["stateAt"].Value) - TimeOnly.Parse(log.Groups["frameAt"].Value)).TotalSeconds;
 
     /// <summary>Moves every row of the calendar so that its run began yesterday.</summary>
     static string CopyContentWithEveryEvent(string folder)
@@ -86,7 +87,8 @@ sealed partial class StartFigure : Figure
             var watch = Stopwatch.StartNew();
             while (!game.WaitForExit(50) && watch.Elapsed < Timeout)
             {
-                var match = StartLines().Match(string.Concat(logs.GetFiles().Select(log => File.ReadAllText(log.FullName))));
+                var match = StartLines()
+                    .Match(string.Concat(logs.GetFiles().Select(log => File.ReadAllText(log.FullName))));
                 if (match.Success)
                     return match;
             }

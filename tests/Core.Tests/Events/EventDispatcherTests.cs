@@ -128,10 +128,10 @@ public sealed class EventDispatcherTests : IDisposable
     {
         var counters = Enumerable.Range(0, 50).Select(_ => new Counter()).ToList();
         counters.ForEach(c => Root.Inject(c));
-        var e = new HitEvent(Hit) { Points = 2 };
+        var e = new HitEvent(Hit) { Damage = 2, Name = "a" };
         for (var i = 0; i < 3; i++)
             Dispatcher.Dispatch(e);
-        Assert.All(counters, c => Assert.Equal(6, c.Sum));
+        Assert.All(counters, c => Assert.Equal(9, c.Sum));
 
         Assert.Equal(0, Allocations.Of(() => Dispatcher.Dispatch(e)));
     }
@@ -144,6 +144,7 @@ public sealed class EventDispatcherTests : IDisposable
     sealed class HitEvent(string type) : HitBase(type)
     {
         public int Points;
+        public int Damage { get; init; }
         public string? Name { get; init; }
         string hidden => "hidden" + Points;
     }
@@ -237,6 +238,9 @@ public sealed class EventDispatcherTests : IDisposable
         public int Sum;
 
         [EventHandler(Hit)]
-        void OnHit(int points) => Sum += points;
+        void OnHit(int damage) => Sum += damage;
+
+        [EventHandler(Hit)]
+        void OnNamed(string name) => Sum += name.Length;
     }
 }

@@ -21,7 +21,7 @@ public static class ReflectionExtensions
         {
             if (seen.TryGetValue(name.FullName, out var known))
                 return known;
-            if (!IsBesideProgram(name))
+            if (!MayBeOurs(name))
                 return seen[name.FullName] = false;
             var other = Assembly.Load(name);
             var isOurs = other.GetReferencedAssemblies().Count(DependsOnModule) > 0;
@@ -31,7 +31,8 @@ public static class ReflectionExtensions
         }
     }
 
-    // Filters out the .NET libraries, which are installed elsewhere.
-    static bool IsBesideProgram(AssemblyName name) =>
-        File.Exists(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll"));
+    // .NET and the other libraries are signed, and loading them only to look at their references takes time.
+    static bool MayBeOurs(AssemblyName name) =>
+        name.GetPublicKeyToken() is null or []
+        && File.Exists(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll"));
 }
