@@ -137,6 +137,19 @@ public class TutorialTests
         Assert.True(player.Get<TutorialManager>().IsCompleted<SpeedX2LevelTutorial>());
     }
 
+    [Theory, InlineData(540, 960), InlineData(1366, 768)]
+    public void The_speed_notice_covers_no_counter_and_no_button(int width, int height)
+    {
+        using var player = InLevelOf("SpeedX2");
+        var host = player.Host;
+        host.Resize(width, height);
+        host.Step(10);
+
+        var card = host.Find<SpeedX2TutorialNotice>().Card;
+        Element[] others = [host.Find<CoreCounters>(), host.Find<SettingsButton>(), host.Find<SpeedUpToggle>()];
+        Assert.All(others, other => Assert.True(card.ViewBox.Max.Y < other.ViewBox.Min.Y));
+    }
+
     [Fact]
     public void The_level_leads_from_the_pause_button_to_the_theme_switch()
     {

@@ -13,6 +13,9 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
     const string SOFT_TUTORIAL_ARROW = "soft_lose_01_01";
     const string SOFT_TUTORIAL_CLICK = "soft_lose_01_02";
 
+    /// <summary>The gap below the free revive that keeps the arrow off the text.</summary>
+    const float ArrowRoom = 84;
+
     [Inject]
     readonly IProfileManager _profiles = null!;
 
@@ -27,9 +30,12 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
 
     readonly PriceButton _freeRevive = new("core.lose.free") { IsDefault = true, IsWaived = true };
     readonly Button _tryRetryLinkButton = new("level.lost.again", tone: Theme.Brand) { Sign = Sign.Again, Grow = 1 };
+    readonly Element _arrowRoom = new() { FixedSize = new(0, ArrowRoom) };
     IDisposable? _arrow;
 
     protected override bool CostsLife => Model.CanRevive && _lives.HasTransientLives();
+
+    bool NeedsArrow => Model.HasFreeRevive && !_profiles.Get<CoreLoseProfile>().TutorialArrowShown;
 
     public void OnRestartLinkClick()
     {
@@ -44,6 +50,7 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
         _freeRevive.Object.Add(new Anchor(REVIVE_ANCHOR));
         _freeRevive.Object.Add(new ButtonAnimator { Breathing = true });
         _freeRevive.Object.MoveTo(frame.Body.Object, ReviveButton.Object.SiblingIndex);
+        _arrowRoom.Object.MoveTo(frame.Body.Object, ReviveButton.Object.SiblingIndex);
         _tryRetryLinkButton.Clicked = OnRestartLinkClick;
         Alternatives.Add(_tryRetryLinkButton);
         return frame;
@@ -52,6 +59,7 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
     protected override async Task ShowInitiation(CancellationToken ct)
     {
         _freeRevive.Object.IsActiveSelf = false;
+        _arrowRoom.Object.IsActiveSelf = NeedsArrow;
         await base.ShowInitiation(ct);
         _haptics?.Play(HapticType.Failure);
         await _freeRevive.Price.Initialize(Model.RevivePrice, ct);
@@ -61,10 +69,9 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
     protected override async Task ShowCompletion(CancellationToken ct)
     {
         await base.ShowCompletion(ct);
-        var profile = _profiles.Get<CoreLoseProfile>();
-        if (!Model.HasFreeRevive || profile.TutorialArrowShown)
+        if (!NeedsArrow)
             return;
-        profile.TutorialArrowShown = true;
+        _profiles.Get<CoreLoseProfile>().TutorialArrowShown = true;
         _arrow = _arrows?.Show(_freeRevive.Object, rotation: 180);
         TrackTutorial(SOFT_TUTORIAL_ARROW);
     }
