@@ -25,13 +25,7 @@ public sealed class ContentAvailabilityExperienceKey : IExperienceKey<ContentAva
 }
 
 public sealed class ContentAvailabilityExperienceConfig(ContentAvailabilityConfig config)
-    : ExperienceOverride<ContentAvailabilityConfig>(config)
-{
-    public override string ID => ContentAvailabilityExperienceKey.KEY;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(ContentAvailabilityExperienceKey.Instance, Config, key, out value);
-}
+    : ConfigExperience<ContentAvailabilityConfig>(ContentAvailabilityExperienceKey.Instance, config);
 
 public sealed class ContentAvailabilityExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<ContentAvailabilityConfig>(resolver, ContentAvailabilityExperienceKey.Instance)

@@ -29,13 +29,7 @@ sealed class RequiredInternetConnectionKey : IExperienceKey<RequiredInternetConf
 
 /// <summary>Gives an experience its own <see cref="RequiredInternetConfig"/>.</summary>
 public sealed class RequiredInternetExperienceConfig(RequiredInternetConfig config)
-    : ExperienceOverride<RequiredInternetConfig>(config)
-{
-    public override string ID => RequiredInternetConnectionKey.KEY;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(RequiredInternetConnectionKey.Instance, Config, key, out value);
-}
+    : ConfigExperience<RequiredInternetConfig>(RequiredInternetConnectionKey.Instance, config);
 
 sealed class RequiredInternetConnectionSettings(IExperienceResolver resolver)
     : ExperienceSettings<RequiredInternetConfig>(resolver, RequiredInternetConnectionKey.Instance)

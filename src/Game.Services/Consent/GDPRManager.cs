@@ -11,7 +11,7 @@ sealed class GDPRManager(
     ServerConfig servers,
     IPlatform platform,
     [Inject(Optional = true)] IConsentProvider? provider = null
-) : ISetupable, IConsentManager, ICheatProvider
+) : ISetupable, IConsentManager
 {
     /// <summary>The key of the studio's web site in the <see cref="ServerConfig"/>.</summary>
     public const string Website = "Website";
@@ -24,14 +24,6 @@ sealed class GDPRManager(
     bool _isConsentFlowInProgress;
 
     public bool HasLegalPages => servers.Has(Website);
-
-    public int Priority => 0;
-
-    public IEnumerable<CheatList> Cheats => [new("Consent", 0, new CheatItem.Button("Show GDPR Window", () =>
-                {
-                    ShowIngameConsent(new()).Forget();
-                    return CheatAction.Hide;
-                }))];
 
     GDPRProfile Profile => profiles.Get<GDPRProfile>();
 

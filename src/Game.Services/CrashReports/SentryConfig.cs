@@ -37,6 +37,8 @@ sealed class SentryConfig : HashObject
     public int EventLimit { get; init; }
 
     /// <summary>Returns the name of the remote parameter for an environment.</summary>
+    public string ID => IdOf(Environment);
+
     public static string IdOf(SentryEnvironment environment) => $"{nameof(SentryConfig)}_{environment}";
 
     /// <summary>Returns a configuration that sends traces but no errors.</summary>
@@ -61,6 +63,9 @@ sealed class SentryConfig : HashObject
     }
 
     public static void DeletePersist(ISettings settings) => settings.Remove(KEY);
+
+    /// <summary>Copies the configuration to the clipboard, in the form that the manifest expects.</summary>
+    public void SerializeSettings() => this.SerializeToClipboard(ID, Formatting.Indented);
 
     public void Persist(ISettings settings)
     {

@@ -1,3 +1,5 @@
+using Game.Services.Admin;
+
 namespace Game.Services.Kestrane;
 
 // The admin panel's controls and requests.
@@ -74,21 +76,7 @@ public sealed partial class KestraneManager : ICheatProvider
         $"Environment: {Environment}\nUseClientTimeAsServer: {Timewarp}"
         + $"\n\nCampaign Inspect:\n{await InspectCampaigns()}\n\nAB Test Inspect:\n{await InspectABTests()}";
 
-    public CheatItem BuildEnvironment()
-    {
-        var group = new CheatItem.GroupH { Title = $"!{serverConfig.Environment}" };
-        Add("Production", () => serverConfig.Set(ServerEnvironment.Production, isOverride: true));
-        Add("Staging", () => serverConfig.Set(ServerEnvironment.Staging, isOverride: true));
-        Add("Unset", serverConfig.Unset);
-        return group;
-
-        void Add(string label, Action change) => group.Cheats.Add(new CheatItem.Button(label, () =>
-                {
-                    change();
-                    group.Title = $"!{serverConfig.Environment}";
-                    return CheatAction.None;
-                }));
-    }
+    public CheatItem BuildEnvironment() => EnvironmentCheatProvider.CreateSwitch(serverConfig);
 
     public IEnumerable<CheatItem> BuildControls(string? id)
     {

@@ -72,11 +72,10 @@ sealed class PlatformNotificationScheduler(
 /// <summary>The scheduler for a platform without notifications.</summary>
 sealed class EmptyNotificationScheduler : INotificationScheduler
 {
-    public event Action<string?>? OnNotificationReceived
-    {
-        add { }
-        remove { }
-    }
+    public event Action<string?>? OnNotificationReceived;
+
+    /// <summary>Acts as if a notification without data had arrived.</summary>
+    public void Test() => OnNotificationReceived?.Invoke(null);
 
     public void Initialize() { }
 

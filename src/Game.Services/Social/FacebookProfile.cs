@@ -41,6 +41,10 @@ public sealed class FacebookProfile : ProfileRecord, ISocialProfile
 
     public bool IsSupported(string platform) => true;
 
+    /// <summary>Returns the address of the account's picture.</summary>
+    public string GetAvatar(IFacebookSDK sdk) =>
+        $"https://graph.facebook.com/{ID}/picture?width=128&height=128&type=square&access_token={sdk.AppID}|{sdk.Token}";
+
     public void Connect(string? id, string? firstName, string? lastName, string? email, bool isLimitedLogin)
     {
         ID = id;

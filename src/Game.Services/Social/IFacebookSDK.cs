@@ -5,6 +5,10 @@ namespace Game.Services.Social;
 /// </summary>
 public interface IFacebookSDK
 {
+    string AppID { get; }
+
+    /// <summary>The application's client token.</summary>
+    string Token { get; }
     bool IsInitialized { get; }
     bool IsLoggedIn { get; }
 
@@ -22,6 +26,9 @@ public interface IFacebookSDK
     void SetUserID(string userID);
 
     void SetAutoLogAppEvents(bool isEnabled);
+
+    /// <summary>Allows or forbids tracking by advertisers.</summary>
+    void SetTracking(bool isEnabled);
 
     void Login(IReadOnlyList<string> permissions, bool isLimited, Action<FacebookResult> onResult);
 

@@ -57,4 +57,8 @@ sealed class HardSoftUpdateSettings(HardSoftUpdateConfig config) : RemoteConfigS
 {
     [JsonProperty("Requirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
     public List<IRequirement> Requirements { get; init; } = [];
+
+    /// <summary>The template of the prompt, or null for the standard window.</summary>
+    [JsonProperty("WindowAsset")]
+    public string? WindowAsset { get; init; }
 }

@@ -1,3 +1,5 @@
+using Game.Services.Admin;
+
 namespace Game.Services.Update;
 
 [ActionPriority]
@@ -36,10 +38,10 @@ sealed class HardSoftUpdateManager(
             new(
                 "HardSoft",
                 0,
-                CheatButton("Show Hard Update Window", () => windows.Show(CreateModel(hard: true))),
-                CheatButton("Show Soft Update Window", () => windows.Show(CreateModel(hard: false))),
-                CheatButton("Show Reward Window", () => ApplyRewards().Forget()),
-                CheatButton("Clear", () => Storage.DeleteKey(LAST_VERSION))
+                Closing.Button("Show Hard Update Window", () => windows.Show(CreateModel(hard: true))),
+                Closing.Button("Show Soft Update Window", () => windows.Show(CreateModel(hard: false))),
+                Closing.Button("Show Reward Window", () => ApplyRewards().Forget()),
+                Closing.Button("Clear", () => Storage.DeleteKey(LAST_VERSION))
             ),
         ];
 
@@ -61,9 +63,6 @@ sealed class HardSoftUpdateManager(
         queue.Execute(HardSoftUpdateActionPriorities.HardSoftUpdateAction, action);
         await action.Completion;
     }
-
-    static CheatItem.Button CheatButton(string label, Action action) =>
-        CheatItem.Button.Do(label, action, CheatAction.Hide);
 
     [EventHandler(RemoteConfigEvent.UPDATE)]
     void OnRemoteConfigUpdate() => settings.Refresh(remote);
@@ -98,6 +97,11 @@ sealed class HardSoftUpdateManager(
     HardSoftUpdateModel CreateModel(bool hard)
     {
         var config = settings.Config;
-        return new(hard, hard ? config.DescriptionHardLocaleKey : config.DescriptionSoftLocaleKey, config.Reward);
+        return new(
+            hard,
+            hard ? config.DescriptionHardLocaleKey : config.DescriptionSoftLocaleKey,
+            config.Reward,
+            settings.WindowAsset
+        );
     }
 }

@@ -4,7 +4,8 @@ using Game.Services.Art;
 namespace Game.Services.Update;
 
 /// <param name="locale">The key of the window's text.</param>
-sealed class HardSoftUpdateModel(bool hard, string locale, Reward reward) : WindowModel
+sealed class HardSoftUpdateModel(bool hard, string locale, Reward reward, string? template = null)
+    : WindowModel(template)
 {
     public bool Hard => hard;
     public string Locale => locale;

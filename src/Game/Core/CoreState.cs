@@ -3,14 +3,31 @@ using Game.Core.UI;
 namespace Game.Core;
 
 /// <summary>The game state in which a level of the progression is played.</summary>
-public sealed class CoreState : GameState<CoreStateContext, CoreStateController, CoreHUD>;
+public sealed class CoreState : GameState<CoreStateContext, CoreStateController, CoreHUD>
+{
+    protected override Task LoadResources(IScope? scope) => Controller!.LoadResources();
+
+    protected override void UnloadResources() => Controller?.UnloadResources();
+}
+
+/// <summary>Bind one to load extra resources for as long as the level state lasts.</summary>
+public interface ICoreStateResourceLoader
+{
+    Task LoadResources(CoreStateContext context);
+    void UnloadResources();
+}
 
 public sealed class CoreStateParams(GameParams? gameParams) : IGameplayStateParams
 {
     public GameParams? GameParams => gameParams;
 }
 
-public sealed class CoreStateContext(CoreStateParams parameters) : GameStateContext<CoreStateParams>(parameters);
+public sealed class CoreStateContext(CoreStateParams parameters) : GameStateContext<CoreStateParams>(parameters)
+{
+    public IStateContextData? ContextData { get; private set; }
+
+    public void SetData(IStateContextData? data) => ContextData = data;
+}
 
 public sealed class CoreStateEnterHandler : IGameplayStateEnterHandler
 {

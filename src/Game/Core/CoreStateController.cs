@@ -17,7 +17,9 @@ public sealed class CoreStateController(
     IGameplayWinLoseManager winLose,
     IGameplayGateway gateway,
     WindowManager windows,
-    LivesManager lives
+    LivesManager lives,
+    CoreStateContext context,
+    [Inject(Optional = true)] ICoreStateResourceLoader? resources = null
 ) : IGameStateController, ISeamlessTransitionHandler, ITutorialPresenceManager
 {
     /// <summary>The source with which a level that cannot be loaded is left.</summary>
@@ -31,6 +33,10 @@ public sealed class CoreStateController(
     /// <summary>Keeps the campaigns from being disposed until the level is left.</summary>
     public void RegisterCoreModels(IEnumerable<IHoldable> models) =>
         _campaignHolds.AddRange(models.Select(model => model.Hold(ContentMutex.CORE)));
+
+    public Task LoadResources() => resources?.LoadResources(context) ?? Task.CompletedTask;
+
+    public void UnloadResources() => resources?.UnloadResources();
 
     public async Task Initialize()
     {

@@ -35,7 +35,8 @@ public sealed class SkinColorManager(
                 0,
                 new CheatItem.IncrementInt(Profile.Skin, StepSkin, -1, 1),
                 new CheatItem.Text("Background"),
-                CheatItem.Button.Do("Normal", NotifyUpdate)
+                CheatItem.Button.Do("Normal", NotifyUpdate),
+                new CheatItem.Input("#000000", static text => (CheatAction.None, text))
             ),
             new(
                 "Theme",

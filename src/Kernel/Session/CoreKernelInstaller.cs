@@ -13,6 +13,7 @@ public static class CoreKernelInstaller
     /// <summary>Binds the services shared by all levels.</summary>
     public static void InstallShared(Container project, ViewConfig? view = null, SoundsConfig? sounds = null)
     {
+        Log.Info($"[ScreenSetuper] Initialize {nameof(Kernel)}");
         project.Bind(KernelMechanics.Plan);
         project.Bind(new ConveyorSegmentsConfig());
         project.Bind(view ?? new ViewConfig());

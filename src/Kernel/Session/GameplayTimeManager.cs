@@ -45,6 +45,14 @@ public sealed class GameplayTimeManager : ITick
 
     public void RemoveModifier(IGameplaySpeedModifier modifier) => _modifiers.Remove(modifier);
 
+    /// <summary>Removes the first modifier of the type, if there is one.</summary>
+    public void RemoveModifier<T>()
+        where T : IGameplaySpeedModifier
+    {
+        if (_modifiers.Find(static modifier => modifier is T) is { } first)
+            RemoveModifier(first);
+    }
+
     public void AddTickProcess(TickProcess process) => _tickProcesses.Add(process);
 
     public void Tick(float dt)

@@ -131,17 +131,18 @@ public sealed partial class ViewManager(
     {
         if (model is INonView)
             return null;
-        if (!mechanics.Views.TryGetValue(model.GetType(), out var plan))
+        var plan = mechanics.Views.GetValueOrDefault(model.GetType());
+        var view = CreateCoreFeatureView(model) ?? (plan == null ? null : pool.Take(model.GetType(), plan));
+        if (view == null)
         {
             Log.Error($"View for {model.GetType().Name} not found");
             Log.Error($"View for {model.GetType().Name} not created");
             return null;
         }
-        var view = CreateCoreFeatureView(model) ?? pool.Take(model.GetType(), plan);
         try
         {
             _views.Add(model.ID, view);
-            view.Object.MoveTo(IsAmongContainers(plan.Place) ? Scene.Containers : Scene.Field);
+            view.Object.MoveTo(IsAmongContainers(PlaceOf(model)) ? Scene.Containers : Scene.Field);
             view.Object.SetLocalPose(Pose.Identity);
             view.Object.IsActiveSelf = true;
             (view as ILevelObjectView)?.Enter(this);

@@ -86,6 +86,8 @@ public sealed class SignInTests
     sealed class ScriptedFacebook : IFacebookSDK
     {
         public string FirstName { get; set; } = "Ada";
+        public string AppID => "app";
+        public string Token => "token";
         public bool IsInitialized => true;
         public bool IsLoggedIn { get; private set; }
         public string? TokenUserID { get; init; } = "7";
@@ -96,6 +98,8 @@ public sealed class SignInTests
         public void SetUserID(string userID) { }
 
         public void SetAutoLogAppEvents(bool isEnabled) { }
+
+        public void SetTracking(bool isEnabled) { }
 
         public void Login(IReadOnlyList<string> permissions, bool isLimited, Action<FacebookResult> onResult)
         {

@@ -59,6 +59,19 @@ public sealed class ClockTests
     }
 
     [Fact]
+    public void A_modifier_can_be_removed_by_its_type()
+    {
+        _level.Data.ConveyorSpeed = 2;
+        using var session = new TestSession(_level.Data, session => session.Progression.GlobalLevelID = 1).Begin();
+        var clock = session.Get<GameplayTimeManager>();
+
+        clock.RemoveModifier<GameplayConveyorSpeedModifier>();
+        session.Host.Step();
+
+        Assert.Equal(1, clock.LastModifier);
+    }
+
+    [Fact]
     public void The_speed_button_goes_round_and_is_remembered()
     {
         using var session = new TestSession(_level.Data).Begin();

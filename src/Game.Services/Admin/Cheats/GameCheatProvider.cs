@@ -66,11 +66,8 @@ sealed class GameCheatProvider(
 /// <summary>Creates controls that close the admin panel after their action.</summary>
 static class Closing
 {
-    public static CheatItem.Button Button(string label, Action action) => new(label, () =>
-        {
-            action();
-            return CheatAction.Hide;
-        });
+    public static CheatItem.Button Button(string label, Action action) =>
+        CheatItem.Button.Do(label, action, CheatAction.Hide);
 }
 
 sealed class MasterWindowModel : WindowModel;

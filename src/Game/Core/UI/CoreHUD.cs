@@ -85,11 +85,11 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     CoreCounters BuildCounters()
     {
         var counters = new CoreCounters { Coins = { Clicked = ShowBank, MoreClicked = ShowBank } };
-        counters.Lives.SetRestoreAction(OfferLives);
+        counters.Lives.SetRestoreAction(RestoreLives);
         return counters;
     }
 
-    void OfferLives()
+    void RestoreLives()
     {
         if (!_locker.Check())
             _livesRestore.TryRestoreLivesAsync("widget", "restore_lives_core").Forget();
