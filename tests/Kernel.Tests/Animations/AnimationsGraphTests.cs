@@ -139,6 +139,19 @@ public class AnimationsGraphTests
     }
 
     [Fact]
+    public void An_animation_whose_task_is_cancelled_ends_without_an_error()
+    {
+        using var screen = new TestScreen();
+        var waiting = new Steps(() => Task.FromCanceled(new(canceled: true)));
+
+        screen.Play(g => g.Add("waiting", waiting));
+        screen.Step(3);
+
+        Assert.True(waiting.IsCompletedAtOnce);
+        Assert.False(screen.Graph.IsLockedAny);
+    }
+
+    [Fact]
     public void What_fails_is_logged_and_brought_to_its_end_state()
     {
         using var screen = new TestScreen();

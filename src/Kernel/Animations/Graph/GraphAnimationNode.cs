@@ -227,6 +227,12 @@ sealed class GraphAnimationNode(AnimationsGraph graph)
                     return false;
             }
         }
+        catch (OperationCanceledException)
+        {
+            // What the animation waited for was closed, such as a window when the level is left.
+            End();
+            return false;
+        }
         catch (Exception ex)
         {
             if (_routines.Count == 1)
