@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
+using Game.Economy.Purchasing;
 using Game.Home;
 using Game.Lives;
 using Game.Services.Consent;
@@ -72,6 +73,9 @@ public sealed class Player : IDisposable
     }
 
     public void WaitForHome() => Host.Until(() => IsAtHome);
+
+    /// <summary>Makes the demo store deliver later than the game waits for an order.</summary>
+    public void DelayOrders() => Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
 
     /// <summary>Resolves a service of the current level.</summary>
     public T Get<T>() => InjectionContext.Instance.Container!.Get<T>();

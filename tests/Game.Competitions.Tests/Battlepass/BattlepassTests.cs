@@ -289,6 +289,33 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnOrderThatTheStoreDelaysActivatesOnePass(bool hasSeasonEnded)
+    {
+        Begin();
+        var token = _game.Host.Get<AdvertItems>().Token;
+        var tokens = _game.Player.CountOf(token);
+        _game.Player.DelayOrders();
+        Pass.ShowOffer("test");
+        ClickPrice(0);
+        _game.Host.Click("purchase.demo.take");
+        _game.Host.Step(31 * 60);
+        _game.Host.Press(Key.Escape);
+        _game.CloseWindows();
+        if (hasSeasonEnded)
+            _game.Jump(TimeSpan.FromDays(28));
+        _game.CloseWindows();
+        Assert.False(Pass.IsPartlyActivated);
+
+        _game.Host.Step(20 * 60);
+        _game.CloseWindows();
+        _game.Player.GoHome();
+        _game.CloseWindows();
+        Assert.Equal((true, tokens + 3), (Pass.IsPartlyActivated, _game.Player.CountOf(token)));
+    }
+
+    [Theory]
     [InlineData("store")]
     [InlineData("reward window")]
     [InlineData("away")]

@@ -117,7 +117,7 @@ public abstract class OfferTest : IDisposable
     /// <summary>Pays an order that the store delays, and leaves the waiting screen and its alert.</summary>
     protected void PayAndStopWaiting()
     {
-        Host.Get<DemoStore>().Outcome = DemoOutcome.Delay;
+        Player.DelayOrders();
         Pay();
         Host.Step(31 * 60);
         Host.Press(Key.Escape);
