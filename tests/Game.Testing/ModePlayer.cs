@@ -1,7 +1,9 @@
 using Engine.Testing;
 using Game.Events.LevelModes;
+using Game.Events.PictureGallery;
 using Kernel.Animations;
 using Kernel.Level;
+using Kernel.Mechanics.PictureBoxes;
 using Kernel.Moves;
 using Kernel.View;
 
@@ -79,6 +81,37 @@ public static class ModePlayer
                 throw new InvalidOperationException(
                     $"{host.ModeLevel.LevelInfo!.LayoutId} ends with {host.ModeLevel.Locked}"
                 );
+        }
+
+        /// <summary>Taps groups of a picture that have a free place, or else any, until the level ends.</summary>
+        public void SortPicture(Random random)
+        {
+            while (host.ModeLevel.Locked == LockedValue.None)
+            {
+                var cells = host.ModeLevel.GetObjects<PictureSlotModel>().OrderBy(_ => random.Next()).ToList();
+                var fitting = cells.Find(cell =>
+                    cell.CanExtract && cells.Exists(free => free.IsEmpty && free.IsMatch(cell.Block!))
+                );
+                host.ClickSlots([(fitting ?? cells.Find(cell => cell.CanExtract))!.ID]);
+            }
+        }
+
+        /// <summary>Taps what finds no place until the lose window opens.</summary>
+        public void JamPicture()
+        {
+            while (host.ModeLevel.Locked == LockedValue.None)
+            {
+                var cells = host.ModeLevel.GetObjects<PictureSlotModel>().ToList();
+                var next = cells
+                    .Where(cell => cell.CanExtract)
+                    .MinBy(cell =>
+                        cells.Count(free => free.IsEmpty && free.IsMatch(cell.Block!))
+                        + host.ModeLevel.Conveyor.Slots.Count(slot => slot.Block is { } block && cell.IsMatch(block))
+                    );
+                host.ClickSlot(next!.ID);
+                host.Step(150);
+            }
+            host.WaitFor<PictureBoxLoseScreen>();
         }
 
         /// <summary>Wins the current level without playing it.</summary>

@@ -14,6 +14,10 @@ sealed class PictureGalleryConfig : DayFeatureConfig, IGalleryLevelSource
     [JsonProperty]
     public IReadOnlyList<PictureGalleryLevelConfig> Levels { get; init; } = [];
 
+    /// <summary>The indexes of all pictures, both ends included. The pages have ranges of their own.</summary>
+    [JsonProperty]
+    public RangeInt LevelsRange { get; init; } = new();
+
     [JsonProperty]
     public PictureGalleryVisual Visual { get; init; } = new();
 

@@ -38,6 +38,10 @@ sealed class PictureGalleryModel(
     public GalleryController GalleryController { get; private set; } = null!;
     public GalleryRedirect Redirect { get; private set; } = null!;
     public GalleryData Data => record.GalleryData;
+
+    /// <summary>Whether the gallery was activated in this session and its widget has yet to show that.</summary>
+    public bool IsUnlockUnseen { get; set; }
+
     public IAdvertPlacement? UnlockPlacement => Payments.FindPlacement(PLACEMENT_ID);
     public string AnnouncementTemplate => Visual.AnnouncementWindow;
     public HelpersAvailabilityConfig HelpersAvailability => config.GameplayBalance.HelpersAvailability;
@@ -150,6 +154,7 @@ sealed class PictureGalleryModel(
 
     protected override void OnActivate()
     {
+        IsUnlockUnseen = true;
         GalleryController.TryUpdateData();
         tracker.TrackActivate();
         AnnounceActivation().Forget();

@@ -6,7 +6,8 @@ namespace Game.Events.PictureGallery;
 sealed class PictureGalleryStartTutorialConfig : TutorialScriptConfig<PictureGalleryStartTutorial>;
 
 /// <summary>Points at the gallery's widget until the player opens it.</summary>
-sealed class PictureGalleryStartTutorial(AdvisorController advisors) : MetaTutorial<PictureGalleryStartTutorialConfig>
+sealed class PictureGalleryStartTutorial(AdvisorController advisors, PictureGalleryManager galleries)
+    : MetaTutorial<PictureGalleryStartTutorialConfig>
 {
     public const string WIDGET_DISPLAY_ID = "picture_gallery_widget";
     public const string WIDGET_ANCHOR_ID = "picture_gallery_widget_tutorial";
@@ -22,6 +23,7 @@ sealed class PictureGalleryStartTutorial(AdvisorController advisors) : MetaTutor
     async Task PointAtWidget(CancellationToken ct)
     {
         TrackStep("hard_picturegallery_meta_01");
+        await Loop.Until(() => galleries.Model is not { IsUnlockUnseen: true }, ct);
         await Loop.Delay(Delay, ct);
         using var veil = ShowVeil(WIDGET_DISPLAY_ID);
         using var hand = new Disposable(

@@ -137,7 +137,9 @@ public sealed class WidgetFace : BaseWidgetFace
 
     const float HopPeriod = 2.4f,
         HopSeconds = 0.45f,
-        HopHeight = 14;
+        HopHeight = 14,
+        RattleSeconds = 0.6f,
+        PopSeconds = 0.5f;
 
     static readonly Sprite LockedSeat = HomeArt.Seat(Theme.Steel),
         Padlock = new(IconArt.Lock);
@@ -166,6 +168,30 @@ public sealed class WidgetFace : BaseWidgetFace
         _ownSeat = HomeArt.Seat(tone);
         Emblem.Sprite = emblem;
         OnLookChanged();
+    }
+
+    /// <summary>Rattles the padlock until it bursts, and lets the emblem pop out in its place.</summary>
+    /// <param name="opened">Called between the two, to change <see cref="BaseWidgetFace.Look"/>.</param>
+    public async Task PlayUnlock(Action opened, CancellationToken ct)
+    {
+        var (loop, padlock) = (Object.Scene!.Loop, _padlock.Object);
+        try
+        {
+            await loop.Play(RattleSeconds, Rattle, Ease.Linear, ct);
+            opened();
+            await loop.Play(PopSeconds, t => Emblem.Object.Scale = new(t, t, 1), Ease.OutBack, ct);
+        }
+        finally
+        {
+            padlock.Position = Vector3.Zero;
+            padlock.Scale = Emblem.Object.Scale = Vector3.One;
+        }
+
+        void Rattle(float t)
+        {
+            padlock.Position = new(12 * t * MathF.Sin(t * 4 * MathF.Tau), 0, 0);
+            padlock.Scale = new(new Vector2(1 + 0.5f * t * t), 1);
+        }
     }
 
     protected override void OnLookChanged()

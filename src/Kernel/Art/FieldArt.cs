@@ -155,7 +155,8 @@ public static class FieldArt
         new($"{theme.Name}.picture.panel", new(140, 140), 40, 50, (canvas, r) =>
         {
             using var panel = Shapes.Box(r, 34);
-            Mould.Solid(canvas, panel, theme.Panel, 14, 2);
+            // A middle gray, against which both white and black blocks stand out.
+            Mould.Solid(canvas, panel, Tone.Of(theme.IsDark ? 0x585690u : 0xAEB0D2u), 14, 2);
         });
 
     /// <summary>An open cell of a picture, with the well for the block it requires.</summary>

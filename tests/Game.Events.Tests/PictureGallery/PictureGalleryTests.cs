@@ -117,14 +117,7 @@ public sealed class PictureGalleryTests : IDisposable
         foreach (var id in Enumerable.Range(1, 24))
         {
             Enter(id);
-            while (Level.Locked == LockedValue.None)
-            {
-                var cells = Level.GetObjects<PictureSlotModel>().OrderBy(_ => random.Next()).ToList();
-                var fitting = cells.Find(cell =>
-                    cell.CanExtract && cells.Exists(free => free.IsEmpty && free.IsMatch(cell.Block!))
-                );
-                _game.Host.ClickSlots([(fitting ?? cells.Find(cell => cell.CanExtract))!.ID]);
-            }
+            _game.Host.SortPicture(random);
             Assert.Equal(LockedValue.Win, Level.Locked);
             if (id % 3 != 0)
                 continue;
@@ -153,7 +146,7 @@ public sealed class PictureGalleryTests : IDisposable
         Assert.Equal((1, "core"), (Level.LevelID, Level.Source));
 
         var slots = Level.Conveyor.Slots.Count;
-        Jam();
+        _game.Host.JamPicture();
         _game.Host.Click("core.lose.revive");
         _game.Host.Step(30);
         Assert.Equal(slots + 3, Level.Conveyor.Slots.Count);
@@ -191,7 +184,7 @@ public sealed class PictureGalleryTests : IDisposable
             booster.HelperParams is ConveyorSlotHelperParams
         );
 
-        Jam();
+        _game.Host.JamPicture();
 
         Assert.DoesNotContain(_game.Host.FindAll<Button>(), button => button.Key == "core.lose.revive");
     }
@@ -329,23 +322,5 @@ public sealed class PictureGalleryTests : IDisposable
                 .EnterGameplay(new PictureBoxStateParams(Gallery, new(id, "test")), default)
         );
         _game.Host.WaitForModeLevel();
-    }
-
-    /// <summary>Taps what finds no place until the lose window opens.</summary>
-    void Jam()
-    {
-        while (Level.Locked == LockedValue.None)
-        {
-            var cells = Level.GetObjects<PictureSlotModel>().ToList();
-            var next = cells
-                .Where(cell => cell.CanExtract)
-                .MinBy(cell =>
-                    cells.Count(free => free.IsEmpty && free.IsMatch(cell.Block!))
-                    + Level.Conveyor.Slots.Count(slot => slot.Block is { } block && cell.IsMatch(block))
-                );
-            _game.Host.ClickSlot(next!.ID);
-            _game.Host.Step(150);
-        }
-        _game.Host.WaitFor<PictureBoxLoseScreen>();
     }
 }

@@ -121,6 +121,10 @@ static class GalleryArt
         );
     }
 
+    /// <summary>Returns how much darker a bead's rim is than its shadow. White would vanish on the canvas.</summary>
+    static float ContourOf(Tone tone) =>
+        Math.Min(tone.Tint.Red, Math.Min(tone.Tint.Green, tone.Tint.Blue)) > 150 ? 0.2f : 0;
+
     /// <summary>Draws flat beads with a lip. Hundreds of plump ones would take too long.</summary>
     static void DrawBeads(SKCanvas canvas, BeadGrid grid, bool isScrambled, float alpha)
     {
@@ -130,10 +134,10 @@ static class GalleryArt
         {
             var tone = Palette.GetBlockColorPalette(Math.Abs(isScrambled ? bead.StartColor : bead.Color)).Tone;
             var (x, y) = ((bead.X + 0.5f - grid.Columns / 2f) * pitch, (grid.Rows / 2f - bead.Y - 0.5f) * pitch);
-            canvas.Flat(Box(x, y, size, size, radius), tone.Shadow.Alpha(alpha));
+            canvas.Flat(Box(x, y, size, size, radius), tone.Shadow.Deep(ContourOf(tone)).Alpha(alpha));
             if (alpha == 1)
                 canvas.Flat(
-                    Box(x, y - lip / 2, size - lip / 2, size - lip * 1.5f, radius),
+                    Box(x, y - lip / 2, size - lip * 0.8f, size - lip * 1.8f, radius),
                     tone.Specular.Mix(tone.Tint, 0.5f),
                     tone.Tint
                 );

@@ -64,7 +64,7 @@ sealed class GalleryPageView : Element
     {
         foreach (var tile in Tiles)
             tile.Initialize(ct);
-        _gift.Initialize(Page.Config.CompleteReward, Page.Record.VisualStatus == GalleryPageStatus.Completed);
+        _gift.Initialize(Page.Config.CompleteReward, Page.Record.Status == GalleryPageStatus.Completed);
         _progressBar.Value = ShareOf(ShownCount);
         _progressText.SetLiteral("{0}/{1}", ShownCount, Tiles.Count);
     }
@@ -75,7 +75,10 @@ sealed class GalleryPageView : Element
         var completed = Tiles.Count(tile => tile.Level.Record.Status == GalleryLevelStatus.Completed);
         var bar =
             completed > ShownCount
-                ? _progressBar.UpdateValue(ShareOf(completed), instantly: false, ct: ct)
+                ? Task.WhenAll(
+                    _progressBar.UpdateValue(ShareOf(completed), instantly: false, ct: ct),
+                    _progressBar.Pulse(0.08f, _progressBar.Duration, ct)
+                )
                 : Task.CompletedTask;
         await Task.WhenAll([bar, .. Tiles.Select(tile => tile.UpdateProgress(ct))]);
         _progressText.SetLiteral("{0}/{1}", completed, Tiles.Count);

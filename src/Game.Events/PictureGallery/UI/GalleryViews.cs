@@ -5,7 +5,8 @@ namespace Game.Events.PictureGallery;
 /// <summary>A scrolling list of pages.</summary>
 abstract class BaseGalleryView : Element
 {
-    const float CenterSeconds = 1;
+    const float CenterSeconds = 1,
+        TopSeconds = 0.5f;
 
     [Inject]
     readonly Container _container = null!;
@@ -47,12 +48,27 @@ abstract class BaseGalleryView : Element
         OnScrolled();
     }
 
-    /// <summary>Scrolls a picture to the middle, if it is listed and not in full view.</summary>
-    public Task CenterToLevel(int levelId, CancellationToken ct) =>
-        Pages.SelectMany(page => page.Tiles).FirstOrDefault(tile => tile.Level.Config.Index == levelId) is { } found
-        && Scroll.TestViewport(found) != 0
-            ? Scroll.ScrollToCenter(found, CenterSeconds, Ease.InOutCubic, ct)
-            : Task.CompletedTask;
+    /// <summary>Scrolls a listed picture to the middle. The task completes at once if it is in full view.</summary>
+    public Task CenterToLevel(int levelId, CancellationToken ct)
+    {
+        if (
+            Pages.SelectMany(page => page.Tiles).FirstOrDefault(tile => tile.Level.Config.Index == levelId)
+            is not { } found
+        )
+            return Task.CompletedTask;
+        var isInView = Scroll.TestViewport(found) == 0;
+        var scrolling = Scroll.ScrollToCenter(found, CenterSeconds, Ease.InOutCubic, ct);
+        if (!isInView)
+            return scrolling;
+        scrolling.Forget();
+        return Task.CompletedTask;
+    }
+
+    public Task ScrollToTop(CancellationToken ct)
+    {
+        var from = Scroll.Offset;
+        return Object.Scene!.Loop.Play(TopSeconds, t => Scroll.Offset = from * (1 - t), Ease.OutSine, ct);
+    }
 
     protected abstract IEnumerable<GalleryPage> GetPagesList();
 

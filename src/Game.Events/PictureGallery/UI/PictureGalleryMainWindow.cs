@@ -171,8 +171,8 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
             var prize = PictureGallery.GiveReward(view.Page);
             await Loop.Until(() => prize?.HideInitiation.IsDone != false, ct);
             SpawnPages();
-            _stagesView.Scroll.Offset = 0;
             Present(0);
+            ActiveView.ScrollToTop(_presentation.Token).Forget();
             return;
         }
     }

@@ -25,8 +25,15 @@ sealed class PictureGalleryResultScreen : RewardScreen
 /// <summary>The gallery's button at home. It is locked until the gallery is active, and points out new pictures.</summary>
 sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaStateAnimationProvider
 {
-    const float BreathingSeconds = 3,
-        UnlockSeconds = 0.6f;
+    const float BreathingSeconds = 3;
+
+    static readonly AudioReference UnlockSound = new("sounds/unlock");
+
+    [Inject]
+    readonly IAudioManager _audio = null!;
+
+    [Inject]
+    readonly IGameStateManager _states = null!;
 
     [Inject]
     readonly IMetaStateAnimationManager _animations = null!;
@@ -35,12 +42,13 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
     readonly Loop _loop = null!;
 
     readonly ButtonAnimator _buttonAnimator = new();
+    Task _unlocking = Task.CompletedTask;
 
     protected override LocalizationText? Caption => "picturegallery.name";
 
     public void OnCollectAnimations(IMetaStateAnimationCollector collector)
     {
-        if (Feature is { IsDisposed: false, GalleryController.HasUnlockedLevel: true })
+        if (Feature is { IsDisposed: false, IsUnlockUnseen: false, GalleryController.HasUnlockedLevel: true })
             collector.Add(_ => ShowTooltip(), MetaStateAnimationMode.Parallel);
     }
 
@@ -65,20 +73,41 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
         _animations.Unregister(this);
     }
 
+    protected override void Refresh()
+    {
+        base.Refresh();
+        if (!Feature.IsUnlockUnseen)
+            return;
+        Face.Look = WidgetLook.Locked;
+        Face.SetBadge(false);
+    }
+
     protected override LocalizationText LockedText(int levelsLeft) => new("picturegallery.widget.unlock", levelsLeft);
 
     [EventHandler(PictureGalleryEvent.ACTIVATED)]
     void OnPictureGalleryActivated(PictureGalleryEvent e)
     {
-        if (e.PictureGallery != Feature)
+        if (e.PictureGallery == Feature && !_states.IsSwitching)
+            Unlock();
+    }
+
+    /// <summary>Plays the unlock, also of an activation in a level or behind the loading screen.</summary>
+    [EventHandler(GameStateEvent.READY)]
+    void Unlock()
+    {
+        if (!_unlocking.IsCompleted || Feature is not { IsUnlockUnseen: true })
             return;
-        Refresh();
-        var emblem = ((WidgetFace)Face).Emblem.Object;
-        _loop
-            .Play(UnlockSeconds, t => emblem.Scale = new(new Vector2(t), 1), Ease.OutBack, DestroyCancellationToken)
-            .Forget();
-        if (Feature.GalleryController.HasUnlockedLevel)
-            ShowTooltip();
+        _unlocking = ((WidgetFace)Face).PlayUnlock(Open, DestroyCancellationToken);
+        _unlocking.Forget();
+
+        void Open()
+        {
+            Feature.IsUnlockUnseen = false;
+            _audio.PlaySound(UnlockSound);
+            Refresh();
+            if (Feature.GalleryController.HasUnlockedLevel)
+                ShowTooltip();
+        }
     }
 
     /// <summary>Points out a new picture. It completes at once, so that no window waits for it.</summary>

@@ -1,9 +1,8 @@
 using System.Numerics;
-using Engine.Graphics;
 
-namespace Game.Economy.Offers;
+namespace Engine.Graphics;
 
-static class OfferMotion
+public static class ElementMotion
 {
     /// <summary>Lets an element swell by a share of its size and return.</summary>
     public static async Task Pulse(this Element element, float share, float seconds, CancellationToken ct)
