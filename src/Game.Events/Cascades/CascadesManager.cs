@@ -15,6 +15,13 @@ sealed class CascadesManager : FeatureManager<CascadesModel>
         ];
 }
 
+[ActionPriority]
+static class CascadesActionPriorities
+{
+    public const string CascadesStart = "CascadesStart";
+    public const string CascadesDisplay = "CascadesDisplay";
+}
+
 /// <summary>A requirement about the running event of one configuration.</summary>
 abstract class RequirementCascades<T> : Requirement<T>
 {

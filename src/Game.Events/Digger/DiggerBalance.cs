@@ -159,3 +159,7 @@ sealed class DiggerGemConfig : DiggerKindConfig
 
 [JsonPolymorph]
 sealed class DiggerBonusConfig : DiggerKindConfig;
+
+/// <summary>A kind of carving. Stages name the pictures of theirs directly.</summary>
+[JsonPolymorph]
+sealed class DiggerFrameDecorConfig : DiggerKindConfig;

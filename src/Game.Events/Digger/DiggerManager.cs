@@ -26,7 +26,7 @@ sealed class DiggerEvent(string type, DiggerModel digger) : Event(type)
     public const string CONCLUDED = "DiggerEvent.CONCLUDED";
     public const string DESTROYED = "DiggerEvent.DESTROYED";
 
-    /// <summary>Reserved; it is never raised.</summary>
+    /// <summary>Makes an open main window show the record again.</summary>
     public const string REFRESH = "DiggerEvent.REFRESH";
 
     /// <summary>The main window has opened and, the first time, the rules above it have closed.</summary>

@@ -168,14 +168,14 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
 
     void CheatLoop(int loop)
     {
-        Hide();
         StartLoop(loop);
+        Dispatcher.Dispatch(Signal(DiggerEvent.REFRESH));
     }
 
     int CheatStage(int stage)
     {
-        Hide();
         StartStage(stage);
+        Dispatcher.Dispatch(Signal(DiggerEvent.REFRESH));
         return record.StageIndex;
     }
 }

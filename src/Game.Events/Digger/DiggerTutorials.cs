@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Animators;
 using Game.Tutorials;
 using Game.Tutorials.UI;
@@ -137,8 +138,10 @@ sealed class DiggerStartTutorial(AdvisorController advisors) : DiggerTutorial<Di
         var target = TargetOf(Digger);
         if (!Digger.GetCell(target).IsUnlocked && View.FieldPanel.GetCellUI(target) is { } cell)
         {
-            var tip = cell.Object.WorldPosition();
-            var arrow = advisors.Show(new ArrowAdvisorModel(new AnimationTargetPoint(tip), 90, follow: false, 1));
+            var tip = cell.Object.WorldPosition() - new Vector3(0, View.FieldPanel.CellSize / 4, 0);
+            // The arrow comes from the side that has room for it.
+            var rotation = target.X < Digger.FieldSize.X / 2 ? -90 : 90;
+            var arrow = advisors.Show(new ArrowAdvisorModel(new AnimationTargetPoint(tip), rotation, follow: false, 1));
             using var pointer = new Disposable(arrow.Destroy);
             using var veil = Highlight(tapToContinue: false, (cell, target.ToString()));
             var opened = WaitFor(() => IsChangingStage || Digger.GetCell(target).IsUnlocked, ct);

@@ -209,6 +209,9 @@ sealed class LavaQuestVisual
     [JsonProperty("Info")]
     public string Info { get; init; } = nameof(LavaQuestInfoWindow);
 
+    [JsonProperty("FinalWindow")]
+    public string FinalWindow { get; init; } = nameof(LavaQuestFinalWindow);
+
     [JsonProperty("ResultState")]
     public string ResultState { get; init; } = nameof(MetaState);
 

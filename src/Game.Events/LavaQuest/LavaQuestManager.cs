@@ -41,6 +41,8 @@ sealed class LavaQuestManager : FeatureManager<LavaQuestModel>
 {
     public override int Priority => 30;
 
+    protected override string CheatHeader => "Lava Quest";
+
     [Inject]
     void AddOfferHero(AssetRegistry assets) => assets.AddHero("offer.lavaquest", LavaArt.Hoard);
 }

@@ -61,14 +61,19 @@ sealed partial class LavaQuestModel
             await Task.WhenAny(_flow);
         if (!IsInResultState)
             return;
+        var isCutShort = record is { Started: true, TargetReached: false } && !IsOnCooldown;
         if (record.TargetReached)
             Run(ShowRewardFlow("auto"));
-        else if (record.Started && !IsOnCooldown)
+        else if (isCutShort)
             Run(AutoOpenMainWindow("auto"));
         await Task.WhenAny(_flow);
         // A prize whose window never opened is tried again. A round that was cut short is not.
-        if (!record.TargetReached)
-            Conclude();
+        if (record.TargetReached)
+            return;
+        Conclude();
+        // Whoever has seen the board learns why the widget is gone, unless the board has just shown the end.
+        if (record.InfoWindowShow && !isCutShort && CanEnqueue(ResultPriority))
+            await Enqueue(ResultPriority, _ => Ask(new LavaQuestOverlayModel(this, Visual.FinalWindow)));
     }
 
     void TryStartup()

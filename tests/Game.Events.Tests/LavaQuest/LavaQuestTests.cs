@@ -155,6 +155,13 @@ public sealed class LavaQuestTests : IDisposable
         _game.CloseWindows();
         WinStage();
         Lava.Click();
+        Host.WaitFor<LavaQuestRewardScreen>();
+        Host.Until(() =>
+        {
+            Host.Press(Key.Escape);
+            return Host.FindAll<LavaQuestRewardScreen>().Count == 0;
+        });
+        Host.WaitFor<LavaQuestFinalWindow>();
         _game.CloseWindows();
 
         Assert.Equal(500, Paid);

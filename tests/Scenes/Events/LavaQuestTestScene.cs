@@ -48,6 +48,7 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         WaitFor<LavaQuestMainWindow>(host);
         Shoot(10, "-loss");
         CloseWindows(host);
+        Shoot(15, "-tooltip");
         host.Click(host.Find<LavaQuestWidget>());
         Shoot(40, "-cooldown");
         CloseWindows(host);
@@ -58,6 +59,9 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         host.Until(() => lava.OpenWindow != null);
         Win(3, 620, "-last");
         CloseWindows(host);
+        lava.Ask(new LavaQuestOverlayModel(lava, lava.Visual.FinalWindow)).Forget();
+        Shoot(30, "-final");
+        host.Click("event.continue");
         host.Clock.UtcNow += TimeSpan.FromDays(5);
         WaitFor<LavaQuestMainWindow>(host);
         Shoot(20, "-expired");

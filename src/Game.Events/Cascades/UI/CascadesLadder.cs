@@ -204,7 +204,7 @@ sealed class CascadesStageRewardView : Pressable
 sealed class CascadesStageProgressView : Element
 {
     const float SwapSeconds = 0.16f,
-        PauseSeconds = 0.3f;
+        PauseSeconds = 0.5f;
 
     static readonly AudioReference FillSound = new("sounds/trickle");
 

@@ -12,7 +12,8 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
 {
     const float RewardHideDelay = 0.9f,
         SwapSeconds = 0.25f,
-        FallDelay = 0.6f;
+        FallDelay = 0.6f,
+        StripHeight = 44;
 
     [Inject]
     readonly IMetaStateAnimationManager _animations = null!;
@@ -20,12 +21,16 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
     [Inject]
     readonly Loop _loop = null!;
 
-    readonly CascadesActiveMultiplierView _multiplier = new(isSmall: true) { Place = AtCorner(0) };
+    readonly CascadesMultiplierBarView _multipliers = new(isSmall: true)
+    {
+        IgnoresPointer = true,
+        Place = Place.At(0.5f, 1),
+    };
     readonly CascadesStageRewardView _gift = new(84)
     {
         IgnoresPointer = true,
         ShowsAmount = false,
-        Place = AtCorner(1),
+        Place = Place.At(1, 0, x: -22, y: WidgetFace.Height - 34) with { Pivot = new(0.5f) },
     };
     readonly Label _count = new()
     {
@@ -44,7 +49,7 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
     protected override BaseWidgetFace CreateFace()
     {
         var face = new WidgetFace(EventLook.Cascades.Tone, CascadesArt.Emblem);
-        face.Add([_gift, _multiplier]);
+        face.Add([_gift, _multipliers]);
         return face;
     }
 
@@ -54,8 +59,10 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
         // The count lies over the bar, which the first refresh has added.
         Face.Add(_count);
         _animations.Register(this, Order);
-        _multiplier.Object.IsActiveSelf = Feature.Multipliers.Count > 0;
-        _multiplier.Show(Feature.CurrentMultiplier);
+        var hasMultipliers = Feature.Multipliers.Count > 0;
+        Face.FixedSize = new(WidgetFace.Width, WidgetFace.Height + (hasMultipliers ? StripHeight : 0));
+        _multipliers.Object.IsActiveSelf = hasMultipliers;
+        _multipliers.Initialize(Feature.Multipliers, Feature.CurrentMultiplier);
         Animate(ct).Forget();
     }
 
@@ -73,8 +80,6 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
         SetFill(Feature.Ladder.ProgressOf(points));
         _count.SetLiteral("{0}/{1}", earned, needed);
     }
-
-    static Place AtCorner(float side) => Place.At(side, 1, x: (0.5f - side) * 44, y: -28) with { Pivot = new(0.5f) };
 
     /// <summary>Swaps the gift if the points have moved to another stage since the widget last showed them.</summary>
     async Task Animate(CancellationToken ct)
@@ -99,7 +104,7 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
             return;
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(queue, DestroyCancellationToken);
         await _loop.DelayUnscaled(FallDelay, linked.Token);
-        await _multiplier.PlayChangeAnimation(cascades.Multipliers is [var first, ..] ? first : 1, linked.Token);
+        await _multipliers.ResetActiveMultiplier(linked.Token);
         cascades.OnMultiplierReset();
     }
 

@@ -20,10 +20,10 @@ sealed class CascadesActiveMultiplierView : Slice
         : base(isSmall ? Pill : Plate)
     {
         IgnoresPointer = true;
-        FixedSize = isSmall ? new(72, 56) : new(190, 150);
+        FixedSize = isSmall ? new(64, 50) : new(190, 150);
         _text = new()
         {
-            Style = new(isSmall ? 34 : 72, true),
+            Style = new(isSmall ? 30 : 72, true),
             MaxLines = 1,
             Language = Locale.EN.Code(),
             Ink = new(Color.White, Lettering.RimColor.ToColor()),
@@ -54,8 +54,8 @@ sealed class CascadesActiveMultiplierView : Slice
 /// <summary>All multipliers in a row, with the badge on the one in force. Clicking it explains them.</summary>
 sealed class CascadesMultiplierBarView : Pressable
 {
-    const float Width = 960,
-        SlideSeconds = 0.5f;
+    const float SlideSeconds = 0.5f,
+        FlyDelay = 0.2f;
 
     static readonly IFlyProcessor[] Flight =
     [
@@ -75,20 +75,27 @@ sealed class CascadesMultiplierBarView : Pressable
     [Inject]
     readonly IFlySystem _fly = null!;
 
-    readonly Slice _basin = new(EventArt.Basin(EventLook.Cascades));
+    readonly bool _isSmall;
+    readonly Slice _basin;
     readonly List<Label> _cells = [];
-    readonly CascadesActiveMultiplierView _badge = new() { Place = Place.Center() },
+    readonly CascadesActiveMultiplierView _badge,
         _copy = new() { Place = Place.Center() };
     IReadOnlyList<int> _multipliers = [];
 
-    public CascadesMultiplierBarView()
+    /// <param name="isSmall">Whether it is a strip for the widget, on which only the badge has an "x".</param>
+    public CascadesMultiplierBarView(bool isSmall = false)
     {
-        FixedSize = new(Width, 130);
+        _isSmall = isSmall;
+        _basin = new(isSmall ? EventArt.Chip(Toy.Night.Tint) : EventArt.Basin(EventLook.Cascades));
+        _badge = new(isSmall) { Place = Place.Center() };
+        FixedSize = isSmall ? new(190, 42) : new(960, 130);
         Add([_basin, _badge, _copy]);
         Clicked = ShowMultiplierInfo;
     }
 
     public int ActiveMultiplier => _badge.Multiplier;
+
+    float Width => FixedSize!.Value.X - (_isSmall ? 14 : 0);
 
     int ActiveIndex => _multipliers.ToList().IndexOf(ActiveMultiplier);
 
@@ -101,7 +108,7 @@ sealed class CascadesMultiplierBarView : Pressable
             _cells.Add(
                 new()
                 {
-                    Style = new(56, true),
+                    Style = new(_isSmall ? 24 : 56, true),
                     MaxLines = 1,
                     Language = Locale.EN.Code(),
                 }
@@ -114,37 +121,45 @@ sealed class CascadesMultiplierBarView : Pressable
             if (index >= multipliers.Count)
                 continue;
             cell.Place = Place.Center(Width / multipliers.Count, 100, XOf(index));
-            cell.SetLiteral("x{0}", multipliers[index]);
+            cell.SetLiteral(_isSmall ? "{0}" : "x{0}", multipliers[index]);
         }
         _badge.Show(activeMultiplier);
         _badge.Object.Position = new(XOf(Math.Max(0, ActiveIndex)), 0, 0);
     }
 
     /// <summary>Moves the badge to the next multiplier, if there is one.</summary>
-    public async Task IncreaseActiveMultiplier(CancellationToken ct)
-    {
-        var index = ActiveIndex;
-        if (index < 0 || index == _multipliers.Count - 1)
-            return;
-        await _badge.PlayChangeAnimation(_multipliers[index + 1], ct);
-        await Object.Scene!.Loop.Play(
-            SlideSeconds,
-            t => _badge.Object.Position = new(float.Lerp(XOf(index), XOf(index + 1), t), 0, 0),
-            Ease.OutCubic,
-            ct
-        );
-    }
+    public Task IncreaseActiveMultiplier(CancellationToken ct) =>
+        ActiveIndex is >= 0 and var index && index < _multipliers.Count - 1
+            ? ChangeActiveMultiplier(index + 1, ct)
+            : Task.CompletedTask;
+
+    /// <summary>Moves the badge back to the first multiplier.</summary>
+    public Task ResetActiveMultiplier(CancellationToken ct) =>
+        ActiveIndex > 0 ? ChangeActiveMultiplier(0, ct) : Task.CompletedTask;
 
     /// <summary>Flies a copy of the badge to an element.</summary>
-    public Task PlayApply(Element target, CancellationToken ct)
+    public async Task PlayApply(Element target, CancellationToken ct)
     {
+        await Object.Scene!.Loop.DelayUnscaled(FlyDelay, ct);
         _copy.Show(ActiveMultiplier);
         var (from, to) = (new AnimationTargetTransform(_badge.Object), new AnimationTargetTransform(target.Object));
-        return _fly.Play(_copy.Object, from, to, Flight, 0, ct);
+        await _fly.Play(_copy.Object, from, to, Flight, 0, ct);
     }
 
     // The badge moves by an offset, which is not mirrored.
     protected override void ArrangeChildren(bool mirror) => base.ArrangeChildren(mirror: false);
+
+    async Task ChangeActiveMultiplier(int index, CancellationToken ct)
+    {
+        var from = XOf(ActiveIndex);
+        await _badge.PlayChangeAnimation(_multipliers[index], ct);
+        await Object.Scene!.Loop.Play(
+            SlideSeconds,
+            t => _badge.Object.Position = new(float.Lerp(from, XOf(index), t), 0, 0),
+            Ease.OutCubic,
+            ct
+        );
+    }
 
     float XOf(int index) => Width * ((index + 0.5f) / Math.Max(1, _multipliers.Count) - 0.5f);
 

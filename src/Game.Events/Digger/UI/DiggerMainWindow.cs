@@ -109,6 +109,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         return value;
     }
 
+    [EventHandler(DiggerEvent.REFRESH)]
     void ShowStage()
     {
         _animations.Cancel();

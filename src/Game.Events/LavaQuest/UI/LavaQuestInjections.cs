@@ -99,17 +99,26 @@ sealed class LavaQuestLoseScreenStateInjection : UIModule<LavaQuestInjectionMode
 sealed class LavaQuestWidget : FeatureWidget<LavaQuestModel>
 {
     [Inject]
-    readonly TooltipController _tooltips = null!;
+    readonly WindowManager _windows = null!;
 
     readonly Picture _medal = new(EventArt.Rosette(Toy.Brass)) { Place = Place.At(1, 1, 72, 72, 8, 4) };
     readonly Label _levelText = new() { Style = new(38, true), Ink = Toy.Brass.Ink };
 
-    protected override LocalizationText? Caption => HasClaim ? new("lavaquest.start.button") : base.Caption;
+    /// <summary>The end of the last cooldown that needs no tooltip any more.</summary>
+    long _explainedCooldown;
+
+    protected override LocalizationText? Caption => HasClaim ? new("main.hud.lavaquest.timer") : base.Caption;
     protected override long Countdown => Feature.IsOnCooldown ? Feature.CountdownCooldown : Feature.Countdown;
     protected override bool HasClaim => Feature is { IsActive: true, IsOnCooldown: false, Record.Started: false };
 
     public void ShowTooltip(LocalizationText text) =>
-        _tooltips.Show(TooltipModel.CreateTextTooltip(Object, text, TooltipPosition.Below));
+        Tooltips.Show(TooltipModel.CreateTextTooltip(new(Face, TooltipPosition.Below) { MaxWidth = 1200 }, text));
+
+    protected override Task OnInitialize(CancellationToken ct)
+    {
+        _explainedCooldown = ((LavaQuestModel)Injection.Feature).Record.CooldownEndDate;
+        return base.OnInitialize(ct);
+    }
 
     protected override BaseWidgetFace CreateFace()
     {
@@ -126,6 +135,10 @@ sealed class LavaQuestWidget : FeatureWidget<LavaQuestModel>
         ((WidgetFace)Face).Show(isResting ? Theme.Steel : EventLook.Lava.Tone, ((WidgetFace)Face).Emblem.Sprite);
         _medal.Object.IsActiveSelf = Feature.Record.Started && !isResting;
         _levelText.SetLiteral("{0}", Math.Min(Feature.LastViewedState.PlayerScore + 1, Feature.PlayedStage.MaxLevels));
+        if (!isResting || _explainedCooldown == Feature.Record.CooldownEndDate || _windows.IsAnyShown)
+            return;
+        _explainedCooldown = Feature.Record.CooldownEndDate;
+        ShowTooltip(new("main.hud.lavaquest.tooltip.cd"));
     }
 
     [EventHandler(LavaQuestEvent.WIDGET_REFRESH)]

@@ -198,10 +198,24 @@ sealed class LavaQuestInfoWindow() : FeatureInfoWindow<LavaQuestModel>(EventLook
     }
 }
 
-/// <summary>A plain farewell, for a campaign that wants one. The event's own flows end without it.</summary>
-sealed class LavaQuestFinalWindow : LavaQuestChestWindow
+/// <summary>Says that the event has ended between two rounds.</summary>
+sealed class LavaQuestFinalWindow : FeatureWindow<LavaQuestModel>
 {
-    protected override UIContainer Build() => CreateFrame("lavaquest.start.header", AcceptButton("event.continue"));
+    protected override UIContainer Build()
+    {
+        var frame = new HeroFrame(
+            EventLook.Lava,
+            "lavaquest.start.header",
+            LavaArt.Volcano,
+            LavaArt.Dragon(Stance.Wave)
+        )
+        {
+            new Label("lavaquest.final.desc"),
+            AcceptButton("event.continue"),
+        };
+        frame.Hero.Place = Place.At(0.5f, 0, 720, 440, -70);
+        return frame;
+    }
 }
 
 /// <summary>The reward window, with slots for the won stage's chest and a line about the other winners.</summary>
