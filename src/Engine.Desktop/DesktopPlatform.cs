@@ -17,6 +17,7 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
     public string DeviceName => DeviceModel;
     public string Language { get; } = FindLanguage();
     public float RefreshRate => window.RefreshRate;
+    public DisplayInfo Display => window.Display;
     public string DataFolder => dataFolder;
 
     public string Clipboard

@@ -69,6 +69,18 @@ sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
+    public DisplayInfo Display
+    {
+        get
+        {
+            const float DpiAtScaleOne = 96;
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            var dpi = DpiAtScaleOne * SDL_GetWindowDisplayScale(_window);
+            var inches = mode == null || dpi == 0 ? 0 : float.Hypot(mode->w, mode->h) * mode->pixel_density / dpi;
+            return new(dpi, inches, (_screen as GlScreen)?.MaxTextureSize ?? 0);
+        }
+    }
+
     /// <summary>Runs the loop until the window is closed.</summary>
     public void Run(Host host, Action firstFrame, FrameMeter? meter = null)
     {

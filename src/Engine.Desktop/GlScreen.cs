@@ -56,6 +56,7 @@ sealed unsafe class GlScreen : Screen
     }
 
     public override string Name => "OpenGL";
+    public int MaxTextureSize => _context.MaxTextureSize;
 
     public static void Prepare(bool isForced)
     {

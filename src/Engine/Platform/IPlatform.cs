@@ -16,6 +16,8 @@ public interface IPlatform
     /// <summary>The refresh rate of the window's display, or 0 if unknown.</summary>
     float RefreshRate { get; }
 
+    DisplayInfo Display => default;
+
     bool IsNetworkReachable => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>The folder for saved games. It is never shared with another application.</summary>
@@ -60,3 +62,9 @@ public enum ApplicationEvent
     Quit,
     LowMemory,
 }
+
+/// <summary>Describes the window's display. Unknown values are 0.</summary>
+/// <param name="Dpi">The nominal density, which follows from the desktop's scale.</param>
+/// <param name="Inches">The diagonal at that density.</param>
+/// <param name="MaxTextureSize">The longest side of a texture on the graphics card.</param>
+public readonly record struct DisplayInfo(float Dpi, float Inches, int MaxTextureSize);

@@ -21,10 +21,10 @@ sealed class EnvironmentTracker(QMX qmx, IPlatform platform, Canvas canvas)
                 { "cpu", RuntimeInformation.ProcessArchitecture },
                 { "system_memory", GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte },
                 { "graphics_memory", 0 },
-                { "texture_size", 0 },
+                { "texture_size", platform.Display.MaxTextureSize },
                 { "resolution", $"{canvas.WindowSize.X:0} x {canvas.WindowSize.Y:0} @ {platform.RefreshRate:0}Hz" },
-                { "screen_size", 0 },
-                { "screen_dpi", 0 },
+                { "screen_size", platform.Display.Inches },
+                { "screen_dpi", platform.Display.Dpi },
                 { "shader_level", 0 },
             }
         );
