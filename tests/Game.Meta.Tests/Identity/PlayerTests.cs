@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Identity;
+using Game.Items;
 using Game.Meta.Identity;
 using Game.Settings;
 using Game.Testing;
@@ -76,16 +77,20 @@ public class PlayerTests
     }
 
     [Fact]
-    public void A_save_of_an_earlier_build_gets_an_identity_and_keeps_its_theme()
+    public void A_save_of_an_earlier_build_gets_an_identity_and_keeps_its_level_coins_and_theme()
     {
         using var game = StartAtHome();
         var settings = game.Host.Get<ISettings>();
         settings.Set("Theme.IsDark", 1);
+        game.Host.Get<ItemManager>().Apply(new(TransactionType.Free, new ConsumablePack(GameItems.Coins, 7), "test"));
+        var coins = game.Host.Get<ItemManager>().CountOf(GameItems.Coins);
         game.Damage(Profile.FILE_NAME, "PlayerProfile", "UnknownProfile");
         var host = game.Start().Host;
         var player = host.Get<PlayerManager>();
         Assert.Equal(PlayerManager.GenerateLegacyDefaultNickname(host.Get<IProfileManager>().UserID), player.Nickname);
         Assert.NotNull(player.Avatar);
+        Assert.Equal(2, game.Player.Progression.GlobalLevelID);
+        Assert.Equal(coins, host.Get<ItemManager>().CountOf(GameItems.Coins));
         Assert.True(host.Get<IUIThemeManager>().IsDark);
 
         host.Get<IUIThemeManager>().Toggle();
