@@ -85,6 +85,12 @@ public static class Ease
         static float Bounce(float offset, float lowest) => strength * offset * offset + lowest;
     }
 
+    /// <summary>Returns the easing with a name such as "InOutCubic", or <c>null</c>.</summary>
+    public static Func<float, float>? Find(string name) =>
+        typeof(Ease).GetMethod(name, [typeof(float)]) is { IsStatic: true } method
+            ? method.CreateDelegate<Func<float, float>>()
+            : null;
+
     /// <summary>Returns a blend of two easings. A missing one counts as linear.</summary>
     public static Func<float, float> Mix(Func<float, float>? a, Func<float, float>? b, float weight) =>
         t => float.Lerp((a ?? Linear)(t), (b ?? Linear)(t), weight);

@@ -14,12 +14,20 @@ sealed class BalanceBattleConfig : LiveEventConfig
     public BalanceBattleVisual Visual { get; init; } = new();
 
     /// <summary>How the points fly.</summary>
+    [JsonProperty("Projectile")]
+    public ProjectileSetting Projectile { get; init; } = new() { Limit = new(1, 6), Sound = new("sounds/fly") };
+
     public ProjectileConfig ProjectileConfig =>
         field ??= new(
             new ProjectileGroup(
                 ProjectileGroup.UIMask,
                 null,
-                new ProjectileItem(Balance.ScoreReference) { Limit = new(1, 6), Sound = new("sounds/fly") }
+                new ProjectileItem(Balance.ScoreReference)
+                {
+                    Limit = Projectile.Limit,
+                    Projectile = Projectile.Projectile,
+                    Sound = Projectile.Sound,
+                }
             )
         );
 

@@ -86,7 +86,8 @@ public class LeaderboardRecord : ProfileRecord
     }
 
     /// <summary>Lists each board's bots for the admin panel, highest target first.</summary>
-    public string DescribeBots(IEnumerable<string> boards) =>
+    /// <param name="footer">The line after each board.</param>
+    public string DescribeBots(IEnumerable<string> boards, string footer = "\n") =>
         string.Join(
             '\n',
             boards.SelectMany(board =>
@@ -94,7 +95,7 @@ public class LeaderboardRecord : ProfileRecord
                     .Where(bot => bot.ID.StartsWith($"bot_{board}", StringComparison.Ordinal))
                     .OrderByDescending(bot => bot.Target)
                     .Select(bot => $"{bot.Type}: {bot.Nickname} = {bot.Target}")
-                    .Append("\n")
+                    .Append(footer)
             )
         );
 

@@ -98,6 +98,8 @@ sealed class LeaguesNotificationProducer : FeatureNotifications<LeaguesModel>
         NOTIFICATION_GLOBAL_CROWN,
     ];
 
+    public override IReadOnlyList<Notification> ProduceNotification(string debugKey) => Planned(debugKey);
+
     protected override (long From, long Till)? Plan(LeaguesModel model, string key, NotificationData data) =>
         key switch
         {

@@ -24,7 +24,7 @@ sealed class SprintsConfig : TournamentConfig
         Balance is not SprintsBalance ? $"Balance must be a {nameof(SprintsBalance)}"
         : Visual is not SprintsVisual ? $"Visual must be a {nameof(SprintsVisual)}"
         : Timing is not DurationTiming { Duration: > 0 } ? "Timing must be a Duration above 0"
-        : base.Validate();
+        : ValidateSeconds(nameof(SprintsCooldown), SprintsCooldown) ?? base.Validate();
 }
 
 [JsonPolymorph]

@@ -80,6 +80,8 @@ sealed class SprintsNotificationProducer(IProfileManager profiles) : FeatureNoti
 
     public override IReadOnlyList<string> NotificationKeys => [NOTIFICATION_SPRINTS_START, NOTIFICATION_SPRINT_CROWN];
 
+    public override IReadOnlyList<Notification> ProduceNotification(string debugKey) => Planned(debugKey);
+
     protected override (long From, long Till)? Plan(SprintsModel model, string key, NotificationData data)
     {
         if (key == NOTIFICATION_SPRINT_CROWN)

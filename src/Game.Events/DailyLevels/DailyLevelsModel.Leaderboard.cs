@@ -77,7 +77,9 @@ sealed partial class DailyLevelsModel : ILeaderboardOwner
             new CheatItem.IncrementInt(PlayerActualPlace, MoveToPlace, 1, 5),
             CheatItem.Button.Do("Refresh", Refresh),
             CheatItem.Button.Do("Show Bots Data", () =>
-                Dispatcher.Dispatch(new CheatEvent(CheatEvent.SHOW_INFO, DescribeBots()))
+                Dispatcher.Dispatch(
+                    new CheatEvent(CheatEvent.SHOW_INFO, record.LeaderboardRecord?.DescribeBots(Boards, ""))
+                )
             ),
             CheatItem.Button.Do("Show Lose Window", () => ShowLoseWindow().Forget(), CheatAction.Hide),
             CheatItem.Button.Do("Show Results", PreviewResult, CheatAction.Hide),
@@ -121,18 +123,6 @@ sealed partial class DailyLevelsModel : ILeaderboardOwner
             SetScore(rival.Score + (PlayerActualPlace < place ? 1 : -1));
         return PlayerActualPlace;
     }
-
-    string DescribeBots() =>
-        string.Join(
-            '\n',
-            Boards.SelectMany(board =>
-                record
-                    .LeaderboardRecord!.Bots.Where(bot => bot.ID.StartsWith($"bot_{board}"))
-                    .OrderByDescending(bot => bot.Target)
-                    .Select(bot => $"{bot.Type}: {bot.Nickname} = {bot.Target}")
-                    .Append("")
-            )
-        );
 
     void PreviewResult()
     {

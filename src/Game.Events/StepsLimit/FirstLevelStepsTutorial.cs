@@ -14,6 +14,10 @@ sealed class FirstLevelStepsTutorialConfig : TutorialScriptConfig<FirstLevelStep
 
     [JsonProperty("_flyDuration")]
     public float FlyDuration { get; init; } = 0.5f;
+
+    /// <summary>The name of an <see cref="Ease"/>. An unknown one counts as linear.</summary>
+    [JsonProperty("_flyEase")]
+    public string FlyEase { get; init; } = nameof(Ease.InOutCubic);
 }
 
 /// <summary>Shows the step counter in the middle of the screen, then flies it to its place.</summary>
@@ -38,7 +42,8 @@ sealed class FirstLevelStepsTutorial(TutorialVeilController veils, Canvas canvas
             await veil.ShowCompletion.AsTask().WaitAsync(ct);
             counter.PlayStartAnimation(Config.DelayBeforeStart + Config.FlyDuration);
             await Loop.Delay(Config.DelayBeforeStart, ct);
-            await Loop.Play(Config.FlyDuration, t => counter.Object.Position = away * (1 - t), Ease.InOutCubic, ct);
+            var ease = Ease.Find(Config.FlyEase) ?? Ease.Linear;
+            await Loop.Play(Config.FlyDuration, t => counter.Object.Position = away * (1 - t), ease, ct);
         }
         finally
         {

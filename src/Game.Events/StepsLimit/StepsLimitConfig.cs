@@ -72,4 +72,7 @@ sealed class StepsLimitVisual : DayModeVisual
     }
 
     public string FinishWindow { get; init; } = nameof(StepsLimitFinishWindow);
+
+    /// <inheritdoc cref="IStepsLimitModelContext.StepEffect"/>
+    public string StepEffect { get; init; } = nameof(StepsEffectView);
 }

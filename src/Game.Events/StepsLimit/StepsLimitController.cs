@@ -57,6 +57,10 @@ sealed class StepsLimitController(LevelModel level, StepsLimitStateParams reques
     async Task PlayStepEffect(Vector3 position, int availableSteps)
     {
         await loop.Delay(EffectDelay, _views.Scene.Object.DestroyToken);
-        await _views.PlayEffect<StepsEffectView>(position, new StepsEffectContext(availableSteps));
+        await _views.PlayEffect(
+            request.StepsLimitModelContext.StepEffect,
+            position,
+            new StepsEffectContext(availableSteps)
+        );
     }
 }

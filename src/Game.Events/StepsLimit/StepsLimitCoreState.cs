@@ -23,6 +23,9 @@ interface IStepsLimitModelContext : IDayModeContext
     int ReviveSteps { get; }
     int LevelsPerDay { get; }
 
+    /// <summary>The class name of the effect that plays at each counted tap.</summary>
+    string StepEffect { get; }
+
     void OnLevelWin();
 }
 

@@ -21,6 +21,7 @@ sealed class StepsLimitModel(StepsLimitConfig config, StepsLimitRecord record)
     public int CurrentGroupLevelIndex => record.CurrentGroupLevelIndex;
     public int ReviveSteps => config.ReviveSteps;
     public int LevelsPerDay => config.LevelsPerDay;
+    public string StepEffect => config.Visual.StepEffect;
     public override int CurrentLevelID => GroupID * LevelsPerDay + CurrentGroupLevelIndex;
     public bool GroupCompleted => CurrentGroupLevelIndex >= LevelsPerDay;
     public override bool CanPlay => base.CanPlay && !GroupCompleted;

@@ -88,14 +88,13 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
         return run;
     }
 
-    /// <summary>Cuts the current run short and leaves its record as it is.</summary>
-    public void Abort()
+    /// <summary>Cuts the current run short and erases its record.</summary>
+    public void Cleanup()
     {
         if (Run is not { } run)
             return;
-        if (!run.IsConcluded)
-            run.Announce(Signals.Destroyed);
-        Dispose(run);
+        Abort();
+        Profile.Erase(run.Record);
     }
 
     void ICampaignGuest.Complete() => Run?.Complete();
@@ -119,6 +118,15 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
         IsDisposed = true;
         _triggers.Unbind(Settings.ProduceTriggers, this);
         Abort();
+    }
+
+    void Abort()
+    {
+        if (Run is not { } run)
+            return;
+        if (!run.IsConcluded)
+            run.Announce(Signals.Destroyed);
+        Dispose(run);
     }
 
     void Begin(LiveEventModel run, bool isNew)

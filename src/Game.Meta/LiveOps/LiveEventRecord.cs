@@ -144,6 +144,8 @@ public interface ILiveEventProfile
 
     LiveEventRecord Create(AssetReference reference, LiveEventRetention retention);
 
+    void Erase(LiveEventRecord record);
+
     /// <summary>Erases the records that no retention flag keeps.</summary>
     void Clean();
 }
@@ -191,6 +193,8 @@ public abstract class LiveEventProfile<TRecord> : ProfileRecord, ILiveEventProfi
 
     LiveEventRecord ILiveEventProfile.Create(AssetReference reference, LiveEventRetention retention) =>
         Create(reference, retention);
+
+    void ILiveEventProfile.Erase(LiveEventRecord record) => Erase((TRecord)record);
 
     bool IsKeptAsLast(TRecord record) =>
         record.Retention.HasFlag(LiveEventRetention.KeepLast)

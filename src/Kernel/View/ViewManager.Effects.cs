@@ -57,20 +57,32 @@ public sealed partial class ViewManager
         where T : EffectView, IInitializableEffectView, new() =>
         PlayEffect<T>(position, effect => effect.Initialize(context), angle);
 
+    /// <summary>Plays the effect whose class a configuration names. An unknown name plays nothing.</summary>
+    public Task PlayEffect(string name, Vector3 position, IEffectContext context) =>
+        ReflectionUtils.GetAllTypesOf<EffectView>().FirstOrDefault(type => type.Name == name) is { } found
+            ? PlayEffect(found, position, effect => (effect as IInitializableEffectView)?.Initialize(context), 0)
+            : Task.CompletedTask;
+
     /// <summary>Plays an effect in front of a position. The effect is hidden afterwards even if it throws.</summary>
-    public async Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null, float angle = 0)
-        where T : EffectView, new()
+    public Task PlayEffect<T>(Vector3 position, Action<T>? prepare = null, float angle = 0)
+        where T : EffectView, new() => PlayEffect(typeof(T), position, effect => prepare?.Invoke((T)effect), angle);
+
+    async Task PlayEffect(Type type, Vector3 position, Action<EffectView> prepare, float angle)
     {
-        if (!_effects.TryGetValue(typeof(T), out var free))
-            _effects[typeof(T)] = free = new();
+        if (!_effects.TryGetValue(type, out var free))
+            _effects[type] = free = new();
         if (!free.TryPop(out var effect))
-            effect = Scene.Field.AddChild(typeof(T).Name).Add(new T { Random = random });
+        {
+            effect = (EffectView)Activator.CreateInstance(type)!;
+            effect.Random = random;
+            Scene.Field.AddChild(type.Name).Add(effect);
+        }
         effect.Object.Position = position with { Z = GetLayerMaxPosition(position.Z) };
         effect.Object.Angle = angle;
         effect.Object.IsActiveSelf = true;
         try
         {
-            prepare?.Invoke((T)effect);
+            prepare(effect);
             await effect.Play();
         }
         finally

@@ -9,6 +9,13 @@ public class MotionTests
     readonly Loop _loop = new(new FixedClock(0.0625));
     readonly List<string> _steps = [];
 
+    [Fact]
+    public void AnEasingIsFoundByItsName()
+    {
+        Assert.Equal(0.25f, Ease.Find("InQuad")!(0.5f));
+        Assert.Null(Ease.Find("Mix"));
+    }
+
     [Theory]
     [InlineData(1, false, 0.5f, 1, 1)]
     [InlineData(2, false, 0.5f, 0.5f, 1)]

@@ -201,6 +201,22 @@ public sealed class BalanceBattleTests
         Assert.Empty(game.Manager.Controllers);
     }
 
+    [Fact]
+    public void TheFlightOfThePointsIsConfigured()
+    {
+        using var game = Start();
+        var balance = ((BalanceBattleConfig)Battle(game).Config).Balance;
+        var config = new BalanceBattleConfig
+        {
+            Balance = balance,
+            Projectile = Json.Deserialize<ProjectileSetting>("""{"Limit": {"From": 2, "To": 3}}""")!,
+        };
+        Assert.True(
+            config.ProjectileConfig.TryGetItem(balance.ScoreReference.AssetGUID!, (int)UILayer.UI, out var flight)
+        );
+        Assert.Equal((2, 3), (flight.Limit.From, flight.Limit.To));
+    }
+
     [Theory, InlineData(0, "balancebattle_1 balancebattle_2"), InlineData(48, "balancebattle_2"), InlineData(95, "")]
     public void NotificationsComeAtHalfTimeAndInTheLastHour(int hours, string expected)
     {

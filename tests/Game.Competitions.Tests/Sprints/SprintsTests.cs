@@ -93,6 +93,23 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
+    public void TheRaceHasItsOwnMusicWhileItIsOpen()
+    {
+        _game.StartAtHome(42).WaitForWindow();
+        var assets = _game.Host.Get<AssetRegistry>();
+        var shared = assets.Find("sounds/streak")! with { IsTemplate = false };
+        assets.Remove(shared.Guid);
+        assets.Add(shared);
+        var music = assets.Load<AudioAsset>(shared.Guid);
+        var audio = _game.Host.Get<AudioController>();
+
+        _game.Host.Click("sprints.start");
+        _game.Host.Until(() => audio.IsPlaying(music));
+        _game.CloseWindows();
+        _game.Host.Until(() => !audio.IsPlaying(music));
+    }
+
+    [Fact]
     public void RivalsAndShownScoresSurviveARestart()
     {
         Begin();

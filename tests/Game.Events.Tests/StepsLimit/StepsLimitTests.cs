@@ -74,6 +74,14 @@ public sealed class StepsLimitTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_plays_the_configured_effect()
+    {
+        _game.Play();
+        _game.Host.ClickSlot(_game.Host.ReadProof()[0]);
+        _game.Host.Until(() => _game.Host.FindAll<StepsEffectView>().Count == 1);
+    }
+
+    [Fact]
     public void The_wait_ends_if_the_conveyor_does_less_than_was_predicted()
     {
         _game.Play();

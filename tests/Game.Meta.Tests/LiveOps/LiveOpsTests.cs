@@ -105,6 +105,17 @@ public sealed class LiveEventTests
     }
 
     [Fact]
+    public void CleanupErasesTheRun()
+    {
+        using var game = Harvest(Hourly).StartAtHome(4);
+        game.CloseWindows();
+        var controller = (LiveEventController)game.Manager.Controllers[0];
+        controller.Cleanup();
+        Assert.Null(controller.Model);
+        Assert.Empty(((HarvestProfile)controller.Data).Records);
+    }
+
+    [Fact]
     public void AFailingResultIsLoggedAndConcludes()
     {
         using var game = Harvest(""" "Fails": true """).StartAtHome(4);

@@ -15,8 +15,16 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
 
     static readonly Tone[] Karts = [Theme.Stop, Toy.Azure, Toy.Brass, Toy.Lilac, Toy.Pink];
 
+    static readonly AudioReference Music = new("sounds/streak");
+
     [Inject]
     readonly WindowManager _windows = null!;
+
+    [Inject]
+    readonly IAudioManager _audio = null!;
+
+    [Inject]
+    readonly IGameStateManager _states = null!;
 
     [Inject(Optional = true)]
     readonly ICoreRunner? _runner = null;
@@ -36,7 +44,7 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
         Place = Place.Fill(24, 0, 24, 0),
     };
     EventFrame _frame = null!;
-    CancellationTokenSource? _race;
+    CancellationTokenSource? _showing;
 
     SprintsModel Sprint => (SprintsModel)Model.TournamentModel;
     IEnumerable<SprintsParticipantProgressView> Racers => _tracks.Where(track => track.Key != null);
@@ -98,9 +106,11 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
 
     protected override async Task ShowCompletion(CancellationToken ct)
     {
+        var showing = (_showing = new()).Token;
+        _audio.StopMusic();
+        _audio.PlayMusic(Music, showing);
         await base.ShowCompletion(ct);
-        _race = new();
-        var race = AnimateProgress(Sprint, _race.Token);
+        var race = AnimateProgress(Sprint, showing);
         // The prize follows as soon as the screen has opened, so the last race must end first.
         if (Sprint.IsDue)
             await race;
@@ -108,7 +118,20 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
             race.Forget();
     }
 
-    protected override void OnEnded() => _race?.Cancel();
+    protected override Task HideInitiation(CancellationToken ct)
+    {
+        _audio.StopMusic(Music);
+        // A change of state brings its own music.
+        if (!_states.IsSwitching)
+            _audio.PlayMusic();
+        return base.HideInitiation(ct);
+    }
+
+    protected override void OnEnded()
+    {
+        _showing?.Cancel();
+        _audio.StopMusic(Music);
+    }
 
     /// <summary>Puts each chest at the end of the lane that would win it now.</summary>
     void UpdateRewardPositions()
