@@ -5,7 +5,7 @@ namespace Game.Core;
 /// <summary>The game state in which a level of the progression is played.</summary>
 public sealed class CoreState : GameState<CoreStateContext, CoreStateController, CoreHUD>
 {
-    protected override Task LoadResources(IScope? scope) => Controller!.LoadResources();
+    protected override Task LoadResources(IScope? scope) => Controller!.LoadResources(Context!);
 
     protected override void UnloadResources() => Controller?.UnloadResources();
 }

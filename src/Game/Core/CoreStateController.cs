@@ -18,7 +18,6 @@ public sealed class CoreStateController(
     IGameplayGateway gateway,
     WindowManager windows,
     LivesManager lives,
-    CoreStateContext context,
     [Inject(Optional = true)] ICoreStateResourceLoader? resources = null
 ) : IGameStateController, ISeamlessTransitionHandler, ITutorialPresenceManager
 {
@@ -34,7 +33,7 @@ public sealed class CoreStateController(
     public void RegisterCoreModels(IEnumerable<IHoldable> models) =>
         _campaignHolds.AddRange(models.Select(model => model.Hold(ContentMutex.CORE)));
 
-    public Task LoadResources() => resources?.LoadResources(context) ?? Task.CompletedTask;
+    public Task LoadResources(CoreStateContext context) => resources?.LoadResources(context) ?? Task.CompletedTask;
 
     public void UnloadResources() => resources?.UnloadResources();
 
