@@ -28,9 +28,6 @@ public sealed class FlyBlockToContainerSlotAnimation(IBlockColorFeature block, C
     [LayoutInjectView(nameof(_containerModel))]
     readonly ContainerView _containerView = null!;
 
-    /// <summary>A completed container leaves at once; its own bounce takes over from the landing.</summary>
-    protected override bool WaitsForLanding => _containerModel.IsActive;
-
     public override IEnumerator Play() => Fly(_blockView, _blockModel, _slotView.Object);
 
     public override void CompleteImmediately()

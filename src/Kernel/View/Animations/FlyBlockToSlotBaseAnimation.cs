@@ -16,9 +16,6 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
     /// <summary>The height at which the block arrives above its target.</summary>
     const float DropHeight = 0.45f;
 
-    /// <summary>Whether the block and its slot stay locked while the block bounces.</summary>
-    protected virtual bool WaitsForLanding => true;
-
     /// <summary>Called when the block lands.</summary>
     protected virtual void OnDrop() { }
 
@@ -65,12 +62,8 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         Views.PlayHaptic(HapticType.FigureDrop);
         OnDrop();
 
-        if (WaitsForLanding)
-        {
-            o.SetWorldPosition(place.WorldPosition());
-            yield return Delay(Landing - Drop);
-        }
-
+        o.SetWorldPosition(place.WorldPosition());
+        yield return Delay(Landing - Drop);
         PlayCompleted();
     }
 }
