@@ -7,14 +7,14 @@ static class MetaBuildingInstaller
     public static void Install(Container project)
     {
         project.Bind<MetaBuildingBalanceConfig>().From(s => s.Get<Content>().LoadConfig<MetaBuildingBalanceConfig>());
+        project.Bind<MetaConveyorConfig>().From(s => s.Get<Content>().LoadConfig<MetaConveyorConfig>());
+        project.Bind<MetaSoundConfig>().From(s => s.Get<Content>().LoadConfig<MetaSoundConfig>());
         project.Bind<StageFiles>();
         project.Bind(new ProfileBackup(ProfileBackupManager.META_BUILDING_BACKUP_NAME, typeof(MetaBuildingProfile)));
     }
 
     public static void InstallScene(Container state)
     {
-        state.Bind(new MetaConveyorConfig());
-        state.Bind(new MetaSoundConfig());
         state.Bind<MetaBuildingManager>().Eager();
         state.Bind<MetaViewManager>().Eager();
         state.Bind<MetaGridController>().Eager();

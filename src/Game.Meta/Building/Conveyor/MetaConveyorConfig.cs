@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
 
 namespace Game.Meta.Building;
 
@@ -42,38 +44,43 @@ sealed record SegmentData(SegmentType Type, SegmentRotation Rotation, OffsetDire
     public Vector3 GetOffsetVector() => GetOffsetVector(OffsetDirection);
 }
 
-/// <summary>The loop around the building. The defaults carry about three blocks a second.</summary>
+/// <summary>The loop around the building.</summary>
+[JsonObject(ItemRequired = Required.Always)]
 sealed record MetaConveyorConfig
 {
     /// <summary>The segment at which slots take blocks from the loader.</summary>
-    public int LoadSegmentIndex { get; init; } = 2;
+    public int LoadSegmentIndex { get; init; }
 
     /// <summary>Replaces the load segment if a slot draws that one for unloading.</summary>
-    public int UnloadSegmentIndex { get; init; } = 8;
+    public int UnloadSegmentIndex { get; init; }
 
     /// <summary>The distance between two segments in world units.</summary>
-    public float SegmentSize { get; init; } = 0.8f;
+    public float SegmentSize { get; init; }
 
     /// <summary>Segments per second.</summary>
-    public float ConveyorSpeed { get; init; } = 5;
+    public float ConveyorSpeed { get; init; }
 
-    public int AmountSlots { get; init; } = 20;
-    public int AmountArrows { get; init; } = 10;
-    public float ArrowProgressOffset { get; init; } = 0.8f;
+    public int AmountSlots { get; init; }
+    public int AmountArrows { get; init; }
+    public float ArrowProgressOffset { get; init; }
 
     /// <summary>The number of straight segments on the sides along x and along z.</summary>
-    public Vector2Int ConveyorSize { get; init; } = new(7, 7);
+    public Vector2Int ConveyorSize { get; init; }
 
     /// <summary>Each corner, followed by the side that it leads to.</summary>
-    public IReadOnlyList<SegmentData> ConveyorSegments { get; init; } =
-    [
-        new(SegmentType.Corner, SegmentRotation.E0, OffsetDirection.None),
-        new(SegmentType.Line, SegmentRotation.E90, OffsetDirection.Right),
-        new(SegmentType.Corner, SegmentRotation.E90, OffsetDirection.Right),
-        new(SegmentType.Line, SegmentRotation.E180, OffsetDirection.Down),
-        new(SegmentType.Corner, SegmentRotation.E180, OffsetDirection.Down),
-        new(SegmentType.Line, SegmentRotation.E270, OffsetDirection.Left),
-        new(SegmentType.Corner, SegmentRotation.E270, OffsetDirection.Left),
-        new(SegmentType.Line, SegmentRotation.E0, OffsetDirection.Up),
-    ];
+    public IReadOnlyList<SegmentData> ConveyorSegments { get; init; } = [];
+
+    [OnDeserialized]
+    void Validate(StreamingContext context)
+    {
+        if (ConveyorSegments.Count != 8 || ConveyorSize.X < 0 || ConveyorSize.Y < 0)
+            throw new InvalidDataException("The loop needs four corners and four sides");
+        if (ConveyorSpeed <= 0 || AmountSlots <= 0)
+            throw new InvalidDataException("The loop needs a speed and slots");
+        var count = 4 + 2 * (ConveyorSize.X + ConveyorSize.Y);
+        if (LoadSegmentIndex == UnloadSegmentIndex || !IsSegment(LoadSegmentIndex) || !IsSegment(UnloadSegmentIndex))
+            throw new InvalidDataException("Loading and unloading need two different segments of the loop");
+
+        bool IsSegment(int index) => index >= 0 && index < count;
+    }
 }

@@ -1,11 +1,14 @@
+using Newtonsoft.Json;
+
 namespace Game.Meta.Building;
 
+[JsonObject(ItemRequired = Required.Always)]
 sealed record MetaSoundConfig
 {
     /// <summary>A block falls into the loader or lands in its cell.</summary>
-    public AudioReference BlockInject { get; init; } = new("sounds/brick");
+    public required AudioReference BlockInject { get; init; }
 
     /// <summary>A block slides onto a slot.</summary>
-    public AudioReference BlockAdd { get; init; } = new("sounds/ride");
-    public AudioReference GridComplete { get; init; } = new("sounds/built");
+    public required AudioReference BlockAdd { get; init; }
+    public required AudioReference GridComplete { get; init; }
 }
