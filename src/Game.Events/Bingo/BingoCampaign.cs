@@ -14,6 +14,13 @@ sealed class BingoManager : FeatureManager<BingoModel>, IQuestTaskHandler
     }
 }
 
+[ActionPriority]
+static class BingoActionPriorities
+{
+    public const string BingoDisplay = "BingoDisplay";
+    public const string BingoResult = "BingoResult";
+}
+
 sealed class BingoEvent(string type, BingoModel bingo) : Event(type)
 {
     public const string COMPLETED = "BingoEvent.COMPLETED";

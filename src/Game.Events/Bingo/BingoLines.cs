@@ -17,6 +17,8 @@ sealed record BingoLineState(
 {
     public static readonly BingoLineState EMPTY = new(0, false, [], []);
 
+    public bool HasSameSegments(BingoLineState other) => Segments.SequenceEqual(other.Segments);
+
     /// <summary>The completed cells decide all other members.</summary>
     public bool HasSameCompletedCellIndexes(BingoLineState other) =>
         CompletedCellIndexes.SequenceEqual(other.CompletedCellIndexes);

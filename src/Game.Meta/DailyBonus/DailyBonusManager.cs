@@ -4,6 +4,13 @@ namespace Game.Meta.DailyBonus;
 
 public sealed class DailyBonusManager : FeatureManager<DailyBonusModel>;
 
+[ActionPriority]
+static class DailyBonusActionPriorities
+{
+    public const string DailyBonusStart = "DailyBonusStart";
+    public const string DailyBonusReward = "DailyBonusReward";
+}
+
 /// <summary>Reports the first active daily bonus.</summary>
 public sealed class DailyBonusTracker(DailyBonusManager manager)
 {

@@ -26,7 +26,7 @@ public sealed class DailyBonusModel(DailyBonusConfig config, DailyBonusRecord re
         IsActive && record.LastProcessedDay < Today && !IsCampaignExpired && !Campaign.IsCompleted;
     public override bool CanShow => config.Visual.Main?.IsReferenceValid() == true;
     protected override int DayStartMinutes => config.Settings.ResetTimeMinutes;
-    protected override string ResultPriority => "DailyBonusReward";
+    protected override string ResultPriority => DailyBonusActionPriorities.DailyBonusReward;
     protected override string ResultState => config.Visual.DisplayState;
 
     public IEnumerable<DailyBonusProgressModel> GetProgressions() => [StreakProgression, TotalProgression];

@@ -88,11 +88,11 @@ sealed class RateUsManager(
         if (!IsRated)
             return MeetsRequirements ? ShowWindow(source) : Task.CompletedTask;
         Log.Info("[RateUs] Try show native window when IsRated is true.");
-        return RequestReview();
+        return RequestAndroidReview();
     }
 
     /// <summary>Runs the store's own review flow. Its errors are only logged.</summary>
-    public async Task RequestReview()
+    public async Task RequestAndroidReview()
     {
         var (info, error) = await review.Request();
         if (error != null)

@@ -82,7 +82,7 @@ sealed class RateUsWindow : Window<RateUsWindowModel>
         _tracker.Track("rate_us_rate", model.Source);
         _tracker.ReviewSubmitted(model.Source);
         _profiles.Get<RateUsProfile>().SetRated();
-        await _manager.RequestReview();
+        await _manager.RequestAndroidReview();
         if (!model.IsDestroyed)
             Close();
     }

@@ -34,6 +34,8 @@ public sealed class WidgetRewardGiftView : Pressable
     /// <summary>Receives the states "True" and "False".</summary>
     public StateViewContainer CompletedState { get; }
 
+    public TooltipPosition TooltipPosition { get; init; } = TooltipPosition.Below;
+
     /// <summary>An element within which the tooltip stays.</summary>
     public Element? BoundaryRect { get; set; }
 
@@ -53,7 +55,7 @@ public sealed class WidgetRewardGiftView : Pressable
     {
         if (_reward == null || _completed)
             return;
-        var parameters = new TooltipParameters(this, TooltipPosition.Below) { BoundaryRect = BoundaryRect };
+        var parameters = new TooltipParameters(this, TooltipPosition) { BoundaryRect = BoundaryRect };
         _tooltips.Show(new TooltipModel(parameters).AddContent(new RewardTooltipContentInjection(_reward)));
     }
 }

@@ -95,6 +95,7 @@ sealed class BingoPlayTimeSumTaskModel(SessionManager sessions)
     protected override void Apply(BingoPlayTimeSumTaskResult result)
     {
         sessions.Refresh();
-        Record.Progress = (int)(sessions.GetUptime(result.StartTimestamp, duration: true) / TimeMachine.MINUTE_IN_S);
+        if (sessions.GetUptime(result.StartTimestamp, duration: true) is >= 0 and var seconds)
+            Record.Progress = (int)(seconds / TimeMachine.MINUTE_IN_S);
     }
 }

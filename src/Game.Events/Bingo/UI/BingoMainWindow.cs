@@ -58,6 +58,7 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
     readonly Label _progressText = new() { Style = new(36, true), MaxLines = 1 };
     readonly WidgetRewardGiftView _gift = new(RewardChestView.SpriteOf(BingoArt.Chest), 130)
     {
+        TooltipPosition = TooltipPosition.Above,
         Place = Place.At(1, 0.5f) with { Pivot = new(0.5f), Position = new(-60, 4) },
     };
     readonly IdleFigure _cat = new() { Place = EventFrame.At(860, 380, 230, 270) };
@@ -184,7 +185,7 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
         _scrollCancellation = new();
         try
         {
-            await _scroll.ScrollToCenter(item, ScrollSeconds, Ease.InOutQuad, _scrollCancellation.Token);
+            await _scroll.ScrollToCenter(item, ScrollSeconds, ct: _scrollCancellation.Token);
         }
         catch (OperationCanceledException) { }
     }

@@ -68,6 +68,7 @@ sealed class DiggerMainStageUI : Element
     {
         var box = new WidgetRewardGiftView(RewardChestView.SpriteOf(chest), state == DiggerStageState.Active ? 124 : 96)
         {
+            TooltipPosition = TooltipPosition.Auto,
             Place = state == DiggerStageState.Active ? Place.At(1, 0.5f, x: -16, y: 4) : Place.Center(),
         };
         box.Initialize(reward, completed: false);

@@ -14,6 +14,13 @@ public sealed class WeeklyQuestManager : FeatureManager<WeeklyQuestModel>, IQues
     }
 }
 
+[ActionPriority]
+static class WeeklyQuestActionPriorities
+{
+    public const string WeeklyQuestStart = "WeeklyQuestStart";
+    public const string WeeklyQuestReward = "WeeklyQuestReward";
+}
+
 /// <summary>Reports the first active weekly quest, whichever one caused the event.</summary>
 sealed class WeeklyQuestTracker(WeeklyQuestManager manager) : IQuestTracker
 {

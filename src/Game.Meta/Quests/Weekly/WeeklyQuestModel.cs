@@ -38,7 +38,7 @@ public sealed partial class WeeklyQuestModel(
     /// <summary>Whether a new day waits. The end of the campaign pays no leftovers.</summary>
     public override bool IsDue => IsActive && record.NeedsDraw && !IsCampaignExpired && !Campaign.IsCompleted;
 
-    protected override string ResultPriority => "WeeklyQuestReward";
+    protected override string ResultPriority => WeeklyQuestActionPriorities.WeeklyQuestReward;
     protected override string ResultState => config.Visual.DisplayState;
 
     /// <summary>Returns the weekday of the current quests, from 1 for Monday.</summary>
