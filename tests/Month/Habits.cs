@@ -4,6 +4,13 @@ namespace Month;
 sealed record Habits
 {
     public int Seed { get; init; } = 1;
+
+    /// <summary>How many players play, each with the next seed.</summary>
+    public int Seeds { get; init; } = 1;
+
+    /// <summary>How many of them play at a time.</summary>
+    public int Jobs { get; init; } = 3;
+
     public int Days { get; init; } = 30;
     public int Visits { get; init; } = 3;
 
@@ -36,4 +43,9 @@ sealed record Habits
 
     /// <summary>The folder that receives a picture of each window when it is first met.</summary>
     public string? Pictures { get; init; }
+
+    /// <summary>The file that receives the diary, in place of a printed summary.</summary>
+    public string? Diary { get; init; }
+
+    public bool HasFaults => Kills || Jumps || Monkey || Servers;
 }

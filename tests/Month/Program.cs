@@ -16,7 +16,7 @@ foreach (var argument in args)
     {
         Console.Error.WriteLine("Plays the whole game by clicks, day after day, and reports what it met.");
         Console.Error.WriteLine(
-            "Options: seed=1 days=30 visits=3 level=1 wait=0 zone=0 buys kills jumps monkey servers pictures=FOLDER damage=0"
+            "Options: seed=1 seeds=1 jobs=3 days=30 visits=3 level=1 wait=0 zone=0 buys kills jumps monkey servers pictures=FOLDER damage=0"
         );
         Console.Error.WriteLine("With \"window\" alone, it plays the first levels in a real window.");
         return 2;
@@ -24,12 +24,18 @@ foreach (var argument in args)
     property.SetValue(habits, Convert.ChangeType(value, property.PropertyType));
 }
 
-var diary =
-    habits.Damage > 0
-        ? Trials.Run(habits.Damage, habits.Seed, Console.WriteLine)
-        : Stay.Play(habits, Console.WriteLine);
-if (habits.Damage == 0)
-    Console.WriteLine($"\nMet: {string.Join(", ", diary.Met)}\n\nNot met: {string.Join(", ", diary.NotMet)}\n");
-diary.Complaints.ForEach(Console.WriteLine);
-Console.WriteLine($"{diary.Complaints.Count} complaints");
-return diary.Complaints.Count == 0 ? 0 : 1;
+if (habits.Damage > 0)
+{
+    var complaints = Trials.Run(habits.Damage, habits.Seed, Console.WriteLine).Complaints;
+    complaints.ForEach(Console.WriteLine);
+    Console.WriteLine($"{complaints.Count} complaints");
+    return complaints.Count == 0 ? 0 : 1;
+}
+if (habits.Seeds > 1)
+    return Survey.Summarize(Survey.Play(habits, args), mustMeetAll: !habits.HasFaults) == 0 ? 0 : 1;
+
+var diary = Stay.Play(habits, line => Console.WriteLine($"Seed {habits.Seed}. {line}"));
+if (habits.Diary == null)
+    return Survey.Summarize([(habits, diary)], mustMeetAll: false) == 0 ? 0 : 1;
+Survey.Write(diary, habits.Diary);
+return 0;

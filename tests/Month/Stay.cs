@@ -3,82 +3,166 @@ using Game.Items;
 namespace Month;
 
 /// <summary>Plays several visits a day on one device, and restarts the game for each.</summary>
-static class Stay
+sealed class Stay : IDisposable
 {
     /// <summary>Few frames a second make the play fast. The levels' solutions hold at any rate.</summary>
     const double FrameSeconds = 1 / 20.0;
 
+    const int MaxAnnouncements = 3;
+
+    /// <summary>About the frames of a whole visit.</summary>
+    const int MaxFuse = 6000;
+
+    readonly Habits _habits;
+    readonly Random _random;
+    readonly Diary _diary = new();
+    readonly Ledger _ledger;
+    readonly Claims _claims;
+    readonly Servers? _servers;
+    readonly Inspector? _inspector;
+    readonly Installation _game;
+    Witness _witness = null!;
+
+    Stay(Habits habits)
+    {
+        _habits = habits;
+        _random = new(habits.Seed);
+        _ledger = new(_diary);
+        _claims = new(_diary, _ledger);
+        if (habits.Servers)
+        {
+            var vandal = new Vandal(_random);
+            _servers = new(_random, vandal);
+            _inspector = new(_diary, () => vandal.Last);
+        }
+        _game = new(Install) { IsQuiet = false, ToleratesErrors = habits.Servers };
+    }
+
     public static Diary Play(Habits habits, Action<string>? report = null)
     {
-        var (diary, random) = (new Diary(), new Random(habits.Seed));
-        var vandal = new Vandal(random);
-        var servers = habits.Servers ? new Servers(random, vandal) : null;
-        using var inspector = servers == null ? null : new Inspector(diary, () => vandal.Last);
-        using var game = new Installation(Install) { IsQuiet = false, ToleratesErrors = habits.Servers };
-        var clock = game.Device.Clock;
-        var morning = clock.UtcNow.AddDays(habits.Wait);
+        using var stay = new Stay(habits);
+        stay.PlayDays(report);
+        return stay._diary;
+    }
+
+    public void Dispose()
+    {
+        _inspector?.Dispose();
+        _game.Dispose();
+    }
+
+    void Install(Container project)
+    {
+        _witness = new(_diary, project);
+        project.Bind(_witness).Eager();
+        _ledger.Install(project);
+        _claims.Install(project);
+        Running<GameClock>.Service.Zone = TimeZoneInfo.CreateCustomTimeZone(
+            "Month",
+            TimeSpan.FromHours(_habits.Zone),
+            null,
+            null
+        );
+        _servers?.Install(project);
+    }
+
+    void PlayDays(Action<string>? report)
+    {
+        var clock = _game.Device.Clock;
+        var morning = clock.UtcNow.AddDays(_habits.Wait);
         clock.Step = FrameSeconds;
         clock.UtcNow = morning;
-        if (habits.Level > 1)
-            game.Start().SkipTo(habits.Level);
-
-        for (var day = 1; day <= habits.Days; day++, morning = morning.AddDays(1))
-        for (var visit = 0; visit < habits.Visits; visit++)
+        if (_habits.Level > 1)
         {
-            if (habits.Jumps && random.Next(6) == 0)
-                morning = morning.AddHours(random.Next(2) == 0 ? -random.Next(72) : random.Next(24 * 40));
-            game.Quit();
-            clock.UtcNow = morning.AddHours(15.0 * (visit + random.NextDouble() / 2) / habits.Visits);
-            diary.Windows.Clear();
-            try
-            {
-                var summary = Visit(game, habits, diary, random);
-                report?.Invoke($"Day {day}: {summary}");
-            }
-            catch (Exception ex)
-            {
-                diary.Complain(
-                    $"Day {day}, level {diary.Level}, after {string.Join(", ", diary.Windows.TakeLast(3))}: {ex}"
-                );
-                break;
-            }
+            _game.Start().SkipTo(_habits.Level);
+            _ledger.Check();
+            _game.Quit();
         }
-        return diary;
 
-        void Install(Container project)
+        for (var day = 1; day <= _habits.Days; day++, morning = morning.AddDays(1))
         {
-            project.Bind(diary).Eager();
-            Running<GameClock>.Service.Zone = TimeZoneInfo.CreateCustomTimeZone(
-                "Month",
-                TimeSpan.FromHours(habits.Zone),
-                null,
-                null
-            );
-            servers?.Install(project);
+            _diary.Day = day;
+            var (level, prizes) = (_diary.Level, _claims.Prizes);
+            var isLazy = day > 1 && _random.Next(8) == 0;
+            for (var visit = 0; visit < _habits.Visits; visit++)
+            {
+                if (_habits.Jumps && _random.Next(6) == 0)
+                    morning = morning.AddHours(_random.Next(2) == 0 ? -_random.Next(72) : _random.Next(24 * 40));
+                var time = morning.AddHours(15.0 * (visit + _random.NextDouble() / 2) / _habits.Visits);
+                // The last visit may have lasted beyond this one's time.
+                if (_habits.Jumps || time > clock.UtcNow)
+                    clock.UtcNow = time;
+                try
+                {
+                    var summary = Visit(isLazy);
+                    report?.Invoke($"Day {day}: {summary}");
+                }
+                catch (Exception ex)
+                {
+                    _diary.Complain($"Level {_diary.Level}, after {string.Join(", ", _witness.Windows.TakeLast(3))}: {ex}");
+                    break;
+                }
+            }
+            if (!_habits.HasFaults && (_diary.Level == level || _claims.Prizes == prizes))
+                _diary.Complain($"The day at level {level} was empty: {(_diary.Level == level ? "no win" : "no prize")}");
         }
     }
 
-    static string Visit(Installation game, Habits habits, Diary diary, Random random)
+    string Visit(bool isLazy)
     {
-        diary.IsKilled = false;
-        var player = game.Launch();
+        var player = _game.Launch();
         try
         {
-            var visitor = new Visitor(player, habits, diary, random);
-            visitor.Arrive();
-            diary.CheckCoins(player);
-            visitor.Play(levels: random.Next(2, 6), actions: habits.Kills ? random.Next(120) : int.MaxValue);
-            diary.CheckCoins(player);
-            diary.Level = player.Progression.GlobalLevelID + 1;
-            return $"level {diary.Level}, {player.CountOf(GameItems.Coins)} coins; greeted by {string.Join(", ", visitor.Announcements)}";
+            var visitor = new Visitor(player, _habits, _diary, _witness, _random) { IsLazy = isLazy };
+            visitor.WaitForStart();
+            Audit();
+            visitor.Acted += Audit;
+            visitor.Arrived += _claims.CheckArrival;
+            _claims.Gained = _habits.Kills ? () => ShortenFuse(visitor.Hand) : null;
+            if (_habits.Kills)
+                visitor.Hand.Fuse = _random.Next(MaxFuse);
+            visitor.Play(levels: _random.Next(2, 6));
+            Audit();
+            _witness.LookForFinishes();
+
+            var greeting = string.Join(", ", _witness.Announcements);
+            if (_witness.Announcements.Count > MaxAnnouncements && !_habits.Monkey)
+                _diary.Complain($"A visit opened with too many announcements: {greeting}");
+            _diary.Level = player.Progression.GlobalLevelID + 1;
+            _diary.Coins.Add(player.CountOf(GameItems.Coins));
+            return $"level {_diary.Level}, {_diary.Coins[^1]} coins; greeted by {greeting}";
         }
         finally
         {
-            // Stopping the game throws if it has logged an error.
-            diary.IsKilled = habits.Kills;
-            if (habits.Kills)
-                game.Kill();
-            game.Quit();
+            Leave();
         }
+    }
+
+    /// <summary>Lets a fair share of the kills fall into the moments after a win, a prize or an order.</summary>
+    void ShortenFuse(Hand hand)
+    {
+        if (_random.Next(12) == 0)
+            hand.Fuse = Math.Min(hand.Fuse, _random.Next(60));
+    }
+
+    void Audit()
+    {
+        _ledger.TrustsBalances |= _witness.Top == "SynchroWindow";
+        _ledger.Check();
+        _claims.Check();
+    }
+
+    /// <summary>Stops the game, which throws if it has logged an error.</summary>
+    void Leave()
+    {
+        _ledger.TrustsBalances = _witness.Windows.Contains("SynchroWindow");
+        if (_habits.Kills)
+        {
+            _claims.NoteKill();
+            _ledger.IsClosed = true;
+            _diary.Kills++;
+            _game.Kill();
+        }
+        _game.Quit();
     }
 }

@@ -1,238 +1,292 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Core;
 using Game.Meta.Building;
 using Game.Tutorials;
 using Game.Tutorials.UI;
+using Game.Widgets;
 using Kernel.Level;
 
 namespace Month;
 
 /// <summary>
-/// Plays one visit with the mouse and the keyboard. It knows no feature: it presses what it sees, prefers what it has
-/// pressed least, and leaves a window when it has seen enough.
+/// Plays one visit with the mouse and the keyboard: some levels, then a round of all widgets. Where its
+/// <see cref="Tactics"/> have no move, it presses what it has pressed least, and leaves when it has seen enough.
 /// </summary>
-sealed class Visitor(Player player, Habits habits, Diary diary, Random random)
+sealed class Visitor
 {
     /// <summary>The actions after which a screen counts as one that cannot be left.</summary>
     const int Patience = 250;
 
     const int BoardSize = 4;
 
-    static readonly string[] Avoided = ["settings.deleteprogress", "quit.btn.yes", "settings.language", "Admin"];
-    static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Tab, Key.Space, Key.Left, Key.Down];
+    /// <summary>How long the player may leave a window open to see its event end.</summary>
+    const long MaxAbsenceSeconds = 12 * 3600;
 
-    readonly HeadlessHost _host = player.Host;
+    readonly Player _player;
+    readonly Habits _habits;
+    readonly Diary _diary;
+    readonly Random _random;
+    readonly Witness _witness;
+    readonly HeadlessHost _host;
+    readonly Tactics _tactics;
+    readonly HashSet<string> _openedWidgets = [];
     LevelRun? _run;
-    int _levels,
+    int _levelsLeft,
         _errands,
         _curiosity,
         _actionsInWindows,
         _windowsSeen,
-        _refusedPlays;
-    bool _hasArrived;
+        _refusedPlays,
+        _looksAtEvents;
+    bool _wantsRevive;
 
-    /// <summary>The windows that opened by themselves before the player could do anything else.</summary>
-    public List<string> Announcements { get; } = [];
+    public Visitor(Player player, Habits habits, Diary diary, Witness witness, Random random)
+    {
+        _player = player;
+        _habits = habits;
+        _diary = diary;
+        _witness = witness;
+        _random = random;
+        _host = player.Host;
+        Hand = new(_host, habits, diary, random);
+        _tactics = new(_host, Hand, witness, random);
+    }
+
+    /// <summary>Raised between frames, after each action.</summary>
+    public event Action? Acted;
+
+    /// <summary>Raised when the windows that open by themselves have been answered.</summary>
+    public event Action? Arrived;
+
+    public Hand Hand { get; }
+
+    /// <summary>Whether the player only looks at the events, without playing their games.</summary>
+    public bool IsLazy { get; init; }
 
     bool IsSwitching => _host.Get<IGameStateManager>().IsSwitching;
+    bool HasWindow => _host.Get<WindowManager>().IsAnyShown;
+    bool IsOnRound => _witness.HasArrived && (_levelsLeft <= 0 || _refusedPlays > 2);
 
     static bool IsBeingTaught =>
         InjectionContext.Instance.Container!.TryGet<TutorialManager>()?.IsActive<ITutorialScript>() == true;
 
     /// <summary>The level, if no window covers it.</summary>
-    LevelModel? Level =>
-        IsSwitching || _host.Get<WindowManager>().IsAnyShown
-            ? null
-            : InjectionContext.Instance.Container!.TryGet<LevelModel>();
+    LevelModel? Level => IsSwitching || HasWindow ? null : InjectionContext.Instance.Container!.TryGet<LevelModel>();
 
     /// <summary>The level, if nothing covers it.</summary>
     LevelModel? OpenLevel => _host.Canvas.PickAt(_host.Canvas.Size / 2) is LevelView ? Level : null;
 
     Pressable? OpenPlayButton =>
-        player.IsAtHome && !_host.Get<WindowManager>().IsAnyShown
-            ? Reachable().Find(control => control.Object.FindInParents<PlayButton>() != null)
+        _player.IsAtHome && !HasWindow
+            ? Hand.Find<Pressable>(control => control.Object.FindInParents<PlayButton>() != null)
             : null;
 
-    public void Arrive() =>
+    public void WaitForStart() =>
         _host.Until(() => !IsSwitching && _host.Get<IGameStateHolder>().CurrState is { Name: not nameof(InitState) });
 
-    /// <summary>Plays until it has begun so many levels and is back home, or has no lives left.</summary>
-    public void Play(int levels, int actions)
+    /// <summary>Plays so many levels, or until the lives run out, and makes the round; or until the fuse has burnt.</summary>
+    public void Play(int levels)
     {
-        _errands = random.Next(2, 8);
-        for (; actions > 0; actions--)
-        {
-            if (habits.Monkey && random.Next(3) == 0)
-                Fumble();
-            if (OpenLevel is { Locked: LockedValue.None, IsBlockedUserInput: false } level)
-                PlayLevel(level);
-            else if (Pause() && OpenPlayButton is { } button)
-            {
-                if (_errands <= 0 && (_levels >= levels || _refusedPlays > 2))
-                    return;
-                BeAtHome(button);
-            }
-            else
-                LookAround();
-        }
+        _levelsLeft = levels;
+        _errands = _random.Next(1, 5);
+        while (Hand.Fuse > 0 && Act())
+            Acted?.Invoke();
     }
 
-    bool Pause()
+    bool Act()
     {
-        _host.Step(14);
+        if (_habits.Monkey && _random.Next(3) == 0)
+            Hand.Fumble();
+        if (OpenLevel is { Locked: LockedValue.None, IsBlockedUserInput: false } level)
+        {
+            PlayLevel(level);
+            return true;
+        }
+        Hand.Pause();
+        if (Hand.Fuse <= 0)
+            return false;
+        if (OpenPlayButton is { } play)
+            return BeAtHome(play);
+        LookAround();
         return true;
+    }
+
+    void Arrive()
+    {
+        if (_witness.HasArrived)
+            return;
+        _witness.HasArrived = true;
+        Arrived?.Invoke();
     }
 
     void PlayLevel(LevelModel level)
     {
+        Arrive();
         if (_run == null || _run.Request != level.GameParams)
         {
-            _run = new(player, random, isCareful: random.Next(5) > 0);
-            _levels++;
-            _errands = random.Next(4);
-            _refusedPlays = 0;
+            var isMain = _host.Get<IGameStateHolder>().CurrState == typeof(CoreState);
+            _run = new(_player, _diary, _random);
+            _run.IsDisturbed |= _habits.Monkey;
+            _wantsRevive = _random.Next(3) > 0;
+            if (isMain)
+            {
+                _levelsLeft--;
+                _errands = _random.Next(3);
+                _refusedPlays = 0;
+            }
         }
-        _hasArrived = true;
+        Hand.Fuse -= 10;
         if (_run.Tap())
             _actionsInWindows = 0;
-        if (_run.NeedsHelp || IsBeingTaught && random.Next(3) == 0)
+        if (_run.NeedsHelp || IsBeingTaught && _random.Next(3) == 0)
         {
             CountAction();
-            PressAny();
+            _run.IsDisturbed = true;
+            Hand.PressAny();
         }
     }
 
-    void BeAtHome(Pressable play)
+    /// <returns>Whether there was anything left to do.</returns>
+    bool BeAtHome(Pressable play)
     {
-        _hasArrived = true;
+        if (!_witness.HasArrived)
+        {
+            // The next window may be waiting for a flight or a widget's motion.
+            Hand.Pause(40);
+            if (OpenPlayButton != null)
+                Arrive();
+            return true;
+        }
         _actionsInWindows = 0;
         if (_errands-- > 0)
-            PressAny();
-        else
+            Hand.PressAny();
+        else if (!IsOnRound)
         {
             _refusedPlays++;
             _host.Click(play);
         }
+        else
+            return OpenWidget() || _looksAtEvents++ < 8 && Hand.Press("meta.tab.events");
+        return true;
+    }
+
+    bool OpenWidget()
+    {
+        var face = Hand.Find<BaseWidgetFace>(face => !_openedWidgets.Contains(NameOf(face)));
+        return face != null && _openedWidgets.Add(NameOf(face)) && Hand.Press(face);
+    }
+
+    static string NameOf(BaseWidgetFace face) =>
+        face.Object.FindInParents<IUIModule>() is { } widget ? $"{widget.GetType().Name} {widget.InstanceID}" : Hand.NameOf(face);
+
+    /// <summary>Opens the next banner of the events tab, or goes home when all have been seen.</summary>
+    bool BrowseEvents()
+    {
+        if (_host.FindAll<BannerFace>().Find(banner => !_openedWidgets.Contains(NameOf(banner))) is not { } next)
+        {
+            _looksAtEvents = int.MaxValue / 2;
+            return Hand.Press("meta.tab.home");
+        }
+        if (OpenWidget())
+            return true;
+        Hand.ScrollTo(next);
+        return _random.Next(4) > 0;
     }
 
     void LookAround()
     {
-        if (_windowsSeen < diary.Windows.Count)
-        {
-            _windowsSeen = diary.Windows.Count;
-            // Some windows can only be left by answering the question that they open.
-            _curiosity = _actionsInWindows % 60 > 30 || !_hasArrived && _actionsInWindows < 60 ? 0 : random.Next(6);
-            if (!_hasArrived)
-                Announcements.Add(diary.Windows[^1]);
-            TakePicture(diary.Windows[^1]);
-        }
+        if (_windowsSeen < _witness.Windows.Count)
+            NoticeWindow();
         CountAction();
         if (IsSwitching || _host.Loop.Input.IsBlocked)
             return;
-        if (Level is { Locked: not LockedValue.None } && random.Next(4) > 0)
+        if (Level is { Locked: not LockedValue.None } && _random.Next(4) > 0)
             SitOutLastChance();
         // A level that takes no taps may be waiting for a booster's target.
         else if (OpenLevel is { Locked: LockedValue.None or LockedValue.LoseSoft } level)
         {
-            if (level.AllContainers.SelectMany(container => container.Slots).MinBy(_ => random.Next()) is { } cell)
-                player.Click(cell);
+            if (level.AllContainers.SelectMany(container => container.Slots).MinBy(_ => _random.Next()) is { } cell)
+                _player.Click(cell);
         }
-        else if (_curiosity-- > 0)
-        {
-            if (random.Next(4) == 0)
-                _host.Wheel(_host.Canvas.Size / 2, random.Next(-12, 5));
-            PlayBoard();
-            PressAny();
-        }
-        else if (_host.FindAll<HandAdvisor>() is [var hand, ..] && random.Next(2) == 0)
-            _host.Click(Vector2.Transform(Vector2.Zero, hand.Pivot.ToView));
-        // Escape closes most windows. The others want a press, and those of tutorials a particular one.
-        else if (_curiosity > -4 && _host.Get<WindowManager>().IsAnyShown || random.Next(3) == 0)
-            _host.Press(Key.Escape);
-        else if (random.Next(3) == 0)
-            _host.Click(AnyPoint());
+        else if (_wantsRevive && _tactics.Revive())
+            _wantsRevive = false;
+        else if (!IsLazy && _witness.HasArrived && !IsBeingTaught && _tactics.Move())
+            _actionsInWindows--;
+        else if (IsOnRound && !HasWindow && _host.FindAll<BannerFace>().Exists(Hand.CanReach) && BrowseEvents())
+            return;
         else
-            PressAny();
+            Explore();
     }
 
-    /// <summary>Takes many controls of one kind for a game, and plays it for a while or until another window opens.</summary>
+    void NoticeWindow()
+    {
+        _windowsSeen = _witness.Windows.Count;
+        // Some windows can only be left by answering the question that they open.
+        var wantsOut = _actionsInWindows % 60 > 30 || !_witness.HasArrived && _actionsInWindows < 60;
+        _curiosity = wantsOut || IsOnRound && _random.Next(3) > 0 ? 0 : _random.Next(6);
+        TakePicture(_witness.Windows[^1]);
+        if (_witness.HasArrived
+            && _witness.Features.FirstOrDefault(feature => feature.OpenWindow != null) is { Countdown: > 0 and < MaxAbsenceSeconds } ending
+            && _random.Next(IsLazy ? 3 : 30) == 0)
+            _host.Clock.UtcNow += TimeSpan.FromSeconds(ending.Countdown);
+    }
+
+    void Explore()
+    {
+        if (_curiosity-- > 0)
+        {
+            if (_random.Next(4) == 0)
+                _host.Wheel(_host.Canvas.Size / 2, _random.Next(-12, 5));
+            PlayBoard();
+            Hand.PressAny();
+        }
+        else if (_host.FindAll<HandAdvisor>() is [var finger, ..] && _random.Next(2) == 0)
+            _host.Click(Vector2.Transform(Vector2.Zero, finger.Pivot.ToView));
+        // Escape closes most windows. The others want a press, and those of tutorials a particular one.
+        else if (_curiosity > -4 && HasWindow || _random.Next(3) == 0)
+            _host.Press(Key.Escape);
+        else if (_random.Next(3) == 0)
+            Hand.ClickAnywhere();
+        else
+            Hand.PressAny();
+    }
+
+    /// <summary>Takes many controls of one kind for a game, and presses some, until another window opens.</summary>
     void PlayBoard()
     {
-        var window = diary.Windows.Count;
-        for (var moves = random.Next(30); moves > 0 && diary.Windows.Count == window; moves--)
+        var window = _witness.Windows.Count;
+        for (var moves = _random.Next(4); moves > 0 && _witness.Windows.Count == window; moves--)
         {
-            if (Reachable().GroupBy(NameOf).FirstOrDefault(kind => kind.Count() >= BoardSize) is not { } board)
+            if (Hand.Reachable().GroupBy(Hand.NameOf).FirstOrDefault(kind => kind.Count() >= BoardSize) is not { } board)
                 return;
-            _host.Click(board.MinBy(_ => random.Next())!);
-            Pause();
+            _host.Click(board.MinBy(_ => _random.Next())!);
+            Hand.Pause();
         }
     }
 
     void SitOutLastChance()
     {
         for (var frame = 0; frame < 300 && Level is { Locked: not LockedValue.None }; frame++)
-            _host.Step();
+            Hand.Pause(1);
     }
 
     void CountAction()
     {
         if (++_actionsInWindows <= Patience)
             return;
-        TakePicture($"stuck-{habits.Seed}-{diary.Complaints.Count}");
+        TakePicture($"stuck-{_habits.Seed}-{_diary.Complaints.Count}");
         throw new TimeoutException(
-            $"The screen cannot be left. It offers: {string.Join(", ", Reachable().Select(NameOf))}"
+            $"The screen cannot be left. It offers: {string.Join(", ", Hand.Reachable().Select(Hand.NameOf))}"
         );
     }
 
-    void PressAny()
-    {
-        var control = Reachable()
-            .MinBy(control => (1 + diary.Presses.GetValueOrDefault(NameOf(control))) * random.NextDouble());
-        if (control == null)
-            return;
-        diary.Presses[NameOf(control)] = diary.Presses.GetValueOrDefault(NameOf(control)) + 1;
-        _host.Click(control);
-    }
-
-    void Fumble()
-    {
-        var point = AnyPoint();
-        if (_host.Canvas.PickAt(point) is Pressable control && IsAvoided(control))
-            return;
-        if (random.Next(4) == 0 && !_host.FindAll<Pressable>().Exists(IsAvoided))
-            _host.Press(Keys[random.Next(Keys.Length)]);
-        else if (random.Next(4) == 0)
-            _host.Drag(point, AnyPoint(), frames: 3);
-        else
-            _host.Click(point);
-    }
-
-    Vector2 AnyPoint() => _host.Canvas.Size * new Vector2(random.NextSingle(), random.NextSingle());
-
-    List<Pressable> Reachable() =>
-        _host
-            .FindAll<Pressable>()
-            .FindAll(control =>
-                control.IsUsable
-                && _host.Canvas.PickAt(Vector2.Transform(control.Size / 2, control.ToView)) == control
-                && !IsAvoided(control)
-            );
-
-    bool IsAvoided(Pressable control)
-    {
-        var name = NameOf(control);
-        return Avoided.Any(name.Contains) || !habits.Buys && name.Contains("purchase.demo.take");
-    }
-
-    static string NameOf(Pressable control) =>
-        $"{control.Object.FindInParents<IUIComponent>()?.GetType().Name}/{control.GetType().Name}/{control.Object.Find<Label>()?.Key}";
-
     void TakePicture(string name)
     {
-        if (habits.Pictures == null || File.Exists(Path.Combine(habits.Pictures, $"{name}.png")))
+        if (_habits.Pictures == null || File.Exists(Path.Combine(_habits.Pictures, $"{name}.png")))
             return;
         _host.Step(30);
-        _host.Shot(Path.Combine(habits.Pictures, $"{name}.png"));
+        _host.Shot(Path.Combine(_habits.Pictures, $"{name}.png"));
     }
 }

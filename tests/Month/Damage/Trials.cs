@@ -65,7 +65,11 @@ sealed class Trials
     {
         _game.Device.Clock.Step = 1 / 20.0;
         _game.Start().SkipTo(Level);
-        new Visitor(_game.Start(), new(), new(), _random).Play(levels: 1, actions: 300);
+        Witness witness = null!;
+        _install = project => project.Bind(witness = new(new(), project)).Eager();
+        var player = _game.Start();
+        new Visitor(player, new(), new(), witness, _random) { IsLazy = true, Hand = { Fuse = 4000 } }.Play(levels: 1);
+        _install = null;
         _game.Quit();
         (_prepared, _now) = (_game.Files, _game.Device.Clock.UtcNow);
     }

@@ -45,6 +45,10 @@ sealed class Bot(Func<Bot.Option, int> costOf)
     public int WinRate(LevelData level, int games, int firstSeed = 1) =>
         (int)MathF.Round(100f * Enumerable.Range(firstSeed, games).Count(seed => Wins(level, seed)) / games);
 
+    /// <summary>Returns the possible taps, the one that this player would make first.</summary>
+    public IEnumerable<Option> Rank(LevelModel level, Random random) =>
+        FindOptions(level).OrderBy(costOf).ThenBy(_ => random.Next());
+
     bool Wins(LevelData level, int seed)
     {
         var random = new Random(seed);
@@ -52,7 +56,7 @@ sealed class Bot(Func<Bot.Option, int> costOf)
         for (var taps = 0; taps < LongestGame && game.Level.Locked == LockedValue.None; taps++)
         {
             // The game refuses a group for which only reserved slots are free.
-            var options = FindOptions(game.Level).OrderBy(costOf).ThenBy(_ => random.Next());
+            var options = Rank(game.Level, random);
             if (!options.Any(option => game.Tap(option.Slot) || game.Level.Locked != LockedValue.None))
                 break;
         }

@@ -1,0 +1,182 @@
+using Core.Items;
+using Core.Rewards;
+using Game.Core;
+using Game.Economy.Purchasing;
+using Game.Events.StepsLimit;
+using Game.Items;
+using Kernel.Level;
+
+namespace Month;
+
+/// <summary>Follows what the player has won or paid for, over all starts of the game, until it has been paid once.</summary>
+sealed class Claims(Diary diary, Ledger ledger) : ITick
+{
+    /// <summary>A prize that is won this long before a kill, and again at the next start, counts as the same.</summary>
+    const long EchoSeconds = 30;
+
+    /// <summary>The visits that a reward may wait through.</summary>
+    const int MaxWaits = 2;
+
+    readonly Dictionary<string, Claim> _open = [];
+    readonly Dictionary<string, List<IPack>> _paid = [];
+    readonly HashSet<string> _payments = [];
+    readonly HashSet<string> _known = [];
+    readonly List<(string Prize, long Time)> _recent = [];
+    List<string> _beforeKill = [];
+    Container _project = null!;
+    GameParams? _lastWon;
+    int _unpaidWins,
+        _undeliveredOrders,
+        _leastLevel;
+
+    /// <summary>Called when a level or a prize has been won, or an order placed.</summary>
+    public Action? Gained { get; set; }
+
+    /// <summary>The prizes so far, without those for winning a level.</summary>
+    public int Prizes { get; private set; }
+
+    int Level => _project.Get<IProgressionManager>().GlobalLevelID;
+
+    public void Install(Container project)
+    {
+        _project = project;
+        project.Bind(this).Eager();
+    }
+
+    public void Tick(float dt)
+    {
+        if (ledger.IsClosed || _project.Get<IGameStateHolder>().CurrState is not { } state || state == typeof(InitState))
+            return;
+        NotePending();
+        var isMain = state == typeof(CoreState);
+        if (!isMain && state != typeof(StepsLimitCoreState))
+            return;
+        if (InjectionContext.Instance.Container?.TryGet<LevelModel>() is not { Locked: LockedValue.Win } level || level.GameParams == _lastWon)
+            return;
+        _lastWon = level.GameParams;
+        _unpaidWins++;
+        if (isMain)
+            _leastLevel = level.LevelID + 1;
+        Gained?.Invoke();
+    }
+
+    /// <summary>Complains of each reward that has stopped being pending without being paid. Call it between frames.</summary>
+    public void Check()
+    {
+        var pending = NotePending();
+        foreach (var (payload, claim) in _open.Where(open => !pending.Any(record => record.Reward.Payload == open.Key)).ToList())
+        {
+            _open.Remove(payload);
+            var paid = Transaction.Merge(_paid.GetValueOrDefault(payload) ?? []);
+            if (claim.Packs.Find(pack => !paid.Exists(payment => Covers(payment, pack))) is { } lost && !ledger.TrustsBalances)
+                diary.Complain($"{lost} from {claim.Source} was lost");
+        }
+    }
+
+    /// <summary>Checks, once the player has arrived, that the wins and orders of the last visit have counted.</summary>
+    public void CheckArrival()
+    {
+        Check();
+        if (!ledger.TrustsBalances)
+        {
+            if (_unpaidWins != 0)
+                diary.Complain($"A win before level {Level + 1} was {(_unpaidWins > 0 ? "not paid" : "paid twice")}");
+            if (Level < _leastLevel)
+                diary.Complain($"The win of level {_leastLevel} was lost");
+            if (_undeliveredOrders != 0)
+                diary.Complain($"An order was {(_undeliveredOrders > 0 ? "not delivered" : "delivered twice")}");
+        }
+        _unpaidWins = _undeliveredOrders = _leastLevel = 0;
+        _beforeKill = [];
+        foreach (var claim in _open.Values.Where(claim => claim.Packs.Count > 0 && ++claim.Waits > MaxWaits))
+            diary.Complain($"{claim.Packs[0]} from {claim.Source} stays pending");
+    }
+
+    public void NoteKill() =>
+        _beforeKill = [.. _recent.Where(won => Math.Abs(TimeMachine.NowUnixSeconds() - won.Time) <= EchoSeconds).Select(won => won.Prize)];
+
+    static bool Covers(IPack payment, IPack owed) =>
+        payment.Reference == owed.Reference
+        && (payment, owed) switch
+        {
+            (CountPack paid, CountPack due) => paid.Amount >= due.Amount,
+            (UnlimitedPack paid, UnlimitedPack due) => paid.Period >= due.Period,
+            _ => payment.GetType() == owed.GetType(),
+        };
+
+    IReadOnlyList<RewardRecord> NotePending()
+    {
+        var pending = _project.Get<IProfileManager>().Get<RewardProfile>().Records;
+        foreach (var record in pending)
+            if (record.Reward.Payload is { } payload && _open.GetValueOrDefault(payload)?.IDs.Contains(record.Reward.ID) != true)
+                Open(payload, record.Source, record.Reward);
+        return pending;
+    }
+
+    void Open(string payload, string? source, Reward reward)
+    {
+        var ids = _open.GetValueOrDefault(payload)?.IDs ?? [];
+        ids.Add(reward.ID);
+        // Points that come too late for their event are dropped with it.
+        _open[payload] = new(source, Transaction.Merge(reward.Packs.Where(pack => ledger.IsLasting(pack.Reference))), ids);
+        NoteWon(payload, source, reward.Type, reward.Packs);
+    }
+
+    void NoteWon(string payload, string? source, TransactionType type, IEnumerable<IPack> packs)
+    {
+        if (type == TransactionType.Void || source == TransactionSource.RECHARGE)
+            return;
+        var gains = Transaction.Merge(packs.Where(pack => pack is not CountPack { Amount: <= 0 }));
+        if (source == TransactionSource.LEVEL_WIN)
+        {
+            if (type == TransactionType.Game && gains.Exists(pack => pack.Reference == GameItems.Coins) && _known.Add(payload))
+                _unpaidWins--;
+            return;
+        }
+        if (!gains.Exists(pack => ledger.IsLasting(pack.Reference)) || !_known.Add(payload))
+            return;
+        var prize = $"{string.Join(", ", gains)} from {source}";
+        if (_beforeKill.Contains(prize) && !ledger.TrustsBalances)
+            diary.Complain($"{prize} was won again after a kill");
+        _recent.Add((prize, TimeMachine.NowUnixSeconds()));
+        Prizes++;
+        Gained?.Invoke();
+    }
+
+    [EventHandler(TransactionEvent.COMPLETE)]
+    void OnTransaction(Transaction transaction)
+    {
+        if (ledger.IsClosed)
+            return;
+        var payload = transaction.Payload;
+        NoteWon(payload, transaction.Source, transaction.Type, transaction.Packs);
+        _paid[payload] = [.. _paid.GetValueOrDefault(payload) ?? [], .. transaction.Packs];
+        foreach (var pack in transaction.Packs.Where(pack => !pack.Empty && pack is not CountPack { Amount: < 0 }))
+            if (!_payments.Add($"{payload} {pack}") && !ledger.TrustsBalances)
+                diary.Complain($"{pack} from {transaction.Source} was paid twice");
+    }
+
+    [EventHandler(WindowEvent.HIDE_COMPLETION)]
+    void OnWindowHidden(WindowEvent e)
+    {
+        if (ledger.IsClosed || e.Model is not DemoStoreWindowModel { IsAccepted: true })
+            return;
+        _undeliveredOrders++;
+        Gained?.Invoke();
+    }
+
+    [EventHandler(PurchaseEvent.SUCCESS)]
+    void OnPurchase(PurchaseEvent e)
+    {
+        if (ledger.IsClosed)
+            return;
+        _undeliveredOrders--;
+        NotePending();
+    }
+
+    /// <param name="IDs">The pending rewards that were seen under the payload. The last one replaces the others.</param>
+    sealed record Claim(string? Source, List<IPack> Packs, HashSet<string> IDs)
+    {
+        public int Waits { get; set; }
+    }
+}

@@ -1,0 +1,134 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Adverts;
+using Game.Economy.Adverts;
+using Game.Events.DailyLevels;
+using Game.Events.Digger;
+using Game.Events.Flasks;
+using Game.Events.PictureGallery;
+using Game.Events.StepsLimit;
+using Game.Items;
+using Game.Meta.LiveOps;
+
+namespace Month;
+
+/// <summary>What a regular player knows to do in a window. It uses only what the screen shows.</summary>
+sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random random)
+{
+    /// <summary>The buttons that give something or join something, and cost nothing.</summary>
+    static readonly string[] Welcome =
+    [
+        "battlepass.claim",
+        "gift.claim",
+        "offer.free",
+        "luckywheel.spin",
+        "metacollection.free",
+        "lavaquest.start.button",
+    ];
+
+    readonly Dictionary<string, int> _tries = [];
+
+    /// <summary>Makes one sensible move in the uppermost window. Returns <c>false</c> if there is none.</summary>
+    public bool Move() =>
+        WatchAdvert()
+        || witness.Top switch
+        {
+            null => false,
+            nameof(FlasksMainWindow) => PlaceFlask(),
+            nameof(DiggerMainWindow) => Dig(),
+            nameof(PictureGalleryMainWindow) => ChoosePicture(),
+            nameof(StepsLimitMainWindow) => PlayMode("steps", 4),
+            nameof(DailyLevelsMainWindow) => PlayMode("race", 1),
+            "BingoMainWindow" => HasTries("locks", 3) && hand.Press(hand.Find<AdvertPlacementView>(_ => true)),
+            var window => Accept(window),
+        };
+
+    /// <summary>Pays for playing on after a loss, if the button is there.</summary>
+    public bool Revive() => hand.Press(hand.Find<PriceButton>(button => Hand.KeyOf(button) == "core.lose.revive"));
+
+    /// <summary>Finds an order for the open segments that no earlier shelf has shown to be wrong.</summary>
+    static List<byte>? Deduce(FlasksStageRecord stage, int segment, List<byte> flasks)
+    {
+        if (flasks.Count == 0)
+            return [];
+        if (stage.Shelves[0].Entries[segment].State != FlasksShelfSegmentState.Default)
+            return Deduce(stage, segment + 1, flasks);
+        foreach (var flask in flasks.Where(flask => stage.Shelves.Skip(1).All(shelf => shelf.Entries[segment].Id != flask)))
+            if (Deduce(stage, segment + 1, flasks.FindAll(other => other != flask)) is { } rest)
+                return [flask, .. rest];
+        return null;
+    }
+
+    bool HasTries(string what, int limit) => (_tries[what] = _tries.GetValueOrDefault(what) + 1) <= limit;
+
+    bool WatchAdvert()
+    {
+        if (host.FindAll<TipCard>() is not [var card] || random.Next(10) == 0)
+            return false;
+        if (!card.IsWatched)
+            hand.Pause((int)(TipCard.Seconds / host.Clock.Step));
+        hand.Press("ads.card.collect");
+        return true;
+    }
+
+    bool Accept(string window)
+    {
+        var isInvitation = window.EndsWith("StartWindow") || window.EndsWith("WelcomeWindow");
+        var button = hand.Find<Button>(one => Welcome.Contains(Hand.KeyOf(one)) || isInvitation && one.IsDefault);
+        return button != null && HasTries(window, 8) && hand.Press(button);
+    }
+
+    bool PlayMode(string mode, int limit) =>
+        hand.Find<Button>(button => Hand.KeyOf(button) == "levelmodes.play") is { } play && HasTries(mode, limit) && hand.Press(play);
+
+    bool PlaceFlask()
+    {
+        var window = host.Find<FlasksMainWindow>();
+        if (window.IsInAnimation)
+            return !window.IsGuided;
+        if (witness.Features.OfType<FlasksModel>().FirstOrDefault() is not { CurrentStage: { } stage } flasks)
+            return false;
+        // One flask too many shows the offer.
+        if (!flasks.CheckCurrency(1) && !HasTries("flasks", 1))
+            return false;
+        var free = stage.Entries.Where(entry => !entry.IsUsed).Select(entry => entry.Id).ToList();
+        return (Deduce(stage, 0, free) ?? free) is [var next, ..] && hand.Press(window.EntriesListView.GetView(next)?.Icon);
+    }
+
+    bool Dig()
+    {
+        if (witness.Features.OfType<DiggerModel>().FirstOrDefault() is not { IsStarted: true } digger)
+            return false;
+        if (digger.ItemScore < 1 && !HasTries("digs", 1) || !HasTries("clods", 120))
+            return false;
+
+        // The uncovered part of a gem shows where the rest lies. Every gem covers a dark square of a chessboard.
+        var dug = digger.Record.UnlockedCells;
+        var begun = digger.Record.Gems.Where(gem => gem.Cells().Any(dug.Contains)).SelectMany(gem => gem.Cells()).ToHashSet();
+        var clod = host.FindAll<DiggerFieldCellUI>()
+            .Where(cell => !dug.Contains(cell.Position))
+            .MinBy(cell => (!begun.Contains(cell.Position), (cell.Position.X + cell.Position.Y) % 2, random.Next()));
+        return hand.Press(clod) || digger.ItemScore > 0 && HasTries("waits", 30);
+    }
+
+    bool ChoosePicture()
+    {
+        var tile = host.FindAll<GalleryLevelView>().Find(CanPlay);
+        if (tile == null || _tries.ContainsKey("picture") || !HasTries("scrolls", 20))
+            return false;
+        if (hand.Press(tile))
+            _tries["picture"] = 1;
+        else
+            hand.ScrollTo(tile);
+        return true;
+
+        bool CanPlay(GalleryLevelView view) =>
+            view.Level.Record.Status == GalleryLevelStatus.Available
+            || view.Level.Record.Status == GalleryLevelStatus.Locked
+                && view.Level.Config.UnlockData switch
+                {
+                    ConsumablePictureUnlockData price => host.Get<Core.Items.ItemManager>().Has(price.Cost),
+                    var other => other is AdsPictureUnlockData,
+                };
+    }
+}

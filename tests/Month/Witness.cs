@@ -1,0 +1,97 @@
+using Core.Rewards;
+using Game.Competitions.Battlepass;
+using Game.Economy.Offers;
+using Game.Events.Bingo;
+using Game.Events.CoinStreak;
+using Game.Events.PictureGallery;
+using Game.Meta.DailyBonus;
+using Game.Meta.LiveOps;
+using Game.Meta.MailBox;
+using Game.Meta.Quests;
+using Game.Tutorials;
+
+namespace Month;
+
+/// <summary>Notes in the diary what one visit shows, and which events are played to their end.</summary>
+sealed class Witness(Diary diary, Container project)
+{
+    readonly List<(string Name, WindowModel Model)> _windows = [];
+
+    /// <summary>The class names of the windows, in the order in which they opened.</summary>
+    public List<string> Windows { get; } = [];
+
+    /// <summary>Whether the player has been free to do something else than answer windows.</summary>
+    public bool HasArrived { get; set; }
+
+    /// <summary>What opened by itself before the player arrived, apart from results and prizes.</summary>
+    public List<string> Announcements { get; } = [];
+
+    /// <summary>The name of the uppermost window, or <c>null</c>.</summary>
+    public string? Top => _windows.FindLast(window => !window.Model.HideInitiation.IsDone).Name;
+
+    public IEnumerable<FeatureModel> Features =>
+        project
+            .All<FeatureManager>()
+            .SelectMany(manager => manager.Controllers)
+            .Select(controller => controller.Model)
+            .OfType<FeatureModel>();
+
+    /// <summary>Notes the ends that the game does not report as finished events.</summary>
+    public void LookForFinishes()
+    {
+        foreach (var feature in Features.Where(HasReachedEnd))
+            Meet(Repertoire.Finish, feature.Campaign.Content);
+    }
+
+    static bool HasReachedEnd(FeatureModel feature) =>
+        feature switch
+        {
+            BingoModel bingo => bingo.HasCompletedLine,
+            BattlepassModel pass => pass.GetFullScore() >= pass.GetChestStartScore(),
+            CoinStreakModel streak => streak.Record.WinStreak >= streak.Cap,
+            DailyBonusModel bonus => bonus.Record.Total.IsClaimed(bonus.Config.Settings.TotalDays),
+            WeeklyQuestModel { IsActive: true } quests => quests.WeeklyProgressModel.Completed,
+            PictureGalleryModel { IsActive: true } gallery => gallery.Data.Pages.All(page =>
+                page.VisualStatus == GalleryPageStatus.Completed
+            ),
+            _ => false,
+        };
+
+    void Meet(string kind, string name) => diary.Met.Add(Repertoire.Name(kind, name));
+
+    [EventHandler(WindowEvent.SHOW_INITIATION)]
+    void OnWindow(WindowEvent e)
+    {
+        var feature = (e.Model as FeatureWindowModel)?.Feature ?? Features.FirstOrDefault(one => one.OpenWindow == e.Model);
+        var (kind, name) = e.Model switch
+        {
+            OfferWindowModel window => (Repertoire.Offer, window.Offer.Type),
+            NewsMessageWindowModel window => (Repertoire.Event, window.MessageModel.Content),
+            _ when feature != null => (Repertoire.Event, feature.Campaign.Content),
+            _ => (Repertoire.Window, e.Window.Name),
+        };
+        Meet(kind, name);
+        Meet(Repertoire.Window, e.Window.Name);
+        LookForFinishes();
+
+        // A window over another, or the next one of the same event, belongs to the same announcement.
+        if (!HasArrived && Top == null && !IsResult(e, feature) && !Announcements.Contains(name))
+            Announcements.Add(name);
+        _windows.RemoveAll(window => window.Model.HideInitiation.IsDone);
+        _windows.Add((e.Window.Name, e.Model));
+        Windows.Add(e.Window.Name);
+    }
+
+    static bool IsResult(WindowEvent e, FeatureModel? feature) =>
+        e.Model is RewardScreenModel || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
+
+    [EventHandler(EventCounterEvent.UPDATE)]
+    void OnCounter(EventCounterEvent e)
+    {
+        if (e is { EventName: EventCounterEvent.EventCompleted, Data: LiveopsEventData data })
+            Meet(Repertoire.Finish, Features.First(one => one.GetType().Name == data.LiveopsType).Campaign.Content);
+    }
+
+    [EventHandler(TutorialEvent.COMPLETED)]
+    void OnTutorial(TutorialScriptDescriptor descriptor) => Meet(Repertoire.Tutorial, descriptor.Name);
+}
