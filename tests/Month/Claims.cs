@@ -1,6 +1,6 @@
 using Core.Items;
 using Core.Rewards;
-using Game.Core;
+using Game.Events.PictureGallery;
 using Game.Economy.Purchasing;
 using Game.Events.StepsLimit;
 using Game.Items;
@@ -26,8 +26,10 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     Container _project = null!;
     GameParams? _lastWon;
     int _unpaidWins,
-        _undeliveredOrders,
-        _leastLevel;
+        _undeliveredOrders;
+
+    /// <summary>The number of levels won, once the first game has started.</summary>
+    int? _level;
 
     /// <summary>Called when a level or a prize has been won, or an order placed.</summary>
     public Action? Gained { get; set; }
@@ -43,26 +45,36 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         project.Bind(this).Eager();
     }
 
-    public void Tick(float dt)
+    public void Tick(float dt) => Observe();
+
+    void Observe()
     {
         if (ledger.IsClosed || _project.Get<IGameStateHolder>().CurrState is not { } state || state == typeof(InitState))
             return;
         NotePending();
-        var isMain = state == typeof(CoreState);
-        if (!isMain && state != typeof(StepsLimitCoreState))
-            return;
-        if (InjectionContext.Instance.Container?.TryGet<LevelModel>() is not { Locked: LockedValue.Win } level || level.GameParams == _lastWon)
-            return;
-        _lastWon = level.GameParams;
+        // A skipped level pays like a won one. A picture that takes a level's place pays under its own name.
+        if (Level > _level && state != typeof(PictureBoxCoreState))
+            NoteWin();
+        _level = Math.Max(Level, _level ?? 0);
+        if (state == typeof(StepsLimitCoreState)
+            && InjectionContext.Instance.Container?.TryGet<LevelModel>() is { Locked: LockedValue.Win, IsBlockedUserInput: true } level
+            && level.GameParams != _lastWon)
+        {
+            _lastWon = level.GameParams;
+            NoteWin();
+        }
+    }
+
+    void NoteWin()
+    {
         _unpaidWins++;
-        if (isMain)
-            _leastLevel = level.LevelID + 1;
         Gained?.Invoke();
     }
 
     /// <summary>Complains of each reward that has stopped being pending without being paid. Call it between frames.</summary>
     public void Check()
     {
+        Observe();
         var pending = NotePending();
         foreach (var (payload, claim) in _open.Where(open => !pending.Any(record => record.Reward.Payload == open.Key)).ToList())
         {
@@ -81,15 +93,22 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         {
             if (_unpaidWins != 0)
                 diary.Complain($"A win before level {Level + 1} was {(_unpaidWins > 0 ? "not paid" : "paid twice")}");
-            if (Level < _leastLevel)
-                diary.Complain($"The win of level {_leastLevel} was lost");
+            if (Level < _level)
+                diary.Complain($"The win of level {_level} was lost");
             if (_undeliveredOrders != 0)
                 diary.Complain($"An order was {(_undeliveredOrders > 0 ? "not delivered" : "delivered twice")}");
         }
-        _unpaidWins = _undeliveredOrders = _leastLevel = 0;
+        Accept();
         _beforeKill = [];
         foreach (var claim in _open.Values.Where(claim => claim.Packs.Count > 0 && ++claim.Waits > MaxWaits))
             diary.Complain($"{claim.Packs[0]} from {claim.Source} stays pending");
+    }
+
+    /// <summary>Takes the levels and orders so far as settled.</summary>
+    public void Accept()
+    {
+        _unpaidWins = _undeliveredOrders = 0;
+        _level = Level;
     }
 
     public void NoteKill() =>

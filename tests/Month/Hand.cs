@@ -7,7 +7,7 @@ namespace Month;
 /// <summary>Finds the controls that a player can reach, and presses them with the mouse.</summary>
 sealed class Hand(HeadlessHost host, Habits habits, Diary diary, Random random)
 {
-    const int PauseFrames = 14;
+    const int PauseFrames = 7;
 
     static readonly string[] Avoided = ["settings.deleteprogress", "quit.btn.yes", "settings.language", "Admin"];
     static readonly Key[] Keys = [Key.Escape, Key.Enter, Key.Tab, Key.Space, Key.Left, Key.Down];

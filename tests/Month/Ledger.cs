@@ -25,6 +25,9 @@ sealed class Ledger(Diary diary)
     /// <summary>Whether the next check accepts the balances, because the player may have chosen another saved game.</summary>
     public bool TrustsBalances { get; set; }
 
+    /// <summary>Whether there were transactions since the last check.</summary>
+    public bool HasNews => _entries.Count > 0;
+
     ItemManager Items => _project.Get<ItemManager>();
 
     public void Install(Container project)

@@ -26,6 +26,7 @@ sealed class LevelRun
     readonly Bot _bot;
     Queue<int>? _solution;
     int _guesses,
+        _taps,
         _misses;
 
     public LevelRun(Player player, Diary diary, Random random)
@@ -43,7 +44,7 @@ sealed class LevelRun
             < 4 => Bot.Hasty,
             _ => Bot.Careful,
         };
-        if (_bot == Bot.Careful)
+        if (_bot == Bot.Careful && _level.UserInteraction == 0)
             _solution = ReadSolution();
     }
 
@@ -71,6 +72,7 @@ sealed class LevelRun
         host.Click(at);
         if (slot.Block != block)
         {
+            _taps++;
             _solution?.Dequeue();
             _misses = 0;
         }
@@ -109,7 +111,7 @@ sealed class LevelRun
                 return false;
         }
         if (_level.FogEnabled)
-            host.Step(15);
+            host.Step(8);
         return true;
     }
 
@@ -139,7 +141,7 @@ sealed class LevelRun
 
     void DropSolution(string reason)
     {
-        if (_solution != null && !IsDisturbed && _level.Locked != LockedValue.Win)
+        if (_solution != null && !IsDisturbed && _level.UserInteraction == _taps && _level.Locked != LockedValue.Win)
             _diary.Complain($"The solution of {_name} fails {_solution.Count} taps before its end: {reason}");
         _solution = null;
     }

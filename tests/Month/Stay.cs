@@ -6,12 +6,12 @@ namespace Month;
 sealed class Stay : IDisposable
 {
     /// <summary>Few frames a second make the play fast. The levels' solutions hold at any rate.</summary>
-    const double FrameSeconds = 1 / 20.0;
+    const double FrameSeconds = 1 / 10.0;
 
     const int MaxAnnouncements = 3;
 
     /// <summary>About the frames of a whole visit.</summary>
-    const int MaxFuse = 6000;
+    const int MaxFuse = 3000;
 
     readonly Habits _habits;
     readonly Random _random;
@@ -75,6 +75,7 @@ sealed class Stay : IDisposable
         if (_habits.Level > 1)
         {
             _game.Start().SkipTo(_habits.Level);
+            _claims.Accept();
             _ledger.Check();
             _game.Quit();
         }
@@ -115,14 +116,15 @@ sealed class Stay : IDisposable
         {
             var visitor = new Visitor(player, _habits, _diary, _witness, _random) { IsLazy = isLazy };
             visitor.WaitForStart();
-            Audit();
+            _ledger.Check();
             visitor.Acted += Audit;
             visitor.Arrived += _claims.CheckArrival;
             _claims.Gained = _habits.Kills ? () => ShortenFuse(visitor.Hand) : null;
             if (_habits.Kills)
                 visitor.Hand.Fuse = _random.Next(MaxFuse);
             visitor.Play(levels: _random.Next(2, 6));
-            Audit();
+            _claims.Check();
+            _ledger.Check();
             _witness.LookForFinishes();
 
             var greeting = string.Join(", ", _witness.Announcements);
@@ -142,14 +144,15 @@ sealed class Stay : IDisposable
     void ShortenFuse(Hand hand)
     {
         if (_random.Next(12) == 0)
-            hand.Fuse = Math.Min(hand.Fuse, _random.Next(60));
+            hand.Fuse = Math.Min(hand.Fuse, _random.Next(30));
     }
 
     void Audit()
     {
         _ledger.TrustsBalances |= _witness.Top == "SynchroWindow";
-        _ledger.Check();
         _claims.Check();
+        if (_ledger.HasNews)
+            _ledger.Check();
     }
 
     /// <summary>Stops the game, which throws if it has logged an error.</summary>

@@ -138,6 +138,8 @@ sealed class Visitor
             }
         }
         Hand.Fuse -= 10;
+        // A tutorial takes only the taps that it asks for.
+        _run.IsDisturbed |= IsBeingTaught;
         if (_run.Tap())
             _actionsInWindows = 0;
         if (_run.NeedsHelp || IsBeingTaught && _random.Next(3) == 0)
@@ -154,7 +156,7 @@ sealed class Visitor
         if (!_witness.HasArrived)
         {
             // The next window may be waiting for a flight or a widget's motion.
-            Hand.Pause(40);
+            Hand.Pause(20);
             if (OpenPlayButton != null)
                 Arrive();
             return true;
@@ -268,7 +270,7 @@ sealed class Visitor
 
     void SitOutLastChance()
     {
-        for (var frame = 0; frame < 300 && Level is { Locked: not LockedValue.None }; frame++)
+        for (var frame = 0; frame < 150 && Level is { Locked: not LockedValue.None }; frame++)
             Hand.Pause(1);
     }
 
@@ -286,7 +288,7 @@ sealed class Visitor
     {
         if (_habits.Pictures == null || File.Exists(Path.Combine(_habits.Pictures, $"{name}.png")))
             return;
-        _host.Step(30);
+        _host.Step(15);
         _host.Shot(Path.Combine(_habits.Pictures, $"{name}.png"));
     }
 }

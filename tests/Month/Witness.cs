@@ -75,7 +75,8 @@ sealed class Witness(Diary diary, Container project)
         LookForFinishes();
 
         // A window over another, or the next one of the same event, belongs to the same announcement.
-        if (!HasArrived && Top == null && !IsResult(e, feature) && !Announcements.Contains(name))
+        // The premium wheel answers the player's spin.
+        if (!HasArrived && Top == null && e.Model is not OfferWindowModel { Offer: LuckyWheelPremiumOfferModel } && !IsResult(e, feature) && !Announcements.Contains(name))
             Announcements.Add(name);
         _windows.RemoveAll(window => window.Model.HideInitiation.IsDone);
         _windows.Add((e.Window.Name, e.Model));

@@ -70,7 +70,7 @@ public class TriggerOfferController(OfferConfig config, OfferParams parameters) 
 
     public override void ExecuteDisplay(string source)
     {
-        if (IsArrival(source) || source == nameof(LuckyWheelInitiateTrigger))
+        if (IsArrival(source) || source is nameof(LuckyWheelInitiateTrigger) or nameof(LuckyWheelFillTrigger))
             EnqueueDisplay(source);
         else
             base.ExecuteDisplay(source);

@@ -17,7 +17,7 @@ public static class ActionPriorities
             // Actions that the player requested or that cannot wait.
             { "Synchronize", System, 0 },
             { "HardSoftUpdateAction", System, 10 },
-            { "Tutorial", System, 20 },
+            { "Tutorial", System, 20, true },
             { "WindowRuntimeDisplay", System, 30 },
             { "QueueProcessor", System, 30 },
             { "OfferRuntimeProduce", System, 40 },

@@ -68,7 +68,7 @@ sealed class Trials
         Witness witness = null!;
         _install = project => project.Bind(witness = new(new(), project)).Eager();
         var player = _game.Start();
-        new Visitor(player, new(), new(), witness, _random) { IsLazy = true, Hand = { Fuse = 4000 } }.Play(levels: 1);
+        new Visitor(player, new(), new(), witness, _random) { IsLazy = true, Hand = { Fuse = 2000 } }.Play(levels: 1);
         _install = null;
         _game.Quit();
         (_prepared, _now) = (_game.Files, _game.Device.Clock.UtcNow);

@@ -94,8 +94,8 @@ public sealed class GoldProgressOfferController(
     [Inject]
     readonly IGameStateManager _switcher = null!;
 
-    bool IsHomeIdle =>
-        states.CurrState == typeof(MetaState) && !_switcher.IsSwitching && !windows.IsAnyShown && !IsBusy;
+    bool IsAtHome => states.CurrState == typeof(MetaState) && !_switcher.IsSwitching;
+    bool IsHomeIdle => IsAtHome && !windows.IsAnyShown && !IsBusy;
 
     protected override void OnProcessStart()
     {
@@ -112,10 +112,19 @@ public sealed class GoldProgressOfferController(
             await Loop.NextFrame();
             await Watch(gold, () => gold.Guaranteed && IsHomeIdle);
             if (CanDisplay() && gold.CanDisplay(LastChance))
-                ExecuteDisplay(LastChance);
+                await Announce(gold);
             else
                 gold.Fulfill(OfferStatus.Timeout, LastChance);
         }
+    }
+
+    /// <summary>Shows the last chance, or leaves it for the next arrival if this one has had its announcements.</summary>
+    async Task Announce(GoldProgressOfferModel gold)
+    {
+        var lastShown = gold.Record.DisplayTimestamp;
+        EnqueueDisplay(LastChance);
+        await Loop.Until(() => !IsBusy);
+        await Loop.Until(() => gold.Record.DisplayTimestamp != lastShown || gold.Completion.IsDone || !IsAtHome);
     }
 }
 
