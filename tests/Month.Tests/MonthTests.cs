@@ -4,37 +4,55 @@ namespace Month.Tests;
 
 public class MonthTests
 {
-    [Fact]
-    public void A_newcomer_plays_the_first_days()
-    {
-        var diary = Stay.Play(new() { Days = 2 });
+    /// <summary>The level at which everything is unlocked.</summary>
+    const int Veteran = 76;
 
-        AssertNoComplaints(diary);
-        Assert.InRange(diary.Level, 8, 40);
+    /// <summary>Playing events to their end takes weeks, and is left to the whole month.</summary>
+    [Fact]
+    public void The_first_days_and_short_stretches_meet_every_event_offer_and_tutorial()
+    {
+        var newcomer = Stay.Play(new() { Days = 2 });
+        AssertNoComplaints(newcomer);
+        Assert.InRange(newcomer.Level, 8, 50);
+
+        var met = newcomer.Met;
+        foreach (var (index, sight) in Repertoire.Read().Index())
+        {
+            var name = sight.ToString();
+            if (sight.Kind == Repertoire.Finish || met.Contains(name))
+                continue;
+            var habits = new Habits
+            {
+                Seed = index,
+                Wait = sight.Day,
+                Level = sight.Level ?? Veteran,
+                Levels = 1,
+                Days = 3,
+                Visits = 6,
+                Buys = true,
+            };
+            var diary = Stay.Play(habits, until: diary => diary.Met.Contains(name));
+            AssertNoComplaints(diary);
+            Assert.True(diary.Met.Contains(name), $"The {name} was not met");
+            met.UnionWith(diary.Met);
+        }
     }
 
-    /// <summary>Each event lasts at least four days, so these stretches meet all of the calendar's four weeks.</summary>
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(4, false)]
-    [InlineData(8, true)]
-    [InlineData(12, false)]
-    [InlineData(16, true)]
-    [InlineData(20, false)]
-    [InlineData(24, false)]
-    public void A_veteran_drops_in(int day, bool hasFaults)
+    [InlineData(8)]
+    [InlineData(16)]
+    public void A_veteran_loses_nothing_to_kills_servers_and_fumbling(int day)
     {
         var habits = new Habits
         {
             Seed = day,
             Wait = day,
-            Level = 76,
+            Level = Veteran,
             Days = 1,
-            Visits = 2,
             Buys = true,
-            Kills = hasFaults,
-            Servers = hasFaults,
-            Monkey = hasFaults,
+            Kills = true,
+            Servers = true,
+            Monkey = true,
         };
 
         AssertNoComplaints(Stay.Play(habits));

@@ -14,6 +14,9 @@ sealed record Habits
     public int Days { get; init; } = 30;
     public int Visits { get; init; } = 3;
 
+    /// <summary>The most levels that a visit plays.</summary>
+    public int Levels { get; init; } = 5;
+
     /// <summary>The level to begin with. The ones before it count as won.</summary>
     public int Level { get; init; } = 1;
 

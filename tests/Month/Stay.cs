@@ -14,6 +14,7 @@ sealed class Stay : IDisposable
     const int MaxFuse = 3000;
 
     readonly Habits _habits;
+    readonly Func<Diary, bool>? _until;
     readonly Random _random;
     readonly Diary _diary = new();
     readonly Ledger _ledger;
@@ -23,8 +24,9 @@ sealed class Stay : IDisposable
     readonly Installation _game;
     Witness _witness = null!;
 
-    Stay(Habits habits)
+    Stay(Habits habits, Func<Diary, bool>? until)
     {
+        _until = until;
         _habits = habits;
         _random = new(habits.Seed);
         _ledger = new(_diary);
@@ -38,9 +40,12 @@ sealed class Stay : IDisposable
         _game = new(Install) { IsQuiet = false, ToleratesErrors = habits.Servers };
     }
 
-    public static Diary Play(Habits habits, Action<string>? report = null)
+    bool HasSeenEnough => _until?.Invoke(_diary) == true;
+
+    /// <param name="until">Ends the stay early, also in the middle of a visit.</param>
+    public static Diary Play(Habits habits, Action<string>? report = null, Func<Diary, bool>? until = null)
     {
-        using var stay = new Stay(habits);
+        using var stay = new Stay(habits, until);
         stay.PlayDays(report);
         return stay._diary;
     }
@@ -103,6 +108,8 @@ sealed class Stay : IDisposable
                     _diary.Complain($"Level {_diary.Level}, after {string.Join(", ", _witness.Windows.TakeLast(3))}: {ex}");
                     break;
                 }
+                if (HasSeenEnough)
+                    return;
             }
             if (!_habits.HasFaults && (_diary.Level == level || _claims.Prizes == prizes))
                 _diary.Complain($"The day at level {level} was empty: {(_diary.Level == level ? "no win" : "no prize")}");
@@ -118,11 +125,12 @@ sealed class Stay : IDisposable
             visitor.WaitForStart();
             _ledger.Check();
             visitor.Acted += Audit;
+            visitor.Acted += () => visitor.Hand.Fuse = HasSeenEnough ? 0 : visitor.Hand.Fuse;
             visitor.Arrived += _claims.CheckArrival;
             _claims.Gained = _habits.Kills ? () => ShortenFuse(visitor.Hand) : null;
             if (_habits.Kills)
                 visitor.Hand.Fuse = _random.Next(MaxFuse);
-            visitor.Play(levels: _random.Next(2, 6));
+            visitor.Play(levels: Math.Min(_habits.Levels, _random.Next(2, 6)));
             _claims.Check();
             _ledger.Check();
             _witness.LookForFinishes();

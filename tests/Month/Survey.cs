@@ -44,7 +44,7 @@ static class Survey
     public static int Summarize(List<(Habits Habits, Diary Diary)> stays, bool mustMeetAll)
     {
         var met = stays.SelectMany(stay => stay.Diary.Met).CountBy(name => name).ToDictionary();
-        var missed = Repertoire.Read().Except(met.Keys).ToList();
+        var missed = Repertoire.Read().Select(sight => sight.ToString()).Except(met.Keys).ToList();
         var counted = met.Select(one => stays.Count == 1 ? one.Key : $"{one.Key} {one.Value}");
         List<string> complaints =
         [
