@@ -120,10 +120,13 @@ sealed class LevelRun
         if (_solution?.TryPeek(out var id) == true && _level.TryGetObject<IExtractSlot>(id, out var next) && next.CanExtract)
             return next;
         DropSolution("its next block cannot be tapped");
-        _guesses++;
+        if (++_guesses == MaxGuesses)
+            _diary.Complain($"{_name} is neither won nor lost after {MaxGuesses} taps");
         // The game refuses some taps that look good.
         var options = (_misses == 0 ? _bot : Bot.Thoughtless).Rank(_level, _random);
-        return options.Select(option => _level.TryGetObject<IExtractSlot>(option.Slot, out var slot) ? slot : null).FirstOrDefault();
+        var wanted = _guesses < MaxGuesses / 2 ? options.Select(option => (int?)option.Slot).FirstOrDefault() : null;
+        // A level that does not get on may need a block taken out of its right place.
+        return _level.GetObjects<IExtractSlot>().Where(slot => slot.CanExtract).MinBy(slot => (slot.ID != wanted, _random.Next()));
     }
 
     void Miss(Vector2 at)

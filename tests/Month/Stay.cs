@@ -140,6 +140,7 @@ sealed class Stay : IDisposable
                 _diary.Complain($"A visit opened with too many announcements: {greeting}");
             _diary.Level = player.Progression.GlobalLevelID + 1;
             _diary.Coins.Add(player.CountOf(GameItems.Coins));
+            if (Environment.GetEnvironmentVariable("TRACE") != null) greeting += " || " + string.Join(" ", _witness.Windows).Replace("Window","").Replace("Screen","");
             return $"level {_diary.Level}, {_diary.Coins[^1]} coins; greeted by {greeting}";
         }
         finally

@@ -8,7 +8,7 @@ namespace Month;
 static class Survey
 {
     /// <summary>What it costs to play on after a loss. A player with less is short of coins.</summary>
-    const int ShortOfCoins = 250;
+    static readonly int ShortOfCoins = (int)Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/BalanceConfig.json"))).SelectToken("ReviveSettings.RevivePrices[0].Amount")!;
 
     static readonly JsonSerializerOptions Format = new() { PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate };
 

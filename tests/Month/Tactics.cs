@@ -1,14 +1,20 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
+using Game.Competitions.Sprints;
+using Game.Core.UI;
 using Game.Economy.Adverts;
+using Game.Events.Bingo;
 using Game.Events.DailyLevels;
 using Game.Events.Digger;
 using Game.Events.Flasks;
 using Game.Events.PictureGallery;
 using Game.Events.StepsLimit;
 using Game.Items;
-using Game.Meta.LiveOps;
+using Game.Meta.RewardBox;
+using Game.Meta.Tutorials;
+using Game.Settings;
+using Game.Tutorials;
 
 namespace Month;
 
@@ -28,10 +34,33 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
 
     readonly Dictionary<string, int> _tries = [];
 
+    /// <summary>Whether the player repeats a wrong order of flasks once, before learning to think.</summary>
+    readonly bool _isForgetful = random.Next(3) > 0;
+
+    public bool IsInSprint => witness.Features.Any(feature => feature is SprintsModel { IsActive: true });
+
+    public static bool IsTaught<TScript>() =>
+        InjectionContext.Instance.Container!.TryGet<TutorialManager>()?.IsActive<TScript>() == true;
+
+    /// <summary>Sits through an advert, most times.</summary>
+    public bool WatchAdvert()
+    {
+        if (host.FindAll<TipCard>() is not [var card] || random.Next(10) == 0)
+            return false;
+        if (!card.IsWatched)
+            hand.Pause((int)(TipCard.Seconds / host.Clock.Step));
+        hand.Press("ads.card.collect");
+        return true;
+    }
+
+    /// <summary>Presses the button of a level that a hint points at.</summary>
+    public bool FollowHint() =>
+        IsTaught<DarkModeCoreTutorial>() && hand.Press(hand.Find<SettingsButton>(_ => true))
+        || IsTaught<SpeedX2LevelTutorial>() && HasTries("speed", 1) && hand.Press(hand.Find<SpeedUpToggle>(_ => true));
+
     /// <summary>Makes one sensible move in the uppermost window. Returns <c>false</c> if there is none.</summary>
     public bool Move() =>
-        WatchAdvert()
-        || witness.Top switch
+        witness.Top switch
         {
             null => false,
             nameof(FlasksMainWindow) => PlaceFlask(),
@@ -39,7 +68,8 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
             nameof(PictureGalleryMainWindow) => ChoosePicture(),
             nameof(StepsLimitMainWindow) => PlayMode("steps", 4),
             nameof(DailyLevelsMainWindow) => PlayMode("race", 1),
-            "BingoMainWindow" => HasTries("locks", 3) && hand.Press(hand.Find<AdvertPlacementView>(_ => true)),
+            nameof(RewardBoxChainScreen) => PressAdvert("box", 1),
+            nameof(BingoMainWindow) => PressAdvert("locks", 3),
             var window => Accept(window),
         };
 
@@ -61,22 +91,15 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
 
     bool HasTries(string what, int limit) => (_tries[what] = _tries.GetValueOrDefault(what) + 1) <= limit;
 
-    bool WatchAdvert()
-    {
-        if (host.FindAll<TipCard>() is not [var card] || random.Next(10) == 0)
-            return false;
-        if (!card.IsWatched)
-            hand.Pause((int)(TipCard.Seconds / host.Clock.Step));
-        hand.Press("ads.card.collect");
-        return true;
-    }
-
     bool Accept(string window)
     {
         var isInvitation = window.EndsWith("StartWindow") || window.EndsWith("WelcomeWindow");
         var button = hand.Find<Button>(one => Welcome.Contains(Hand.KeyOf(one)) || isInvitation && one.IsDefault);
         return button != null && HasTries(window, 8) && hand.Press(button);
     }
+
+    bool PressAdvert(string purpose, int limit) =>
+        hand.Find<AdvertPlacementView>(_ => true) is { } button && HasTries(purpose, limit) && hand.Press(button);
 
     bool PlayMode(string mode, int limit) =>
         hand.Find<Button>(button => Hand.KeyOf(button) == "levelmodes.play") is { } play && HasTries(mode, limit) && hand.Press(play);
@@ -92,7 +115,10 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
         if (!flasks.CheckCurrency(1) && !HasTries("flasks", 1))
             return false;
         var free = stage.Entries.Where(entry => !entry.IsUsed).Select(entry => entry.Id).ToList();
-        return (Deduce(stage, 0, free) ?? free) is [var next, ..] && hand.Press(window.EntriesListView.GetView(next)?.Icon);
+        var order = _isForgetful && stage is { Index: 1, Shelves: [_, var last] }
+            ? [.. last.Entries.Select(segment => segment.Id).Where(free.Contains)]
+            : Deduce(stage, 0, free) ?? free;
+        return order is [var next, ..] && hand.Press(window.EntriesListView.GetView(next)?.Icon);
     }
 
     bool Dig()

@@ -40,7 +40,8 @@ sealed class Visitor
         _windowsSeen,
         _refusedPlays,
         _looksAtEvents;
-    bool _wantsRevive;
+    bool _wantsRevive,
+        _isRacing;
 
     public Visitor(Player player, Habits habits, Diary diary, Witness witness, Random random)
     {
@@ -69,8 +70,7 @@ sealed class Visitor
     bool HasWindow => _host.Get<WindowManager>().IsAnyShown;
     bool IsOnRound => _witness.HasArrived && (_levelsLeft <= 0 || _refusedPlays > 2);
 
-    static bool IsBeingTaught =>
-        InjectionContext.Instance.Container!.TryGet<TutorialManager>()?.IsActive<ITutorialScript>() == true;
+    static bool IsBeingTaught => Tactics.IsTaught<ITutorialScript>();
 
     /// <summary>The level, if no window covers it.</summary>
     LevelModel? Level => IsSwitching || HasWindow ? null : InjectionContext.Instance.Container!.TryGet<LevelModel>();
@@ -87,10 +87,12 @@ sealed class Visitor
         _host.Until(() => !IsSwitching && _host.Get<IGameStateHolder>().CurrState is { Name: not nameof(InitState) });
 
     /// <summary>Plays so many levels, or until the lives run out, and makes the round; or until the fuse has burnt.</summary>
+    /// <remarks>A long visit goes on to the end of a sprint.</remarks>
     public void Play(int levels)
     {
         _levelsLeft = levels;
         _errands = _random.Next(1, 5);
+        _isRacing = !IsLazy && levels > 4;
         while (Hand.Fuse > 0 && Act())
             Acted?.Invoke();
     }
@@ -129,19 +131,22 @@ sealed class Visitor
             var isMain = _host.Get<IGameStateHolder>().CurrState == typeof(CoreState);
             _run = new(_player, _diary, _random);
             _run.IsDisturbed |= _habits.Monkey;
-            _wantsRevive = _random.Next(3) > 0;
             if (isMain)
             {
-                _levelsLeft--;
+                if (!_isRacing || !_tactics.IsInSprint)
+                    _levelsLeft--;
                 _errands = _random.Next(3);
                 _refusedPlays = 0;
             }
         }
         Hand.Fuse -= 10;
+        _wantsRevive = _random.Next(3) > 0;
         // A tutorial takes only the taps that it asks for.
         _run.IsDisturbed |= IsBeingTaught;
         if (_run.Tap())
             _actionsInWindows = 0;
+        if (_tactics.FollowHint())
+            return;
         if (_run.NeedsHelp || IsBeingTaught && _random.Next(3) == 0)
         {
             CountAction();
@@ -204,6 +209,11 @@ sealed class Visitor
         CountAction();
         if (IsSwitching || _host.Loop.Input.IsBlocked)
             return;
+        // Until the player has arrived, only the game opens windows.
+        if (!_witness.HasArrived && _player.IsAtHome && !HasWindow && !IsBeingTaught && _actionsInWindows % 30 > 0)
+            return;
+        if (_tactics.WatchAdvert())
+            return;
         if (Level is { Locked: not LockedValue.None } && _random.Next(4) > 0)
             SitOutLastChance();
         // A level that takes no taps may be waiting for a booster's target.
@@ -216,7 +226,7 @@ sealed class Visitor
             _wantsRevive = false;
         else if (!IsLazy && _witness.HasArrived && !IsBeingTaught && _tactics.Move())
             _actionsInWindows--;
-        else if (IsOnRound && !HasWindow && _host.FindAll<BannerFace>().Exists(Hand.CanReach) && BrowseEvents())
+        else if (IsOnRound && _host.FindAll<BannerFace>().Exists(Hand.CanReach) && BrowseEvents())
             return;
         else
             Explore();

@@ -1,9 +1,11 @@
 using Core.Rewards;
 using Game.Competitions.Battlepass;
+using Game.Competitions.Leagues;
 using Game.Economy.Offers;
 using Game.Events.Bingo;
 using Game.Events.CoinStreak;
 using Game.Events.PictureGallery;
+using Game.Meta.Building;
 using Game.Meta.DailyBonus;
 using Game.Meta.LiveOps;
 using Game.Meta.MailBox;
@@ -84,7 +86,7 @@ sealed class Witness(Diary diary, Container project)
     }
 
     static bool IsResult(WindowEvent e, FeatureModel? feature) =>
-        e.Model is RewardScreenModel || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
+        e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
 
     [EventHandler(EventCounterEvent.UPDATE)]
     void OnCounter(EventCounterEvent e)

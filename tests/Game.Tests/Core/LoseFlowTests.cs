@@ -38,12 +38,12 @@ public sealed class LoseFlowTests
     {
         using var player = Player.AtHome(Losable);
         player.WaitForLevel();
-        player.Give(GameItems.Coins, 700);
+        player.Give(GameItems.Coins, 1800);
         foreach (
             var (button, coins) in new[]
             {
-                ("core.lose.free", 1000),
-                ("core.lose.revive", 600),
+                ("core.lose.free", 2100),
+                ("core.lose.revive", 1200),
                 ("core.lose.revive", 0),
             }
         )

@@ -65,12 +65,14 @@ public sealed class ReviveTests
     static Player Enter(FieldBuilder level)
     {
         const string Name = "levels/004";
-        return Player.InLevel(4, project =>
+        var player = Player.InLevel(4, project =>
         {
             var assets = project.Get<AssetRegistry>();
             assets.Remove(Name);
             assets.Add(new(Name, Name, typeof(string), () => level.Data.ToText(), IsTemplate: true));
         });
+        player.Give(GameItems.Coins, 700);
+        return player;
     }
 
     static void Revive(Player player)
@@ -86,6 +88,6 @@ public sealed class ReviveTests
         player.WaitFor("level.won.next");
         Assert.Equal(["level_win"], player.Results);
         Assert.Equal("1", player.Host.Events("level_win").Single()["revive"]);
-        Assert.Equal((300 - 250 + 20, 5), (player.Coins, player.Lives.CurrentLives));
+        Assert.Equal((1000 - 600 + 20, 5), (player.Coins, player.Lives.CurrentLives));
     }
 }
