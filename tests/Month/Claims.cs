@@ -1,7 +1,7 @@
 using Core.Items;
 using Core.Rewards;
-using Game.Events.PictureGallery;
 using Game.Economy.Purchasing;
+using Game.Events.PictureGallery;
 using Game.Events.StepsLimit;
 using Game.Items;
 using Kernel.Level;
@@ -49,16 +49,23 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
 
     void Observe()
     {
-        if (ledger.IsClosed || _project.Get<IGameStateHolder>().CurrState is not { } state || state == typeof(InitState))
+        if (
+            ledger.IsClosed
+            || _project.Get<IGameStateHolder>().CurrState is not { } state
+            || state == typeof(InitState)
+        )
             return;
         NotePending();
         // A skipped level pays like a won one. A picture that takes a level's place pays under its own name.
         if (Level > _level && state != typeof(PictureBoxCoreState))
             NoteWin();
         _level = Math.Max(Level, _level ?? 0);
-        if (state == typeof(StepsLimitCoreState)
-            && InjectionContext.Instance.Container?.TryGet<LevelModel>() is { Locked: LockedValue.Win, IsBlockedUserInput: true } level
-            && level.GameParams != _lastWon)
+        if (
+            state == typeof(StepsLimitCoreState)
+            && InjectionContext.Instance.Container?.TryGet<LevelModel>()
+                is { Locked: LockedValue.Win, IsBlockedUserInput: true } level
+            && level.GameParams != _lastWon
+        )
         {
             _lastWon = level.GameParams;
             NoteWin();
@@ -76,11 +83,18 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     {
         Observe();
         var pending = NotePending();
-        foreach (var (payload, claim) in _open.Where(open => !pending.Any(record => record.Reward.Payload == open.Key)).ToList())
+        foreach (
+            var (payload, claim) in _open
+                .Where(open => !pending.Any(record => record.Reward.Payload == open.Key))
+                .ToList()
+        )
         {
             _open.Remove(payload);
             var paid = Transaction.Merge(_paid.GetValueOrDefault(payload) ?? []);
-            if (claim.Packs.Find(pack => !paid.Exists(payment => Covers(payment, pack))) is { } lost && !ledger.TrustsBalances)
+            if (
+                claim.Packs.Find(pack => !paid.Exists(payment => Covers(payment, pack))) is { } lost
+                && !ledger.TrustsBalances
+            )
                 diary.Complain($"{lost} from {claim.Source} was lost");
         }
     }
@@ -112,7 +126,11 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     }
 
     public void NoteKill() =>
-        _beforeKill = [.. _recent.Where(won => Math.Abs(TimeMachine.NowUnixSeconds() - won.Time) <= EchoSeconds).Select(won => won.Prize)];
+        _beforeKill = [
+            .. _recent
+                .Where(won => Math.Abs(TimeMachine.NowUnixSeconds() - won.Time) <= EchoSeconds)
+                .Select(won => won.Prize),
+        ];
 
     static bool Covers(IPack payment, IPack owed) =>
         payment.Reference == owed.Reference
@@ -127,7 +145,10 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     {
         var pending = _project.Get<IProfileManager>().Get<RewardProfile>().Records;
         foreach (var record in pending)
-            if (record.Reward.Payload is { } payload && _open.GetValueOrDefault(payload)?.IDs.Contains(record.Reward.ID) != true)
+            if (
+                record.Reward.Payload is { } payload
+                && _open.GetValueOrDefault(payload)?.IDs.Contains(record.Reward.ID) != true
+            )
                 Open(payload, record.Source, record.Reward);
         return pending;
     }
@@ -137,7 +158,11 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         var ids = _open.GetValueOrDefault(payload)?.IDs ?? [];
         ids.Add(reward.ID);
         // Points that come too late for their event are dropped with it.
-        _open[payload] = new(source, Transaction.Merge(reward.Packs.Where(pack => ledger.IsLasting(pack.Reference))), ids);
+        _open[payload] = new(
+            source,
+            Transaction.Merge(reward.Packs.Where(pack => ledger.IsLasting(pack.Reference))),
+            ids
+        );
         NoteWon(payload, source, reward.Type, reward.Packs);
     }
 
@@ -148,7 +173,11 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         var gains = Transaction.Merge(packs.Where(pack => pack is not CountPack { Amount: <= 0 }));
         if (source == TransactionSource.LEVEL_WIN)
         {
-            if (type == TransactionType.Game && gains.Exists(pack => pack.Reference == GameItems.Coins) && _known.Add(payload))
+            if (
+                type == TransactionType.Game
+                && gains.Exists(pack => pack.Reference == GameItems.Coins)
+                && _known.Add(payload)
+            )
                 _unpaidWins--;
             return;
         }

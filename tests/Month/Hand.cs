@@ -30,7 +30,8 @@ sealed class Hand(HeadlessHost host, Habits habits, Diary diary, Random random)
 
     public bool CanReach(Pressable control) => control.IsUsable && host.Canvas.PickAt(CenterOf(control)) == control;
 
-    public List<Pressable> Reachable() => host.FindAll<Pressable>().FindAll(control => CanReach(control) && !IsAvoided(control));
+    public List<Pressable> Reachable() =>
+        host.FindAll<Pressable>().FindAll(control => CanReach(control) && !IsAvoided(control));
 
     public T? Find<T>(Func<T, bool> isWanted)
         where T : Pressable => host.FindAll<T>().Find(control => isWanted(control) && CanReach(control));
@@ -47,15 +48,20 @@ sealed class Hand(HeadlessHost host, Habits habits, Diary diary, Random random)
 
     public bool Press(string key) => Press(Find<Pressable>(control => KeyOf(control) == key));
 
+    public bool Press<T>()
+        where T : Pressable => Press(Find<T>(_ => true));
+
     /// <summary>Presses any control, more likely one that has been pressed little.</summary>
     public void PressAny() =>
-        Press(Reachable().MinBy(control => (1 + diary.Presses.GetValueOrDefault(NameOf(control))) * random.NextDouble()));
+        Press(
+            Reachable().MinBy(control => (1 + diary.Presses.GetValueOrDefault(NameOf(control))) * random.NextDouble())
+        );
 
     /// <summary>Turns the wheel to bring an element nearer to the middle of the screen.</summary>
     public void ScrollTo(Element element)
     {
         var middle = host.Canvas.Size / 2;
-        host.Wheel(middle, CenterOf(element).Y < middle.Y ? 4 : -4);
+        host.Wheel(middle, CenterOf(element).Y > middle.Y ? 4 : -4);
     }
 
     /// <summary>Clicks, drags or presses a key at random.</summary>

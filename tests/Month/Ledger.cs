@@ -8,7 +8,13 @@ namespace Month;
 /// <summary>Adds up the transactions of every item over all starts of the game, and compares the balances with them.</summary>
 sealed class Ledger(Diary diary)
 {
-    static readonly Type[] Kinds = [typeof(ConsumablePack), typeof(TransientPack), typeof(UnlimitedPack), typeof(PermanentPack)];
+    static readonly Type[] Kinds =
+    [
+        typeof(ConsumablePack),
+        typeof(TransientPack),
+        typeof(UnlimitedPack),
+        typeof(PermanentPack),
+    ];
 
     readonly Dictionary<Account, long> _sums = [];
     readonly List<(RechargedPack Pack, long End)> _boosts = [];
@@ -54,7 +60,8 @@ sealed class Ledger(Diary diary)
     }
 
     /// <summary>Returns whether an item is the player's for good, and not the points of one run of an event or offer.</summary>
-    public bool IsLasting(ItemReference item) => ProviderOf(item) is { } provider && Owners().GetValueOrDefault(provider) == "";
+    public bool IsLasting(ItemReference item) =>
+        ProviderOf(item) is { } provider && Owners().GetValueOrDefault(provider) == "";
 
     static long ValueOf(ItemRecord record) =>
         record switch
@@ -70,7 +77,9 @@ sealed class Ledger(Diary diary)
     Dictionary<IItemProvider, string> Owners()
     {
         var owners = Items
-            .Providers.Where(provider => provider is not LiveEventItemProvider && provider.GetType().DeclaringType != typeof(ItemOfferModel))
+            .Providers.Where(provider =>
+                provider is not LiveEventItemProvider && provider.GetType().DeclaringType != typeof(ItemOfferModel)
+            )
             .ToDictionary(provider => provider, _ => "");
         foreach (var controller in _project.All<FeatureManager>().SelectMany(manager => manager.Controllers))
             if (controller.Model is LiveEventModel { ItemProvider: { } provider } run)
@@ -115,7 +124,8 @@ sealed class Ledger(Diary diary)
     /// <summary>A spin empties the wheel's meter, a purchase the piggy bank, and the end of VIP takes its frame back.</summary>
     bool IsTakenQuietly(Account account) =>
         _mayHaveEmptied && (account.Owner.StartsWith("LuckyWheel") || account.Owner.StartsWith("PiggyBank"))
-        || account.Item == _project.Get<Game.Vip.VipItemConfig>().VipFrame && !_project.Get<Game.Vip.VipManager>().IsActive;
+        || account.Item == _project.Get<Game.Vip.VipItemConfig>().VipFrame
+            && !_project.Get<Game.Vip.VipManager>().IsActive;
 
     void CompareBoosts(RechargeableRecord record)
     {
@@ -125,9 +135,13 @@ sealed class Ledger(Diary diary)
 
         void Compare(RechargeType type, int value)
         {
-            var sum = _boosts.Sum(boost => boost.Pack.Reference == record.Reference && boost.Pack.Type == type ? boost.Pack.Amount : 0);
+            var sum = _boosts.Sum(boost =>
+                boost.Pack.Reference == record.Reference && boost.Pack.Type == type ? boost.Pack.Amount : 0
+            );
             if (value != sum && !TrustsBalances)
-                diary.Complain($"The {type} boost of {record.Reference.AssetName} is {value}, but its transactions add up to {sum}");
+                diary.Complain(
+                    $"The {type} boost of {record.Reference.AssetName} is {value}, but its transactions add up to {sum}"
+                );
         }
     }
 

@@ -117,7 +117,11 @@ sealed class LevelRun
 
     IExtractSlot? ChooseSlot()
     {
-        if (_solution?.TryPeek(out var id) == true && _level.TryGetObject<IExtractSlot>(id, out var next) && next.CanExtract)
+        if (
+            _solution?.TryPeek(out var id) == true
+            && _level.TryGetObject<IExtractSlot>(id, out var next)
+            && next.CanExtract
+        )
             return next;
         DropSolution("its next block cannot be tapped");
         if (++_guesses == MaxGuesses)
@@ -126,7 +130,10 @@ sealed class LevelRun
         var options = (_misses == 0 ? _bot : Bot.Thoughtless).Rank(_level, _random);
         var wanted = _guesses < MaxGuesses / 2 ? options.Select(option => (int?)option.Slot).FirstOrDefault() : null;
         // A level that does not get on may need a block taken out of its right place.
-        return _level.GetObjects<IExtractSlot>().Where(slot => slot.CanExtract).MinBy(slot => (slot.ID != wanted, _random.Next()));
+        return _level
+            .GetObjects<IExtractSlot>()
+            .Where(slot => slot.CanExtract)
+            .MinBy(slot => (slot.ID != wanted, _random.Next()));
     }
 
     void Miss(Vector2 at)

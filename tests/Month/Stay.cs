@@ -105,14 +105,18 @@ sealed class Stay : IDisposable
                 }
                 catch (Exception ex)
                 {
-                    _diary.Complain($"Level {_diary.Level}, after {string.Join(", ", _witness.Windows.TakeLast(3))}: {ex}");
+                    _diary.Complain(
+                        $"Level {_diary.Level}, after {string.Join(", ", _witness.Windows.TakeLast(3))}: {ex}"
+                    );
                     break;
                 }
                 if (HasSeenEnough)
                     return;
             }
             if (!_habits.HasFaults && (_diary.Level == level || _claims.Prizes == prizes))
-                _diary.Complain($"The day at level {level} was empty: {(_diary.Level == level ? "no win" : "no prize")}");
+                _diary.Complain(
+                    $"The day at level {level} was empty: {(_diary.Level == level ? "no win" : "no prize")}"
+                );
         }
     }
 
@@ -140,7 +144,6 @@ sealed class Stay : IDisposable
                 _diary.Complain($"A visit opened with too many announcements: {greeting}");
             _diary.Level = player.Progression.GlobalLevelID + 1;
             _diary.Coins.Add(player.CountOf(GameItems.Coins));
-            if (Environment.GetEnvironmentVariable("TRACE") != null) greeting += " || " + string.Join(" ", _witness.Windows).Replace("Window","").Replace("Screen","");
             return $"level {_diary.Level}, {_diary.Coins[^1]} coins; greeted by {greeting}";
         }
         finally

@@ -8,9 +8,14 @@ namespace Month;
 static class Survey
 {
     /// <summary>What it costs to play on after a loss. A player with less is short of coins.</summary>
-    static readonly int ShortOfCoins = (int)Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/BalanceConfig.json"))).SelectToken("ReviveSettings.RevivePrices[0].Amount")!;
+    static readonly int ShortOfCoins = (int)
+        Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/BalanceConfig.json")))
+            .SelectToken("ReviveSettings.RevivePrices[0].Amount")!;
 
-    static readonly JsonSerializerOptions Format = new() { PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate };
+    static readonly JsonSerializerOptions Format = new()
+    {
+        PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
+    };
 
     /// <summary>Gives each seed another time zone and place in the calendar, and lets every second one buy.</summary>
     public static List<(Habits Habits, Diary Diary)> Play(Habits common, string[] arguments)
@@ -37,7 +42,8 @@ static class Survey
         return [.. all.Zip(diaries)];
     }
 
-    public static void Write(Diary diary, string file) => File.WriteAllText(file, JsonSerializer.Serialize(diary, Format));
+    public static void Write(Diary diary, string file) =>
+        File.WriteAllText(file, JsonSerializer.Serialize(diary, Format));
 
     /// <summary>Prints what was met and what went wrong, and returns the number of complaints.</summary>
     /// <param name="mustMeetAll">Whether it is a complaint that none of the players met something.</param>
@@ -69,7 +75,8 @@ static class Survey
 
     /// <summary>A player who never buys must still run short in the second half of a month.</summary>
     static string? JudgeCoins(Habits habits, Diary diary) =>
-        habits is { Buys: false, HasFaults: false, Days: >= 28 } && diary.Coins.Skip(diary.Coins.Count / 2).All(coins => coins >= ShortOfCoins)
+        habits is { Buys: false, HasFaults: false, Days: >= 28 }
+        && diary.Coins.Skip(diary.Coins.Count / 2).All(coins => coins >= ShortOfCoins)
             ? $"Seed {habits.Seed}. The player was never short of coins after the middle of the month"
             : null;
 
@@ -82,7 +89,15 @@ static class Survey
     static Diary PlayApart(Habits habits, string[] arguments)
     {
         var file = Path.GetTempFileName();
-        string[] own = ["seeds=1", $"seed={habits.Seed}", $"zone={habits.Zone}", $"wait={habits.Wait}", $"buys={habits.Buys}", $"diary={file}"];
+        string[] own =
+        [
+            "seeds=1",
+            $"seed={habits.Seed}",
+            $"zone={habits.Zone}",
+            $"wait={habits.Wait}",
+            $"buys={habits.Buys}",
+            $"diary={file}",
+        ];
         using var process = Process.Start(Environment.ProcessPath!, [.. arguments, .. own]);
         process.WaitForExit();
         var text = File.ReadAllText(file);

@@ -55,8 +55,8 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
 
     /// <summary>Presses the button of a level that a hint points at.</summary>
     public bool FollowHint() =>
-        IsTaught<DarkModeCoreTutorial>() && hand.Press(hand.Find<SettingsButton>(_ => true))
-        || IsTaught<SpeedX2LevelTutorial>() && HasTries("speed", 1) && hand.Press(hand.Find<SpeedUpToggle>(_ => true));
+        IsTaught<DarkModeCoreTutorial>() && hand.Press<SettingsButton>()
+        || IsTaught<SpeedX2LevelTutorial>() && HasTries("speed", 1) && hand.Press<SpeedUpToggle>();
 
     /// <summary>Makes one sensible move in the uppermost window. Returns <c>false</c> if there is none.</summary>
     public bool Move() =>
@@ -83,7 +83,9 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
             return [];
         if (stage.Shelves[0].Entries[segment].State != FlasksShelfSegmentState.Default)
             return Deduce(stage, segment + 1, flasks);
-        foreach (var flask in flasks.Where(flask => stage.Shelves.Skip(1).All(shelf => shelf.Entries[segment].Id != flask)))
+        foreach (
+            var flask in flasks.Where(flask => stage.Shelves.Skip(1).All(shelf => shelf.Entries[segment].Id != flask))
+        )
             if (Deduce(stage, segment + 1, flasks.FindAll(other => other != flask)) is { } rest)
                 return [flask, .. rest];
         return null;
@@ -102,7 +104,9 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
         hand.Find<AdvertPlacementView>(_ => true) is { } button && HasTries(purpose, limit) && hand.Press(button);
 
     bool PlayMode(string mode, int limit) =>
-        hand.Find<Button>(button => Hand.KeyOf(button) == "levelmodes.play") is { } play && HasTries(mode, limit) && hand.Press(play);
+        hand.Find<Button>(button => Hand.KeyOf(button) == "levelmodes.play") is { } play
+        && HasTries(mode, limit)
+        && hand.Press(play);
 
     bool PlaceFlask()
     {
@@ -115,9 +119,10 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
         if (!flasks.CheckCurrency(1) && !HasTries("flasks", 1))
             return false;
         var free = stage.Entries.Where(entry => !entry.IsUsed).Select(entry => entry.Id).ToList();
-        var order = _isForgetful && stage is { Index: 1, Shelves: [_, var last] }
-            ? [.. last.Entries.Select(segment => segment.Id).Where(free.Contains)]
-            : Deduce(stage, 0, free) ?? free;
+        var order =
+            _isForgetful && stage is { Index: 1, Shelves: [_, var last] }
+                ? [.. last.Entries.Select(segment => segment.Id).Where(free.Contains)]
+                : Deduce(stage, 0, free) ?? free;
         return order is [var next, ..] && hand.Press(window.EntriesListView.GetView(next)?.Icon);
     }
 
@@ -130,7 +135,10 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
 
         // The uncovered part of a gem shows where the rest lies. Every gem covers a dark square of a chessboard.
         var dug = digger.Record.UnlockedCells;
-        var begun = digger.Record.Gems.Where(gem => gem.Cells().Any(dug.Contains)).SelectMany(gem => gem.Cells()).ToHashSet();
+        var begun = digger
+            .Record.Gems.Where(gem => gem.Cells().Any(dug.Contains))
+            .SelectMany(gem => gem.Cells())
+            .ToHashSet();
         var clod = host.FindAll<DiggerFieldCellUI>()
             .Where(cell => !dug.Contains(cell.Position))
             .MinBy(cell => (!begun.Contains(cell.Position), (cell.Position.X + cell.Position.Y) % 2, random.Next()));

@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
 using Game.Meta.Building;
+using Game.Meta.Home;
 using Game.Tutorials;
 using Game.Tutorials.UI;
 using Game.Widgets;
@@ -175,7 +176,7 @@ sealed class Visitor
             _host.Click(play);
         }
         else
-            return OpenWidget() || _looksAtEvents++ < 8 && Hand.Press("meta.tab.events");
+            return OpenWidget() || _looksAtEvents++ < 8 && Hand.Press<EventsSwitchButton>();
         return true;
     }
 
@@ -186,7 +187,9 @@ sealed class Visitor
     }
 
     static string NameOf(BaseWidgetFace face) =>
-        face.Object.FindInParents<IUIModule>() is { } widget ? $"{widget.GetType().Name} {widget.InstanceID}" : Hand.NameOf(face);
+        face.Object.FindInParents<IUIModule>() is { } widget
+            ? $"{widget.GetType().Name} {widget.InstanceID}"
+            : Hand.NameOf(face);
 
     /// <summary>Opens the next banner of the events tab, or goes home when all have been seen.</summary>
     bool BrowseEvents()
@@ -194,7 +197,7 @@ sealed class Visitor
         if (_host.FindAll<BannerFace>().Find(banner => !_openedWidgets.Contains(NameOf(banner))) is not { } next)
         {
             _looksAtEvents = int.MaxValue / 2;
-            return Hand.Press("meta.tab.home");
+            return Hand.Press<HomeSwitchButton>();
         }
         if (OpenWidget())
             return true;
@@ -239,9 +242,12 @@ sealed class Visitor
         var wantsOut = _actionsInWindows % 60 > 30 || !_witness.HasArrived && _actionsInWindows < 60;
         _curiosity = wantsOut || IsOnRound && _random.Next(3) > 0 ? 0 : _random.Next(6);
         TakePicture(_witness.Windows[^1]);
-        if (_witness.HasArrived
-            && _witness.Features.FirstOrDefault(feature => feature.OpenWindow != null) is { Countdown: > 0 and < MaxAbsenceSeconds } ending
-            && _random.Next(IsLazy ? 3 : 30) == 0)
+        if (
+            _witness.HasArrived
+            && _witness.Features.FirstOrDefault(feature => feature.OpenWindow != null)
+                is { Countdown: > 0 and < MaxAbsenceSeconds } ending
+            && _random.Next(IsLazy ? 3 : 30) == 0
+        )
             _host.Clock.UtcNow += TimeSpan.FromSeconds(ending.Countdown);
     }
 
@@ -271,7 +277,9 @@ sealed class Visitor
         var window = _witness.Windows.Count;
         for (var moves = _random.Next(4); moves > 0 && _witness.Windows.Count == window; moves--)
         {
-            if (Hand.Reachable().GroupBy(Hand.NameOf).FirstOrDefault(kind => kind.Count() >= BoardSize) is not { } board)
+            if (
+                Hand.Reachable().GroupBy(Hand.NameOf).FirstOrDefault(kind => kind.Count() >= BoardSize) is not { } board
+            )
                 return;
             _host.Click(board.MinBy(_ => _random.Next())!);
             Hand.Pause();

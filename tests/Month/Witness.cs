@@ -64,7 +64,8 @@ sealed class Witness(Diary diary, Container project)
     [EventHandler(WindowEvent.SHOW_INITIATION)]
     void OnWindow(WindowEvent e)
     {
-        var feature = (e.Model as FeatureWindowModel)?.Feature ?? Features.FirstOrDefault(one => one.OpenWindow == e.Model);
+        var feature = (e.Model as FeatureWindowModel)?.Feature
+            ?? Features.FirstOrDefault(one => one.OpenWindow == e.Model);
         var (kind, name) = e.Model switch
         {
             OfferWindowModel window => (Repertoire.Offer, window.Offer.Type),
@@ -78,7 +79,13 @@ sealed class Witness(Diary diary, Container project)
 
         // A window over another, or the next one of the same event, belongs to the same announcement.
         // The premium wheel answers the player's spin.
-        if (!HasArrived && Top == null && e.Model is not OfferWindowModel { Offer: LuckyWheelPremiumOfferModel } && !IsResult(e, feature) && !Announcements.Contains(name))
+        if (
+            !HasArrived
+            && Top == null
+            && e.Model is not OfferWindowModel { Offer: LuckyWheelPremiumOfferModel }
+            && !IsResult(e, feature)
+            && !Announcements.Contains(name)
+        )
             Announcements.Add(name);
         _windows.RemoveAll(window => window.Model.HideInitiation.IsDone);
         _windows.Add((e.Window.Name, e.Model));
@@ -86,7 +93,8 @@ sealed class Witness(Diary diary, Container project)
     }
 
     static bool IsResult(WindowEvent e, FeatureModel? feature) =>
-        e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
+        e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel
+        || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
 
     [EventHandler(EventCounterEvent.UPDATE)]
     void OnCounter(EventCounterEvent e)

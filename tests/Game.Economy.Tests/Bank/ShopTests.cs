@@ -28,13 +28,13 @@ public class ShopTests
         host.Step(30);
         Assert.Equal(coins, player.Coins);
 
-        player.Buy("coins_2");
+        player.Buy("coins_3");
         player.Answer("Take it free");
         player.Collect();
         player.Buy("wand");
         player.Collect();
-        Assert.Equal((coins + 1000 - 800, wands + 3), (player.Coins, items.CountOf(GameItems.Wand)));
-        Assert.Equal(2.99f, Assert.Single(player.Payments.Paylogs).USD);
+        Assert.Equal((coins + 1800 - 1600, wands + 3), (player.Coins, items.CountOf(GameItems.Wand)));
+        Assert.Equal(4.99f, Assert.Single(player.Payments.Paylogs).USD);
         Assert.Empty(host.Events("payments_client"));
 
         host.Press(Key.Escape);
@@ -93,7 +93,7 @@ public class ShopTests
         host.Click("trick.buy");
         player.WaitFor<BankWindow>();
         Assert.Equal(UISortingLayer.HUDForeground, host.Find<CoreCounters>().Coins.Sorting);
-        player.Buy("coins_1");
+        player.Buy("coins_2");
         player.Answer("Take it free");
         player.Collect();
         host.Press(Key.Escape);

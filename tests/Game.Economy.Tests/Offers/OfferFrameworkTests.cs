@@ -18,11 +18,11 @@ public sealed class OfferFrameworkTests : OfferTest
     public void The_daily_offer_sells_each_product_once_and_changes_at_midnight()
     {
         OpenDaily();
-        SetCoins(100);
+        SetCoins(195);
         Buy("gift_belt");
         Player.Collect();
         Host.Step(30);
-        Assert.Equal(125, Player.Coins);
+        Assert.Equal(220, Player.Coins);
         Host.Find<OfferProductCardView>(view => view.Model.ID == "gift_belt").Purchase();
         Assert.Equal(["gift_belt"], Offer.Record.Purchases);
 

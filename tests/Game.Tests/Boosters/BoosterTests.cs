@@ -105,8 +105,8 @@ public sealed class BoosterTests
     }
 
     [Theory]
-    [InlineData("trick.buy", 200, AdvertResult.Failure, 50, 3)]
-    [InlineData("trick.buy", 149, AdvertResult.Failure, 149, 0)]
+    [InlineData("trick.buy", 350, AdvertResult.Failure, 50, 3)]
+    [InlineData("trick.buy", 299, AdvertResult.Failure, 299, 0)]
     [InlineData("trick.advert", 0, AdvertResult.Success, 0, 3)]
     [InlineData("trick.advert", 0, AdvertResult.Dismiss, 0, 0)]
     public void A_bought_booster_is_applied_at_once(
@@ -148,7 +148,7 @@ public sealed class BoosterTests
         game.KillAfterEveryFrame(
             () => ++frames > 200,
             restarted =>
-                Assert.Equal(600, restarted.CountOf(GameItems.Coins) + 150 * restarted.CountOf(GameItems.MoreBelt))
+                Assert.Equal(900, restarted.CountOf(GameItems.Coins) + 300 * restarted.CountOf(GameItems.MoreBelt))
         );
         Assert.Equal(3, game.Player.CountOf(GameItems.MoreBelt));
     }
