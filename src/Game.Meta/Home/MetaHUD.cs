@@ -58,7 +58,7 @@ public sealed class MetaHUD : HUD
         _counters.Coins.Clicked = ShowBank;
         _counters.Coins.MoreClicked = _bank == null ? null : ShowBank;
         var pages = new Element();
-        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new Column { Gap = WidgetColumn.Gap })
+        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new OfferColumn())
         {
             Comparer = new OfferWidgetSorter(),
             IsHiddenWhenEmpty = true,

@@ -26,7 +26,7 @@ public static class HomeRoots
     /// <summary>The column of events and quests. It shrinks when it is full.</summary>
     public const string Left = "meta_left";
 
-    /// <summary>The column of offers, passes and gifts. It shrinks when it is full.</summary>
+    /// <summary>The column of offers, passes and gifts. Many offers are shown a few at a time.</summary>
     public const string Right = "meta_right";
 
     /// <summary>A strip between the columns, up to 660 wide.</summary>

@@ -1,5 +1,6 @@
 using Game.Items;
 using Game.Meta.Building;
+using Game.Meta.Home;
 using Game.Testing;
 using Xunit;
 
@@ -20,7 +21,22 @@ public class HomeRewardTests
             Assert.NotNull(Target().Get<Boosters.UI.HelperButtonBase>());
             player.GoHome();
         }
-
-        static SceneObject Target() => AnchorManager.GetAnchor(GameItems.Wand.Reference.AssetGUID)!;
     }
+
+    [Fact]
+    public void Boosters_land_on_the_home_tab_while_the_shop_covers_the_play_button()
+    {
+        using var player = Player.AtHome();
+        var host = player.Host;
+
+        host.Click("bank.title");
+        host.Step(60);
+        Assert.NotNull(Target().FindInParents<HomeSwitchButton>());
+
+        host.Click("meta.tab.home");
+        host.Step(60);
+        Assert.Same(host.Find<PlayButton>().Object, Target());
+    }
+
+    static SceneObject Target() => AnchorManager.GetAnchor(GameItems.Wand.Reference.AssetGUID)!;
 }

@@ -1,5 +1,6 @@
 using Game.Art;
 using Game.Badges;
+using Game.Items;
 using Game.Meta.LiveOps;
 
 namespace Game.Meta.Home;
@@ -10,11 +11,23 @@ sealed class HomeSwitchButton : SwitchButton
     [Inject(Optional = true)]
     readonly MetaEventTabQueueProcessor? _processor = null;
 
+    /// <summary>Receives flying boosters while another tab covers the play button.</summary>
+    readonly Element _landing = new();
+
     public HomeSwitchButton()
-        : base(HomeArt.House, "meta.tab.home") => SortingLayer = UISortingLayer.HUD;
+        : base(HomeArt.House, "meta.tab.home")
+    {
+        SortingLayer = UISortingLayer.HUD;
+        _landing.Object.IsActiveSelf = false;
+        _landing.Object.Add(
+            new FlyReaction(GameItems.Wand, GameItems.MoreBelt, GameItems.Storage) { UseAnchors = true }
+        );
+        Icon.Add(_landing);
+    }
 
     protected override void OnSetActive(bool active)
     {
+        _landing.Object.IsActiveSelf = !active;
         if (active)
             _processor?.TryContinueQueue();
     }

@@ -1,0 +1,39 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Meta.Home;
+using Game.Widgets;
+using Xunit;
+
+namespace Game.Meta.Tests.Home;
+
+public class OfferColumnTests
+{
+    [Theory, InlineData(4, 4), InlineData(5, 3), InlineData(13, 3)]
+    public void Every_offer_can_be_reached_and_only_a_few_show_at_once(int count, int shown)
+    {
+        using var host = new HeadlessHost();
+        var column = new OfferColumn { Place = Place.Center(WidgetFace.Width) };
+        var opened = new HashSet<int>();
+        var widgets = Enumerable
+            .Range(0, count)
+            .Select(i => new Pressable
+            {
+                FixedSize = new(WidgetFace.Width, WidgetFace.Height),
+                Clicked = () => opened.Add(i),
+            })
+            .ToList();
+        widgets.ForEach(column.Add);
+        host.Canvas.Add(column);
+
+        for (var page = 0; page * shown < count; page++)
+        {
+            host.Step(30);
+            var visible = widgets.FindAll(widget => widget.Alpha > 0);
+            Assert.Equal(shown, visible.Count);
+            visible.ForEach(host.Click);
+            host.FindAll<Button>().ForEach(host.Click);
+        }
+
+        Assert.Equal(count, opened.Count);
+    }
+}
