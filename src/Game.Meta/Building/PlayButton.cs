@@ -38,7 +38,7 @@ public sealed class PlayButton : Element
                 Place = Place.Fill(40, 0, 40, 16),
             },
         _extraText = new() { Style = new(36, true), MaxLines = 1 };
-    readonly Badge _difficulty = new(tone: Toy.Night) { Place = Place.At(0.5f, 0, y: -18) };
+    readonly Badge _difficulty = new(tone: Toy.Night) { Place = Place.At(0.5f, 0, y: -8) };
     readonly Card _extra = new()
     {
         Padding = new(16, 6),

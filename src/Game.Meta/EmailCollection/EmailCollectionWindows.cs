@@ -138,7 +138,8 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     void Highlight(bool isAddressValid, bool hasConsent)
     {
         _inputMark.Alpha = isAddressValid ? 0 : 1;
-        _consentText.Ink = hasConsent ? null : new(Theme.Stop.Tint.ToColor());
+        var red = Object.FindInParents<Canvas>()!.Theme.IsDark ? Theme.Stop.Tint.Light(0.2f) : Theme.Stop.Tint;
+        _consentText.Ink = hasConsent ? null : new(red.ToColor());
     }
 
     void SetRequesting(bool isRequesting)

@@ -72,6 +72,7 @@ sealed class MailBoxWindowModel : WindowModel;
 sealed class MailBoxWindow : Window<MailBoxWindowModel>
 {
     const float Gap = 22,
+        MaxRows = 3.2f,
         RowPitch = NewsMessageView.Height + Gap;
 
     readonly ListView _messages = new(
@@ -83,6 +84,7 @@ sealed class MailBoxWindow : Window<MailBoxWindowModel>
             Padding = new(0, 16, 0, 10),
         }
     );
+    readonly Element _area = new();
     readonly Label _empty = new("mailbox.empty", TextKind.Heading);
 
     [Inject]
@@ -103,8 +105,7 @@ sealed class MailBoxWindow : Window<MailBoxWindowModel>
     {
         _scroll = new(_messages);
         _scroll.Scrolled += OnScroll;
-        var area = new Element { FixedSize = new(820, 3.2f * RowPitch) };
-        area.Add([_scroll, _empty]);
+        _area.Add([_scroll, _empty]);
         return new HeroFrame(
             GiftArt.Post,
             "mailbox.header",
@@ -112,7 +113,7 @@ sealed class MailBoxWindow : Window<MailBoxWindowModel>
             CastArt.Whole(Critter.Penguin, Stance.Wave)
         )
         {
-            area,
+            _area,
         };
     }
 
@@ -126,6 +127,7 @@ sealed class MailBoxWindow : Window<MailBoxWindowModel>
             .ThenByDescending(message => message.Distribution.MainFrom)
             .ToList();
         _empty.Object.IsActiveSelf = messages.Count == 0;
+        _area.FixedSize = new(820, Math.Clamp(messages.Count + 0.1f, 1, MaxRows) * RowPitch);
         _scroll.Offset = 0;
         await _messages.Spawn(messages, ct);
         _dispatcher.Dispatch(new MailBoxEvent(MailBoxEvent.NOTIFY));

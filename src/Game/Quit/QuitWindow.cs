@@ -18,7 +18,12 @@ public sealed class QuitWindow : Window<QuitWindowModel>
     readonly QMX? _qmx = null;
 
     protected override WindowFrame Build() =>
-        new("quit.header") { new Button("quit.btn.no", Close), new Button("quit.btn.yes", Exit, Theme.Stop) };
+        new("quit.header")
+        {
+            new Picture(CastArt.Whole(Critter.Penguin, Stance.Wave), 240),
+            new Button("quit.btn.no", Close),
+            new Button("quit.btn.yes", Exit, Theme.Stop),
+        };
 
     protected override async Task ShowCompletion(CancellationToken ct)
     {

@@ -19,6 +19,7 @@ public sealed class GameStateFallback(Canvas canvas, EventDispatcher dispatcher)
     public void ShowAlone()
     {
         var window = new WindowFrame("state.trouble.name", Theme.Stop) { Sorting = Sorting };
+        window.Add(new Picture(CastArt.Whole(Critter.Robot, Stance.Stand), 240));
         window.Add(new Label("state.trouble.text"));
         window.Add(new Button("state.trouble.retry", Restart));
         window.Close.Object.IsActiveSelf = false;

@@ -95,7 +95,7 @@ public sealed class RewardFrame : UIContainer, IGround
     {
         var animator = new StateAnimator();
         Add(RewardScreen.DISPLAY, 0.28f, t => ShowFrame(t, Ease.OutBack(t)));
-        Add(UIAnimator.SHOW, 0.5f, Flash);
+        Add(UIAnimator.SHOW, 0.5f, ShowFirstPage);
         Add(RewardScreen.SHOW_REWARDS, 0.5f, Flash);
         Add(RewardScreen.HIDE_REWARDS, 0.18f, t => ShowPage(1 - Ease.InQuad(t)));
         Add(UIAnimator.HIDE, 0.25f, t => ShowFrame(1 - t, 1 - Ease.InQuad(t)));
@@ -112,6 +112,12 @@ public sealed class RewardFrame : UIContainer, IGround
         Alpha = alpha;
         _light.Object.Scale = new(new Vector2(size), 1);
         Header.Object.Scale = new(new Vector2(0.6f + 0.4f * size), 1);
+    }
+
+    void ShowFirstPage(float t)
+    {
+        Footer.Alpha = Math.Max(Footer.Alpha, t);
+        Flash(t);
     }
 
     void Flash(float t) => _light.Object.Scale = new(new Vector2(1 + 0.25f * MathF.Sin(t * MathF.PI)), 1);

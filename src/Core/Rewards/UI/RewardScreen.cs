@@ -80,6 +80,8 @@ public class RewardScreen : Window<RewardScreenModel>
         Frame.Description.Show(Model.Notice);
         Frame.Footer.Set(Model.Footer.TextKey, Model.Footer.Parameters ?? []);
         Frame.Footer.Object.IsActiveSelf = Model.Footer.IsValid && !Model.AutoTake;
+        // There is nothing to collect until the first page appears, unless it waits for a click.
+        Frame.Footer.Alpha = Model.AutoOpen ? 0 : 1;
     }
 
     // The window base blocks input until this step has ended.

@@ -6,6 +6,9 @@ public abstract class AbstractAlertWindow<TModel> : Window<TModel>
     where TModel : AbstractAlertWindowModel
 {
     readonly Label _description = new();
+
+    /// <summary>Shown when the model brings no picture of its own.</summary>
+    readonly Picture _host = new(CastArt.Whole(Critter.Penguin, Stance.Stand), 240);
     readonly Button _confirm = new(),
         _decline = new();
 
@@ -35,6 +38,7 @@ public abstract class AbstractAlertWindow<TModel> : Window<TModel>
         return new()
         {
             new UIModuleRoot("Content", new Column()),
+            _host,
             _description,
             new Wrap { _decline, _confirm },
         };
@@ -44,6 +48,7 @@ public abstract class AbstractAlertWindow<TModel> : Window<TModel>
     {
         Frame.Close.Object.IsActiveSelf = Model.CanDismiss;
         Frame.SetName(Model.Title.TextKey, Model.Title.Parameters ?? []);
+        _host.Object.IsActiveSelf = Model.Injection == null;
         _description.Show(Model.Description);
         Set(_confirm, Model.Confirm, Model.ConfirmState);
         Set(_decline, Model.Decline, Model.DeclineState);

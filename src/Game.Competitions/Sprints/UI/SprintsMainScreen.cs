@@ -63,7 +63,7 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
             .. _tracks,
             new ComputerRivalsNote
             {
-                Place = SprintsParticipantProgressView.OnCourse(402, 900, 40),
+                Place = SprintsParticipantProgressView.OnCourse(1718, 900, 40),
                 Ink = new(EventLook.Sprint.Deck.ToColor()),
             },
         ]);

@@ -168,6 +168,9 @@ sealed class BuildOfferRewardList : Element, IDrawn
     /// <summary>Newest first.</summary>
     readonly List<(int CellIndex, PackDisplay View)> _rewards = [];
 
+    /// <summary>A question mark for each place. It shows while the place is free.</summary>
+    readonly List<Label> _marks = [];
+
     int _totalCount = 1;
     float _travel;
     bool _isHighlighted;
@@ -183,7 +186,20 @@ sealed class BuildOfferRewardList : Element, IDrawn
     {
         _totalCount = Math.Max(1, totalCount);
         _rewards.Clear();
+        _marks.Clear();
         Object.DestroyChildren();
+        var width = OfferFrame.BodyWidth / _totalCount;
+        for (var place = 0; place < _totalCount; place++)
+        {
+            var mark = new Label(TextKey.Literal("?"))
+            {
+                Style = new(110, true),
+                Ink = new(Color.White.Fade(0.35f)),
+                Place = Place.At(0, 0.5f, width, 180, place * width, 8),
+            };
+            _marks.Add(mark);
+            Add(mark);
+        }
     }
 
     public void SetHighlighted(bool isHighlighted) => _isHighlighted = isHighlighted;
@@ -222,6 +238,8 @@ sealed class BuildOfferRewardList : Element, IDrawn
 
     void MoveToPlaces()
     {
+        foreach (var (place, mark) in _marks.Index())
+            mark.Object.IsActiveSelf = place >= _rewards.Count;
         foreach (var (place, (_, view)) in _rewards.Index())
         {
             var (from, to) = (view.Object.Position.X, place * CellSize);

@@ -28,7 +28,7 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
     public OfferPriceButton Button { get; }
 
     /// <summary>The slot's tokens. They fly from here.</summary>
-    public PackDisplay Token { get; } = new(72, 30) { Place = Place.At(1, 1, 84, 96, 16, 18) };
+    public PackDisplay Token { get; } = new(72, 30) { Place = Place.At(1, 1, 84, 96, 26, 40) };
 
     public OfferProduct OfferProduct => Model.Product;
     public Action<OfferProduct>? Handler { get; set; }

@@ -124,7 +124,7 @@ sealed class LavaQuestCheckpointView : Pressable
     public float CrowdScale { get; init; }
 
     /// <summary>Where the bonus platform floats: between the stone and the nearer shore.</summary>
-    public Vector2 AdsPoint => new(Point.X < 540 ? 108 : 972, Point.Y - 40);
+    public Vector2 AdsPoint => new(Point.X < 540 ? 122 : 958, Point.Y - 40);
 
     /// <summary>The places in the lava where those land who miss the next stone.</summary>
     public Vector2[] OutsideSpots =>

@@ -46,10 +46,9 @@ sealed class StepsLimitMainWindow : Window<StepsLimitMainWindowModel>
     {
         var frame = new EventFrame(StepsArt.Look, "stepslimit.name", StepsArt.Peaks, StepsArt.Seam, StepsArt.Stone);
         frame.Header.InfoClicked = () => StepsLimit.ShowInfoWindow();
-        frame.Stage.Add([
-            new Picture(StepsArt.Stairs) { Place = EventFrame.At(700, 440, 480, 406) },
-            new IdleFigure(StepsArt.Host) { Place = EventFrame.At(290, 500, 280, 300) },
-        ]);
+        var stairs = new RTLTransform { new Picture(StepsArt.Stairs) };
+        stairs.Place = EventFrame.At(700, 440, 480, 406);
+        frame.Stage.Add([stairs, new IdleFigure(StepsArt.Host) { Place = EventFrame.At(290, 500, 280, 300) }]);
         var prize = new Slice(EventArt.Basin(StepsArt.Look))
         {
             Place = EventFrame.At(540 + Shift + 60, PrizeTop + PrizeHeight / 2, CardWidth, PrizeHeight),

@@ -12,10 +12,8 @@ abstract class StepsLimitHeroWindow(string title, string text) : FeatureWindow<S
 
     protected override UIContainer Build()
     {
-        var frame = new HeroFrame(StepsArt.Look, title, StepsArt.Stairs, StepsArt.Host)
-        {
-            new Label(text, TextKind.Value),
-        };
+        var frame = new HeroFrame(StepsArt.Look, title, host: StepsArt.Host) { new Label(text, TextKind.Value) };
+        frame.Hero.Add(new RTLTransform { new Picture(StepsArt.Stairs) });
         frame.Stage.Add(_player);
         return frame;
     }

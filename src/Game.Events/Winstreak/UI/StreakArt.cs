@@ -104,8 +104,8 @@ static class StreakArt
     public static Recipe Haze => Scenery("streak.haze", 480, canvas =>
         {
             var sky = EventLook.Streak.SkyTop;
-            canvas.Flat(Box(540, 110, 1080, 220, 0), sky, sky.Alpha(0.92f));
-            canvas.Flat(Box(540, 350, 1080, 260, 0), sky.Alpha(0.92f), sky.Alpha(0));
+            canvas.Flat(Box(540, 170, 1080, 340, 0), sky, sky.Alpha(0.92f));
+            canvas.Flat(Box(540, 410, 1080, 140, 0), sky.Alpha(0.92f), sky.Alpha(0));
         });
 
     public static Recipe Rays =>

@@ -69,7 +69,7 @@ sealed partial class WinstreakMainScreen : Window<WinstreakMainScreenModel>
         _markerDown.Clicked = () => OnMarkerClick(_track.OffsetOfToken());
         var haze = new Picture(StreakArt.Haze) { IgnoresPointer = true, Place = Place.At(0.5f, 1, 1080, 480) };
         _frame = new(EventLook.Streak, "winstreak.title", StreakArt.Heights);
-        _frame.Stage.Add([Scroll, haze, _playButtonClouds, _info, _markerUp, _markerDown]);
+        _frame.Stage.Add([Scroll, haze, _playButtonClouds, _info, new LeftToRight { _markerUp, _markerDown }]);
         _frame.Header.InfoClicked = OnInfoClick;
         _frame.Foot.Add(EventFrame.GoButton("winstreak.play", OnPlayClick));
         return _frame;

@@ -66,10 +66,12 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
     protected virtual TooltipPosition TooltipSide =>
         Injection.RootID switch
         {
-            HomeRoots.Left or HomeRoots.PlayLeft => TooltipPosition.Right,
-            HomeRoots.Right or HomeRoots.PlayRight => TooltipPosition.Left,
+            HomeRoots.Left or HomeRoots.PlayLeft => IsMirrored ? TooltipPosition.Left : TooltipPosition.Right,
+            HomeRoots.Right or HomeRoots.PlayRight => IsMirrored ? TooltipPosition.Right : TooltipPosition.Left,
             _ => TooltipPosition.AutoVertical,
         };
+
+    bool IsMirrored => Object.FindInParents<Canvas>() is { IsRightToLeft: true };
 
     /// <summary>Creates a <see cref="WidgetFace"/>, or a <see cref="BannerFace"/> for the events tab.</summary>
     protected abstract BaseWidgetFace CreateFace();

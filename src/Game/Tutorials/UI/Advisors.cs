@@ -54,6 +54,9 @@ public sealed class HandAdvisor() : Advisor<HandAdvisorModel>(TutorialArt.Hand)
     const string Bone = "hand";
     const float Turn = 0.25f;
 
+    /// <summary>How far the hand extends to the right of its target.</summary>
+    const float Reach = 190;
+
     Skeleton _skeleton = null!;
 
     protected override bool Follows => true;
@@ -80,6 +83,14 @@ public sealed class HandAdvisor() : Advisor<HandAdvisorModel>(TutorialArt.Hand)
     {
         _skeleton.SetAnimation(0, "end", loop: false);
         return _skeleton.IsUnscaled ? Object.Scene!.Loop.DelayUnscaled(Turn, ct) : Object.Scene!.Loop.Delay(Turn, ct);
+    }
+
+    protected override void LateUpdate(float dt)
+    {
+        base.LateUpdate(dt);
+        // Near the right edge the hand comes from the left, so that it stays in view.
+        var room = Object.FindInParents<Canvas>()!.ViewSize.X - Pivot.Object.ViewPosition().X;
+        Pivot.Object.Scale = new(room < Reach ? -1 : 1, 1, 1);
     }
 
     static Pose Lifted(float height, float scale = 1) =>
