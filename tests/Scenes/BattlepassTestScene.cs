@@ -27,6 +27,7 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
 
         Open();
         shoot("-ready");
+        ShootInfo(host, shoot);
         host.Click(Cell("0_3_0"));
         Shoot(24, "-claim");
         Shoot(150, "-ladder");

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Testing;
 using Game.FeatureUnlock;
 using Game.Home;
@@ -46,7 +47,17 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
         return host.Find<TWindow>();
     }
 
-    protected static void CloseWindows(HeadlessHost host)
+    /// <summary>Opens the help of the screen in front, takes its picture and closes it.</summary>
+    internal static void ShootInfo(HeadlessHost host, Action<string> shoot, string name = "-info")
+    {
+        host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Help));
+        host.Step(40);
+        shoot(name);
+        host.Press(Key.Escape);
+        host.Step(40);
+    }
+
+    internal static void CloseWindows(HeadlessHost host)
     {
         for (host.Step(60); host.Get<WindowManager>().IsAnyShown; host.Step(60))
             host.Press(Key.Escape);

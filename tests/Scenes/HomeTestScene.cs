@@ -36,6 +36,9 @@ public sealed class HomeTestScene : TestScene
         host.Step(30);
 
         Get<MetaBuildingManager>().AddedProgressCheat(1000);
+        host.Until(() => host.FindAll<MetaSkipScreen>().Count == 1);
+        host.Step(40);
+        shoot("-building");
         host.Click("meta.skip");
         host.Until(() => host.FindAll<RewardScreen>().Count == 1);
         host.Step(120);

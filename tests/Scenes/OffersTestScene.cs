@@ -56,6 +56,8 @@ public sealed class OffersTestScene : TestScene
         Grant(new ConsumablePack(OfferKindsArt.PiggyCoin, 280));
         Grant(new ConsumablePack(OfferKindsArt.GoldStep, 6));
         Shoot("");
+        host.Click(host.Find<Game.Meta.Home.OfferColumn>().Object.Find<Button>()!);
+        Shoot("-more");
 
         foreach (var offer in offers.Models.ToList())
             ShootWindow(offer.Type, offer.Display("scene"));

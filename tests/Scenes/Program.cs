@@ -5,14 +5,14 @@ using Scenes;
 if (args.Length == 0)
 {
     Console.WriteLine(
-        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME FOLDER [LANGUAGE] [dark] [WIDTH] takes its pictures:"
+        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME[,NAME] FOLDER [LANGUAGE] [light] [dark] [WIDTH...] takes its pictures:"
     );
     foreach (var scene in TestScene.All())
         Console.WriteLine($"  {scene.Name, -14}{scene.About}");
     return 0;
 }
 
-var chosen = TestScene.All().FindAll(scene => scene.Name == args[0] || args[0] == "all");
+var chosen = TestScene.All().FindAll(scene => args[0].Split(',').Contains(scene.Name) || args[0] == "all");
 if (chosen.Count == 0)
 {
     Console.Error.WriteLine($"No scene is called '{args[0]}'");
@@ -21,7 +21,8 @@ if (chosen.Count == 0)
 if (args.Length == 1)
     return DesktopGame.Run("Loopline Scenes", chosen[0].Open, clock: chosen[0].Clock);
 var locale = Enum.GetValues<Locale>().FirstOrDefault(locale => args[2..].Contains(locale.Code()), Locale.EN);
-int? width = int.TryParse(args[^1], out var number) ? number : null;
+Theme[] themes = [.. new[] { Theme.Light, Theme.Dark }.Where(theme => args[2..].Contains(theme.Name))];
+int[] widths = [.. args[2..].Where(arg => arg.All(char.IsAsciiDigit)).Select(int.Parse)];
 foreach (var scene in chosen)
-    scene.SaveScreenshots(args[1], locale, args[2..].Contains("dark") ? Theme.Dark : null, width);
+    scene.SaveScreenshots(args[1], locale, themes, widths);
 return 0;

@@ -18,6 +18,8 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        WaitUntilStill<DailyQuestWindow, DailyQuestWindowModel>();
+        ShootInfo(host, shoot, "-daily-info");
         CloseWhenStill<DailyQuestWindow, DailyQuestWindowModel>("-daily-fresh");
         CloseWhenStill<WeeklyQuestWindow, WeeklyQuestWindowModel>("-weekly-fresh");
         CloseWindows(host);

@@ -3,7 +3,6 @@ using Engine.Testing;
 using Game.Core;
 using Game.Core.UI;
 using Game.Items;
-using Game.Lives;
 using Game.MechanicSpoiler;
 using Kernel.Level;
 
@@ -20,7 +19,6 @@ public sealed class ResultsTestScene : TestScene
         ("Bomb", static () => Lost(LoseReasonType.Bomb)),
         ("Retry", static () => Lost(LoseReasonType.ForceRetry)),
         ("Hard", static () => new HardLevelIntroWindowModel(2)),
-        ("Lives", static () => new LivesRestoreWindowModel("scene", silent: true)),
         ("New", static () => new MechanicSpoilerWindowModel(MechanicSpoilerAsset.All[4])),
     ];
 

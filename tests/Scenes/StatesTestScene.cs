@@ -66,7 +66,7 @@ public sealed class StatesTestScene : TestScene
         host.Click("Break");
         host.Until(() => host.FindAll<WindowFrame>().Count > 0 && host.FindAll<DefaultLoadingScreen>().Count == 0);
         shoot("-broken");
-        host.Click("Start again");
+        host.Click("state.trouble.retry");
         host.Until(() => host.FindAll<InitialLoadingScreen>().Count == 0 && host.FindAll<WindowFrame>().Count == 0);
 
         host.Click("Five windows");

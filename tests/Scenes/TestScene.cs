@@ -31,20 +31,32 @@ public abstract class TestScene
         shoot("");
     }
 
-    /// <summary>Plays the scene headless and saves its screenshots at three window sizes.</summary>
-    /// <param name="theme">The theme of all pictures, or <c>null</c> for those that the scene chooses.</param>
-    /// <param name="onlyWidth">The width of the only size to save, or <c>null</c> for all.</param>
-    public void SaveScreenshots(string folder, Locale locale = Locale.EN, Theme? theme = null, int? onlyWidth = null)
+    /// <summary>Plays the scene headless and saves its screenshots.</summary>
+    /// <param name="themes">The themes to save, each in a subfolder. Empty for those that the scene chooses.</param>
+    /// <param name="widths">The widths of the window sizes to save. Empty for all three.</param>
+    public void SaveScreenshots(string folder, Locale locale, Theme[] themes, int[] widths)
     {
         using var device = new TestDevice();
         device.Settings.Set(Language.KEY, locale.ToString());
         using var host = new HeadlessHost(Open, device);
+        var sizes = Windows.Where(size => widths.Length == 0 || widths.Contains(size.Width)).ToList();
         Play(host, name =>
         {
-            if (theme != null && theme != host.Canvas.Theme)
-                Apply(theme, host);
-            foreach (var (width, height) in Windows.Where(size => size.Width == (onlyWidth ?? size.Width)))
-                host.Shot(Path.Combine(folder, $"{Name}{name}-{width}.png"), width, height);
+            foreach (var (width, height) in sizes)
+            {
+                // What follows a target, such as the camera or a tooltip, needs a step to reach its new place.
+                host.Resize(width, height);
+                host.Step();
+                var file = $"{Name}{name}-{width}.png";
+                if (themes.Length == 0)
+                    host.Shot(Path.Combine(folder, file), width, height);
+                foreach (var theme in themes)
+                {
+                    Apply(theme, host);
+                    host.Shot(Path.Combine(folder, theme.Name, file), width, height);
+                }
+            }
+            host.Resize(1080, 1920);
         });
     }
 

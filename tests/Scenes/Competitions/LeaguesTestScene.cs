@@ -27,6 +27,7 @@ public sealed class LeaguesTestScene : CampaignTestScene
         host.Click("event.continue");
         host.Click("leagues.tab.top");
         settled("-world");
+        EventTestScene.ShootInfo(host, shoot, "-topinfo");
         host.Click("leagues.tab.country");
         host.Step(120);
         host.Wheel(new(540, 500), -3);

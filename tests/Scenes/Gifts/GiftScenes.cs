@@ -131,6 +131,16 @@ public sealed class HiddenGiftTestScene() : EventTestScene("DailyBonus", 75, 100
         shoot("-second");
         CloseWindows(host);
         shoot("-widget");
+        host.Get<WindowManager>()
+            .Show(
+                new RewardBoxScreenModel(
+                    "scene",
+                    [new ConsumablePack(Game.Items.GameItems.Coins, 75)],
+                    nameof(RewardBoxScreen)
+                )
+            );
+        host.Step(40);
+        shoot("-single");
     }
 }
 

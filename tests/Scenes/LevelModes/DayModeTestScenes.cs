@@ -83,6 +83,7 @@ public sealed class StepsLimitTestScene() : LevelModeTestScene("StepsLimit", 68)
         host.Click("levelmodes.play");
         host.WaitFor<StepsLimitMainWindow>();
         shoot("");
+        EventTestScene.ShootInfo(host, shoot);
         host.Click("levelmodes.play");
         host.WaitForModeLevel();
         shoot("-tutorial");

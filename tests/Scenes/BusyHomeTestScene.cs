@@ -1,0 +1,53 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Economy.Offers;
+using Game.Meta.Building;
+using Game.Meta.Home;
+using Game.Tutorials;
+
+namespace Scenes;
+
+public sealed class BusyHomeTestScene : TestScene
+{
+    const int Visits = 6;
+
+    public override string About => "home at level 76 with every shipped campaign and offer running at once";
+
+    public override void Install(Container services)
+    {
+        HomeStart.Install(services, 76);
+        var rows = Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/Calendar.json")))["Campaigns"]!
+            .DistinctBy(row => (string?)row["Type"])
+            .ToList();
+        foreach (var row in rows.Where(row => row["Start"] != null))
+            row["Start"] = 0;
+        var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
+        calendar.SetRows(rows.Select(row => row.ToString())).Install(services);
+        services.Bind(calendar);
+        services.Bind<QuietGallery>().Eager();
+    }
+
+    public override void Build(Container services) { }
+
+    public override void Play(HeadlessHost host, Action<string> shoot)
+    {
+        host.Until(() => host.FindAll<PlayButton>().Count == 1 && !host.Get<IGameStateManager>().IsSwitching, 1200);
+        host.Get<TutorialSwitch>().IsEnabled = false;
+        foreach (
+            var controller in host.Get<OfferManager>().Controllers.Where(found => found is not ContextOfferController)
+        )
+            controller.Produce(nameof(ApplicationStartedTrigger));
+
+        // Each visit lets a few more events introduce themselves.
+        for (var visit = 0; visit < Visits; visit++)
+        {
+            EventTestScene.CloseWindows(host);
+            host.Until(host.Get<IGameStateGateway>().EnterMeta());
+        }
+        EventTestScene.CloseWindows(host);
+        shoot("");
+        host.Click(host.Find<EventsSwitchButton>());
+        host.Step(40);
+        shoot("-events");
+    }
+}
