@@ -1,6 +1,6 @@
 return Engine.Desktop.DesktopGame.RunSingleInstance(
     "Loopline",
     GameInstaller.Install,
-    Game.Art.LogoArt.AppIcon,
+    new(Game.Art.LogoArt.AppIcon, Game.Shell.SplashScreen.Show),
     args.FirstOrDefault("")
 );

@@ -14,6 +14,7 @@ public static class DesktopGame
     public const string ScreenOverride = "LOOPLINE_SCREEN";
 
     /// <param name="title">The name of the window and of the data folder.</param>
+    /// <param name="branding">The icon and the splash screen.</param>
     /// <param name="clock">Replaces the real clock.</param>
     /// <param name="meter">If given, measures a number of uncapped frames and then closes the window.</param>
     /// <param name="size">Overrides the saved window size.</param>
@@ -22,7 +23,7 @@ public static class DesktopGame
     public static int Run(
         string title,
         Action<Container> install,
-        Recipe? icon = null,
+        Branding? branding = null,
         IClock? clock = null,
         FrameMeter? meter = null,
         Vector2? size = null,
@@ -53,9 +54,10 @@ public static class DesktopGame
                     services.Bind(notifications);
                     services.Bind(links);
                     install(services);
-                }
+                },
+                beforeInstall: branding == null ? null : host => ShowSplash(window, host, time, branding)
             );
-            Play(window, host, time, icon, meter);
+            Play(window, host, meter);
             return 0;
         }
         catch (NoDisplayException ex)
@@ -85,7 +87,7 @@ public static class DesktopGame
     /// is then handed to the running game.
     /// </summary>
     /// <param name="link">The link that the game was started with, or an empty string.</param>
-    public static unsafe int RunSingleInstance(string title, Action<Container> install, Recipe icon, string link)
+    public static unsafe int RunSingleInstance(string title, Action<Container> install, Branding branding, string link)
     {
         var folder = DataFolder.Find(title);
         using var place = DataFolder.TryLock(folder);
@@ -93,7 +95,7 @@ public static class DesktopGame
         {
             var links = new LinkInbox(link);
             using var pipe = new LinkPipe(folder, links);
-            return Run(title, install, icon, links: links);
+            return Run(title, install, branding, links: links);
         }
         if (link != "" && LinkPipe.TrySend(folder, link))
             return 0;
@@ -107,23 +109,26 @@ public static class DesktopGame
         return 1;
     }
 
-    static void Play(DesktopWindow window, Host host, IClock clock, Recipe? icon, FrameMeter? meter)
+    static void ShowSplash(DesktopWindow window, Host host, IClock clock, Branding branding)
+    {
+        var splash = branding.ShowSplash(host.Canvas, host.Services.Get<ISettings>());
+        window.ShowStill(host);
+        splash.Object.Destroy();
+
+        using var process = Process.GetCurrentProcess();
+        var seconds = (clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds;
+        Log.Info($"[Start] First frame after {seconds:0.00} s, drawn with {window.ScreenName}");
+        window.SetIcon(branding.Icon);
+    }
+
+    static void Play(DesktopWindow window, Host host, FrameMeter? meter)
     {
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var sound = new SoundDevice(host.Services.Get<Mixer>());
         window.Minimized += isMinimized => sound.IsOn = !isMinimized;
-        window.Run(host, OnFirstFrame, meter);
+        window.Run(host, meter);
         host.Dispose();
-
-        void OnFirstFrame()
-        {
-            using var process = Process.GetCurrentProcess();
-            var seconds = (clock.UtcNow - process.StartTime.ToUniversalTime()).TotalSeconds;
-            Log.Info($"[Start] First frame after {seconds:0.00} s, drawn with {window.ScreenName}");
-            if (icon != null)
-                window.SetIcon(icon.Value);
-        }
 
         void Close(PosixSignalContext signal)
         {

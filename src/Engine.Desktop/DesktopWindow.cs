@@ -81,8 +81,17 @@ sealed unsafe class DesktopWindow : IDisposable
         }
     }
 
+    /// <summary>Draws the canvas as it is, without running the loop.</summary>
+    public void ShowStill(Host host)
+    {
+        host.Canvas.WindowSize = _pixels;
+        host.Canvas.Refresh();
+        _screen.Draw(host);
+        _screen.Present();
+    }
+
     /// <summary>Runs the loop until the window is closed.</summary>
-    public void Run(Host host, Action firstFrame, FrameMeter? meter = null)
+    public void Run(Host host, FrameMeter? meter = null)
     {
         var loop = host.Loop;
         Action show = () =>
@@ -110,8 +119,6 @@ sealed unsafe class DesktopWindow : IDisposable
             host.Canvas.WindowSize = _pixels;
             FollowTextInput(loop.Input);
             loop.Step(show);
-            if (loop.Frame.Number == 1)
-                firstFrame();
             if (meter == null)
                 _pace.Wait(RefreshRate, hasVerticalSync: _screen is GlScreen);
             else if (meter.EndFrame())

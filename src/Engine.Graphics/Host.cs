@@ -11,12 +11,14 @@ public sealed class Host : IDisposable
     readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
 
     /// <param name="install">Binds the game's services; they start before the constructor returns.</param>
+    /// <param name="beforeInstall">Called when the host can draw, but has only the engine's services.</param>
     public Host(
         IClock clock,
         ISettings settings,
         IPlatform platform,
         Action<Container> install,
-        Content? content = null
+        Content? content = null,
+        Action<Host>? beforeInstall = null
     )
     {
         content ??= Content.Find();
@@ -48,6 +50,7 @@ public sealed class Host : IDisposable
             Services.Bind(service);
         try
         {
+            beforeInstall?.Invoke(this);
             install(Services);
             Services.Start();
         }

@@ -14,7 +14,7 @@ public sealed class EmptyHUD : HUD
     protected override Element Build() =>
         new Element
         {
-            new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = InitialLoadingScreen.LogoPlace },
+            new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = SplashScreen.LogoPlace },
             new Button("settings", () => _windows.Show(new SettingsWindowModel()))
             {
                 Sign = Sign.Gear,

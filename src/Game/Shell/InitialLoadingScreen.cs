@@ -1,14 +1,10 @@
 using Engine.Graphics;
-using Game.Art;
 
 namespace Game.Shell;
 
 /// <summary>The start-up screen, with the logo, the loading progress and a hint.</summary>
-public sealed class InitialLoadingScreen : Element, IUIComponent
+public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
 {
-    /// <summary>The logo's position, shared with the following screens so that it does not move.</summary>
-    public static readonly Place LogoPlace = Place.Center(900, 300, 0, 230);
-
     const float FadeSeconds = 0.25f;
 
     static readonly string[] Hints =
@@ -48,8 +44,6 @@ public sealed class InitialLoadingScreen : Element, IUIComponent
         build.Place = Place.Bottom(100, 40);
         build.Gap = 4;
 
-        Add(new Backdrop());
-        Add(new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = LogoPlace });
         Add(progress);
         Add(build);
         Add(new StartFailurePanel());
