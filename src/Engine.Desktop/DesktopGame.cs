@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
 using SDL;
@@ -93,6 +94,10 @@ public static class DesktopGame
         using var place = DataFolder.TryLock(folder);
         if (place != null)
         {
+            // A spare core prepares the code that the last run used. The runtime ignores a damaged list.
+            ProfileOptimization.SetProfileRoot(folder);
+            ProfileOptimization.StartProfile("Start.jit");
+
             var links = new LinkInbox(link);
             using var pipe = new LinkPipe(folder, links);
             return Run(title, install, branding, links: links);

@@ -11,12 +11,20 @@ sealed class FramePace
     /// <summary>Keeps the limit above the refresh rate, so that it does not interfere with vertical sync.</summary>
     const float Headroom = 1.1f;
 
+    /// <summary>Many steps of the start take one frame each, so waiting between them would only prolong it.</summary>
+    int _unlimitedFrames = 30;
+
     readonly Stopwatch _watch = Stopwatch.StartNew();
     double _due;
 
     /// <param name="hasVerticalSync">Whether presenting a frame may wait for the display itself.</param>
     public void Wait(float refreshRate, bool hasVerticalSync)
     {
+        if (_unlimitedFrames > 0)
+        {
+            _unlimitedFrames--;
+            return;
+        }
         var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, MaxRate) * (hasVerticalSync ? Headroom : 1);
         var now = _watch.Elapsed.TotalSeconds;
         // Counting from when the last frame was due makes up for oversleeping. SDL's precise delay would spin instead.
