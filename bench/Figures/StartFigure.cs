@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Bench.Figures;
 
-/// <summary>Starts the real program several times and reports the best run, since the first reads from the disk.</summary>
+/// <summary>Publishes the game, starts it several times and reports the best run, since the first reads from the disk.</summary>
 sealed partial class StartFigure : Figure
 {
     const int Runs = 5,
@@ -17,10 +17,11 @@ sealed partial class StartFigure : Figure
         var folder = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
         try
         {
-            Report("very first start", "a level", run => Path.Combine(folder, $"new{run}"));
+            var program = Publish(Path.Combine(folder, "game"));
+            Report(program, "very first start", "a level", run => Path.Combine(folder, $"new{run}"));
             Environment.SetEnvironmentVariable(Content.Override, CopyContentWithEveryEvent(folder));
             var data = SaveAdvancedGame(Path.Combine(folder, "advanced"));
-            Report("start with every event running", "home", _ => data);
+            Report(program, "start with every event running", "home", _ => data);
         }
         finally
         {
@@ -28,9 +29,21 @@ sealed partial class StartFigure : Figure
         }
     }
 
-    static void Report(string start, string state, Func<int, string> dataFolder)
+    static string Publish(string folder)
     {
-        var runs = Enumerable.Range(0, Runs).Select(run => StartGame(dataFolder(run))).ToList();
+        using var publish = Process.Start(
+            "dotnet",
+            ["publish", Path.Combine(Root, "src", "App"), "-v", "quiet", "-o", folder]
+        );
+        publish.WaitForExit();
+        return publish.ExitCode == 0
+            ? Path.Combine(folder, "Loopline")
+            : throw new InvalidOperationException("Publishing failed");
+    }
+
+    static void Report(string program, string start, string state, Func<int, string> dataFolder)
+    {
+        var runs = Enumerable.Range(0, Runs).Select(run => StartGame(program, dataFolder(run))).ToList();
         Report($"{start}: to the first frame", runs.Min(FirstFrame), "s", 0.5, decimals: 2);
         Report($"  to {state}", runs.Min(FirstState), "s", 1.2, decimals: 2);
     }
@@ -73,13 +86,12 @@ sealed partial class StartFigure : Figure
         return data;
     }
 
-    static Match StartGame(string data)
+    static Match StartGame(string program, string data)
     {
         var logs = Directory.CreateDirectory(Path.Combine(data, "logs"));
         foreach (var log in logs.GetFiles())
             log.Delete();
-        var output = Path.GetRelativePath(Path.Combine(Root, "bench"), AppContext.BaseDirectory);
-        var start = new ProcessStartInfo(Path.Combine(Root, "src", "App", output, "Loopline"));
+        var start = new ProcessStartInfo(program);
         start.Environment[DataFolder.Override] = data;
         using var game = Process.Start(start)!;
         try
@@ -96,8 +108,10 @@ sealed partial class StartFigure : Figure
         }
         finally
         {
-            game.Kill();
-            game.WaitForExit();
+            // Only a game that quits in order leaves the list of code for its next start.
+            Process.Start("kill", game.Id.ToString()).Dispose();
+            if (!game.WaitForExit(Timeout))
+                game.Kill();
         }
     }
 
