@@ -39,7 +39,6 @@ public sealed class AdvertsTestScene : TestScene
         {
             host.Step(45);
             shoot(name);
-            host.Resize(1080, 1920);
             host.Step(2);
         }
     }

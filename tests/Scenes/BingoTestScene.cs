@@ -64,7 +64,6 @@ public sealed class BingoTestScene() : EventTestScene("Bingo", 56, days: 5)
         void Shoot(string name)
         {
             shoot(name);
-            host.Resize(1080, 1920);
             host.Step(2);
         }
     }

@@ -37,7 +37,6 @@ public sealed class BoostersTestScene : TestScene
         shoot("-buttons");
         foreach (var (name, theme) in (ReadOnlySpan<(string, Theme)>)[("Buy", Theme.Light), ("Unlock", Theme.Dark)])
         {
-            host.Resize(1080, 1920);
             host.Canvas.Theme = theme;
             host.Click(name);
             host.Step(40);

@@ -50,7 +50,7 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
     /// <summary>Opens the help of the screen in front, takes its picture and closes it.</summary>
     internal static void ShootInfo(HeadlessHost host, Action<string> shoot, string name = "-info")
     {
-        host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Help));
+        host.Click(host.FindAll<SquareButton>().Last(button => button.Sign == Sign.Help));
         host.Step(40);
         shoot(name);
         host.Press(Key.Escape);

@@ -101,7 +101,6 @@ public sealed class OffersTestScene : TestScene
         {
             host.Step(90);
             shoot(name);
-            host.Resize(1080, 1920);
             host.Step(2);
         }
     }

@@ -57,7 +57,6 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
         void Shoot(string name)
         {
             shoot(name);
-            host.Resize(1080, 1920);
             host.Step(2);
         }
 

@@ -56,7 +56,6 @@ public sealed class ResultsTestScene : TestScene
         {
             host.Canvas.Theme = index % 2 == 0 ? Theme.Light : Theme.Dark;
             var window = host.Get<WindowManager>().Show(make());
-            host.Resize(1080, 1920);
             host.Step(100);
             shoot($"-{name.ToLowerInvariant()}");
             window.Destroy();

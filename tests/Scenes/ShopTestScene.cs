@@ -55,7 +55,6 @@ public sealed class ShopTestScene : TestScene
         {
             host.Step(90);
             shoot(name);
-            host.Resize(1080, 1920);
             host.Step(2);
         }
     }

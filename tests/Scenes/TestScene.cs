@@ -40,6 +40,8 @@ public abstract class TestScene
         device.Settings.Set(Language.KEY, locale.ToString());
         using var host = new HeadlessHost(Open, device);
         var sizes = Windows.Where(size => widths.Length == 0 || widths.Contains(size.Width)).ToList();
+        // The scene plays in the first size, so only there are motions pictured as a player sees them.
+        host.Canvas.WindowSize = new(sizes[0].Width, sizes[0].Height);
         Play(host, name =>
         {
             foreach (var (width, height) in sizes)
@@ -56,7 +58,7 @@ public abstract class TestScene
                     host.Shot(Path.Combine(folder, theme.Name, file), width, height);
                 }
             }
-            host.Resize(1080, 1920);
+            host.Resize(sizes[0].Width, sizes[0].Height);
         });
     }
 

@@ -39,7 +39,6 @@ public abstract class CampaignTestScene : TestScene
         {
             host.Step(frames);
             shoot(name);
-            host.Resize(1080, 1920);
             host.Step(2);
         };
 

@@ -157,6 +157,7 @@ public sealed class PromptsTestScene() : EventTestScene("DailyBonus", 76, 100)
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
         WaitFor<EmailCollectionMainWindow>(host);
+        host.Canvas.Theme = Theme.Dark;
         host.Click(host.Find<TextField>());
         host.Type("pip@example");
         host.Click("email.main.submit");

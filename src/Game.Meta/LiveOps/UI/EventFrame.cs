@@ -40,11 +40,7 @@ public sealed class EventFrame : UIContainer, IGround
         var column = new PortraitColumn { new Ground(look, scenery, seam), Stage };
         if (ledge is { } tone && seam > 0)
             column.Add(
-                new Picture(EventArt.Ledge(look, tone))
-                {
-                    Place = Place.At(0.5f, 1, 1080, LedgeHeight, 0, -seam),
-                    IgnoresPointer = true,
-                }
+                new Ledge(EventArt.Ledge(look, tone)) { Place = Place.At(0.5f, 1, 1080, LedgeHeight, 0, -seam) }
             );
         column.Add([Deck, Foot, Header]);
         var backdrop = new Backdrop();
@@ -94,6 +90,18 @@ public sealed class EventFrame : UIContainer, IGround
     {
         Alpha = share;
         Deck.Object.Position = Foot.Object.Position = new(0, -Rise * (1 - share), 0);
+    }
+
+    /// <summary>Cuts the picture off at the column's sides, which show in a wide level.</summary>
+    sealed class Ledge : Element
+    {
+        public Ledge(Sprite picture)
+        {
+            IgnoresPointer = true;
+            Add(new Picture(picture));
+        }
+
+        public override Vector2? Clip => new(0, LedgeHeight);
     }
 
     sealed class Ground(EventLook look, Sprite scenery, float seam) : Element, IDrawn
