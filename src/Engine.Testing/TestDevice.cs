@@ -12,7 +12,7 @@ public sealed class TestDevice : IDisposable
     public Content? Content { get; init; }
 
     public DeviceSettings Settings { get; } = new();
-    public TestPlatform Platform { get; } = new(Directory.CreateTempSubdirectory("loopline-").FullName);
+    public TestPlatform Platform { get; } = new(TempFolders.Create("device"));
 
     /// <inheritdoc cref="TestPlatform.HasThreads"/>
     public bool HasThreads

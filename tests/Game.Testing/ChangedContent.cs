@@ -5,7 +5,7 @@ namespace Game.Testing;
 /// <summary>A device whose content is the shipped one, except for one configuration or level.</summary>
 public sealed class ChangedContent : IDisposable
 {
-    readonly Content _content = new(Directory.CreateTempSubdirectory("loopline-content-").FullName);
+    readonly Content _content = new(TempFolders.Create("content"));
 
     public ChangedContent(string name, string text, string changedFolder = "configs")
     {

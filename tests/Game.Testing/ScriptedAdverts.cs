@@ -4,12 +4,16 @@ using Game.Adverts;
 namespace Game.Testing;
 
 /// <summary>Rewarded placements that are always ready. The test ends each advert.</summary>
-public sealed class ScriptedAdverts : IAdvertManager, IAdvertPlacement
+/// <param name="prefix">What the IDs of the placements start with.</param>
+public sealed class ScriptedAdverts(string prefix = "rewarded") : IAdvertManager, IAdvertPlacement
 {
     /// <summary>The advert that was started last.</summary>
     public TaskCompletionSource<AdvertResult> Playing { get; private set; } = new();
 
-    public string ID => "rewarded";
+    /// <summary>The number of adverts that were started.</summary>
+    public int Count { get; private set; }
+
+    public string ID => prefix;
     public long Timeout => 0;
 
     public bool TryGetPlacement(string id, [NotNullWhen(true)] out IAdvertPlacement? placement)
@@ -28,6 +32,7 @@ public sealed class ScriptedAdverts : IAdvertManager, IAdvertPlacement
 
     public Task<AdvertResult> Watch()
     {
+        Count++;
         Playing = new();
         return Playing.Task;
     }

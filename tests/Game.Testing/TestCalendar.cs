@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Game.Services.BuiltIn;
 using Game.Services.Campaigns;
 using Newtonsoft.Json.Linq;
@@ -10,7 +11,7 @@ namespace Game.Testing;
 /// </summary>
 public sealed class TestCalendar : IDisposable
 {
-    readonly string _root = Directory.CreateTempSubdirectory("loopline-calendar-").FullName;
+    readonly string _root = TempFolders.Create("calendar");
     readonly JObject _calendar;
 
     public TestCalendar(DateTime epoch)

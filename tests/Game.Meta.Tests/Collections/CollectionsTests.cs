@@ -15,7 +15,7 @@ public sealed class CollectionsTests : IDisposable
 {
     const string Second = "Collection_2";
 
-    readonly Adverts _adverts = new();
+    readonly ScriptedAdverts _adverts = new("rewarded_collections");
     readonly Player _player;
 
     public CollectionsTests() =>
@@ -105,7 +105,7 @@ public sealed class CollectionsTests : IDisposable
     {
         Host.Click(button);
         Host.Click(button);
-        _adverts.Pending.SetResult(result);
+        _adverts.Playing.SetResult(result);
         Host.Step(10);
     }
 
@@ -124,35 +124,6 @@ public sealed class CollectionsTests : IDisposable
         {
             HasRun = true;
             return Task.CompletedTask;
-        }
-    }
-
-    sealed class Adverts : IAdvertManager, IAdvertPlacement
-    {
-        public TaskCompletionSource<AdvertResult> Pending { get; private set; } = new();
-        public int Count { get; private set; }
-        public string ID => "rewarded_collections";
-        public long Timeout => 0;
-
-        public bool TryGetPlacement(string id, out IAdvertPlacement placement)
-        {
-            placement = this;
-            return id == ID;
-        }
-
-        public bool IsReady(out AdvertStatus status)
-        {
-            status = AdvertStatus.Ready;
-            return true;
-        }
-
-        public void Display(AdvertStatus status) { }
-
-        public Task<AdvertResult> Watch()
-        {
-            Count++;
-            Pending = new();
-            return Pending.Task;
         }
     }
 }

@@ -117,7 +117,8 @@ public sealed class BoosterTests
         int slotsAdded
     )
     {
-        using var player = Start(project => project.Bind(new InstantAdverts(advert)).OnlyFor<object>());
+        var adverts = new ScriptedAdverts("rewarded_conveyor_slot");
+        using var player = Start(project => project.Bind(adverts).OnlyFor<object>());
         var slots = player.Level.AmountSlots;
         player.SetCount(GameItems.MoreBelt, 0);
         player.SetCount(GameItems.Coins, coins);
@@ -126,6 +127,7 @@ public sealed class BoosterTests
         Press(player, GameItems.MoreBelt);
         player.WaitForWindow();
         player.Host.Click(button);
+        adverts.Playing.SetResult(advert);
         player.Host.Step(120);
 
         Assert.Equal(
@@ -299,27 +301,5 @@ public sealed class BoosterTests
     sealed class QuestLog : List<IQuestResult>, IQuestTaskHandler
     {
         public void HandleResult(IQuestResult result) => Add(result);
-    }
-
-    sealed class InstantAdverts(AdvertResult result) : IAdvertManager, IAdvertPlacement
-    {
-        public string ID => "rewarded_conveyor_slot";
-        public long Timeout => 0;
-
-        public bool TryGetPlacement(string id, out IAdvertPlacement placement)
-        {
-            placement = this;
-            return id == ID;
-        }
-
-        public bool IsReady(out AdvertStatus status)
-        {
-            status = AdvertStatus.Ready;
-            return true;
-        }
-
-        public void Display(AdvertStatus status) { }
-
-        public Task<AdvertResult> Watch() => Task.FromResult(result);
     }
 }

@@ -7,7 +7,7 @@ namespace Game.Tests.Saves;
 
 public sealed class DamagedContentTests : IDisposable
 {
-    readonly Content _content = new(Directory.CreateTempSubdirectory("loopline-content-").FullName);
+    readonly Content _content = new(TempFolders.Create("content"));
 
     public void Dispose() => Directory.Delete(_content.Folder, recursive: true);
 

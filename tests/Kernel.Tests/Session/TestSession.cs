@@ -80,8 +80,9 @@ sealed class TestSession : IDisposable
 
     public void Dispose()
     {
-        _scene.Dispose();
-        _device.Dispose();
-        Host.Dispose();
+        // The host saves as it closes, so the device's folder must go last.
+        using (_device)
+        using (Host)
+            _scene.Dispose();
     }
 }
