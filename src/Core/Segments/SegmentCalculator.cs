@@ -1,7 +1,7 @@
 namespace Core.Segments;
 
 /// <summary>
-/// Derives a segment's ID, such as "CoreLevel[10;50)", from its requirements and those of its neighbours. The
+/// Derives a segment's ID, such as "CoreLevel[10;50)", from its requirements and those of its neighbors. The
 /// IDs are stored in records and reports.
 /// </summary>
 public static class SegmentCalculator
@@ -55,7 +55,7 @@ public static class SegmentCalculator
         }
     }
 
-    /// <summary>Finds the nearest neighbouring bound that differs for the same parameter.</summary>
+    /// <summary>Finds the nearest neighboring bound that differs for the same parameter.</summary>
     public static IRequirementT? FindProperPrevious(ISegment segment, IRequirementT target) =>
         FindProper(segment.Prev, target, s => s.Prev);
 

@@ -71,40 +71,18 @@ public sealed class BattlepassBalance
             .FirstOrDefault(fault => fault != null);
 
     [OnDeserialized]
-    void LinkSegments(StreamingContext _)
-    {
-        foreach (var (previous, next) in Segmentation.Zip(Segmentation.Skip(1)))
-        {
-            previous.NextSegment = next;
-            next.PrevSegment = previous;
-        }
-    }
+    void LinkSegments(StreamingContext _) => BattlepassSegment.Link(Segmentation);
 }
 
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
-public sealed class BattlepassSegment
+public sealed class BattlepassSegment : LinkedSegment<BattlepassSegment>
 {
-    [JsonProperty("ID")]
-    readonly string? _id = null;
-
     /// <summary>The key by which a record remembers its segment. Never change it while a season runs.</summary>
     [JsonProperty("GUID")]
     public string GUID { get; init; } = "";
 
-    [JsonProperty("Requirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
-    public IReadOnlyList<IRequirement> Requirements { get; init; } = [];
-
     [JsonProperty("Config"), JsonConverter(typeof(JsonConverterPolymorphic<BattlepassRewardConfig>))]
     public BattlepassRewardConfig Config { get; init; } = new();
-
-    public BattlepassSegment? PrevSegment { get; internal set; }
-    public BattlepassSegment? NextSegment { get; internal set; }
-
-    /// <summary>The name in the log; by default a description of the requirements.</summary>
-    public string ID =>
-        string.IsNullOrWhiteSpace(_id)
-            ? SegmentCalculator.Calculate(PrevSegment?.Requirements, Requirements, NextSegment?.Requirements)
-            : _id;
 
     internal string? Validate() =>
         string.IsNullOrWhiteSpace(GUID) ? "GUID is missing"

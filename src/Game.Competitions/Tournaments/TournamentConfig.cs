@@ -61,41 +61,19 @@ public class TournamentBalance
             .FirstOrDefault(fault => fault != null);
 
     [OnDeserialized]
-    void LinkSegments(StreamingContext _)
-    {
-        for (var i = 0; i < Segmentation.Count; i++)
-        {
-            Segmentation[i].PrevSegment = Segmentation.ElementAtOrDefault(i - 1);
-            Segmentation[i].NextSegment = Segmentation.ElementAtOrDefault(i + 1);
-        }
-    }
+    void LinkSegments(StreamingContext _) => TournamentSegment.Link(Segmentation);
 }
 
 /// <summary>The boards of the players who meet some requirements.</summary>
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
-public sealed class TournamentSegment
+public sealed class TournamentSegment : LinkedSegment<TournamentSegment>
 {
-    [JsonProperty("ID")]
-    readonly string? _id = null;
-
     /// <summary>The key by which a record remembers its segment. Never change it while a campaign runs.</summary>
     [JsonProperty("GUID")]
     public string GUID { get; init; } = "";
 
-    [JsonProperty("Requirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
-    public IReadOnlyList<IRequirement> Requirements { get; init; } = [];
-
     [JsonProperty("Boards"), JsonConverter(typeof(JsonConverterPolymorphicList<ILeaderboardConfig>))]
     public IReadOnlyList<ILeaderboardConfig> Boards { get; init; } = [];
-
-    public TournamentSegment? PrevSegment { get; internal set; }
-    public TournamentSegment? NextSegment { get; internal set; }
-
-    /// <summary>The name in analytics; by default a description of the requirements.</summary>
-    public string ID =>
-        string.IsNullOrWhiteSpace(_id)
-            ? SegmentCalculator.Calculate(PrevSegment?.Requirements, Requirements, NextSegment?.Requirements)
-            : _id;
 
     public ILeaderboardConfig? GetBoard(string id) => Boards.GetBoard(id);
 

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Core.Common.Collections;
 using Game.Meta.LiveOps;
+using Kernel.Configs;
 using Newtonsoft.Json;
 
 namespace Game.Events.LavaQuest;
@@ -59,11 +60,8 @@ sealed class LavaQuestBalance
     [JsonProperty("Stages")]
     public IReadOnlyList<LavaQuestBalanceStage> Stages { get; init; } = [];
 
-    public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price)
-    {
-        price = RevivePrices.ElementAtOrDefault(reviveCount) ?? (ReviveUnlimited ? RevivePrices.LastOrDefault() : null);
-        return price != null;
-    }
+    public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
+        RevivePrices.TryGetPrice(reviveCount, ReviveUnlimited, out price);
 
     public string? Validate() =>
         Stages.Count == 0

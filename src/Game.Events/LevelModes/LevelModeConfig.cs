@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Game.Meta.LiveOps;
+using Kernel.Configs;
 using Newtonsoft.Json;
 
 namespace Game.Events.LevelModes;
@@ -39,11 +40,8 @@ class LevelModeBalance
     public bool ReviveUnlimited { get; init; }
     public IReadOnlyList<ConsumablePack> RevivePrices { get; init; } = [];
 
-    public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price)
-    {
-        price = RevivePrices.ElementAtOrDefault(reviveCount) ?? (ReviveUnlimited ? RevivePrices.LastOrDefault() : null);
-        return price != null;
-    }
+    public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
+        RevivePrices.TryGetPrice(reviveCount, ReviveUnlimited, out price);
 }
 
 abstract class DayModeBalance : LevelModeBalance

@@ -21,12 +21,22 @@ public sealed class ReviveSettings : RemoteConfig<ReviveSettings>
     public List<ConsumablePack> RevivePrices { get; } = [];
 
     /// <summary>Gets the price of the next revive. Returns <c>false</c> if none is for sale.</summary>
-    public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price)
+    public bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
+        RevivePrices.TryGetPrice(reviveCount, ReviveUnlimited, out price);
+}
+
+public static class PriceListExtensions
+{
+    /// <summary>Gets the price that follows a number of purchases. Returns <c>false</c> if the list is used up.</summary>
+    /// <param name="repeatsLast">Whether the last price applies to all further purchases.</param>
+    public static bool TryGetPrice(
+        this IReadOnlyList<ConsumablePack> prices,
+        int count,
+        bool repeatsLast,
+        [NotNullWhen(true)] out ConsumablePack? price
+    )
     {
-        price =
-            reviveCount >= 0 && reviveCount < RevivePrices.Count ? RevivePrices[reviveCount]
-            : ReviveUnlimited ? RevivePrices.LastOrDefault()
-            : null;
+        price = prices.ElementAtOrDefault(count) ?? (repeatsLast ? prices.LastOrDefault() : null);
         return price != null;
     }
 }
