@@ -199,7 +199,7 @@ static class Music
         return take.AddReverb(2, 0.11);
     }
 
-    /// <summary>Drops the chord note that would clash with its neighbours when sustained.</summary>
+    /// <summary>Drops the chord note that would clash with its neighbors when sustained.</summary>
     static string[] Open(string chord) => chord.Split(' ') is [var a, var b, _, var c, ..] ? [a, b, c] : [];
 
     /// <summary>A section: one chord per bar, a melody, and the piano's counter-melody.</summary>

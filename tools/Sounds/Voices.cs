@@ -105,7 +105,7 @@ static class Voices
     public static Wave Swish(double from, double to, double seconds) =>
         Rustle(from, to, seconds, t => Math.Pow(Math.Sin(Math.PI * Math.Min(1, t / seconds)), 2), 0.9);
 
-    /// <summary>Band-pass filtered noise with the same level at every centre frequency.</summary>
+    /// <summary>Band-pass filtered noise with the same level at every center frequency.</summary>
     /// <param name="width">Small values ring, large ones hiss.</param>
     static Wave Rustle(double from, double to, double seconds, Func<double, double> gain, double width)
     {

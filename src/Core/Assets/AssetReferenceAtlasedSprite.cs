@@ -10,9 +10,6 @@ public sealed class AssetReferenceAtlasedSprite(string? guid, string? subObjectN
 {
     public string? SubObjectName => subObjectName;
 
-    /// <summary>Loads the atlas and returns the sprite, or <c>null</c> if it has none of that name.</summary>
-    public Sprite? LoadSprite() => this.Load().GetSprite(subObjectName ?? "");
-
     public override bool Equals(AssetReference? other) =>
         other is AssetReferenceAtlasedSprite sprite && sprite.SubObjectName == subObjectName && base.Equals(other);
 }

@@ -9,7 +9,7 @@ public interface IZendeskManager
     /// <summary>Opens a conversation with support.</summary>
     void CreateTicket();
 
-    /// <summary>Opens the help centre.</summary>
+    /// <summary>Opens the help center.</summary>
     void OpenHelp();
 
     bool HasNewSupportMessages();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Editor.Windows;
 
-/// <summary>The editor's look: flat, dense and grey, so that the level is the only color on the screen.</summary>
+/// <summary>The editor's look: flat, dense and gray, so that the level is the only color on the screen.</summary>
 static class ToolArt
 {
     public const float BarHeight = 44,

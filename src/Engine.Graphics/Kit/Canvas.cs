@@ -118,7 +118,7 @@ public sealed class Canvas : Element, IGround, ICameraSpace
         return Pick(point);
     }
 
-    /// <summary>Returns whether the element's centre is not covered.</summary>
+    /// <summary>Returns whether the element's center is not covered.</summary>
     internal bool IsReachable(Element element) =>
         PickAt(Vector2.Transform(element.Size / 2, element.ToView)) == element;
 

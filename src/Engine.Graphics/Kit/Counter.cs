@@ -73,7 +73,4 @@ public sealed class Counter : CounterFrame
         get => _number.Value;
         set => _number.Value = value;
     }
-
-    /// <summary>Counts the displayed number to a new value.</summary>
-    public Task RunTo(long value, CancellationToken ct = default) => _number.RunTo(value, ct: ct);
 }

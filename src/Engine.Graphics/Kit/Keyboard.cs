@@ -85,7 +85,7 @@ sealed class Keyboard
     {
         _canvas.ShowsFocus = element != null;
         _canvas.Focus(element);
-        // Centring the element keeps its neighbours reachable.
+        // Centring the element keeps its neighbors reachable.
         element?.Object.FindInParents<ScrollArea>()?.ScrollTo(element);
     }
 

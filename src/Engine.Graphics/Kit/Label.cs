@@ -191,7 +191,7 @@ public class Label : Element, IDrawn
         Text Set(float scale, float width) =>
             new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
 
-        // Evens out centred lines, so that the last one is not a single word.
+        // Evens out centered lines, so that the last one is not a single word.
         Text Balance(Text text, float scale, float maxWidth)
         {
             var minWidth = maxWidth / 2;

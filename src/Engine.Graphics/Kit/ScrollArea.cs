@@ -70,7 +70,7 @@ public sealed class ScrollArea : Element
 
     double Now => Object.Scene!.Loop.Frame.UnscaledTime;
 
-    /// <summary>Scrolls a descendant as close to the centre as possible.</summary>
+    /// <summary>Scrolls a descendant as close to the center as possible.</summary>
     public Task ScrollTo(
         Element target,
         float seconds = 0,

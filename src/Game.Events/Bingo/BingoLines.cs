@@ -1,6 +1,6 @@
 namespace Game.Events.Bingo;
 
-/// <summary>A stroke between two completed neighbours. <paramref name="FromIndex"/> is the earlier one in their line.</summary>
+/// <summary>A stroke between two completed neighbors. <paramref name="FromIndex"/> is the earlier one in their line.</summary>
 readonly record struct BingoLineSegment(int FromIndex, int ToIndex);
 
 /// <summary>A key that has opened its lock, but has not been seen flying to it.</summary>

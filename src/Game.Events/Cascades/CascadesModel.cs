@@ -103,7 +103,6 @@ sealed class CascadesModel(CascadesConfig config, CascadesRecord record) : LiveE
             Show("widget");
     }
 
-    /// <summary>Queues the main window, which holds the queue. A run that has not started only records the time.</summary>
     public override long GetTimestamp(LiveEventStatus status) => Now;
 
     public override IEnumerable<UIModuleInjection> GetWidgets() => [new CascadesMetaWidgetModel(this)];

@@ -28,7 +28,6 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
 
     public IUILifecycle ShowInfo() => Windows.Show(Overlay(config.Visual.Info));
 
-    /// <summary>Queues the main window, which holds the queue until it has closed.</summary>
     public override IEnumerable<UIModuleInjection> GetWidgets() =>
         [new FeatureWidgetModel(this, config.Visual.Widget, config.Visual.WidgetRoot)];
 

@@ -12,7 +12,7 @@ public sealed class ContainerData : ObjectData, IFlippable
     [JsonProperty("Size"), JsonConverter(typeof(JsonConverterVector2Int))]
     public Vector2Int Size { get; set; }
 
-    /// <summary>The centre of the container. Layer n lies at z = -n.</summary>
+    /// <summary>The center of the container. Layer n lies at z = -n.</summary>
     [JsonProperty("Position"), JsonConverter(typeof(JsonConverterVector3))]
     public Vector3 Position { get; set; }
 

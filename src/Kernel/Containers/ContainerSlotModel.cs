@@ -23,7 +23,7 @@ public sealed class ContainerSlotModel(ContainerSlotData data)
     /// <summary>Column and row, from the top left.</summary>
     public Vector2Int LayoutPosition { get; internal set; }
 
-    /// <summary>The centre of the slot relative to the centre of its container.</summary>
+    /// <summary>The center of the slot relative to the center of its container.</summary>
     public Vector2 Position { get; internal set; }
 
     public IGridContainer GridContainer => OwnerModel;

@@ -14,10 +14,10 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
     public override int ID => id;
     public override LevelObjectType ObjectType => LevelObjectType.Storages;
 
-    /// <summary>The centre of the row.</summary>
+    /// <summary>The center of the row.</summary>
     public Vector3 Position => position;
 
-    /// <summary>The distance between the centres of adjacent containers.</summary>
+    /// <summary>The distance between the centers of adjacent containers.</summary>
     public float Spacing => spacing;
 
     /// <summary>The containers in use, in the order they were opened.</summary>
@@ -50,7 +50,7 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
         _storage.Remove(container);
     }
 
-    /// <summary>Returns the positions of the containers in use, centred in the row.</summary>
+    /// <summary>Returns the positions of the containers in use, centered in the row.</summary>
     public Vector3[] CalculatePositions()
     {
         var positions = new Vector3[_storage.Count];

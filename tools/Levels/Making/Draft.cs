@@ -60,7 +60,7 @@ sealed class Draft
     /// <summary>Whether each container starts with some correct blocks, to show what belongs where.</summary>
     public bool StartsWithCorrectBlocks => _recipe.IsFirstStep;
 
-    /// <summary>Returns the next color of the palette, in which neighbours contrast most.</summary>
+    /// <summary>Returns the next color of the palette, in which neighbors contrast most.</summary>
     public BlockKey NextKind() => new(_colors[_nextColor++ % _colors.Length], BlockShape.Box);
 
     /// <summary>

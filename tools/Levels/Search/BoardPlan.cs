@@ -62,7 +62,7 @@ sealed class BoardPlan
     public byte[] Targets { get; }
     public byte[] Blocks { get; }
 
-    /// <summary>The neighbours of each cell, in the order in which a tap spreads.</summary>
+    /// <summary>The neighbors of each cell, in the order in which a tap spreads.</summary>
     public int[][] Neighbours { get; }
 
     /// <summary>Returns the number of a block kind, or 0 if it is not in the level.</summary>

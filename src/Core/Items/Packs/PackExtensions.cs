@@ -53,10 +53,10 @@ public static class PackExtensions
     static IEnumerable<IPack> Pieces(CountPack count) =>
         Enumerable.Range(0, Math.Max(0, count.Amount)).Select(_ => count.With(1));
 
-    /// <summary>Multiplies in decimal arithmetic, so that 50 × 1.2 rounds up to 60 and not 61.</summary>
     /// <summary>Ignores the error of a factor such as 1/15, which has only seven digits.</summary>
     static decimal RoundUp(decimal product) => Math.Ceiling(product - Math.Min(Math.Abs(product) / 1_000_000, 0.01m));
 
+    /// <summary>Multiplies in decimal arithmetic, so that 50 × 1.2 rounds up to 60 and not 61.</summary>
     static IPack Times(IPack pack, decimal factor) =>
         pack switch
         {

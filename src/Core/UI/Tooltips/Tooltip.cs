@@ -28,9 +28,6 @@ public class Tooltip : UIComponent<TooltipModel>
 
     public Tooltip() => _defaultPadding = _bubble.Padding;
 
-    /// <summary>The bubble around the content, which a derived tooltip can decorate.</summary>
-    protected Bubble Bubble => _bubble;
-
     TooltipParameters Parameters => Model.Parameters;
 
     protected override Element Build() => _bubble;

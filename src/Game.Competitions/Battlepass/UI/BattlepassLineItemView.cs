@@ -111,7 +111,7 @@ sealed class BattlepassLineItemView : Element, IDrawn
 
     public void Draw(Painter painter)
     {
-        // Neighbouring rows overlap by a unit, so that no seam shows between them.
+        // Neighboring rows overlap by a unit, so that no seam shows between them.
         painter.Fill(new((Size.X - BeltWidth) / 2, 0), new(BeltWidth, Size.Y + 1), Theme.Light.Belt.Tint.ToColor());
         painter.Fill(
             new((Size.X - BeltWidth) / 2 + 12, 0),

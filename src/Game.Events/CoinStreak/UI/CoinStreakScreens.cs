@@ -190,7 +190,6 @@ sealed class CoinStreakMultiplierView : Element
     }
 
     public float Multiplier { get; private set; }
-    public bool IsCurrent => _plate.Sprite == Gold;
 
     public void Initialize(float multiplier, bool active)
     {

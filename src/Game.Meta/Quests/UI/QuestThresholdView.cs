@@ -49,11 +49,8 @@ sealed class QuestThresholdView : Pressable
         _rewards.Object.Position = new(-4, 22, 0);
     }
 
-    public bool IsOpened { get; private set; }
-
     public void SetOpened(bool isOpened)
     {
-        IsOpened = isOpened;
         _chest.Sprite = RewardChestView.SpriteOf(_kind, isOpened);
         _tick.Object.IsActiveSelf = isOpened;
         _rewards.Object.IsActiveSelf = !isOpened;

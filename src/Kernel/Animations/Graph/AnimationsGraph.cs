@@ -80,7 +80,7 @@ public sealed class AnimationsGraph
         }
         catch (Exception ex)
         {
-            // An empty animation takes its place, so that its neighbours keep their order.
+            // An empty animation takes its place, so that its neighbors keep their order.
             Log.Error($"[Animation] '{animation.Name}' can't be queued: {ex.Message}", ex);
             node.Animation = new EventGraphAnim { Name = animation.Name };
         }

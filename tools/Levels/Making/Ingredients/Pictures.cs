@@ -11,7 +11,7 @@ sealed class Pictures : Ingredient
         var containers = draft.Containers.Where(container => container.Size == size).ToList();
         var picture = Pattern.Pictures.Where(pattern => pattern.Size == size).Random(draft.Rng)!;
 
-        // Neighbours share colors: one container's foreground is the next one's background.
+        // Neighbors share colors: one container's foreground is the next one's background.
         var colors = containers.ConvertAll(container => container.Targets[0]);
         if (colors.Count == 1)
             colors.Add(draft.NextKind());
