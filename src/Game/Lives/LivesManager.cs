@@ -86,8 +86,9 @@ public sealed class LivesManager(
             );
     }
 
-    /// <summary>Takes the life at stake. At start-up, that is the life of a level that was interrupted.</summary>
+    /// <summary>Takes the life at stake. In a loaded or adopted save, that is the life of an interrupted level.</summary>
     [EventHandler(ProfileEventSignal.LOADED)]
+    [EventHandler(ApplicationEventSignal.RESTART, priority: -1)]
     public void ForfeitLives()
     {
         if (items.Get<TransientPack>(Lives) is { Empty: false } held)

@@ -1,4 +1,5 @@
 using Game.Core;
+using Game.Lives;
 
 namespace Game.Progression;
 
@@ -7,6 +8,7 @@ public sealed class ProgressionCheats(
     ProgressionManager progression,
     IProfileManager profiles,
     IGameStateGateway gateway,
+    LivesManager lives,
     Loop loop
 ) : ICheatProvider
 {
@@ -40,6 +42,8 @@ public sealed class ProgressionCheats(
 
     int GoTo(int number)
     {
+        // The level that is left neither ends nor returns its life.
+        lives.RecoverLives();
         if (_propagateWins)
         {
             for (var left = number - 1 - progression.GlobalLevelID; left > 0; left--)

@@ -1,3 +1,5 @@
+using Game.Lives;
+using Game.Progression;
 using Game.Services.Admin;
 using Xunit;
 
@@ -14,6 +16,21 @@ public sealed class LevelControlsTests
         player.Level.RemoveFeature(player.Level.GetFeatures<Kernel.Blocks.IBlock>()[0]);
         Assert.Contains("Shape validation: MISMATCH", LevelReport.Of(player.Level));
         Assert.Contains("delta=1", LevelReport.Of(player.Level));
+    }
+
+    [Fact]
+    public void Jumping_between_levels_costs_no_lives()
+    {
+        using var player = new Player();
+        var lives = player.Host.Get<LivesManager>();
+        var controls = player.Host.Services.Create<ProgressionCheats>().Cheats.Single();
+        for (var number = 2; number <= 3; number++)
+        {
+            controls.Cheats.OfType<CheatItem.IncrementInt>().Single().Execute(number);
+            player.WaitForLevel();
+        }
+
+        Assert.Equal(1, player.Host.Get<ItemManager>().Get<TransientPack>(lives.Lives).Amount);
     }
 
     [Fact]

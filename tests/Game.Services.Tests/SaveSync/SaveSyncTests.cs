@@ -63,6 +63,7 @@ public sealed class SaveSyncTests : IDisposable
         Host.Until(() => !_game.Player.IsAtHome);
         _game.Player.WaitForHome();
         AssertAdopted();
+        Assert.False(Host.Get<Lives.LivesManager>().HasTransientLives());
         Assert.Equal(("5", "777"), (Host.EventParameter("global_level"), Host.EventParameter("global_hard")));
         Assert.Equal(_saves.SaveID, Manager.Profile.SaveID);
 
@@ -263,6 +264,8 @@ public sealed class SaveSyncTests : IDisposable
             .Get<ItemProfile>()
             .Fetch(typeof(ConsumablePack), GameItems.Coins)
             .Apply(new ConsumablePack(GameItems.Coins, 777));
+        var lives = Host.Get<Lives.LivesManager>().Lives;
+        other.Get<ItemProfile>().Fetch(typeof(TransientPack), lives).Apply(new TransientPack(lives, 1));
         other.Get<PlayerProfile>().Nickname = "Other";
         other.Get<UIThemeProfile>().Theme = 1;
         other.Get<AudioProfile>().Sound = false;
