@@ -33,6 +33,7 @@ sealed class NewsMessageWindow : Window<NewsMessageWindowModel>
     readonly IPlatform _platform = null!;
 
     Button _button = null!;
+    Button _dismiss = null!;
     Action _action = null!;
 
     LoadableNewsMessageModel Message => Model.MessageModel;
@@ -44,11 +45,12 @@ sealed class NewsMessageWindow : Window<NewsMessageWindowModel>
     protected override UIContainer Build()
     {
         _button = EventFrame.GoButton("button.ok", OnButtonClick);
+        _dismiss = new("button.ok", OnDismissClick, Theme.Steel);
         return new HeroFrame(GiftArt.Post, default, host: CastArt.Whole(Critter.Penguin, Stance.Cheer))
         {
             _description,
             _rewards,
-            new Wrap { _button },
+            new Wrap { _dismiss, _button },
         };
     }
 
@@ -68,6 +70,9 @@ sealed class NewsMessageWindow : Window<NewsMessageWindowModel>
         var (text, action) = ChooseAction(config.Type);
         _button.Set(text);
         _action = action;
+
+        // Only OK completes a special message. One with a reward is completed by its claim instead.
+        _dismiss.Object.IsActiveSelf = config.AutoOpen && action != OnOkButtonClicked && !Message.HasUnclaimedRewards;
     }
 
     (string Text, Action Action) ChooseAction(NewsType type) =>
@@ -83,6 +88,12 @@ sealed class NewsMessageWindow : Window<NewsMessageWindowModel>
     void OnButtonClick()
     {
         _action();
+        Close();
+    }
+
+    void OnDismissClick()
+    {
+        OnOkButtonClicked();
         Close();
     }
 
