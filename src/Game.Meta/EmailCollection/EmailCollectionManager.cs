@@ -21,6 +21,8 @@ sealed class EmailCollectionManager(
     IActionQueue queue,
     RewardManager rewards,
     QMX analytics,
+    IGameStateManager states,
+    Loop loop,
     [Inject(Optional = true)] IRemoteConfigRepository? remote = null,
     [Inject(Optional = true)] IMediationSdk? mediation = null
 ) : IInitialize, IDisposable
@@ -130,6 +132,13 @@ sealed class EmailCollectionManager(
         windows.Show(
             new PromptWindowModel("email.error.header", "email.error.desc") { Confirm = "email.error.btn.continue" }
         );
+
+    /// <summary>Reports a request that was cancelled by leaving the home screen, once the next state is shown.</summary>
+    public async Task ShowErrorWindowAfterSwitch()
+    {
+        await loop.Until(() => !states.IsSwitching);
+        ShowErrorWindow();
+    }
 
     public void ShowNoInternetAlert() => windows.Show(AlertWindowModel.NoConnection());
 

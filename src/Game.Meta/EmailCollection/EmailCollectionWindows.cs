@@ -153,6 +153,11 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     {
         SetRequesting(true);
         var status = await Register(email);
+        if (_manager.CancellationToken.IsCancellationRequested)
+        {
+            await _manager.ShowErrorWindowAfterSwitch();
+            return;
+        }
         SetRequesting(false);
         if (status == EmailStatus.NEW)
         {
@@ -172,7 +177,7 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
         {
             return (await _client.RegisterEmailRequest(email, _manager.CancellationToken))?.Status;
         }
-        catch (Exception ex) when (ex is not OperationCanceledException)
+        catch (Exception ex)
         {
             Log.Warning($"{EmailCollectionManager.Tag} Request failure - {ex.Message}");
             return null;

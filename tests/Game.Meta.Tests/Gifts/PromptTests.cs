@@ -169,6 +169,27 @@ public sealed class PromptTests
     }
 
     [Fact]
+    public void A_registration_that_is_cancelled_by_a_level_ends_with_the_error_prompt()
+    {
+        using var server = new LoopbackServer(_ => Reply.NotFound);
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var player = Player.AtHome(76, project => Install(project, server));
+        var host = player.Host;
+        host.Get<ServerConfig>().SetAddress("PostOffice", $"http://{silent.LocalEndpoint}");
+        host.WaitFor<EmailCollectionMainWindow>();
+        host.Find<TextField>().Value = "pip@example.org";
+        host.Click(host.Find<Toggle>());
+        host.Click("email.main.submit");
+
+        var level = new CoreStateParams(new GameParams(player.Progression.ActiveLevelID, "test"));
+        host.Until(host.Get<IGameStateGateway>().EnterCore(level, GameplayEntryOptions.None));
+
+        host.Click("email.error.btn.continue", frames: 3000);
+        player.WaitForLevel();
+    }
+
+    [Fact]
     public void A_confirmation_without_a_configured_reward_stays_owed()
     {
         using var content = new ChangedContent("EmailCollectionConfig.json", "{}");
