@@ -143,4 +143,32 @@ sealed class DurationFlasksTiming : DurationTiming;
 sealed class CalendarFlasksTiming : CalendarTiming;
 
 [JsonPolymorph]
-sealed class TriggerFlasksSettings : TriggerSettings;
+sealed class TriggerFlasksSettings : TriggerSettings
+{
+    [JsonProperty("_autoProduce")]
+    public override bool AutoProduce { get; init; } = true;
+
+    [JsonProperty("_autoPrepare")]
+    public override bool AutoPrepare { get; init; } = true;
+
+    [JsonProperty("_autoDisplay")]
+    public override bool AutoDisplay { get; init; } = true;
+
+    [JsonProperty("_produceTriggers")]
+    public override IReadOnlyList<TriggerData> ProduceTriggers { get; init; } = [];
+
+    [JsonProperty("_prepareTriggers")]
+    public override IReadOnlyList<TriggerData> PrepareTriggers { get; init; } = [];
+
+    [JsonProperty("_displayTriggers")]
+    public override IReadOnlyList<TriggerData> DisplayTriggers { get; init; } = [];
+
+    [JsonProperty("_produceRequirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
+    public override IReadOnlyList<IRequirement> ProduceRequirements { get; init; } = [];
+
+    [JsonProperty("_prepareRequirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
+    public override IReadOnlyList<IRequirement> PrepareRequirements { get; init; } = [];
+
+    [JsonProperty("_displayRequirements"), JsonConverter(typeof(JsonConverterPolymorphicList<IRequirement>))]
+    public override IReadOnlyList<IRequirement> DisplayRequirements { get; init; } = [];
+}

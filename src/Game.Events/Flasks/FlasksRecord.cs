@@ -235,4 +235,15 @@ sealed class LoadableFlasksRecord(string id) : LoadableFeatureRecord(id)
 }
 
 [JsonPolymorph]
-sealed class LoadableFlasksProfile : LCProfile<LoadableFlasksRecord>;
+sealed class LoadableFlasksProfile : LCProfile<LoadableFlasksRecord>
+{
+    [JsonProperty("_records")]
+    public override List<LoadableFlasksRecord> Records { get; } = [];
+
+    /// <summary>Reads the key under which earlier versions saved the list.</summary>
+    [JsonProperty("Records")]
+    List<LoadableFlasksRecord> FormerRecords
+    {
+        set => Records.AddRange(value);
+    }
+}

@@ -44,6 +44,20 @@ public sealed class FlasksTests : IDisposable
     FlasksPlayer Player => new(Host);
     FlasksModel Flasks => Player.Flasks;
 
+    [Theory, InlineData("_records"), InlineData("Records")]
+    public void TheCampaignListIsReadUnderItsPresentAndItsFormerKey(string key)
+    {
+        var profile = new LoadableFlasksProfile();
+        profile.Add(new LoadableFlasksRecord("flasks"));
+        var saved = Json.Serialize(profile);
+        Assert.NotNull(Json.Parse(saved)["_records"]);
+
+        var read = Json.Deserialize<LoadableFlasksProfile>(saved.Replace("\"_records\"", $"\"{key}\""))!;
+
+        Assert.Equal("flasks", Assert.Single(read.Records).ID);
+        Assert.Equal(saved, Json.Serialize(read));
+    }
+
     [Fact]
     public void TheTutorialLeadsThroughOneShelfAndLeavesNothingLocked()
     {
