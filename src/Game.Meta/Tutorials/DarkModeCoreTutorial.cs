@@ -12,6 +12,7 @@ sealed class DarkModeCoreTutorial(IUIThemeManager themes, TooltipController tool
     : CoreTutorialScript<DarkModeCoreTutorialConfig>
 {
     TooltipModel? _tooltip;
+    CoreTooltipArea? _area;
     ArrowAdvisorModel? _arrow;
     bool _isWindowOpen;
     bool _isCompleted;
@@ -25,6 +26,7 @@ sealed class DarkModeCoreTutorial(IUIThemeManager themes, TooltipController tool
     protected override void OnDisposed()
     {
         _tooltip?.Destroy();
+        _area?.IsInUse = false;
         _arrow?.Destroy();
     }
 
@@ -34,8 +36,11 @@ sealed class DarkModeCoreTutorial(IUIThemeManager themes, TooltipController tool
         await Poll(() => !windows.IsAnyShown, 0.5f, ct);
         var button = await WaitForAnchor(SettingsButton.AnchorID, ct);
         TrackStep("hard_darkmode_core_01_01");
+        _area = Loop.Scene.Root.Find<CoreTooltipArea>();
+        _area?.IsInUse = true;
         var parameters = new TooltipParameters(button)
         {
+            BoundaryRect = _area,
             Timeout = 0,
             RemoveOnInput = false,
             RemoveOnWindow = false,
@@ -46,6 +51,7 @@ sealed class DarkModeCoreTutorial(IUIThemeManager themes, TooltipController tool
         // The tooltip must not stay over the result screen.
         await Loop.Until(() => _isWindowOpen || IsLevelWon || windows.IsAnyShown, ct);
         tooltips.Hide(_tooltip);
+        _area?.IsInUse = false;
         await Loop.Until(() => _isWindowOpen, ct);
     }
 

@@ -114,6 +114,19 @@ public class TutorialTests
         int Hints() => host.FindAll<TutorialNotice>().Count + host.FindAll<Tooltip>().Count;
     }
 
+    [Theory, InlineData(540, 960), InlineData(1366, 768)]
+    public void The_dark_mode_tooltip_leaves_the_title_free(int width, int height)
+    {
+        using var player = InLevelOf("DarkModeCore");
+        var host = player.Host;
+        host.Resize(width, height);
+        host.Step(90);
+
+        var bubble = host.Find<Tooltip>().Object.Find<Bubble>()!.ViewBox;
+        var title = host.Find<CoreHUDHeaderView>().ViewBox;
+        Assert.True(bubble.Max.Y <= title.Min.Y || bubble.Min.X >= title.Max.X);
+    }
+
     [Theory, InlineData("_containerID1"), InlineData("_containerID2")]
     public void A_wrong_container_id_leaves_the_first_level_playable(string key)
     {

@@ -34,6 +34,7 @@ sealed class CoreHUDLayout : Element
     readonly Element _widgets;
     readonly Element _boosters;
     readonly Element _hint;
+    readonly CoreTooltipArea _tooltipArea = new();
 
     public CoreHUDLayout(
         Element board,
@@ -55,7 +56,7 @@ sealed class CoreHUDLayout : Element
         _boosters = boosters;
         _hint = hint;
         hint.States.Add(new StateViewActivity(boosters, AssetHintPresenter.Hidden));
-        Add([board, pause, header, speed, counters, widgets, boosters, hint]);
+        Add([board, pause, header, speed, counters, widgets, boosters, hint, _tooltipArea]);
     }
 
     /// <summary>The lower left corner and the width of a tutorial notice, which covers neither board nor boosters.</summary>
@@ -95,6 +96,7 @@ sealed class CoreHUDLayout : Element
         Put(_boosters, new(Edge, Edge), new(Size.X - 2 * Edge, FooterHeight - Edge), mirror);
         Put(_hint, new(Edge, Edge), new(Size.X - 2 * Edge, FooterHeight - Edge - Gap), mirror);
         NoticePlace = (new(Edge, FooterHeight), Size.X - 2 * Edge);
+        Put(_tooltipArea, Vector2.Zero, Size - new Vector2(0, HeaderHeight), mirror);
         var bottom = FooterHeight + NoticeHeight;
         Put(_board, new(Gap, bottom), new(Size.X - 2 * Gap, Size.Y - HeaderHeight - TopNoticeHeight - bottom), mirror);
     }
@@ -118,6 +120,8 @@ sealed class CoreHUDLayout : Element
 
         NoticePlace = (new(left + Gap, FooterHeight + 2 * Edge), leftWidth - 2 * Gap);
 
+        Put(_tooltipArea, Vector2.Zero, Size, mirror);
+
         var middle = right - RightPanelWidth / 2;
         PutCentered(_pause, middle - ButtonSize / 2 - Gap, Edge + 10, ButtonSize, mirror);
         PutCentered(_speed, middle + ButtonSize / 2 + Gap / 2, Edge + 10, ButtonSize, mirror);
@@ -140,6 +144,27 @@ sealed class CoreHUDLayout : Element
         var center = new Vector2(x, Size.Y - top - size.Y * scale / 2);
         Put(element, center - size / 2, size, mirror);
         return size.Y > 0 ? top + size.Y * scale + Gap : top;
+    }
+}
+
+/// <summary>The part of a level's screen in which a lasting tooltip does not cover the header.</summary>
+public sealed class CoreTooltipArea : Element
+{
+    const float Room = 120,
+        Seconds = 0.35f;
+
+    float _shown;
+
+    /// <summary>Whether the board of a tall window makes room for a tooltip.</summary>
+    public bool IsInUse { get; set; }
+
+    protected override void Update(float dt)
+    {
+        var shown = Math.Clamp(_shown + (IsInUse ? dt : -dt) / Seconds, 0, 1);
+        if (shown == _shown)
+            return;
+        _shown = shown;
+        Object.Parent!.Get<CoreHUDLayout>()!.TopNoticeHeight = Room * Ease.OutCubic(shown);
     }
 }
 
