@@ -27,7 +27,7 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
             c.Plump(Box(0, 0, 190, 180, 36), Theme.Brand);
             c.Hollow(Box(0, -6, 150, 138, 24), Theme.Brand.Shadow, Theme.Brand.Specular);
             Question(c);
-        }), Of(BlockBox, (c, t) => c.Put(ObstacleArt.Crate(t, false), 0, 0, 1.7f)), Of(Portal, (c, t) => c.Put(MachineArt.Portal(t, Theme.Brand), 0, 0, 1.2f)), Of(LockerNdo, (c, t) =>
+        }), Of(BlockBox, (c, t) => c.Put(ObstacleArt.Crate(t, false, Theme.Wood, Theme.Steel), 0, 0, 1.7f)), Of(Portal, (c, t) => c.Put(MachineArt.Portal(t, Theme.Brand), 0, 0, 1.2f)), Of(LockerNdo, (c, t) =>
         {
             Four(c, t, Sky, Sky, Sky, Sky);
             Strand(c, CoverArt.Chain, 36, 42);
@@ -46,8 +46,8 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
         {
             Block(c, t, Sky, -50, 46);
             Block(c, t, Rose, 50, -46);
-            Strand(c, CoverArt.Rope, 22, -43, 5);
-            Both(side => c.Put(CoverArt.Knot, 50 * side, -46 * side, 0.8f));
+            Strand(c, CoverArt.Rope(Theme.Wood), 22, -43, 5);
+            Both(side => c.Put(CoverArt.Knot(Theme.Wood), 50 * side, -46 * side, 0.8f));
         }), Of(PhantomBox, (c, t) =>
         {
             c.Plump(Svg("M-72 80 L-72 -14 A72 72 0 0 1 72 -14 L72 80 L36 58 L0 82 L-36 58 Z"), Milk);
@@ -78,7 +78,7 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
             c.Put(BlockArt.Block(t, Clover, BlockShape.Box, spring: true), 0, -36, 1.2f);
         }), Of(CutAndRope, (c, t) =>
         {
-            Strand(c, CoverArt.Rope, 22, 0, 9);
+            Strand(c, CoverArt.Rope(Theme.Wood), 22, 0, 9);
             Both(side =>
             {
                 c.Plump(Tube($"M{26 * side} 40 L{-34 * side} -78", 22), Silver);
@@ -111,7 +111,7 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
             Both(side => c.Put(ClothArt.Door(t), 58 * side, 0, 0.6f));
         }), Of(Curtain, (c, t) =>
         {
-            Both(side => c.Put(ClothArt.Curtain, 45 * side, 8, 1));
+            Both(side => c.Put(ClothArt.Curtain(Theme.Brand), 45 * side, 8, 1));
             c.Put(ClothArt.Rod, 0, -70, 1.6f);
         }), Of(LockedSlot, (c, t) =>
         {

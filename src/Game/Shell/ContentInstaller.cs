@@ -29,5 +29,6 @@ public static class ContentInstaller
             content.LoadConfig<ViewConfig>(),
             content.LoadConfig<SoundsConfig>()
         );
+        CoreKernelInstaller.InstallPalettes(project, content);
     }
 }

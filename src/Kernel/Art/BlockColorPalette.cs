@@ -21,7 +21,7 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
     public static readonly BlockColorPalette Tangerine = new("Tangerine", Tone.Of(0xFC751B), Emblems.Ring);
 
     /// <summary>
-    /// The colors by index. The order keeps neighbors distinct for every kind of color vision, including where a
+    /// The built-in colors by index. The order keeps neighbors distinct for every kind of color vision, including where a
     /// shifted palette wraps around.
     /// </summary>
     public static readonly BlockColorPalette[] All =
@@ -41,8 +41,17 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
     /// <summary>The look of a block whose color is not revealed yet.</summary>
     public static readonly BlockColorPalette Hidden = new("Hidden", Tone.Of(0x9A96C4), Emblems.Question);
 
+    /// <summary>The look of a block whose color is secret until it is uncovered.</summary>
+    public static readonly BlockColorPalette Mystery = new("Mystery", Tone.Of(0x4A4384), Emblems.Question);
+
     /// <summary>The floor of a well that requires this color.</summary>
-    public SKColor SlotColor => Tone.Tint.Deep(0.07f);
+    public SKColor SlotColor { get; init; } = Tone.Tint.Deep(0.07f);
+
+    /// <summary>Identifies the emblem and the colors in a recipe's key.</summary>
+    public string Key => $"{Name}{Tone.Key}{SlotColor}";
+
+    /// <summary>Returns the same emblem in another material.</summary>
+    public BlockColorPalette In(Tone tone) => tone == Tone ? this : new(Name, tone, Emblem);
 
     /// <summary>Returns the material of a covered block or container: muted, but with its hue intact.</summary>
     public Tone Covered(Theme theme) => Tone.Towards(theme.IsDark ? DarkShade : LightShade, 0.34f);

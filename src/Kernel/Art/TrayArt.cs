@@ -56,24 +56,24 @@ public static class TrayArt
             canvas.Line(ring, Theme.Gold.Tint, 12);
         });
 
-    /// <summary>A storage container: a wooden crate with six plain wells.</summary>
-    public static Recipe Storage(Theme theme) => new($"{theme.Name}.tray.storage", new(300, 200), 30, 0, (canvas, r) =>
+    /// <summary>A storage container: a crate with six plain wells.</summary>
+    public static Recipe Storage(Tone tone) => new($"tray.storage.{tone.Key}", new(300, 200), 30, 0, (canvas, r) =>
         {
             using var face = Shapes.Box(r.Grown(Rim), Radius);
-            Mould.Solid(canvas, face, Theme.Wood, Height, 0);
+            Mould.Solid(canvas, face, tone, Height, 0);
             for (var cell = 0; cell < 6; cell++)
             {
                 using var well = Shapes.Box(
                     SKRect.Create(r.Left + cell % 3 * 100, r.Top + cell / 3 * 100, 100, 100).Grown(-8),
                     22
                 );
-                Mould.Well(canvas, well, Theme.Wood.Shadow, Theme.Wood.Specular, 5);
+                Mould.Well(canvas, well, tone.Shadow, tone.Specular, 5);
             }
         });
 
     /// <summary>One cell's part of the frame.</summary>
     public static Recipe Frame(Theme theme, BlockColorPalette color, Sides joined, bool covered = false) =>
-        new($"{theme.Name}.tray.{color.Name}.{(int)joined}.{covered}", new(100, 100), 28, 0, (canvas, cell) =>
+        new($"{theme.Name}.tray.{color.Key}.{(int)joined}.{covered}", new(100, 100), 28, 0, (canvas, cell) =>
         {
             var tone = Material(theme, color, covered);
             var top = !joined.HasFlag(Sides.Top);
@@ -103,7 +103,7 @@ public static class TrayArt
 
     /// <summary>The well for one block. Its outline and emblem show which block it requires.</summary>
     public static Recipe Pad(Theme theme, BlockColorPalette color, BlockShape shape, bool covered = false) =>
-        new($"{theme.Name}.pad.{color.Name}.{shape}.{covered}", new(100, 100), 6, 0, (canvas, cell) =>
+        new($"{theme.Name}.pad.{color.Key}.{shape}.{covered}", new(100, 100), 6, 0, (canvas, cell) =>
         {
             var tone = Material(theme, color, covered);
             using var well = BlockArt.Face(shape, cell.Mid(), BlockArt.WellInset);
@@ -122,7 +122,7 @@ public static class TrayArt
 
     /// <summary>A miniature of the required block, which stays visible while other blocks hide the wells.</summary>
     public static Recipe Tag(BlockColorPalette color, BlockShape shape, float size) =>
-        new($"tray.tag.{color.Name}.{shape}.{size}", new(size, size), 14, 0, (canvas, r) =>
+        new($"tray.tag.{color.Key}.{shape}.{size}", new(size, size), 14, 0, (canvas, r) =>
         {
             var tone = color.Tone;
             canvas.Scale(size / 100);

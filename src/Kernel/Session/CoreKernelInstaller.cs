@@ -21,6 +21,20 @@ public static class CoreKernelInstaller
         project.Bind<ViewPool>();
     }
 
+    /// <summary>Binds the light and the dark palette. They are read when the first level is shown.</summary>
+    public static void InstallPalettes(Container project, Content content)
+    {
+        project.Bind<ColorPaletteConfig>().From(_ => content.LoadConfig<ColorPaletteConfig>()).AsIs();
+        project
+            .Bind<ColorPaletteConfig>()
+            .Id(ColorPaletteManager.DARK_THEME_ID)
+            .From(services =>
+                content.LoadOptionalConfig<ColorPaletteConfig>(ColorPaletteManager.DARK_THEME_ID)
+                ?? services.Get<ColorPaletteConfig>()
+            )
+            .AsIs();
+    }
+
     /// <summary>Binds the services of one level scene. The game adds progression and win and loss handling.</summary>
     public static void Install(Container scene)
     {
@@ -31,7 +45,7 @@ public static class CoreKernelInstaller
         scene.Bind<ColorPaletteManager>();
         scene.Bind<SoundsHelper>();
         scene.Bind<ConveyorOverflowController>().Eager();
-        scene.Bind<CoreThemeState>().Eager();
+        scene.Bind<CoreThemeState>();
         scene.Bind<GamePlayStopWatch>().Eager();
         scene.BindIfUnbound<IGameplayInitializer, GameplayInitializer>();
         scene.Bind<GameplayConveyorSpeedModifier>();

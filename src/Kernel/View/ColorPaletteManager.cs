@@ -11,34 +11,89 @@ public interface IColorPaletteModeProvider
     BlockColorPalette GetBlockColorPalette(int index);
 }
 
-/// <summary>Maps the color indices of blocks and slots to the colors of the current level.</summary>
+/// <summary>Supplies the colors of the current level, from the palette of the current theme.</summary>
 public sealed class ColorPaletteManager(LevelModel level)
 {
-    static readonly Tone[] PortalTones = [Theme.Brand, Theme.Gold, Theme.Go, Theme.Stop];
+    /// <summary>The binding ID of the dark theme's palette, and the name of its file.</summary>
+    public const string DARK_THEME_ID = "DarkThemePalette";
 
     [Inject(Optional = true)]
     readonly IColorPaletteModeProvider? _mode = null;
 
-    public int ColorsCount => _mode?.GetColorsCount() ?? BlockColorPalette.All.Length;
+    [Inject(Optional = true)]
+    readonly ICoreThemeState? _themeState = null;
+
+    [Inject(Optional = true, Id = DARK_THEME_ID)]
+    readonly ColorPaletteConfig? _darkConfig = null;
+
+    [Inject(Optional = true)]
+    public ColorPaletteConfig Config
+    {
+        get => field ??= new();
+        private set;
+    }
+
+    public ColorPaletteConfig ActiveConfig => _themeState is { IsDark: true } ? _darkConfig ?? Config : Config;
+
+    public int ColorsCount => _mode?.GetColorsCount() ?? Config.ColorPalette.Length;
+
+    public Tone StorageColorPalette => ActiveConfig.StorageColorPalette;
+    public Tone ConveyorPainterPalette => ActiveConfig.ConveyorPainterPalette;
+    public Tone HalfLockerItemActive => ActiveConfig.HalfLockerItemActive;
+    public Tone HalfLockerItemInactive => ActiveConfig.HalfLockerItemInactive;
+    public Tone KeyLockItemActive => ActiveConfig.KeyLockItemActive;
+    public Tone BlockBoxActive => ActiveConfig.BlockBoxActive;
+    public Color BlockBoxScotchColorBlocked => ActiveConfig.BlockBoxScotchColorBlocked;
+    public Color ConveyorSegmentMainMaterial => ActiveConfig.ConveyorSegmentMainMaterial;
+    public Tone ConveyorSegmentBorderMaterial => ActiveConfig.ConveyorSegmentBorderMaterial;
+    public Tone ConveyorPlacementButtonPalette => ActiveConfig.ConveyorPlacementButtonPalette;
+    public Color ConveyorArrowColor => ActiveConfig.ConveyorArrowColor;
+    public Color ConveyorPlacementColor => ActiveConfig.ConveyorPlacementColor;
+    public Tone PhantomBoxBase => ActiveConfig.PhantomBoxBase;
+    public Tone RopeColorPalette => ActiveConfig.RopeColorPalette;
+    public Tone BlockerNdoMaterial => ActiveConfig.BlockerNdoMaterial;
+    public Tone BombWickActivePalette => ActiveConfig.BombWickActivePalette;
+    public Tone BombWickInactivePalette => ActiveConfig.BombWickInactivePalette;
+    public Color CurtainPanelColor => ActiveConfig.CurtainPanelColor;
+    public IReadOnlyList<Tone> LinkedLidAntennaColors => ActiveConfig.LinkedLidAntennaColors;
+
+    public ConveyorColors Conveyor => ActiveConfig.Conveyor;
+
+    public ThemedConveyorColors ThemedConveyor => new(Config.Conveyor, (_darkConfig ?? Config).Conveyor);
+
+    public BlockColorPalette GetHiddenColorPalette() => BlockColorPalette.Hidden.In(ActiveConfig.HiddenColorPalette);
+
+    public BlockColorPalette GetMysteryPalette() => BlockColorPalette.Mystery.In(ActiveConfig.MysteryColorPalette);
+
+    public BlockColorPalette GetSlotMysteryPalette() =>
+        BlockColorPalette.Hidden.In(ActiveConfig.MysterySlotColorPalette);
 
     /// <summary>Returns the color for an index. A negative index gives the look of a hidden block.</summary>
     public BlockColorPalette GetBlockColorPalette(int index) =>
         index < 0
-            ? BlockColorPalette.Hidden
-            : _mode?.GetBlockColorPalette(index) ?? BlockColorPalette.All[GetShiftIndex(index)];
+            ? GetHiddenColorPalette()
+            : _mode?.GetBlockColorPalette(index) ?? ActiveConfig.GetBlockColorPalette(GetShiftIndex(index));
 
     /// <summary>Returns the main color of an index, for effects and the interface.</summary>
-    public Color GetColorByIndex(int index) => GetBlockColorPalette(index).Tone.Tint.ToColor();
+    public Color GetColorByIndex(int index) =>
+        IsConfigured(index)
+            ? ActiveConfig.GetColorByIndex(GetShiftIndex(index))
+            : GetBlockColorPalette(index).Tone.Tint.ToColor();
 
     /// <summary>Returns the color of a container slot that requires the index.</summary>
     public Color GetSlotColorByIndex(int index) => GetBlockColorPalette(index).SlotColor.ToColor();
 
     /// <summary>Returns the color of a conveyor slot that accepts only the index.</summary>
-    public Color GetConveyorSlotColorByIndex(int index) => GetSlotColorByIndex(index);
+    public Color GetConveyorSlotColorByIndex(int index) =>
+        IsConfigured(index)
+            ? ActiveConfig.GetConveyorSlotColorByIndex(GetShiftIndex(index))
+            : GetSlotColorByIndex(index);
 
     /// <summary>Returns the material of a pair of portals. The color shift does not apply.</summary>
-    public static Tone GetPortalMaterialByIndex(int index) => PortalTones[index % PortalTones.Length];
+    public Tone GetPortalMaterialByIndex(int index) => ActiveConfig.GetPortalMaterialByIndex(index);
 
     /// <summary>Applies the color shift that makes a repeated level look different.</summary>
-    public int GetShiftIndex(int index) => (index + level.ShiftColor) % BlockColorPalette.All.Length;
+    public int GetShiftIndex(int index) => (index + level.ShiftColor) % Config.ColorPalette.Length;
+
+    bool IsConfigured(int index) => index >= 0 && _mode == null;
 }

@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Kernel.View;
 
 public enum CoreThemeType
@@ -13,15 +15,9 @@ public interface ICoreThemeState
     bool IsDark { get; }
 }
 
-/// <summary>Follows the player's theme, before any view of the level reacts to a change.</summary>
-public sealed class CoreThemeState : ICoreThemeState, IInitialize
+/// <summary>Follows the canvas, which has the player's theme before any view of the level reacts to a change.</summary>
+public sealed class CoreThemeState(Canvas canvas) : ICoreThemeState
 {
-    [Inject(Optional = true)]
-    readonly IUIThemeManager? _themes = null;
-
-    public CoreThemeType Theme { get; private set; }
-    public bool IsDark => Theme == CoreThemeType.Dark;
-
-    [EventHandler(UIThemeEvent.CHANGED, priority: int.MinValue)]
-    public void Initialize() => Theme = _themes?.IsDark == true ? CoreThemeType.Dark : CoreThemeType.Light;
+    public CoreThemeType Theme => IsDark ? CoreThemeType.Dark : CoreThemeType.Light;
+    public bool IsDark => canvas.Theme.IsDark;
 }

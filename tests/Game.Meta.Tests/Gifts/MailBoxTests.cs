@@ -68,7 +68,9 @@ public sealed class MailBoxTests : IDisposable
     [Theory, InlineData("Simple"), InlineData("Direct")]
     public void A_special_message_opens_by_itself_and_its_button_completes_it(string type)
     {
-        Post($$""" "Type": "{{type}}", "AutoOpen": true, "DisplayTriggers": [{"Trigger": "GameStateChangedTrigger"}] """);
+        Post(
+            $$""" "Type": "{{type}}", "AutoOpen": true, "DisplayTriggers": [{"Trigger": "GameStateChangedTrigger"}] """
+        );
         _game.StartAtHome(3).Host.WaitFor<NewsMessageWindow>();
 
         _game.Host.Click("button.ok");

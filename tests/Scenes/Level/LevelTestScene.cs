@@ -25,8 +25,11 @@ public class LevelTestScene : TestScene
     /// <summary>Completes when the level has loaded and its containers start to appear.</summary>
     protected Task Ready { get; private set; } = null!;
 
-    public override void Install(Container services) =>
+    public override void Install(Container services)
+    {
         new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
+        CoreKernelInstaller.InstallPalettes(services, Content.Find());
+    }
 
     public override void Build(Container services)
     {

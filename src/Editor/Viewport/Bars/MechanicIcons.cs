@@ -17,14 +17,14 @@ static class MechanicIcons
             "Slot button, for Setup Slots",
             Fit(static theme => MachineArt.Button(theme, Theme.Gold, false))
         ),
-        [LevelObjectType.MysteryBlock] = ("Mystery", EditorMarks.Block(BlockMysteryView.Mystery)),
+        [LevelObjectType.MysteryBlock] = ("Mystery", EditorMarks.Block(BlockColorPalette.Mystery)),
         [LevelObjectType.ContainerBlock] = ("Tape, then ice", Fit(CoverArt.Ice)),
         [LevelObjectType.PhantomContainer] = (
             "Phantom crate",
-            Fit(static theme => ObstacleArt.OpenCrate(theme, false))
+            Fit(static theme => ObstacleArt.OpenCrate(theme, false, Theme.Wood))
         ),
         [LevelObjectType.HalfLockerContainer] = ("Half locker: click two corners", Fit(static _ => ClothArt.Tape)),
-        [LevelObjectType.ContainerPairRopeBlocker] = ("Cords for scissors", Fit(static _ => CoverArt.Knot)),
+        [LevelObjectType.ContainerPairRopeBlocker] = ("Cords for scissors", Fit(static _ => CoverArt.Knot(Theme.Wood))),
         [LevelObjectType.ContainerPairLockBlocker] = ("Lock", PairBlockerArt.Padlock),
         [LevelObjectType.FlippingContainer] = ("Flipping pair: click the front, then the back", Icons.Update),
         [LevelObjectType.LinkedLidConnection] = (
@@ -33,7 +33,10 @@ static class MechanicIcons
         ),
         [LevelObjectType.LinkedLidBlocker] = ("Lid", Fit(ClothArt.Lid)),
         [LevelObjectType.SlidingDoor] = ("Sliding door", Fit(ClothArt.Door)),
-        [LevelObjectType.BoxBlock] = ("Box", Fit(static theme => ObstacleArt.Crate(theme, false))),
+        [LevelObjectType.BoxBlock] = (
+            "Box",
+            Fit(static theme => ObstacleArt.Crate(theme, false, Theme.Wood, Theme.Steel))
+        ),
         [LevelObjectType.BombColor] = ("Bomb", EditorMarks.Block(BlockColorPalette.Cherry, BlockShape.BombCylinder)),
         [LevelObjectType.BlockSpring] = ("Spring", EditorMarks.Block(Sample, spring: true)),
         [LevelObjectType.BlockHidden] = ("Hidden color", EditorMarks.Block(BlockColorPalette.Hidden)),

@@ -77,14 +77,13 @@ sealed class PaintBlockContext : IColorSlotPaintModeProvider
 }
 
 /// <summary>Uses the pictures' larger palette while the level has a picture box.</summary>
-sealed class EditorPictureBoxPaletteModeProvider(PaintBlockContext context) : IColorPaletteModeProvider
+sealed class EditorPictureBoxPaletteModeProvider(PaintBlockContext context, ColorPaletteConfig config)
+    : IColorPaletteModeProvider
 {
     readonly PictureBoxColorPalette _pictures = new();
 
-    public int GetColorsCount() => context.PictureBoxMode ? _pictures.ColorCount : BlockColorPalette.All.Length;
+    public int GetColorsCount() => context.PictureBoxMode ? _pictures.ColorCount : config.ColorPalette.Length;
 
     public BlockColorPalette GetBlockColorPalette(int index) =>
-        context.PictureBoxMode
-            ? _pictures.GetBlockColorPalette(index)
-            : BlockColorPalette.All[index % BlockColorPalette.All.Length];
+        context.PictureBoxMode ? _pictures.GetBlockColorPalette(index) : config.GetBlockColorPalette(index);
 }

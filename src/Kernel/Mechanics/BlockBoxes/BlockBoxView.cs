@@ -10,8 +10,12 @@ public class BlockBoxView : LevelObjectView<BlockBoxModel>, IFadeAbleView
 {
     const float OpenSeconds = 0.2f;
 
-    static readonly Sprite Open = new(static theme => ObstacleArt.Crate(theme, covered: false));
-    static readonly Sprite Covered = new(static theme => ObstacleArt.Crate(theme, covered: true));
+    static readonly SpriteSet<Tone> Open = new(
+        static (theme, wood) => ObstacleArt.Crate(theme, covered: false, wood, Theme.Steel)
+    );
+    static readonly SpriteSet<(Tone Wood, Color Strap)> Covered = new(
+        static (theme, look) => ObstacleArt.Crate(theme, covered: true, look.Wood, Tone.Of(look.Strap.ToSkia()))
+    );
 
     SpringFigureEffect _spring = null!;
     float _fade,
@@ -54,13 +58,15 @@ public class BlockBoxView : LevelObjectView<BlockBoxModel>, IFadeAbleView
 
     void Draw(Painter painter)
     {
-        _spring.Apply(painter, Open.Size.Y / 2);
+        var wood = Views.Palette.BlockBoxActive;
+        var open = Open[wood];
+        _spring.Apply(painter, open.Size.Y / 2);
         if (!_isOpening)
         {
-            painter.Fade(Open, Covered, _fade);
+            painter.Fade(open, Covered[(wood, Views.Palette.BlockBoxScotchColorBlocked)], _fade);
             return;
         }
         painter.Scale(1 + 0.4f * Ease.OutQuad(_opened));
-        painter.Draw(Open, 1 - _opened);
+        painter.Draw(open, 1 - _opened);
     }
 }

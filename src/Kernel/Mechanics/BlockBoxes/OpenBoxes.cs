@@ -147,7 +147,7 @@ public sealed class BoxUnpackBundleAnimation(List<BlockBoxModel> boxes, List<IBl
         foreach (var box in _boxViews)
         {
             box.ActivateOpenState();
-            PlayerEffect(new(BurstKind.Shards, Theme.Wood, Count: 10), box.Object);
+            PlayerEffect(new(BurstKind.Shards, Views.Palette.BlockBoxActive, Count: 10), box.Object);
         }
         yield return Interpolate(PackedScale, 1, UNPACK_DURATION, ShowBlocks, Ease.Linear);
         CompleteImmediately();

@@ -11,28 +11,33 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
 {
     const int MaxTapes = 6;
 
-    static readonly Tone TapeTone = Tone.Of(0x3B3A58);
     static readonly Sprite Ice = new(CoverArt.Ice);
     static readonly Sprite Crack = CoverArt.Crack;
-    static readonly Sprite Tape = new Recipe("blocker.tape", new(90, 42), 12, 16, (canvas, r) =>
-    {
-        using var strip = Shapes.Polygon(
-            1,
-            new(0, 0),
-            new(90, 0),
-            new(85, 10),
-            new(90, 21),
-            new(85, 32),
-            new(90, 42),
-            new(0, 42),
-            new(5, 32),
-            new(0, 21),
-            new(5, 10)
-        );
-        canvas.Line(strip, Theme.Steel.Specular.Alpha(0.8f), 4);
-        Mould.Solid(canvas, strip, TapeTone, 3, 0);
-        canvas.Line(new(12, 8), new(78, 8), TapeTone.Specular.Light(0.1f), 3);
-    });
+    static readonly SpriteSet<Tone> Tapes = new(static tone => new Recipe(
+        $"blocker.tape.{tone.Key}",
+        new(90, 42),
+        12,
+        16,
+        (canvas, r) =>
+        {
+            using var strip = Shapes.Polygon(
+                1,
+                new(0, 0),
+                new(90, 0),
+                new(85, 10),
+                new(90, 21),
+                new(85, 32),
+                new(90, 42),
+                new(0, 42),
+                new(5, 32),
+                new(0, 21),
+                new(5, 10)
+            );
+            canvas.Line(strip, Theme.Steel.Specular.Alpha(0.8f), 4);
+            Mould.Solid(canvas, strip, tone, 3, 0);
+            canvas.Line(new(12, 8), new(78, 8), tone.Specular.Light(0.1f), 3);
+        }
+    ));
 
     /// <summary>The slant of each strip of tape, from -1 to 1.</summary>
     readonly float[] _slants = new float[MaxTapes];
@@ -45,7 +50,12 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
     public void ShowDurability(float value) => _durability = value;
 
     public Burst GetDebris(bool isBroken) =>
-        new(BurstKind.Shards, IsIce ? CoverArt.Frost : TapeTone, isBroken ? 24 : 10, isBroken ? 1.4f : 1);
+        new(
+            BurstKind.Shards,
+            IsIce ? CoverArt.Frost : Views.Palette.BlockerNdoMaterial,
+            isBroken ? 24 : 10,
+            isBroken ? 1.4f : 1
+        );
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
@@ -89,6 +99,7 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
 
     void DrawTapes(Painter painter)
     {
+        var tape = Tapes[Views.Palette.BlockerNdoMaterial];
         var count = Math.Clamp(Math.Max(Model.Data.Durability, (int)_durability), 1, MaxTapes);
         for (var i = 0; i < count; i++)
         {
@@ -101,9 +112,9 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
             var peeled = (1 - left) * length / 2;
             var center = isHorizontal ? new Vector2(peeled, offset) : new(offset, -peeled);
             painter.DrawBox(
-                Tape,
+                tape,
                 center,
-                new(length * left + 10, Tape.Size.Y),
+                new(length * left + 10, tape.Size.Y),
                 Tint.Fade(3 * left),
                 slant + (isHorizontal ? 0 : 90)
             );

@@ -25,7 +25,7 @@ static class CurtainArt
         );
 
     static Recipe AnyShape(BlockColorPalette color) =>
-        new($"curtain.any.{color.Name}", new(IconSize, IconSize), 10, 0, (canvas, r) =>
+        new($"curtain.any.{color.Key}", new(IconSize, IconSize), 10, 0, (canvas, r) =>
         {
             using var splash = Shapes.Star(r.Mid(), 34, 26, 8, 5);
             canvas.Line(splash, color.Tone.Outline, 4);

@@ -14,7 +14,7 @@ public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
     /// <summary>The height of the rolled-up cloth, in recipe units.</summary>
     const float RolledHeight = 50;
 
-    static readonly Sprite Cloth = ClothArt.Curtain;
+    static readonly SpriteSet<Color> Cloth = new(static color => ClothArt.Curtain(Tone.Of(color.ToSkia())));
     static readonly Sprite Rod = ClothArt.Rod;
 
     readonly List<CurtainTargetItemView> _targets = [];
@@ -42,19 +42,20 @@ public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
         var size = Model.Size / LevelScene.UnitSize;
         var height = float.Lerp(size.Y, RolledHeight, Roll);
         var tint = _tint.Fade(1 - Fold);
-        var folds = Math.Max(1, (int)MathF.Round(size.X / Cloth.Size.X));
+        var cloth = Cloth[Views.Palette.CurtainPanelColor];
+        var folds = Math.Max(1, (int)MathF.Round(size.X / cloth.Size.X));
         var origin = painter.At;
 
         // Stretching the painter instead of the sprite keeps the folds even.
-        var stretch = (size.X - 12) / (folds * Cloth.Size.X);
-        var squash = Math.Min(1, height / Cloth.Size.Y);
+        var stretch = (size.X - 12) / (folds * cloth.Size.X);
+        var squash = Math.Min(1, height / cloth.Size.Y);
         painter.At =
             Matrix3x2.CreateScale(stretch, squash) * Matrix3x2.CreateTranslation(0, (height - size.Y) / 2) * origin;
         for (var i = 0; i < folds; i++)
             painter.DrawBox(
-                Cloth,
-                new((i - (folds - 1) / 2f) * Cloth.Size.X, 0),
-                new(Cloth.Size.X + 1, height / squash),
+                cloth,
+                new((i - (folds - 1) / 2f) * cloth.Size.X, 0),
+                new(cloth.Size.X + 1, height / squash),
                 tint
             );
         painter.At = origin;

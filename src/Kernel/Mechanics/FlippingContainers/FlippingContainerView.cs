@@ -34,7 +34,7 @@ public sealed class FlippingContainerView() : ContainerFeatureView<FlippingConta
         painter.DrawAt(_mark, new(0, up * (reach + 8)), Tint);
     }
 
-    static Recipe Mark(BlockColorPalette color) => new($"flip.mark.{color.Name}", new(72, 72), 16, 0, (canvas, r) =>
+    static Recipe Mark(BlockColorPalette color) => new($"flip.mark.{color.Key}", new(72, 72), 16, 0, (canvas, r) =>
         {
             using var disc = Shapes.Circle(r.Mid(), 31);
             canvas.Line(disc, Mould.Dusk.Alpha(0.8f), 13);

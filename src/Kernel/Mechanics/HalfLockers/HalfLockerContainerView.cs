@@ -14,8 +14,7 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
         TapeOffset = 28;
 
     static readonly Sprite Tape = ClothArt.Tape;
-    static readonly Sprite LitMarker = Marker(Theme.Go);
-    static readonly Sprite DimMarker = Marker(Tone.Of(0x8A8FB0));
+    static readonly SpriteSet<Tone> Markers = new(Marker);
 
     int _installed;
 
@@ -79,7 +78,7 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
         {
             var cell = new Vector2(i % perRow - (perRow - 1) / 2f, i / perRow - (rows - 1) / 2f);
             painter.DrawAt(
-                i < _installed ? LitMarker : DimMarker,
+                Markers[i < _installed ? Views.Palette.HalfLockerItemActive : Views.Palette.HalfLockerItemInactive],
                 cell * MarkerSpacing,
                 Tint,
                 i < _installed ? 1 : 0.7f
@@ -87,7 +86,7 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
         }
     }
 
-    static Recipe Marker(Tone tone) => new($"locker.marker.{tone.Tint}", new(24, 24), 4, 0, (canvas, r) =>
+    static Recipe Marker(Tone tone) => new($"locker.marker.{tone.Key}", new(24, 24), 4, 0, (canvas, r) =>
         {
             using var lamp = Shapes.Circle(r.Mid(), 11);
             canvas.Line(lamp, tone.Outline, 3);

@@ -35,20 +35,26 @@ public sealed class LinkedLidBlockerView() : ContainerFeatureView<LinkedLidBlock
         painter.Scale(1 + 0.25f * Lift);
         painter.DrawBox(Lid, default, Size - new Vector2(6, 10), tint);
         TurnUpright(painter);
-        painter.DrawBadge(Lift > 0 ? 0 : _links, tint, LinkedLidConnectionView.Icon);
+        painter.DrawBadge(
+            Lift > 0 ? 0 : _links,
+            tint,
+            LinkedLidConnectionView.Icon[Views.Palette.LinkedLidAntennaColors[0]]
+        );
     }
 }
 
 /// <summary>Draws an antenna on the upper right corner of its container.</summary>
 public sealed class LinkedLidConnectionView() : ContainerFeatureView<LinkedLidConnectionModel>(Depth.Link)
 {
-    internal static readonly Tone SignalTone = Theme.Stop;
+    internal static readonly SpriteSet<Tone> Icon = new(static tone => new Recipe(
+        $"lid.antenna.icon.{tone.Key}",
+        new(90, 90),
+        24,
+        0,
+        (canvas, r) => canvas.Put(ClothArt.Antenna(tone, lit: true), r.MidX, r.MidY)
+    ));
 
-    internal static readonly Sprite Icon = new Recipe("lid.antenna.icon", new(90, 90), 24, 0, (canvas, r) =>
-        canvas.Put(ClothArt.Antenna(SignalTone, lit: true), r.MidX, r.MidY)
-    );
-
-    static readonly Sprite Antenna = ClothArt.Antenna(SignalTone, lit: true);
+    static readonly SpriteSet<Tone> Antenna = new(static tone => ClothArt.Antenna(tone, lit: true));
     static readonly Vector2 FootToCenter = new(0, -35);
     static readonly Vector2 FootToTip = new(0, -56);
 
@@ -76,7 +82,7 @@ public sealed class LinkedLidConnectionView() : ContainerFeatureView<LinkedLidCo
     protected override void Draw(Painter painter)
     {
         TurnUpright(painter);
-        painter.DrawAt(Antenna, Foot + FootToCenter * Height, Tint, Height);
+        painter.DrawAt(Antenna[Views.Palette.LinkedLidAntennaColors[0]], Foot + FootToCenter * Height, Tint, Height);
     }
 }
 
@@ -90,12 +96,18 @@ public sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>,
         ArcHeight = 70,
         BadgeRadius = 56;
 
-    static readonly Sprite Dot = new Recipe("lid.signal", new(14, 14), 4, 0, (canvas, r) =>
-    {
-        using var dot = Shapes.Circle(r.Mid(), 6);
-        canvas.Line(dot, SkiaSharp.SKColors.White, 4);
-        canvas.Fill(dot, LinkedLidConnectionView.SignalTone.Tint);
-    });
+    static readonly SpriteSet<Tone> Dot = new(static tone => new Recipe(
+        $"lid.signal.{tone.Tint}",
+        new(14, 14),
+        4,
+        0,
+        (canvas, r) =>
+        {
+            using var dot = Shapes.Circle(r.Mid(), 6);
+            canvas.Line(dot, SkiaSharp.SKColors.White, 4);
+            canvas.Fill(dot, tone.Tint);
+        }
+    ));
 
     float _time;
 
@@ -121,7 +133,12 @@ public sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>,
             var point = end * share - new Vector2(0, ArcHeight * 4 * share * (1 - share));
             var pulse = Math.Max(0, 1 - MathF.Abs(Progress - share) * dots / 2);
             if (point.Length() > BadgeRadius)
-                painter.DrawAt(Dot, point, Color.White.Fade(0.75f + pulse), Appearance * (0.8f + 1.2f * pulse));
+                painter.DrawAt(
+                    Dot[Views.Palette.LinkedLidAntennaColors[^1]],
+                    point,
+                    Color.White.Fade(0.75f + pulse),
+                    Appearance * (0.8f + 1.2f * pulse)
+                );
         }
     }
 

@@ -9,11 +9,9 @@ namespace Kernel.Mechanics.MysteryBlocks;
 /// <summary>Draws a dark block with a question mark. Only its shape and its spring are visible.</summary>
 public class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleView, IDrawn
 {
-    public static readonly BlockColorPalette Mystery = new("Mystery", Tone.Of(0x4A4384), Emblems.Question);
-
     Sprite _sprite = null!;
 
-    readonly record struct Look(BlockShape Shape, bool Spring);
+    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool Spring);
 
     public float Opacity { get; set; }
 
@@ -21,8 +19,9 @@ public class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleVie
     public void SetFade(float value) { }
 
     public override void UpdateView(IGraphViewFormat? format = null) =>
-        _sprite = SharedSprites<Look>.Of(new(Model.Shape, Model.Block.Spring), static (theme, look) =>
-            BlockArt.Block(theme, Mystery, look.Shape, spring: look.Spring)
+        _sprite = SharedSprites<Look>.Of(
+            new(Views.Palette.GetMysteryPalette(), Model.Shape, Model.Block.Spring),
+            static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape, spring: look.Spring)
         );
 
     public void Draw(Painter painter)

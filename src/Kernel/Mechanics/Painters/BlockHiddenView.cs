@@ -11,7 +11,7 @@ public class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
 {
     float _painted;
 
-    readonly record struct HiddenLook(BlockShape Shape);
+    readonly record struct HiddenLook(BlockColorPalette Color, BlockShape Shape);
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
@@ -26,8 +26,9 @@ public class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
     {
         if (_painted < 1)
             painter.Draw(
-                SharedSprites<HiddenLook>.Of(new(Model.Shape), static (theme, look) =>
-                    BlockArt.Block(theme, BlockColorPalette.Hidden, look.Shape)
+                SharedSprites<HiddenLook>.Of(
+                    new(Views.Palette.GetHiddenColorPalette(), Model.Shape),
+                    static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape)
                 ),
                 1 - _painted
             );

@@ -13,11 +13,10 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
     static readonly (float At, float Size)[] Lamps = [(-58, 66), (2, 38), (42, 34), (77, 26)];
 
     readonly Sprite[] _lamps = new Sprite[Lamps.Length];
-    Sprite _bridge = null!;
     Vector2 _center,
         _along;
 
-    readonly record struct BridgeLook(bool IsUpright);
+    readonly record struct BridgeLook(Tone Tone, bool IsUpright);
 
     readonly record struct LampLook(BlockColorPalette? Color);
 
@@ -38,7 +37,11 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
     public void Draw(Painter painter)
     {
         painter.Move(_center);
-        painter.Draw(_bridge);
+        painter.Draw(
+            SharedSprites<BridgeLook>.Of(new(Views.Palette.ConveyorPainterPalette, _along.X == 0), static (_, look) =>
+                FieldArt.Bridge(look.Tone, look.IsUpright)
+            )
+        );
         for (var i = 0; i < _lamps.Length; i++)
         {
             var size = new Vector2(Lamps[i].Size);
@@ -64,9 +67,6 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
             ConveyorPainterType.VerticalRight => -Vector2.UnitX,
             _ => Vector2.UnitY,
         };
-        _bridge = SharedSprites<BridgeLook>.Of(new(_along.X == 0), static (theme, look) =>
-            FieldArt.Bridge(theme, look.IsUpright)
-        );
         UpdateView();
     }
 }

@@ -9,7 +9,12 @@ public static class PairBlockerArt
 {
     public static readonly Sprite Padlock = IconArt.Lock;
     public static readonly Sprite Chain = CoverArt.Chain;
-    public static readonly Sprite Key = OnDisc("key", IconArt.Key, 0.56f, Tone.Of(0x35307A));
+    public static readonly SpriteSet<Tone> Keys = new(static disc =>
+        OnDisc($"key.{disc.Tint}", IconArt.Key, 0.56f, disc)
+    );
+
+    /// <summary>The key in its default color.</summary>
+    public static Sprite Key => field ??= Keys[new ColorPaletteConfig().KeyLockItemActive];
 
     readonly record struct ScissorsLook(BlockColorPalette Color);
 
@@ -17,7 +22,7 @@ public static class PairBlockerArt
 
     public static Sprite Scissors(BlockColorPalette color) =>
         SharedSprites<ScissorsLook>.Of(new(color), static (_, look) =>
-            OnDisc($"scissors.{look.Color.Name}", Blades(look.Color.Tone), 0.62f, Theme.Light.Panel)
+            OnDisc($"scissors.{look.Color.Key}", Blades(look.Color.Tone), 0.62f, Theme.Light.Panel)
         );
 
     /// <summary>Returns a seamless tile of a cord.</summary>
@@ -35,7 +40,7 @@ public static class PairBlockerArt
             canvas.Put(picture, r.MidX, r.MidY, scale);
         });
 
-    static Recipe Blades(Tone tone) => new($"pair.blades.{tone.Tint}", new(100, 100), 8, 0, (canvas, r) =>
+    static Recipe Blades(Tone tone) => new($"pair.blades.{tone.Key}", new(100, 100), 8, 0, (canvas, r) =>
         {
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
@@ -57,7 +62,7 @@ public static class PairBlockerArt
             }
         });
 
-    static Recipe CordTile(BlockColorPalette color) => new($"pair.cord.{color.Name}", new(20, 30), 2, 0, (canvas, r) =>
+    static Recipe CordTile(BlockColorPalette color) => new($"pair.cord.{color.Key}", new(20, 30), 2, 0, (canvas, r) =>
         {
             using var outline = Shapes.Box(new(-1, 0, 21, 30), 0, 0, 0, 0);
             using var rim = Shapes.Box(new(-1, 2, 21, 28), 0, 0, 0, 0);

@@ -11,15 +11,15 @@ public sealed class PhantomBoxView : LevelObjectView<PhantomBoxModel>, IFadeAble
 {
     const float Rim = 12;
 
-    static readonly Sprite Open = new(static theme => ObstacleArt.OpenCrate(theme, false));
-    static readonly Sprite Resting = new(static theme => ObstacleArt.OpenCrate(theme, true));
+    static readonly SpriteSet<Tone> Open = new(static (theme, wood) => ObstacleArt.OpenCrate(theme, false, wood));
+    static readonly SpriteSet<Tone> Resting = new(static (theme, wood) => ObstacleArt.OpenCrate(theme, true, wood));
 
     Routine? _rocking;
     Vector2 _size;
     float _fade;
 
     public SoundType RemoveSound => SoundType.PhantomBoxDestroy;
-    public Tone DebrisTone => Theme.Wood;
+    public Tone DebrisTone => Views.Palette.PhantomBoxBase;
 
     /// <summary>Rocks the crate while its container is lifted.</summary>
     public void PlayRemoveAnim()
@@ -40,9 +40,9 @@ public sealed class PhantomBoxView : LevelObjectView<PhantomBoxModel>, IFadeAble
     {
         painter.At = Matrix3x2.CreateTranslation(-_size / 2) * painter.At;
         if (_fade > 0)
-            painter.DrawNineSlice(Resting, _size);
+            painter.DrawNineSlice(Resting[Views.Palette.PhantomBoxBase], _size);
         if (_fade < 1)
-            painter.DrawNineSlice(Open, _size, Color.White.Fade(1 - _fade));
+            painter.DrawNineSlice(Open[Views.Palette.PhantomBoxBase], _size, Color.White.Fade(1 - _fade));
     }
 
     protected override void OnRetired() => _rocking?.Stop();

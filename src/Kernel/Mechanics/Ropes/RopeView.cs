@@ -17,8 +17,8 @@ public sealed class RopeView : LevelObjectView<RopeModel>, IContainerLinkView
     const float SideOffset = 0.05f;
     const float TagClearance = 52;
 
-    static readonly Sprite Rope = CoverArt.Rope;
-    static readonly Sprite Knot = CoverArt.Knot;
+    static readonly SpriteSet<Tone> Rope = new(CoverArt.Rope);
+    static readonly SpriteSet<Tone> Knot = new(CoverArt.Knot);
 
     readonly SceneObject[] _halves = new SceneObject[2];
 
@@ -69,12 +69,13 @@ public sealed class RopeView : LevelObjectView<RopeModel>, IContainerLinkView
     void DrawHalf(Painter painter, int index)
     {
         var (center, halfSide) = _ends[index];
+        var tone = Views.Palette.RopeColorPalette;
         var tint = CoveredTint.At(Model.Links[index].IsOverlapped ? 1 : 0);
-        painter.DrawTiled(Rope, center - halfSide * Appearance, center + halfSide * Appearance, tint);
+        painter.DrawTiled(Rope[tone], center - halfSide * Appearance, center + halfSide * Appearance, tint);
         // A container's tag sits in the middle of its lower side, so vertical ropes run beside it.
         var shift = MathF.Abs(center.Y) > MathF.Abs(center.X) ? new Vector2(TagClearance, 0) : default;
-        painter.DrawTiled(Rope, center + shift, center * (1 - Appearance) + shift, tint);
-        painter.DrawAt(Knot, center + shift, tint, 0.8f * Appearance);
+        painter.DrawTiled(Rope[tone], center + shift, center * (1 - Appearance) + shift, tint);
+        painter.DrawAt(Knot[tone], center + shift, tint, 0.8f * Appearance);
     }
 
     /// <summary>Returns the side of a container that faces another. An exact diagonal counts as vertical.</summary>

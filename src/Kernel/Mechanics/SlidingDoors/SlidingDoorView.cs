@@ -13,7 +13,7 @@ public sealed class SlidingDoorView() : ContainerFeatureView<SlidingDoorModel>(D
     const float OpenWidth = 12;
 
     static readonly Sprite Leaf = new(ClothArt.Door);
-    static readonly Sprite Button = new(static theme => MachineArt.Button(theme, Theme.Gold, false));
+    static readonly SpriteSet<Tone> Buttons = new(static (theme, tone) => MachineArt.Button(theme, tone, false));
 
     int _missing;
 
@@ -67,6 +67,6 @@ public sealed class SlidingDoorView() : ContainerFeatureView<SlidingDoorModel>(D
         TurnUpright(painter);
         painter.Scale(BadgeScale);
         if (BadgeScale > 0)
-            painter.DrawBadge(_missing, Tint, Button);
+            painter.DrawBadge(_missing, Tint, Buttons[Views.Palette.ConveyorPlacementButtonPalette]);
     }
 }

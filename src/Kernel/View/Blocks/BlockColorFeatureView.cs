@@ -21,7 +21,14 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     SpringFigureEffect? _spring;
     float _fade;
 
-    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool Blocked, bool Spring, BlockFit Fit);
+    readonly record struct Look(
+        BlockColorPalette Color,
+        BlockShape Shape,
+        bool Blocked,
+        bool Spring,
+        BlockFit Fit,
+        Tone? Wick = null
+    );
 
     public float Raise { get; set; }
     public SpringFigureEffect SpringEffect => _spring ??= Object.Add(new SpringFigureEffect());
@@ -74,13 +81,14 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     void SetLook(Look look)
     {
         _look = look;
-        _open = Sprite(look);
-        _blocked = Sprite(look with { Blocked = true });
+        var isBomb = look.Shape == BlockShape.BombCylinder;
+        _open = Sprite(look with { Wick = isBomb ? Views.Palette.BombWickActivePalette : null });
+        _blocked = Sprite(look with { Blocked = true, Wick = isBomb ? Views.Palette.BombWickInactivePalette : null });
     }
 
     static Sprite Sprite(Look look) =>
         SharedSprites<Look>.Of(look, static (theme, look) =>
-            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring, look.Fit)
+            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring, look.Fit, look.Wick)
         );
 }
 

@@ -70,7 +70,9 @@ public class ContainerSlotView
         var isMystery =
             format == null && (container.State == ContainerState.MYSTERY || _showsMystery && container.IsMysteryShowed);
         _showsMystery = isMystery;
-        var color = Views.Palette.GetBlockColorPalette(isMystery ? -1 : Model.SlotKey.Color);
+        var color = isMystery
+            ? Views.Palette.GetSlotMysteryPalette()
+            : Views.Palette.GetBlockColorPalette(Model.SlotKey.Color);
         var shape = Model.SlotKey.Shape == BlockShape.Count ? BlockShape.Box : Model.SlotKey.Shape;
         var joined = FindNeighbors(differentOnly: false);
         Required = _isPlain && !isMystery ? (color, shape) : null;

@@ -22,9 +22,9 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
 
     const string Hidden = "Hide";
 
+    static readonly SpriteSet<Tone> Crates = new(TrayArt.Storage);
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
         OutlineSprite = TrayArt.Halo,
-        StorageSprite = new(TrayArt.Storage),
         HighlightSprite = TrayArt.PickRing;
 
     readonly List<ContainerSlotView> _slots = [];
@@ -61,6 +61,7 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
     /// <summary>Updates the position and the outline, but not the slots.</summary>
     public void UpdateContainer(IGraphViewFormat? format = null)
     {
+        _crate.Sprite = Model.IsStorage ? Crates[Views.Palette.StorageColorPalette] : null;
         Object.Angle = Model.Rotation;
         var layer = Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z);
         var isTurnedAway = format == null && Model.IsFlipped;
@@ -119,7 +120,7 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
         Root = Object.AddChild("Root");
         _shadow = Part(ShadowSprite, Depth.Shadow);
         _outline = Part(OutlineSprite, Depth.Outline);
-        _crate = Part(StorageSprite, 0);
+        _crate = Part(null, 0);
         _tags = Root.AddChild("Tags").Add(new ContainerTags(this));
         _tags.Object.Position = new(0, 0, Depth.Tag);
         _highlight = Object.Add(new OutlineAnimator(Part(HighlightSprite, Depth.Highlight)));
@@ -148,7 +149,7 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
             Views.FindView<StorageContainerView>(Views.Level.StorageContainerModel)?.Attach(this);
     }
 
-    SpriteView Part(Sprite sprite, float depth)
+    SpriteView Part(Sprite? sprite, float depth)
     {
         var part = Root.AddChild();
         part.Position = new(0, 0, depth);

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Blocks;
 using Kernel.Conveyor;
@@ -10,7 +11,7 @@ public sealed class ConveyorPortalView : LevelObjectView<ConveyorPortalModel>, I
 {
     public void Draw(Painter painter) =>
         painter.Draw(
-            SharedSprites<Tone>.Of(ColorPaletteManager.GetPortalMaterialByIndex(Model.ColorIndex), MachineArt.Portal)
+            SharedSprites<Tone>.Of(Views.Palette.GetPortalMaterialByIndex(Model.ColorIndex), MachineArt.Portal)
         );
 }
 
@@ -23,10 +24,15 @@ public sealed class ConveyorColorSlotView : LevelObjectView<ConveyorColorSlotMod
 
     public void Draw(Painter painter) => painter.Draw(_pad);
 
-    protected override void OnInitialize() =>
+    protected override void OnInitialize() => UpdateView();
+
+    public override void UpdateView(IGraphViewFormat? format = null) =>
         _pad = SharedSprites<Look>.Of(
             new(
-                Views.Palette.GetBlockColorPalette(Model.Color),
+                Views.Palette.GetBlockColorPalette(Model.Color) with
+                {
+                    SlotColor = Views.Palette.GetConveyorSlotColorByIndex(Model.Color).ToSkia(),
+                },
                 Model.Shape >= BlockShape.BombCylinder ? BlockShape.Box : Model.Shape
             ),
             static (theme, look) => TrayArt.Pad(theme, look.Color, look.Shape)
@@ -38,10 +44,13 @@ public sealed class ConveyorSlotButtonView : LevelObjectView<ConveyorSlotButtonM
 {
     ConveyorSlotModel? _slot;
 
+    readonly record struct Look(Tone Tone, bool IsPressed);
+
     public void Draw(Painter painter) =>
         painter.Draw(
-            SharedSprites<bool>.Of(_slot is { IsEmpty: false }, static (theme, pressed) =>
-                MachineArt.Button(theme, Theme.Gold, pressed)
+            SharedSprites<Look>.Of(
+                new(Views.Palette.ConveyorPlacementButtonPalette, _slot is { IsEmpty: false }),
+                static (theme, look) => MachineArt.Button(theme, look.Tone, look.IsPressed)
             )
         );
 

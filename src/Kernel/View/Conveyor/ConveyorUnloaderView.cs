@@ -24,7 +24,9 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     const int InitialPlaces = 20;
 
     static readonly float QueueLength = (UnloaderArt.Trough.Right - UnloaderArt.HalfChute) * Unit;
-    static readonly Sprite Machine = new(UnloaderArt.Machine);
+    static readonly SpriteSet<ConveyorColors> Machines = new(
+        static (theme, colors) => UnloaderArt.Machine(colors.Over(theme))
+    );
     static readonly Sprite Door = UnloaderArt.Door;
 
     readonly List<QueuePlace> _active = [];
@@ -108,8 +110,11 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
             Ease.Linear
         );
 
-    public void Draw(Painter painter) =>
-        painter.Draw(Machine, new(UnloaderArt.Extent.Left, UnloaderArt.Extent.Top), Machine.Size);
+    public void Draw(Painter painter)
+    {
+        var machine = Machines[Views.Palette.Conveyor];
+        painter.Draw(machine, new(UnloaderArt.Extent.Left, UnloaderArt.Extent.Top), machine.Size);
+    }
 
     protected override void Added()
     {
