@@ -43,4 +43,18 @@ public sealed class LevelControlsTests
         player.Host.Click("Win");
         Assert.Equal("admin", player.Host.Events("level_win").Single()["source"]);
     }
+
+    [Fact]
+    public void A_hard_level_can_be_left_during_its_intro()
+    {
+        using var player = Player.AtHome(level: 20);
+        var host = player.Host;
+        player.Get<Game.Home.ICoreRunner>().Play("meta");
+        host.Until(() => host.FindAll<Game.Core.UI.HardLevelIntroWindow>().Count == 1);
+        host.Step(30);
+
+        player.GoHome();
+
+        Assert.DoesNotContain(host.Lines, line => line.Contains("Aborted"));
+    }
 }
