@@ -15,7 +15,7 @@ public sealed class AdvertsTestScene : TestScene
     {
         new StatesTestScene().Install(services);
         var calendar = SampleAdverts.CreateCalendar();
-        services.Bind(calendar);
+        services.Closing += _ => calendar.Dispose();
         calendar.Install(services);
         services.Bind<Viewer>().Eager();
     }

@@ -23,7 +23,7 @@ public sealed class BusyHomeTestScene : TestScene
             row["Start"] = 0;
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
         calendar.SetRows(rows.Select(row => row.ToString())).Install(services);
-        services.Bind(calendar);
+        services.Closing += _ => calendar.Dispose();
         services.Bind<QuietGallery>().Eager();
     }
 

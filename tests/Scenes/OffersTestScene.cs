@@ -31,7 +31,7 @@ public sealed class OffersTestScene : TestScene
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
         calendar.SetRows(Campaigns.Select(type => $$"""{"Type": "{{type}}", "Start": 0, "Every": 28, "Days": 3}"""));
         calendar.Install(services);
-        services.Bind(calendar);
+        services.Closing += _ => calendar.Dispose();
     }
 
     public override void Build(Container services) { }

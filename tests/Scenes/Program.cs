@@ -8,7 +8,7 @@ if (args.Length == 0)
         "dotnet run --project tests/Scenes -- NAME opens a scene, NAME[,NAME] FOLDER [LANGUAGE] [light] [dark] [WIDTH...] takes its pictures:"
     );
     foreach (var scene in TestScene.All())
-        Console.WriteLine($"  {scene.Name, -14}{scene.About}");
+        Console.WriteLine($"  {scene.Name, -19}{scene.About}");
     return 0;
 }
 
