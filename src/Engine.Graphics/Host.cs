@@ -21,6 +21,7 @@ public sealed class Host : IDisposable
         Action<Host>? beforeInstall = null
     )
     {
+        NativeHeap.ReleaseLargeBlocks();
         content ??= Content.Find();
         Fonts.Folder = content.PathOf("fonts");
         Loop = new Loop(clock);
@@ -83,6 +84,14 @@ public sealed class Host : IDisposable
 
     /// <summary>Records the frame without drawing it.</summary>
     internal DisplayList Record(Vector2 window, GRRecordingContext? gpu)
+    {
+        // A new screen needs dozens of new pictures, which are baked much faster together.
+        _painter.CollectMissingSprites();
+        var frame = RecordOnce(window, gpu);
+        return _painter.BakeMissingSprites() ? RecordOnce(window, gpu) : frame;
+    }
+
+    DisplayList RecordOnce(Vector2 window, GRRecordingContext? gpu)
     {
         Canvas.WindowSize = window;
         var scale = Canvas.Design.ScaleIn(window);

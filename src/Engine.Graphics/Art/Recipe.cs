@@ -9,7 +9,7 @@ namespace Engine.Graphics;
 /// <param name="Size">The layout size in design units, excluding the bleed.</param>
 /// <param name="Bleed">The margin for shadows and glows.</param>
 /// <param name="Inset">The corner size for nine-slicing, or 0 if the picture is not nine-sliced.</param>
-/// <param name="Draw">Draws the picture into a rectangle whose top left is (0, 0).</param>
+/// <param name="Draw">Draws the picture into a rectangle whose top left is (0, 0). Runs on any thread.</param>
 /// <param name="Detail">The fraction of the pixel scale to bake at. 0.25 is enough for backdrops and shadows.</param>
 public readonly record struct Recipe(
     string Key,

@@ -71,6 +71,8 @@ public sealed partial class Painter
     {
         var (corner, size) = Enclose(vertices, 0);
         var patch = Baked(sprite.Untrimmed, size.X * new Vector2(At.M11, At.M12).Length() / Zoom / sprite.Size.X);
+        if (!patch.IsBaked)
+            return;
         var source = patch.Source;
         var hash = DisplayList.Combine(
             patch.Page.Number,

@@ -76,6 +76,16 @@ public sealed partial class Painter : IDisposable
         _texts.Configure(_scale, gpu);
     }
 
+    /// <summary>Leaves out the sprites that are not baked yet, until <see cref="BakeMissingSprites"/> is called.</summary>
+    internal void CollectMissingSprites()
+    {
+        _sprites.BeginCollecting();
+        _level.BeginCollecting();
+    }
+
+    /// <summary>Returns whether any were missing, in which case the frame must be recorded again.</summary>
+    internal bool BakeMissingSprites() => _sprites.EndCollecting() | _level.EndCollecting();
+
     internal DisplayList End() => _list;
 
     public void Draw(Sprite sprite, Vector2 corner, Vector2 size, Color? tint = null)
@@ -264,6 +274,8 @@ public sealed partial class Painter : IDisposable
 
     void Add(in Patch patch, SKRect source, Vector2 corner, Vector2 size, Color tint)
     {
+        if (!patch.IsBaked)
+            return;
         var command = CreateCommand(corner, size, tint);
         command.Page = patch.Page;
         command.Source = source;

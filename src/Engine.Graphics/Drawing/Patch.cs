@@ -15,4 +15,7 @@ readonly record struct Patch(
     float Inset,
     float Scale,
     SKRect Solid
-);
+)
+{
+    public bool IsBaked => Page != null;
+}

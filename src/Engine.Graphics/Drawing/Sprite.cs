@@ -45,7 +45,8 @@ public sealed class Sprite(Func<Theme, Recipe> recipe)
         if (_generation != atlas.Generation || _scale != scale)
         {
             _patch = atlas.Find(_recipe!.Value, scale);
-            (_generation, _scale) = (atlas.Generation, scale);
+            _generation = _patch.IsBaked ? atlas.Generation : 0;
+            _scale = scale;
         }
         return ref _patch;
     }

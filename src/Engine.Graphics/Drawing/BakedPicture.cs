@@ -1,0 +1,104 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Graphics;
+
+/// <summary>The pixels of a picture before they get their place in an atlas. Can be made on any thread.</summary>
+sealed class BakedPicture : IDisposable
+{
+    readonly SKImage _image;
+    readonly SKRect _box;
+    readonly float _bleed,
+        _inset,
+        _scale;
+    readonly bool _isSolid;
+
+    /// <param name="maxSide">The scale is reduced if the picture would be larger than this many texels.</param>
+    public BakedPicture(Vector2 size, float bleed, float inset, float scale, int maxSide, Action<SKCanvas> draw)
+    {
+        var whole = size + new Vector2(2 * bleed);
+        _bleed = bleed;
+        _inset = inset;
+        _scale = Math.Min(scale, maxSide / Math.Max(whole.X, whole.Y));
+        var (width, height) = ((int)MathF.Ceiling(whole.X * _scale), (int)MathF.Ceiling(whole.Y * _scale));
+
+        using var surface = SKSurface.Create(
+            new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
+        );
+        var canvas = surface.Canvas;
+        // A picture without bleed is stretched to cover its last texel completely.
+        if (bleed == 0)
+            canvas.Scale(width / whole.X, height / whole.Y);
+        else
+            canvas.Scale(_scale);
+        canvas.Translate(bleed, bleed);
+        draw(canvas);
+
+        // Transparent margins cost as much to draw as opaque pixels, so trim them unless the picture is nine-sliced.
+        using var pixels = surface.PeekPixels();
+        var isWhole = inset > 0 || bleed == 0;
+        var part = isWhole ? new SKRectI(0, 0, width, height) : FindPaintedBounds(pixels);
+        _image = surface.Snapshot(part);
+        _isSolid = isWhole && IsSolid(pixels, (int)Frame);
+        _box =
+            bleed == 0
+                ? SKRect.Create(size.X, size.Y)
+                : SKRect.Create(part.Left / _scale - bleed, part.Top / _scale - bleed, part.Width / _scale, part.Height / _scale);
+    }
+
+    public int Width => _image.Width;
+    public int Height => _image.Height;
+
+    /// <summary>The width of the nine-sliced border, in texels.</summary>
+    float Frame => (_inset + _bleed) * _scale;
+
+    public static BakedPicture Of(Recipe recipe, float scale, int maxSide) =>
+        new(new(recipe.Size.Width, recipe.Size.Height), recipe.Bleed, recipe.Inset, scale * recipe.Detail, maxSide, canvas => recipe.Draw(canvas, SKRect.Create(recipe.Size)));
+
+    public Patch CopyTo(AtlasPage page, SKPointI at)
+    {
+        page.Put(_image, at);
+        var source = SKRect.Create(at.X, at.Y, Width, Height);
+        // Inset by half a texel, or filtering would blend the edge with the empty texels next to it.
+        if (_bleed == 0)
+            source.Inflate(-0.5f, -0.5f);
+        return new(page, source, _box, _bleed, _inset, _scale, _isSolid ? SKRect.Inflate(source, -Frame, -Frame) : default);
+    }
+
+    public void Dispose() => _image.Dispose();
+
+    /// <summary>Returns the bounds of the non-transparent pixels, with a margin of one texel.</summary>
+    static SKRectI FindPaintedBounds(SKPixmap pixels)
+    {
+        var (left, top, right, bottom) = (pixels.Width, pixels.Height, 0, 0);
+        var all = pixels.GetPixelSpan<uint>();
+        for (var y = 0; y < pixels.Height; y++)
+        {
+            var row = all.Slice(y * pixels.Width, pixels.Width);
+            var first = row.IndexOfAnyExcept(0u);
+            if (first < 0)
+                continue;
+            (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
+            (top, bottom) = (Math.Min(top, y), y + 1);
+        }
+        return bottom == 0
+            ? new(0, 0, 1, 1)
+            : new(
+                Math.Max(0, left - 1),
+                Math.Max(0, top - 1),
+                Math.Min(pixels.Width, right + 1),
+                Math.Min(pixels.Height, bottom + 1)
+            );
+    }
+
+    /// <param name="frame">The width of the border to ignore, in texels.</param>
+    static bool IsSolid(SKPixmap pixels, int frame)
+    {
+        var all = pixels.GetPixelSpan<uint>();
+        for (var y = frame; y < pixels.Height - frame; y++)
+            foreach (var pixel in all.Slice(y * pixels.Width + frame, pixels.Width - 2 * frame))
+                if (pixel >> 24 != 255)
+                    return false;
+        return true;
+    }
+}
