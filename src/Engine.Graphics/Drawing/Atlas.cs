@@ -104,11 +104,14 @@ sealed class Atlas : IDisposable
     void BakeMissing()
     {
         // The largest come first, so that no core is left with one at the end.
-        var wanted = _missing.OrderByDescending(each => each.Value.Size.Width * each.Value.Size.Height * each.Value.Detail).ToArray();
+        var wanted = _missing
+            .OrderByDescending(each => each.Value.Size.Width * each.Value.Size.Height * each.Value.Detail)
+            .ToArray();
         _missing.Clear();
         var pictures = new BakedPicture?[wanted.Length];
         Parallel.ForEach(Partitioner.Create(0, wanted.Length, rangeSize: 1), range =>
-            pictures[range.Item1] = TryBake(wanted[range.Item1].Value, wanted[range.Item1].Key.Scale));
+            pictures[range.Item1] = TryBake(wanted[range.Item1].Value, wanted[range.Item1].Key.Scale)
+        );
         for (var i = 0; i < wanted.Length; i++)
             if (pictures[i] is { } picture)
                 _patches[wanted[i].Key] = Place(picture);

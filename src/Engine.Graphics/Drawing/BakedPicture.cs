@@ -43,7 +43,12 @@ sealed class BakedPicture : IDisposable
         _box =
             bleed == 0
                 ? SKRect.Create(size.X, size.Y)
-                : SKRect.Create(part.Left / _scale - bleed, part.Top / _scale - bleed, part.Width / _scale, part.Height / _scale);
+                : SKRect.Create(
+                    part.Left / _scale - bleed,
+                    part.Top / _scale - bleed,
+                    part.Width / _scale,
+                    part.Height / _scale
+                );
     }
 
     public int Width => _image.Width;
@@ -53,7 +58,14 @@ sealed class BakedPicture : IDisposable
     float Frame => (_inset + _bleed) * _scale;
 
     public static BakedPicture Of(Recipe recipe, float scale, int maxSide) =>
-        new(new(recipe.Size.Width, recipe.Size.Height), recipe.Bleed, recipe.Inset, scale * recipe.Detail, maxSide, canvas => recipe.Draw(canvas, SKRect.Create(recipe.Size)));
+        new(
+            new(recipe.Size.Width, recipe.Size.Height),
+            recipe.Bleed,
+            recipe.Inset,
+            scale * recipe.Detail,
+            maxSide,
+            canvas => recipe.Draw(canvas, SKRect.Create(recipe.Size))
+        );
 
     public Patch CopyTo(AtlasPage page, SKPointI at)
     {
@@ -62,7 +74,15 @@ sealed class BakedPicture : IDisposable
         // Inset by half a texel, or filtering would blend the edge with the empty texels next to it.
         if (_bleed == 0)
             source.Inflate(-0.5f, -0.5f);
-        return new(page, source, _box, _bleed, _inset, _scale, _isSolid ? SKRect.Inflate(source, -Frame, -Frame) : default);
+        return new(
+            page,
+            source,
+            _box,
+            _bleed,
+            _inset,
+            _scale,
+            _isSolid ? SKRect.Inflate(source, -Frame, -Frame) : default
+        );
     }
 
     public void Dispose() => _image.Dispose();
