@@ -32,8 +32,9 @@ public class MonthTests
                 Buys = true,
             };
             var diary = Stay.Play(habits, until: diary => diary.Met.Contains(name));
-            AssertNoComplaints(diary);
-            Assert.True(diary.Met.Contains(name), $"The {name} was not met");
+            if (!diary.Met.Contains(name))
+                diary.Complain($"The {name} was not met");
+            AssertNoComplaints(diary, habits);
             met.UnionWith(diary.Met);
         }
     }
@@ -62,6 +63,6 @@ public class MonthTests
     public void Damaged_input_is_refused_readably_or_does_no_harm() =>
         AssertNoComplaints(Trials.Run(count: 300, seed: 1));
 
-    static void AssertNoComplaints(Diary diary) =>
-        Assert.True(diary.Complaints.Count == 0, string.Join('\n', diary.Complaints));
+    static void AssertNoComplaints(Diary diary, Habits? habits = null) =>
+        Assert.True(diary.Complaints.Count == 0, $"{habits}\n{string.Join('\n', diary.Complaints)}");
 }
