@@ -6,7 +6,7 @@ namespace Game.Events.PictureGallery;
 sealed class PictureGalleryStartTutorialConfig : TutorialScriptConfig<PictureGalleryStartTutorial>;
 
 /// <summary>Points at the gallery's widget until the player opens it.</summary>
-sealed class PictureGalleryStartTutorial(AdvisorController advisors, PictureGalleryManager galleries)
+sealed class PictureGalleryStartTutorial(AdvisorController advisors, PictureGalleryManager galleries, WindowManager windows)
     : MetaTutorial<PictureGalleryStartTutorialConfig>
 {
     public const string WIDGET_DISPLAY_ID = "picture_gallery_widget";
@@ -25,6 +25,8 @@ sealed class PictureGalleryStartTutorial(AdvisorController advisors, PictureGall
         TrackStep("hard_picturegallery_meta_01");
         await Loop.Until(() => galleries.Model is not { IsUnlockUnseen: true }, ct);
         await Loop.Delay(Delay, ct);
+        // The veil allows only the widget, which a window that was opened meanwhile would hide.
+        await Loop.Until(() => _isWindowOpened || !windows.IsAnyShown, ct);
         using var veil = ShowVeil(WIDGET_DISPLAY_ID);
         using var hand = new Disposable(
             advisors.Show(new HandAdvisorModel(WIDGET_ANCHOR_ID) { OverrideSorting = true }).Destroy

@@ -66,6 +66,20 @@ public sealed class CollectionsTests : IDisposable
     }
 
     [Fact]
+    public void TheTutorialWaitsForAWindowThatWasOpenedDuringTheFlight()
+    {
+        _player.ShowStage(0, missing: 0);
+        _player.TakeStageReward();
+        Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 1);
+        Host.Get<WindowManager>().Show(AlertWindowModel.NoConnection());
+
+        Host.Step(300);
+        Assert.Empty(Host.FindAll<TutorialVeil>());
+        Host.Press(Key.Escape);
+        Host.Until(() => Host.FindAll<ArrowAdvisor>().Count == 1);
+    }
+
+    [Fact]
     public void AFullCollectionPaysOnceForFreeAndThenAfterACooldownAndAdverts()
     {
         _player.Get<TutorialManager>().IsEnabled = false;
