@@ -21,6 +21,9 @@ namespace Month;
 /// <summary>What a regular player knows to do in a window. It uses only what the screen shows.</summary>
 sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random random)
 {
+    /// <summary>Bounds a visit, so that a game that takes moves without effect shows as a screen that cannot be left.</summary>
+    const int MaxMoves = 1500;
+
     /// <summary>The buttons that give something or join something, and cost nothing.</summary>
     static readonly string[] Welcome =
     [
@@ -60,11 +63,14 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
 
     /// <summary>Makes one sensible move in the uppermost window. Returns <c>false</c> if there is none.</summary>
     public bool Move() =>
-        witness.Top switch
+        HasTries("moves", MaxMoves)
+        && witness.Top switch
         {
             null => false,
-            nameof(FlasksMainWindow) => PlaceFlask(),
+            // Its second tutorial waits for the digging to go on.
             nameof(DiggerMainWindow) => Dig(),
+            _ when IsTaught<ITutorialScript>() => false,
+            nameof(FlasksMainWindow) => PlaceFlask(),
             nameof(PictureGalleryMainWindow) => ChoosePicture(),
             nameof(StepsLimitMainWindow) => PlayMode("steps", 4),
             nameof(DailyLevelsMainWindow) => PlayMode("race", 1),

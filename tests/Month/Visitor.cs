@@ -227,7 +227,7 @@ sealed class Visitor
         }
         else if (_wantsRevive && _tactics.Revive())
             _wantsRevive = false;
-        else if (!IsLazy && _witness.HasArrived && !IsBeingTaught && _tactics.Move())
+        else if (!IsLazy && _witness.HasArrived && _tactics.Move())
             _actionsInWindows--;
         else if (IsOnRound && _host.FindAll<BannerFace>().Exists(Hand.CanReach) && BrowseEvents())
             return;
