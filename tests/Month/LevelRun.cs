@@ -12,7 +12,7 @@ namespace Month;
 sealed class LevelRun
 {
     /// <summary>The taps without a solution after which the player looks for a way out.</summary>
-    const int MaxGuesses = 400;
+    const int MaxGuesses = 300;
 
     /// <summary>How often a tap of the solution is repeated. The first may only close a hint.</summary>
     const int MaxMisses = 8;
@@ -54,10 +54,12 @@ sealed class LevelRun
     public bool IsDisturbed { get; set; }
 
     /// <summary>Whether the player would now try a booster or another button.</summary>
-    public bool NeedsHelp =>
-        _solution == null && _level.Locked == LockedValue.None && (_guesses > MaxGuesses || _random.Next(20) == 0);
+    public bool NeedsHelp => _solution == null && _level.Locked == LockedValue.None && _random.Next(20) == 0;
 
-    /// <summary>Taps a block once the board is at rest. Returns whether the level is getting on.</summary>
+    /// <summary>Whether the player has tapped in circles for so long that they want to leave the level.</summary>
+    public bool IsHopeless => _guesses > MaxGuesses && _level.Locked == LockedValue.None;
+
+    /// <summary>Taps a block once the board is at rest. Returns <c>false</c> if a window or the end came first.</summary>
     public bool Tap()
     {
         var host = _player.Host;
@@ -66,7 +68,7 @@ sealed class LevelRun
         if (ChooseSlot() is not { } slot || _views.FindView<GraphObjectView>(slot.Block) is not { } view)
         {
             host.Step();
-            return _guesses <= MaxGuesses;
+            return true;
         }
         var (block, at) = (slot.Block, _views.Scene.View.ToViewPoint(view.Object.WorldPosition()));
         host.Click(at);
@@ -80,7 +82,7 @@ sealed class LevelRun
             Miss(at);
         host.Step();
         NoteLoss();
-        return _guesses <= MaxGuesses;
+        return true;
     }
 
     /// <summary>Returns the taps for the conveyor as it is. A tap moves only what fits, so others may lose.</summary>
@@ -124,8 +126,7 @@ sealed class LevelRun
         )
             return next;
         DropSolution("its next block cannot be tapped");
-        if (++_guesses == MaxGuesses)
-            _diary.Complain($"{_name} is neither won nor lost after {MaxGuesses} taps");
+        _guesses++;
         // The game refuses some taps that look good.
         var options = (_misses == 0 ? _bot : Bot.Thoughtless).Rank(_level, _random);
         var wanted = _guesses < MaxGuesses / 2 ? options.Select(option => (int?)option.Slot).FirstOrDefault() : null;

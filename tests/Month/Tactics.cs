@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
@@ -15,6 +16,7 @@ using Game.Meta.RewardBox;
 using Game.Meta.Tutorials;
 using Game.Settings;
 using Game.Tutorials;
+using Game.Tutorials.UI;
 
 namespace Month;
 
@@ -38,7 +40,7 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
     readonly Dictionary<string, int> _tries = [];
 
     /// <summary>Whether the player repeats a wrong order of flasks once, before learning to think.</summary>
-    readonly bool _isForgetful = random.Next(3) > 0;
+    readonly bool _isForgetful = random.Next(8) > 0;
 
     public bool IsInSprint => witness.Features.Any(feature => feature is SprintsModel { IsActive: true });
 
@@ -53,6 +55,15 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
         if (!card.IsWatched)
             hand.Pause((int)(TipCard.Seconds / host.Clock.Step));
         hand.Press("ads.card.collect");
+        return true;
+    }
+
+    /// <summary>Clicks where a tutorial's hand points.</summary>
+    public bool FollowFinger()
+    {
+        if (host.FindAll<HandAdvisor>() is not [var finger, ..])
+            return false;
+        host.Click(Vector2.Transform(Vector2.Zero, finger.Pivot.ToView));
         return true;
     }
 
@@ -126,7 +137,7 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
             return false;
         var free = stage.Entries.Where(entry => !entry.IsUsed).Select(entry => entry.Id).ToList();
         var order =
-            _isForgetful && stage is { Index: 1, Shelves: [_, var last] }
+            _isForgetful && stage is { Index: 1 or 2, Shelves: [_, var last] }
                 ? [.. last.Entries.Select(segment => segment.Id).Where(free.Contains)]
                 : Deduce(stage, 0, free) ?? free;
         return order is [var next, ..] && hand.Press(window.EntriesListView.GetView(next)?.Icon);

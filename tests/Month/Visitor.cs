@@ -1,11 +1,10 @@
-using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
 using Game.Meta.Building;
 using Game.Meta.Home;
+using Game.Settings;
 using Game.Tutorials;
-using Game.Tutorials.UI;
 using Game.Widgets;
 using Kernel.Level;
 
@@ -40,6 +39,7 @@ sealed class Visitor
         _actionsInWindows,
         _windowsSeen,
         _refusedPlays,
+        _pagesTurned,
         _looksAtEvents;
     bool _wantsRevive,
         _isRacing;
@@ -144,9 +144,16 @@ sealed class Visitor
         _wantsRevive = _random.Next(3) > 0;
         // A tutorial takes only the taps that it asks for.
         _run.IsDisturbed |= IsBeingTaught;
+        if (_run.IsHopeless)
+        {
+            CountAction();
+            Hand.Press<SettingsButton>();
+            Hand.Pause();
+            return;
+        }
         if (_run.Tap())
             _actionsInWindows = 0;
-        if (_tactics.FollowHint())
+        if (_tactics.FollowHint() || IsBeingTaught && _random.Next(2) == 0 && _tactics.FollowFinger())
             return;
         if (_run.NeedsHelp || IsBeingTaught && _random.Next(3) == 0)
         {
@@ -168,6 +175,7 @@ sealed class Visitor
             return true;
         }
         _actionsInWindows = 0;
+        _run = null;
         if (_errands-- > 0)
             Hand.PressAny();
         else if (!IsOnRound)
@@ -176,7 +184,7 @@ sealed class Visitor
             _host.Click(play);
         }
         else
-            return OpenWidget() || _looksAtEvents++ < 8 && Hand.Press<EventsSwitchButton>();
+            return OpenWidget() || TurnOffers() || _looksAtEvents++ < 8 && Hand.Press<EventsSwitchButton>();
         return true;
     }
 
@@ -185,6 +193,9 @@ sealed class Visitor
         var face = Hand.Find<BaseWidgetFace>(face => !_openedWidgets.Contains(NameOf(face)));
         return face != null && _openedWidgets.Add(NameOf(face)) && Hand.Press(face);
     }
+
+    bool TurnOffers() =>
+        _pagesTurned++ < 4 && Hand.Press(Hand.Find<Button>(button => button.Object.Parent?.Get<OfferColumn>() != null));
 
     static string NameOf(BaseWidgetFace face) =>
         face.Object.FindInParents<IUIModule>() is { } widget
@@ -215,7 +226,7 @@ sealed class Visitor
         // Until the player has arrived, only the game opens windows.
         if (!_witness.HasArrived && _player.IsAtHome && !HasWindow && !IsBeingTaught && _actionsInWindows % 30 > 0)
             return;
-        if (_tactics.WatchAdvert())
+        if (_tactics.WatchAdvert() || _random.Next(2) == 0 && _tactics.FollowFinger())
             return;
         if (Level is { Locked: not LockedValue.None } && _random.Next(4) > 0)
             SitOutLastChance();
@@ -224,6 +235,11 @@ sealed class Visitor
         {
             if (level.AllContainers.SelectMany(container => container.Slots).MinBy(_ => _random.Next()) is { } cell)
                 _player.Click(cell);
+        }
+        else if (!_player.IsAtHome && _run?.IsHopeless == true)
+        {
+            if (!Hand.Press("settings.exit"))
+                Hand.PressAny();
         }
         else if (_wantsRevive && _tactics.Revive())
             _wantsRevive = false;
@@ -257,18 +273,23 @@ sealed class Visitor
         {
             if (_random.Next(4) == 0)
                 _host.Wheel(_host.Canvas.Size / 2, _random.Next(-12, 5));
-            PlayBoard();
-            Hand.PressAny();
+            Ask(PlayBoard);
+            Ask(Hand.PressAny);
         }
-        else if (_host.FindAll<HandAdvisor>() is [var finger, ..] && _random.Next(2) == 0)
-            _host.Click(Vector2.Transform(Vector2.Zero, finger.Pivot.ToView));
         // Escape closes most windows. The others want a press, and those of tutorials a particular one.
         else if (_curiosity > -4 && HasWindow || _random.Next(3) == 0)
             _host.Press(Key.Escape);
         else if (_random.Next(3) == 0)
-            Hand.ClickAnywhere();
+            Ask(Hand.ClickAnywhere);
         else
-            Hand.PressAny();
+            Ask(Hand.PressAny);
+    }
+
+    void Ask(Action press)
+    {
+        _witness.IsAsked = true;
+        press();
+        _witness.IsAsked = false;
     }
 
     /// <summary>Takes many controls of one kind for a game, and presses some, until another window opens.</summary>

@@ -6,6 +6,7 @@ using Game.Events.Bingo;
 using Game.Events.CoinStreak;
 using Game.Events.PictureGallery;
 using Game.Meta.Building;
+using Game.Meta.Collections;
 using Game.Meta.DailyBonus;
 using Game.Meta.LiveOps;
 using Game.Meta.MailBox;
@@ -24,6 +25,9 @@ sealed class Witness(Diary diary, Container project)
 
     /// <summary>Whether the player has been free to do something else than answer windows.</summary>
     public bool HasArrived { get; set; }
+
+    /// <summary>Set while the player presses something. A window that opens at once is the answer.</summary>
+    public bool IsAsked { get; set; }
 
     /// <summary>What opened by itself before the player arrived, apart from results and prizes.</summary>
     public List<string> Announcements { get; } = [];
@@ -81,6 +85,7 @@ sealed class Witness(Diary diary, Container project)
         // The premium wheel answers the player's spin.
         if (
             !HasArrived
+            && !IsAsked
             && Top == null
             && e.Model is not OfferWindowModel { Offer: LuckyWheelPremiumOfferModel }
             && !IsResult(e, feature)
@@ -93,7 +98,7 @@ sealed class Witness(Diary diary, Container project)
     }
 
     static bool IsResult(WindowEvent e, FeatureModel? feature) =>
-        e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel
+        e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel or MetaCollectionsWindowModel
         || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
 
     [EventHandler(EventCounterEvent.UPDATE)]

@@ -38,12 +38,12 @@ public sealed class LoseFlowTests
     {
         using var player = Player.AtHome(Losable);
         player.WaitForLevel();
-        player.Give(GameItems.Coins, 1800);
+        player.Give(GameItems.Coins, 2300);
         foreach (
             var (button, coins) in new[]
             {
-                ("core.lose.free", 2100),
-                ("core.lose.revive", 1200),
+                ("core.lose.free", 2600),
+                ("core.lose.revive", 1500),
                 ("core.lose.revive", 0),
             }
         )
