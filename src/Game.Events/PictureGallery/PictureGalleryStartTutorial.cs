@@ -6,8 +6,11 @@ namespace Game.Events.PictureGallery;
 sealed class PictureGalleryStartTutorialConfig : TutorialScriptConfig<PictureGalleryStartTutorial>;
 
 /// <summary>Points at the gallery's widget until the player opens it.</summary>
-sealed class PictureGalleryStartTutorial(AdvisorController advisors, PictureGalleryManager galleries, WindowManager windows)
-    : MetaTutorial<PictureGalleryStartTutorialConfig>
+sealed class PictureGalleryStartTutorial(
+    AdvisorController advisors,
+    PictureGalleryManager galleries,
+    WindowManager windows
+) : MetaTutorial<PictureGalleryStartTutorialConfig>
 {
     public const string WIDGET_DISPLAY_ID = "picture_gallery_widget";
     public const string WIDGET_ANCHOR_ID = "picture_gallery_widget_tutorial";

@@ -9,24 +9,39 @@ public abstract class TutorialElementBase(string id) : Component, ITutorialDispl
 {
     TutorialDisplayManager? _manager;
 
+    /// <summary>Unlike <see cref="Component.IsActive"/>, this stays set for a widget that was pooled as its HUD hid.</summary>
+    bool _isEnabled;
+
     public string Id { get; private set; } = id;
 
     public abstract void SetVisible(bool visible, int index);
 
     public void SetId(string value)
     {
-        Disabled();
+        Unregister();
         Id = value;
-        Enabled();
+        Register();
     }
 
     protected override void Enabled()
     {
-        if (IsActive)
-            _manager?.RegisterElement(this);
+        _isEnabled = true;
+        Register();
     }
 
     protected override void Disabled()
+    {
+        _isEnabled = false;
+        Unregister();
+    }
+
+    void Register()
+    {
+        if (_isEnabled)
+            _manager?.RegisterElement(this);
+    }
+
+    void Unregister()
     {
         _manager?.UnregisterElement(this);
         SetVisible(false, 0);
@@ -36,9 +51,9 @@ public abstract class TutorialElementBase(string id) : Component, ITutorialDispl
     [Inject]
     void Join(Container services)
     {
-        Disabled();
+        Unregister();
         _manager = services.TryGet<TutorialDisplayManager>();
-        Enabled();
+        Register();
     }
 }
 
