@@ -3,21 +3,21 @@ namespace Game.Quit;
 /// <summary>Asks the player whether to quit and pauses the game until they answer.</summary>
 public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
 {
-    bool _isAsking,
-        _isSwitching;
+    QuitWindowModel? _question;
+    bool _isSwitching;
 
     public async Task Show(string source)
     {
-        if (loop.TimeScale <= 0 || loop.Input.IsBlocked || _isAsking || _isSwitching)
+        if (loop.TimeScale <= 0 || loop.Input.IsBlocked || _question != null || _isSwitching)
         {
             Log.Warning($"[QuitManager] paused - {source}");
             return;
         }
         var before = loop.TimeScale;
-        _isAsking = true;
         try
         {
-            var window = windows.Show(new QuitWindowModel(source));
+            var window = _question = new(source);
+            windows.Show(window);
             await window.ShowCompletion;
             loop.TimeScale = 0;
             await window.HideInitiation;
@@ -26,8 +26,16 @@ public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
         finally
         {
             loop.TimeScale = before;
-            _isAsking = false;
+            _question = null;
         }
+    }
+
+    /// <summary>A window that covers the question would stay paused, with no way to answer it.</summary>
+    [EventHandler(WindowEvent.SHOW_INITIATION)]
+    void OnWindowOpening(WindowModel model)
+    {
+        if (_question is { ShowInitiation.IsDone: true } question && model != question)
+            windows.Hide(question);
     }
 
     [EventHandler(GameStateEvent.CHANGE)]

@@ -100,6 +100,20 @@ public sealed class LeavingTests
     }
 
     [Theory]
+    [InlineData(2)]
+    [InlineData(60)]
+    public void A_window_that_covers_the_question_withdraws_it_and_its_pause(int frames)
+    {
+        using var player = new Player();
+        player.Host.Press(Key.Escape);
+        player.Host.Step(frames);
+        player.Host.Get<WindowManager>().Show(AlertWindowModel.NoConnection());
+        player.Host.Step(90);
+
+        Assert.Equal((1, 1), (player.Host.Loop.TimeScale, player.Host.FindAll<WindowFrame>().Count));
+    }
+
+    [Theory]
     [InlineData("empty", "")]
     [InlineData("loose rope", "[LevelData] ContainerRopeData 9000 is tied to nothing")]
     [InlineData("half a pair", "[LevelData] FlippingContainerData 9000 has no other side")]
