@@ -7,6 +7,8 @@ public class MonthTests
     /// <summary>The level at which everything is unlocked.</summary>
     const int Veteran = 76;
 
+    const int MaxAttempts = 5;
+
     /// <summary>Playing events to their end takes weeks, and is left to the whole month.</summary>
     [Fact]
     public void The_first_days_and_short_stretches_meet_every_event_offer_and_tutorial()
@@ -16,26 +18,27 @@ public class MonthTests
         Assert.InRange(newcomer.Level, 8, 50);
 
         var met = newcomer.Met;
-        foreach (var (index, sight) in Repertoire.Read().Index())
+        foreach (var (index, sight) in Repertoire.Read().Where(sight => sight.Kind != Repertoire.Finish).Index())
         {
             var name = sight.ToString();
-            if (sight.Kind == Repertoire.Finish || met.Contains(name))
-                continue;
-            var habits = new Habits
+            // A player can miss a tutorial for good, for example by doing what it teaches before it is shown.
+            for (var attempt = 0; attempt < MaxAttempts && !met.Contains(name); attempt++)
             {
-                Seed = index,
-                Wait = sight.Day,
-                Level = sight.Level ?? Veteran,
-                Levels = 1,
-                Days = 3,
-                Visits = 6,
-                Buys = true,
-            };
-            var diary = Stay.Play(habits, until: diary => diary.Met.Contains(name));
-            if (!diary.Met.Contains(name))
-                diary.Complain($"The {name} was not met");
-            AssertNoComplaints(diary, habits);
-            met.UnionWith(diary.Met);
+                var habits = new Habits
+                {
+                    Seed = index * MaxAttempts + attempt,
+                    Wait = sight.Day,
+                    Level = sight.Level ?? Veteran,
+                    Levels = 1,
+                    Days = 1,
+                    Visits = 5,
+                    Buys = true,
+                };
+                var diary = Stay.Play(habits, until: diary => diary.Met.Contains(name));
+                AssertNoComplaints(diary, habits);
+                met.UnionWith(diary.Met);
+            }
+            Assert.Contains(name, met);
         }
     }
 

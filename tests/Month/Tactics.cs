@@ -78,14 +78,14 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
         && witness.Top switch
         {
             null => false,
-            // Its second tutorial waits for the digging to go on.
+            // The tutorials of these two wait for the player to go on.
             nameof(DiggerMainWindow) => Dig(),
+            nameof(RewardBoxChainScreen) => PressAdvert("box", 2),
             _ when IsTaught<ITutorialScript>() => false,
             nameof(FlasksMainWindow) => PlaceFlask(),
             nameof(PictureGalleryMainWindow) => ChoosePicture(),
             nameof(StepsLimitMainWindow) => PlayMode("steps", 4),
             nameof(DailyLevelsMainWindow) => PlayMode("race", 1),
-            nameof(RewardBoxChainScreen) => PressAdvert("box", 1),
             nameof(BingoMainWindow) => PressAdvert("locks", 3),
             var window => Accept(window),
         };
