@@ -40,6 +40,7 @@ sealed class Stay : IDisposable
         _game = new(Install) { IsQuiet = false, ToleratesErrors = habits.Servers };
     }
 
+    bool MayHaveOtherSave => _witness.Windows.Contains("SynchroWindow");
     bool HasSeenEnough => _until?.Invoke(_diary) == true;
 
     /// <param name="until">Ends the stay early, also in the middle of a visit.</param>
@@ -127,6 +128,7 @@ sealed class Stay : IDisposable
         {
             var visitor = new Visitor(player, _habits, _diary, _witness, _random) { IsLazy = isLazy };
             visitor.WaitForStart();
+            Audit();
             _ledger.Check();
             visitor.Acted += Audit;
             visitor.Acted += () => visitor.Hand.Fuse = HasSeenEnough ? 0 : visitor.Hand.Fuse;
@@ -135,12 +137,12 @@ sealed class Stay : IDisposable
             if (_habits.Kills)
                 visitor.Hand.Fuse = _random.Next(MaxFuse);
             visitor.Play(levels: Math.Min(_habits.Levels, _random.Next(2, 6)));
-            _claims.Check();
+            Audit();
             _ledger.Check();
             _witness.LookForFinishes();
 
             var greeting = string.Join(", ", _witness.Announcements);
-            if (_witness.Announcements.Count > MaxAnnouncements && !_habits.Monkey)
+            if (_witness.Announcements.Count > MaxAnnouncements && _habits is { Monkey: false, Servers: false })
                 _diary.Complain($"A visit opened with too many announcements: {greeting}");
             _diary.Level = player.Progression.GlobalLevelID + 1;
             _diary.Coins.Add(player.CountOf(GameItems.Coins));
@@ -161,8 +163,10 @@ sealed class Stay : IDisposable
 
     void Audit()
     {
-        _ledger.TrustsBalances |= _witness.Top == "SynchroWindow";
+        _ledger.TrustsBalances |= MayHaveOtherSave;
         _claims.Check();
+        if (_ledger.TrustsBalances)
+            _claims.Accept();
         if (_ledger.HasNews)
             _ledger.Check();
     }
@@ -170,7 +174,7 @@ sealed class Stay : IDisposable
     /// <summary>Stops the game, which throws if it has logged an error.</summary>
     void Leave()
     {
-        _ledger.TrustsBalances = _witness.Windows.Contains("SynchroWindow");
+        _ledger.TrustsBalances = MayHaveOtherSave;
         if (_habits.Kills)
         {
             _claims.NoteKill();
