@@ -34,6 +34,9 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     /// <summary>The distance from the recipe's targets; lower is better.</summary>
     public float Cost { get; private init; }
 
+    /// <summary>Whether the careful player wins as often as a demanding level wants.</summary>
+    public bool IsDemanding => Rating.Careful is >= MinCarefulIfDemanding and <= MaxCarefulIfDemanding;
+
     /// <inheritdoc cref="Dressing.Penalty"/>
     float Penalty { get; init; }
 

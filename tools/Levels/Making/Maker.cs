@@ -10,7 +10,9 @@ static class Maker
         Games = 200,
         GlanceGames = 8,
         RealGames = 32,
+        ConfirmingGames = 96,
         CloseEnough = 10,
+        Promising = 18,
         Hopeless = 28;
 
     /// <summary>Returns the best level that the real game has won, or <c>null</c>.</summary>
@@ -58,7 +60,10 @@ static class Maker
             var candidate = finalist.JudgeInGame(recipe, GlanceGames);
             if (candidate.Cost < Hopeless)
                 candidate = finalist.JudgeInGame(recipe, RealGames);
-            if (candidate.Cost <= CloseEnough)
+            // The careful player's range is narrower than the noise of so few games.
+            if (recipe.IsDemanding && candidate.Cost <= Promising)
+                candidate = finalist.JudgeInGame(recipe, ConfirmingGames);
+            if (candidate.Cost <= CloseEnough && (!recipe.IsDemanding || candidate.IsDemanding))
                 yield return candidate;
             else
                 others.Add(candidate);
