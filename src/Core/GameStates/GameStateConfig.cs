@@ -1,4 +1,3 @@
-using System.Reflection;
 using Engine.Graphics;
 
 namespace Core.GameStates;
@@ -18,13 +17,13 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
     /// <summary>The HUD's template, if it differs from the state's HUD class.</summary>
     public string? HUDTemplate { get; init; }
 
-    /// <summary>Returns the names of states that have no configuration, ignoring the entry assembly.</summary>
+    /// <summary>Returns the names of states that have no configuration, apart from the private ones of tests.</summary>
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>
         ReflectionUtils
             .GetAllTypesOf<IConfiguredGameState>()
             .Where(type =>
                 !type.IsAbstract
-                && type.Assembly != Assembly.GetEntryAssembly()
+                && !type.IsNestedPrivate
                 && configs.All(c => c.StateName != type.Name)
             )
             .Select(type => type.Name);
