@@ -62,6 +62,23 @@ public class SceneTests
     }
 
     [Fact]
+    public void A_child_that_is_hidden_while_its_parent_is_switched_off_misses_no_hook()
+    {
+        var parent = Root.AddChild();
+        var child = parent.AddChild();
+        child.Add(new Part("child", _steps));
+        parent.Add(new Part("parent", _steps) { OnDisabled = _ => child.IsActiveSelf = false });
+        _steps.Clear();
+
+        parent.IsActiveSelf = false;
+        Expect("parent disabled", "child disabled");
+
+        parent.IsActiveSelf = true;
+        child.IsActiveSelf = true;
+        Expect("parent enabled", "child enabled");
+    }
+
+    [Fact]
     public void A_scene_change_spares_survivors()
     {
         var survivor = Root.AddChild();
