@@ -1,3 +1,6 @@
+// Loading the types takes as long as opening the window, so both happen at once.
+_ = Task.Run(Core.Common.ReflectionUtils.GetAllTypes);
+
 return Engine.Desktop.DesktopGame.RunSingleInstance(
     "Loopline",
     GameInstaller.Install,

@@ -21,11 +21,7 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
     public static IEnumerable<string> Missing(IEnumerable<GameStateConfig> configs) =>
         ReflectionUtils
             .GetAllTypesOf<IConfiguredGameState>()
-            .Where(type =>
-                !type.IsAbstract
-                && !type.IsNestedPrivate
-                && configs.All(c => c.StateName != type.Name)
-            )
+            .Where(type => !type.IsAbstract && !type.IsNestedPrivate && configs.All(c => c.StateName != type.Name))
             .Select(type => type.Name);
 }
 

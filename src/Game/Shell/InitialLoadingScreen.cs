@@ -5,7 +5,7 @@ namespace Game.Shell;
 /// <summary>The start-up screen, with the logo, the loading progress and a hint.</summary>
 public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
 {
-    const float FadeSeconds = 0.25f;
+    const float FadeSeconds = 0.15f;
 
     static readonly string[] Hints =
     [
@@ -55,12 +55,11 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
     /// <summary>Waits until the screen has been drawn, so that it is visible before slow work begins.</summary>
     public Task Show() => Object.Scene!.Loop.EndOfFrame();
 
-    public async Task Hide()
+    /// <summary>Fades at once, because the game is ready. The bar fills meanwhile.</summary>
+    public Task Hide()
     {
-        var loop = Object.Scene!.Loop;
         _isOver = true;
-        await loop.Until(() => _bar.Shown == 1);
-        await loop.Play(FadeSeconds, t => Alpha = 1 - t, Ease.InQuad);
+        return Object.Scene!.Loop.Play(FadeSeconds, t => Alpha = 1 - t, Ease.InQuad);
     }
 
     protected override void Update(float dt)
