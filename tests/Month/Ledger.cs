@@ -22,8 +22,12 @@ sealed class Ledger(Diary diary)
     /// <summary>Not yet in the sums, because an event can pay before its manager lists it.</summary>
     readonly List<(IItemProvider Provider, IPack Pack, long Time)> _entries = [];
 
+    /// <summary>The accounts that were not seen since another saved game may have been chosen, such as an event's that starts later.</summary>
+    readonly HashSet<Account> _stale = [];
+
     Container _project = null!;
-    bool _mayHaveEmptied;
+    bool _mayHaveEmptied,
+        _areBoostsStale;
 
     /// <summary>While set, nothing is noted. What a killed game still pays as it is torn down is never saved.</summary>
     public bool IsClosed { get; set; }
@@ -48,6 +52,11 @@ sealed class Ledger(Diary diary)
     {
         var owners = Owners();
         Post(owners);
+        if (TrustsBalances)
+        {
+            _stale.UnionWith(_sums.Keys);
+            _areBoostsStale = true;
+        }
         foreach (var (provider, owner) in owners)
         foreach (var item in provider.Items.Where(item => ProviderOf(item) == provider))
         {
@@ -114,9 +123,10 @@ sealed class Ledger(Diary diary)
     void Compare(Account account, ItemRecord record)
     {
         var (value, sum) = (ValueOf(record), _sums.GetValueOrDefault(account));
+        var isStale = _stale.Remove(account);
         if (value == sum)
             return;
-        if (!TrustsBalances && !(value < sum && IsTakenQuietly(account)))
+        if (!TrustsBalances && !isStale && !(value < sum && IsTakenQuietly(account)))
             diary.Complain($"{account} is {value}, but its transactions add up to {sum}");
         _sums[account] = value;
     }
@@ -130,6 +140,13 @@ sealed class Ledger(Diary diary)
     void CompareBoosts(RechargeableRecord record)
     {
         _boosts.RemoveAll(boost => boost.End <= TimeMachine.NowUnixSeconds());
+        // The ends of another saved game's boosts are unknown, so they are trusted until none is left.
+        if (_areBoostsStale)
+        {
+            _boosts.Clear();
+            _areBoostsStale = record.GetCapacityIncrease() != 0 || record.GetIntervalDecrease() != 0;
+            return;
+        }
         Compare(RechargeType.Capacity, record.GetCapacityIncrease());
         Compare(RechargeType.Interval, record.GetIntervalDecrease());
 
@@ -138,7 +155,7 @@ sealed class Ledger(Diary diary)
             var sum = _boosts.Sum(boost =>
                 boost.Pack.Reference == record.Reference && boost.Pack.Type == type ? boost.Pack.Amount : 0
             );
-            if (value != sum && !TrustsBalances)
+            if (value != sum)
                 diary.Complain(
                     $"The {type} boost of {record.Reference.AssetName} is {value}, but its transactions add up to {sum}"
                 );

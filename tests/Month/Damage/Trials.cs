@@ -44,12 +44,12 @@ sealed class Trials
         trials.Prepare();
         (string Name, int Percent, Func<int> Batch)[] kinds =
         [
-            ("links", 45, trials.Links),
+            ("links", 43, trials.Links),
             ("level files", 35, trials.LevelFile),
             ("manifests", 8, trials.Manifests),
             ("server replies", 6, trials.Replies),
             ("campaign contents", 5, trials.Campaigns),
-            ("profiles", 1, trials.SavedGame),
+            ("profiles", 3, trials.SavedGame),
         ];
         foreach (var (name, percent, batch) in kinds)
         {
