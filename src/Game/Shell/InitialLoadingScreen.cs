@@ -55,10 +55,11 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
     /// <summary>Waits until the screen has been drawn, so that it is visible before slow work begins.</summary>
     public Task Show() => Object.Scene!.Loop.EndOfFrame();
 
-    /// <summary>Fades at once, because the game is ready. The bar fills meanwhile.</summary>
+    /// <summary>Fades at once, because the game is ready.</summary>
     public Task Hide()
     {
         _isOver = true;
+        _bar.Fill();
         return Object.Scene!.Loop.Play(FadeSeconds, t => Alpha = 1 - t, Ease.InQuad);
     }
 
