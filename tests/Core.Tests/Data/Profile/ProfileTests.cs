@@ -160,6 +160,10 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_list_of_records_with_an_empty_entry_is_refused() =>
+        Assert.Throws<Newtonsoft.Json.JsonSerializationException>(() => Json.Deserialize<List<Purse>>("[{}, null]"));
+
+    [Fact]
     public void A_file_that_is_busy_is_waited_for()
     {
         Start();
