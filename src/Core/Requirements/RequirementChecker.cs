@@ -5,6 +5,9 @@ public sealed class RequirementChecker
 {
     readonly Dictionary<Type, IRequirementChecker> _checkers = [];
 
+    [Inject]
+    readonly Container? _project = null;
+
     /// <summary>An extra value supplied by the caller, available only during its check.</summary>
     public int? Target { get; private set; }
 
@@ -32,7 +35,9 @@ public sealed class RequirementChecker
         {
             if (_checkers.TryGetValue(requirement.GetType(), out var checker))
                 return checker.Check(requirement);
-            Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: Checker not found!");
+            // When the game quits, the checkers can leave before a closing window has asked its last question.
+            if (_project is not { IsDisposed: true })
+                Log.Error($"[RequirementChecker] ({type}) / {requirement} check failed: Checker not found!");
         }
         catch (Exception ex)
         {

@@ -73,6 +73,14 @@ public sealed class RequirementTests : IDisposable
     }
 
     [Fact]
+    public void A_missing_checker_is_no_error_while_the_game_quits()
+    {
+        var checker = Checker;
+        _host.Services.Dispose();
+        Assert.False(checker.Check(new Orphan()));
+    }
+
+    [Fact]
     public void A_requirement_that_cannot_be_evaluated_fails()
     {
         _host.Expect("(Orphan) / Core.Tests.Requirements.RequirementTests+Orphan check failed: Checker not found!");
