@@ -47,7 +47,9 @@ public static class Time
 
     public static string Format(long seconds, TimeFormat format, string separator = " ")
     {
-        var span = TimeSpan.FromSeconds(seconds);
+        // A damaged timestamp can be further away than a time span can hold.
+        const long longest = long.MaxValue / TimeSpan.TicksPerSecond;
+        var span = TimeSpan.FromSeconds(Math.Clamp(seconds, -longest, longest));
         switch (format)
         {
             case TimeFormat.dd_hh_mm_ss:
