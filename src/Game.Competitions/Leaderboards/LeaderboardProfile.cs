@@ -38,8 +38,8 @@ public sealed class LeaderboardProfile : ProfileRecord
 
 /// <param name="Timestamp">The end of the tournament, in Unix seconds.</param>
 public readonly record struct LeaderboardInfo(
-    string PlayerID,
-    string TournamentID,
+    [property: JsonProperty(Required = Required.Always)] string PlayerID,
+    [property: JsonProperty(Required = Required.Always)] string TournamentID,
     string? LeaderboardID,
     long Timestamp
 )

@@ -13,6 +13,8 @@ sealed class NotificationProfile : ProfileRecord
     [JsonProperty("Notifications")]
     readonly List<NotificationProfileData?> _notifications = [];
 
+    protected override bool AllowsEmptyEntries => true;
+
     [JsonProperty("Counters"), JsonConverter(typeof(JsonConverterDictionary<int>))]
     readonly Dictionary<string, int> _counters = [];
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -34,8 +33,6 @@ sealed class Contracts : DefaultContractResolver
         var contract = base.CreateArrayContract(objectType);
         if (IsCollection(contract.CollectionItemType))
             contract.ItemTypeNameHandling = TypeNameHandling.None;
-        if (typeof(ProfileRecord).IsAssignableFrom(contract.CollectionItemType))
-            contract.OnDeserializedCallbacks.Add(RefuseNullEntry);
         return contract;
     }
 
@@ -45,12 +42,6 @@ sealed class Contracts : DefaultContractResolver
         if (IsCollection(contract.DictionaryValueType))
             contract.ItemTypeNameHandling = TypeNameHandling.None;
         return contract;
-    }
-
-    static void RefuseNullEntry(object list, StreamingContext context)
-    {
-        if (((IEnumerable)list).Cast<object?>().Contains(null))
-            throw new JsonSerializationException("A list of records has an empty entry");
     }
 
     /// <summary>Whether the type is a collection. Documents never name collection types, only element types.</summary>

@@ -31,6 +31,9 @@ public abstract class ProfileRecord
     /// <summary>Whether this record or a nested one has changed since it was last serialized.</summary>
     internal bool IsChanged { get; set; }
 
+    /// <summary>Whether a stored list may contain <c>null</c>. Otherwise such a record counts as damaged.</summary>
+    protected internal virtual bool AllowsEmptyEntries => false;
+
     public void SetDirty()
     {
         Dirty = true;

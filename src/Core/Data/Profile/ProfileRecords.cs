@@ -88,6 +88,8 @@ sealed class ProfileRecords
                 throw new InvalidDataException($"Expected an object, but found {token.Type}");
             node.Remove(JsonPolymorph.Member);
             var record = (ProfileRecord)node.ToObject(type, serializer)!;
+            if (!record.AllowsEmptyEntries && node.Descendants().FirstOrDefault(IsEmptyEntry) is { } empty)
+                throw new InvalidDataException($"{empty.Path} is empty");
             if (name == key)
             {
                 _slots[key] = new Slot { Record = record, Text = text };
@@ -102,6 +104,8 @@ sealed class ProfileRecords
         }
         IsIntact = false;
     }
+
+    static bool IsEmptyEntry(JToken token) => token is { Type: JTokenType.Null, Parent: JArray };
 
     static Type? ClassOf(string? key) =>
         JsonPolymorphBuilder.GetClass(key) is { } type && type.IsAssignableTo(typeof(ProfileRecord)) ? type : null;

@@ -142,14 +142,16 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal((100, 8), (Purse.Coins, Progress.Level)); // from the document, from the backup
     }
 
-    [Fact]
-    public void A_damaged_record_does_not_affect_the_others()
+    [Theory]
+    [InlineData("\"Storage\":5")]
+    [InlineData("\"Storage\":{\"seen\":\"5\"},\"List\":[null]")]
+    public void A_damaged_record_does_not_affect_the_others(string damaged)
     {
         Start();
         Progress.Level = 8;
         Manager.Get<StorageProfile>().Set("seen", 5);
         Stop();
-        Rewrite("\"Storage\":{\"seen\":\"5\"}", "\"Storage\":5");
+        Rewrite("\"Storage\":{\"seen\":\"5\"}", damaged);
 
         _expected.AddRange([
             "[Profile] StorageProfile cannot be read",
@@ -158,10 +160,6 @@ public sealed class ProfileTests : IDisposable
         Start();
         Assert.Equal((8, 0), (Progress.Level, Manager.Get<StorageProfile>().GetInt("seen")));
     }
-
-    [Fact]
-    public void A_list_of_records_with_an_empty_entry_is_refused() =>
-        Assert.Throws<Newtonsoft.Json.JsonSerializationException>(() => Json.Deserialize<List<Purse>>("[{}, null]"));
 
     [Fact]
     public void A_file_that_is_busy_is_waited_for()
