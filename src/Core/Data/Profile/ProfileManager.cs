@@ -84,6 +84,9 @@ public sealed class ProfileManager(Loop loop, ProfileBackupManager backups) : IP
             Profile.SetDirty();
     }
 
+    /// <summary>Saves after all other services, because the action queue pays rewards in its late tick.</summary>
+    int ILateTick.LateTickOrder => int.MaxValue;
+
     public void LateTick(float dt)
     {
         if (_profile == null || !_writer.IsReady)

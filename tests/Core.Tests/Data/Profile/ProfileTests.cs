@@ -162,6 +162,18 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_change_in_a_late_tick_is_saved_in_the_same_frame()
+    {
+        Start();
+        var state = _host!.Services.CreateSub();
+        state.Bind(new LatePayer(Purse));
+        _host.Loop.AddTicks(state);
+        _host.Step();
+        Assert.False(ProfileRecord.Dirty);
+        Assert.Contains("4711", Stored);
+    }
+
+    [Fact]
     public void A_file_that_is_busy_is_waited_for()
     {
         Start();
@@ -298,5 +310,10 @@ public sealed class ProfileTests : IDisposable
         var text = Stored;
         Assert.Contains(from, text);
         System.IO.File.WriteAllText(PathOf(File), text.Replace(from, to));
+    }
+
+    sealed class LatePayer(Purse purse) : ILateTick
+    {
+        public void LateTick(float dt) => purse.Coins = 4711;
     }
 }
