@@ -4,6 +4,8 @@ using Game.Economy.Purchasing;
 using Game.Events.PictureGallery;
 using Game.Events.StepsLimit;
 using Game.Items;
+using Game.Meta.Quests;
+using Game.Quests;
 using Kernel.Level;
 
 namespace Month;
@@ -16,6 +18,9 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
 
     /// <summary>The visits that a reward may wait through.</summary>
     const int MaxWaits = 2;
+
+    /// <summary>The game drops a prize that has been pending for this long, which a jump of the clock can bring about.</summary>
+    const long RetentionSeconds = 30L * TimeMachine.DAY_IN_S;
 
     readonly Dictionary<string, Claim> _open = [];
     readonly Dictionary<string, List<IPack>> _paid = [];
@@ -93,6 +98,7 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
             var paid = Transaction.Merge(_paid.GetValueOrDefault(payload) ?? []);
             if (
                 claim.Packs.Find(pack => !paid.Exists(payment => Covers(payment, pack))) is { } lost
+                && (claim.IsPaidFor || TimeMachine.NowUnixSeconds() <= claim.Time + RetentionSeconds)
                 && !ledger.TrustsBalances
             )
                 diary.Complain($"{lost} from {claim.Source} was lost");
@@ -162,7 +168,10 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
             source,
             Transaction.Merge(reward.Packs.Where(pack => ledger.IsLasting(pack.Reference))),
             ids
-        );
+        )
+        {
+            IsPaidFor = reward.Type == TransactionType.Paid,
+        };
         NoteWon(payload, source, reward.Type, reward.Packs);
     }
 
@@ -204,6 +213,18 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
                 diary.Complain($"{pack} from {transaction.Source} was paid twice");
     }
 
+    /// <summary>New quests may pay the same points as those that were just settled.</summary>
+    [EventHandler(DailyQuestEvent.QUESTS_UPDATED)]
+    void OnNewQuests()
+    {
+        if (ledger.IsClosed)
+            return;
+        _beforeKill.RemoveAll(IsFromQuests);
+        _recent.RemoveAll(won => IsFromQuests(won.Prize));
+
+        static bool IsFromQuests(string prize) => prize.EndsWith($" from {DailyQuestMetaManager.Source}");
+    }
+
     [EventHandler(WindowEvent.HIDE_COMPLETION)]
     void OnWindowHidden(WindowEvent e)
     {
@@ -225,6 +246,8 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     /// <param name="IDs">The pending rewards that were seen under the payload. The last one replaces the others.</param>
     sealed record Claim(string? Source, List<IPack> Packs, HashSet<string> IDs)
     {
+        public long Time { get; } = TimeMachine.NowUnixSeconds();
+        public bool IsPaidFor { get; init; }
         public int Waits { get; set; }
     }
 }
