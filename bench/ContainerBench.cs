@@ -17,10 +17,10 @@ public class ContainerBench
     [GlobalSetup]
     public void Setup()
     {
-        var module = AssemblyBuilder
-            .DefineDynamicAssembly(new("Services"), AssemblyBuilderAccess.Run)
-            .DefineDynamicModule("Services");
-        var inject = new CustomAttributeBuilder(typeof(InjectAttribute).GetConstructor([])!, []);
+        var assembly = new PersistedAssemblyBuilder(new("Services"), typeof(object).Assembly);
+        var module = assembly.DefineDynamicModule("Services");
+        var inject = typeof(InjectAttribute).GetConstructor([])!;
+        byte[] noArguments = [1, 0, 0, 0];
         _services = new Type[Count];
         for (var i = 0; i < Count; i++)
         {
@@ -28,12 +28,17 @@ public class ContainerBench
             for (var wanted = i - 1; wanted >= Math.Max(0, i - 3); wanted--)
                 service
                     .DefineField($"_wanted{wanted}", _services[wanted], FieldAttributes.Private)
-                    .SetCustomAttribute(inject);
+                    .SetCustomAttribute(inject, noArguments);
             var method = service.DefineMethod("Ready", MethodAttributes.Private, typeof(void), []);
-            method.SetCustomAttribute(inject);
+            method.SetCustomAttribute(inject, noArguments);
             method.GetILGenerator().Emit(OpCodes.Ret);
             _services[i] = service.CreateType();
         }
+
+        // The game's runtime settings allow no code to be generated, but it can be saved and loaded.
+        using var file = new MemoryStream();
+        assembly.Save(file);
+        _services = Assembly.Load(file.ToArray()).GetTypes();
     }
 
     [Benchmark]

@@ -1,7 +1,13 @@
 using Bench.Figures;
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.NoEmit;
 
 if (args is ["figures", .. var names])
     return FigureRunner.Run(names);
-BenchmarkSwitcher.FromAssembly(typeof(Figure).Assembly).Run(args);
+
+// In this process, the benchmarks run with the game's libraries and runtime settings, and nothing has to be built.
+var inProcess = Job.Default.WithToolchain(InProcessNoEmitToolchain.Instance).AsMutator();
+BenchmarkSwitcher.FromAssembly(typeof(Figure).Assembly).Run(args, DefaultConfig.Instance.AddJob(inProcess));
 return 0;
