@@ -1,3 +1,4 @@
+using Kernel.Boosters;
 using Kernel.Level;
 using Kernel.Mechanics.ReverseLevers;
 using Kernel.Session;
@@ -29,6 +30,20 @@ public class ReverseLeverTests
         foreach (var cell in level.Data.CellSlots)
             session.Tap(cell.ID);
         session.Host.Until(() => session.Level.Locked == LockedValue.Win);
+    }
+
+    [Fact]
+    public void The_lever_stays_while_a_booster_waits_for_its_target()
+    {
+        var level = new TestLevel();
+        level.Container("0:1 1:0");
+        level.Data.Reverser = new() { ID = level.Data.GetNextInstanceId() };
+        using var session = new TestSession(level.Data).Begin();
+
+        session.Get<GameplayPicker>().ActivatePickBlockMode().Forget();
+        session.Get<ReverseLever>().Turn(session.Level.GetFeatures<ConveyorReverseModel>()[0]);
+
+        Assert.Equal((false, 0), (session.Motor.IsActive, session.Level.LeverUse));
     }
 
     [Fact]
