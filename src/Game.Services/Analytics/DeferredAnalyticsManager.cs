@@ -24,7 +24,15 @@ sealed class DeferredAnalyticsManager(QMXImpl qmx) : IDeferredAnalyticsManager, 
         return Task.FromResult(true);
     }
 
-    public void CancelEvent(IDeferredAnalyticsEvent? stored) => _events.RemoveAll(known => known == stored);
+    public void CancelEvent(IDeferredAnalyticsEvent? stored)
+    {
+        if (_events.RemoveAll(known => known == stored) == 0 || !Persistence.Exists(CACHE_FILE))
+            return;
+        if (_events.Count > 0)
+            SaveDiskCache();
+        else
+            ClearDiskCache();
+    }
 
     public IDeferredAnalyticsEvent StoreEvent(string name, Properties? properties = null)
     {

@@ -22,7 +22,8 @@ public sealed class GameplayProgression(
     [Inject(Optional = true)]
     readonly IGameplayTracker? _tracker = null;
     IDeferredAnalyticsEvent? _exit;
-    bool _isPlaying;
+    bool _isPlaying,
+        _isAway;
 
     public void LevelStart()
     {
@@ -35,6 +36,7 @@ public sealed class GameplayProgression(
 
     public void LevelWin()
     {
+        TakeBackExit(); // The conveyor can finish a level while the window is in the background.
         _isPlaying = false;
         progression.LevelWin(checkGroup: level.Difficulty != Difficulty.Normal);
         quests.DispatchLevelWin(
@@ -46,6 +48,7 @@ public sealed class GameplayProgression(
 
     public void LevelLose()
     {
+        TakeBackExit();
         _isPlaying = false;
         progression.LevelLose();
         quests.DispatchLevelLoss();
@@ -60,16 +63,18 @@ public sealed class GameplayProgression(
     {
         if (!_isPlaying)
             return;
+        _isAway = true;
         _exit = _tracker?.StoreEvent("level_exit", tricksInfo: true, "application", stopWatch.Elapsed, movesInfo: true);
         progression.Deferred(level.Attempt + 1, lose: true);
         profiles.Save();
     }
 
     [EventHandler(ApplicationEventSignal.FOCUS)]
-    void OnPlayerBack()
+    void TakeBackExit()
     {
-        if (!_isPlaying)
+        if (!_isAway)
             return;
+        _isAway = false;
         progression.Deferred(level.Attempt, lose: false);
         _tracker?.RemoveEvent(_exit);
         _exit = null;

@@ -50,6 +50,22 @@ public sealed class LeavingTests
     }
 
     [Fact]
+    public void A_level_that_is_won_in_the_background_was_not_left()
+    {
+        using var player = Player.AtHome();
+        player.WaitForLevel();
+        player.Host.Loop.Raise(ApplicationEvent.Unfocus);
+        player.Win();
+        player.Host.Until(() => player.Progression.GlobalLevelID == 3);
+        Assert.Equal((0, false), (player.Progression.LoseStreak, player.Progression.DeferredLose));
+        Assert.False(Persistence.Exists("DeferredAnalytics.json"));
+
+        player.Host.Loop.Raise(ApplicationEvent.Focus);
+        player.Host.Loop.Raise(ApplicationEvent.Unfocus);
+        Assert.False(Persistence.Exists("DeferredAnalytics.json"));
+    }
+
+    [Fact]
     public void A_state_change_while_the_result_closes_takes_precedence()
     {
         using var player = Player.AtHome();

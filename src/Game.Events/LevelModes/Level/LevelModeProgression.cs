@@ -35,7 +35,11 @@ abstract class LevelModeProgression : IGameplayProgression
 
     public void LevelStarted() { }
 
-    public virtual void LevelWin() => _isPlaying = false;
+    public virtual void LevelWin()
+    {
+        TakeBackExit(); // The conveyor can finish a level while the window is in the background.
+        _isPlaying = false;
+    }
 
     public virtual void LevelLose() { }
 
@@ -57,10 +61,8 @@ abstract class LevelModeProgression : IGameplayProgression
     }
 
     [EventHandler(ApplicationEventSignal.FOCUS)]
-    void OnPlayerBack()
+    void TakeBackExit()
     {
-        if (!_isPlaying)
-            return;
         _tracker.RemoveEvent(_exit);
         _exit = null;
     }
