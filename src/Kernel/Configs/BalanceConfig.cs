@@ -29,7 +29,7 @@ public sealed class BalanceConfig : IProgressionConfig, ILevelsServerProvider
     [JsonProperty("PreLoseLifeTime")]
     public float PreLoseLifeTime { get; init; } = 7;
 
-    /// <summary>How long the game waits for the player after the last-chance prompt, in seconds.</summary>
+    /// <summary>How long a level without useful moves waits for one before the last-chance prompt, in seconds.</summary>
     [JsonProperty("PreLoseHiddenTime")]
     public float PreLoseHiddenTime { get; init; } = 3;
 

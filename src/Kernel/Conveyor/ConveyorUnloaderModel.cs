@@ -4,7 +4,7 @@ using Kernel.Processes;
 
 namespace Kernel.Conveyor;
 
-/// <summary>The queue at the conveyor's start. It owns blocks from take-off and queues them when they land.</summary>
+/// <summary>The queue at the conveyor's start. It owns tapped blocks at once and queues them as they take off.</summary>
 public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegment) : ObjectWithFeaturesModel
 {
     readonly List<IBlockColorFeature> _queue = [];
@@ -27,14 +27,14 @@ public sealed class ConveyorUnloaderModel(int id, ConveyorSegmentModel startSegm
     /// <summary>The number of blocks that have left since the view last found the queue empty.</summary>
     public int UnloadedCount { get; set; }
 
-    /// <summary>Takes ownership of a block that is still in flight.</summary>
+    /// <summary>Takes ownership of a block that has yet to take off.</summary>
     public void LoadBlock(IBlockColorFeature block)
     {
         _flying.Add(block);
         AddFeature(block);
     }
 
-    /// <summary>Queues a block that has landed. Returns its index, or -1 if it was not in flight.</summary>
+    /// <summary>Queues a block that takes off. Returns its index, or -1 if the unloader was not expecting it.</summary>
     public int AddToQueue(IBlockColorFeature block)
     {
         if (!_flying.Remove(block))
