@@ -22,13 +22,13 @@ sealed class ConveyorSlotProjectile : Element
     {
         if (
             AnchorManager.GetAnchor(item.AssetGUID) is not { } button
-            || views.FindView<ConveyorUnloaderView>(views.Level.ConveyorUnloaderModel) is not { } unloader
+            || AnchorManager.GetAnchor(ConveyorUnloaderView.AnchorID) is not { } unloader
             || views.CreateObject<ConveyorSlotProjectile>() is not { Object: var projectile }
         )
             return;
         try
         {
-            var target = new Vector3(views.WorldToUIPos(unloader.LabelTransform.WorldPosition()), 0);
+            var target = new Vector3(views.WorldToUIPos(unloader.WorldPosition()), 0);
             await fly.Play(
                 projectile,
                 new AnimationTargetTransform(button),
