@@ -2,6 +2,7 @@ namespace Game.Economy.Adverts;
 
 sealed class AdvertCheats(
     TipMediationSdk sdk,
+    IAdvertProvider provider,
     AdvertManager manager,
     AdvertJournalKeeper journal,
     AdvertItems advertItems,
@@ -22,9 +23,20 @@ sealed class AdvertCheats(
                     Give(new PermanentPack(advertItems.NoAds, PermanentStatus.Acquired))
                 ),
                 CheatItem.Button.Do("Reset the journal", journal.Reset),
-                new CheatItem.Text(string.Join('\n', manager.Placements.Select(placement => placement.Trace())))
+                CheatItem.Button.Do("Mediation debugger", provider.ShowMediationDebugger),
+                CheatItem.Button.Do("Consent dialog", provider.ShowCMP),
+                new CheatItem.Text(string.Join('\n', manager.Placements.Select(placement => placement.Trace()))),
+                new CheatItem.Text($"Interstitials in place of rewarded adverts: {DescribeSubstitution()}")
             ),
         ];
+
+    string DescribeSubstitution()
+    {
+        if (manager.Placements.OfType<RewardedPlacement>().FirstOrDefault() is not { } placement)
+            return "no placement";
+        placement.ShouldSubstituteWithInterstitial(out var reason);
+        return reason;
+    }
 
     void Give(IPack pack) => items.Apply(new(TransactionType.Game, pack, TransactionSource.ADMIN));
 }

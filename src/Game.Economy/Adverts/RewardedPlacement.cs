@@ -41,11 +41,27 @@ public abstract class AdvertPlacementRewarded<T>(string segment, T config)
         return result;
     }
 
+    /// <summary>Returns whether an interstitial serves the next advert, as it does for the player's first clicks.</summary>
+    /// <param name="reason">What decided, for the admin panel.</param>
+    public bool ShouldSubstituteWithInterstitial(out string reason)
+    {
+        const string Substitute = "substitute";
+        reason = Repository.Refresh()?.RewardedSubstitutionClickCount switch
+        {
+            null => "config_null",
+            < 1 => "disabled",
+            var limit when Journal.GetCount(AdvertType.Rewarded, AdvertAction.Click) >= limit => "limit_reached",
+            _ when GetCandidates(AdvertType.Interstitial).Any() => Substitute,
+            _ => "interstitial_not_configured",
+        };
+        return reason == Substitute;
+    }
+
     protected override bool CheckInstant() =>
         Repository.RewardedTokensEnabled && ItemManager.CountOf(AdvertItems.Token) > 0;
 
     protected override IEnumerable<(AdvertType Type, AdUnit Unit)> GetCandidates() =>
-        GetCandidates(ShouldSubstituteWithInterstitial() ? AdvertType.Interstitial : AdvertType.Rewarded);
+        GetCandidates(ShouldSubstituteWithInterstitial(out _) ? AdvertType.Interstitial : AdvertType.Rewarded);
 
     protected override AdvertType GetJournalAdvertType(AdvertType type) => AdvertType.Rewarded;
 
@@ -77,11 +93,6 @@ public abstract class AdvertPlacementRewarded<T>(string segment, T config)
             // The advert was watched, so its reward is due even if the offer ends with the game state.
         }
     }
-
-    bool ShouldSubstituteWithInterstitial() =>
-        Repository.Refresh() is { RewardedSubstitutionClickCount: > 0 and var limit }
-        && Journal.GetCount(AdvertType.Rewarded, AdvertAction.Click) < limit
-        && GetCandidates(AdvertType.Interstitial).Any();
 
     bool TryPayWithToken()
     {

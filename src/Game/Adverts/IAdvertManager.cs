@@ -71,7 +71,7 @@ public interface IAdvertPlacement
 public interface IAdvertPlacementRewarded : IAdvertPlacement;
 
 /// <summary>A placement whose advert is shown through the action queue.</summary>
-public interface IInterstitialPlacement : IAdvertPlacement
+public interface IAdvertPlacementInterstitial : IAdvertPlacement
 {
     QueueAction CreateQueueAction();
 }
@@ -103,7 +103,7 @@ public static class AdvertManagerExtensions
         {
             if (adverts.FindPlacement(id) is not { } placement || !placement.IsReady(out var status))
                 return;
-            if (placement is IInterstitialPlacement interstitial)
+            if (placement is IAdvertPlacementInterstitial interstitial)
             {
                 var action = interstitial.CreateQueueAction();
                 queue.Execute(AdvertActionPriorities.Interstitial, action);

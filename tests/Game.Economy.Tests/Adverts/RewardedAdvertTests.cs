@@ -93,9 +93,14 @@ public class RewardedAdvertTests
         );
         using var player = Player.AtHome(UnlockLevel, calendar.Install);
 
-        foreach (var button in (string[])["ads.card.continue", "ads.card.collect"])
+        var placement = (RewardedPlacement)player.Placement(Lives)!;
+        foreach (
+            var (reason, button) in new[] { ("substitute", "ads.card.continue"), ("limit_reached", "ads.card.collect") }
+        )
         {
-            var watch = player.Placement(Lives)!.Watch();
+            placement.ShouldSubstituteWithInterstitial(out var decided);
+            Assert.Equal(reason, decided);
+            var watch = placement.Watch();
             player.WatchCard(button);
             Assert.Equal(AdvertResult.Success, ResultOf(player, watch));
         }

@@ -42,7 +42,7 @@ sealed class InterstitialTimeouts
 /// <summary>An interstitial that pauses at the start of a session, and after purchases and other adverts.</summary>
 public sealed class InterstitialPlacement(string segment, InterstitialPlacementConfig config)
     : AdvertPlacementInterstitial<InterstitialPlacementConfig>(segment, config),
-        IInterstitialPlacement
+        IAdvertPlacementInterstitial
 {
     /// <summary>The seconds for which a rewarded advert holds interstitials back.</summary>
     const int REWARD_TIMEOUT = 3;
