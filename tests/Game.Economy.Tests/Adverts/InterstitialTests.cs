@@ -7,6 +7,7 @@ using Game.Economy.Purchasing;
 using Game.Home;
 using Game.Items;
 using Game.Testing;
+using Newtonsoft.Json.Linq;
 using Xunit;
 using static Game.Economy.Tests.Adverts.AdvertPlayer;
 
@@ -52,6 +53,17 @@ public sealed class InterstitialTests : IDisposable
         );
         Assert.Empty(SafeAreaContext.UnsafeAreas);
         Assert.False(_game.Host.Get<AdsRewardChestManager>().IsAvailable());
+    }
+
+    /// <summary>The sample replaces the whole configuration, so what it lacks would vanish from the game.</summary>
+    [Fact]
+    public void The_sample_keeps_every_shipped_placement()
+    {
+        var path = Content.Find().PathOfConfig<AdvertSettings>();
+        var shipped = Json.Deserialize<JArray>(File.ReadAllText(path))![0]["Placements"]!;
+        var sample = Json.Parse(SampleAdverts.Parameters)["AdvertConfig:Default"]!["Placements"]!;
+
+        Assert.All(shipped, placement => Assert.Contains(placement, sample, JToken.EqualityComparer));
     }
 
     [Fact]
