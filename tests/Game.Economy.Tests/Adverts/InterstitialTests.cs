@@ -6,6 +6,7 @@ using Game.Economy.Offers;
 using Game.Economy.Purchasing;
 using Game.Home;
 using Game.Items;
+using Game.Services.Kestrane;
 using Game.Testing;
 using Newtonsoft.Json.Linq;
 using Xunit;
@@ -121,6 +122,26 @@ public sealed class InterstitialTests : IDisposable
     }
 
     [Fact]
+    public void A_trigger_shows_an_interstitial_and_then_an_offer()
+    {
+        const string ID = "\"ID\": \"inter_level_win\",";
+        const string Extras = """
+            "Triggers": [{"Trigger": "TestTrigger"}], "Offers": [{"Offer": "Unknown"}, {"Offer": "BannerOffer"}],
+            """;
+        _calendar.SetParameters(SampleAdverts.Parameters.Replace(ID, ID + Extras));
+        _game.Host.Get<KestraneManager>().ForcePush();
+        _game.Host.Step(30);
+
+        _game.Host.Get<TestTrigger>().Fire();
+        Player.WatchCard("ads.card.continue");
+        Player.Collect();
+        Player.WaitFor<AdsRewardChestWindow>();
+        Player.WaitFor<OfferWindow>();
+
+        Assert.Equal("Interstitial", _game.Host.Events("offer_display")[^1]["source"]);
+    }
+
+    [Fact]
     public void A_purchase_pauses_every_interstitial_beyond_the_game_state()
     {
         _game.Host.Get<EventDispatcher>().Dispatch(new PurchaseEvent(PurchaseEvent.START, null));
@@ -216,5 +237,10 @@ public sealed class InterstitialTests : IDisposable
             .Where(control => control.Object.FindInParents<BannerOfferView>() == null);
         Assert.NotEmpty(controls);
         Assert.All(controls, control => Assert.True(control.GetBounds().Min.Y >= top - 1, control.GetType().Name));
+    }
+
+    sealed class TestTrigger : Trigger
+    {
+        public new void Fire() => base.Fire();
     }
 }

@@ -97,12 +97,10 @@ public sealed class InterstitialQueueAction(InterstitialPlacement placement) : Q
             if (
                 !_offers.TryGetController(entry.Offer, out var controller)
                 || !_checker.Check(entry.Requirements)
-                || controller.Model is not { } offer
-                || !offer.CanDisplay(SOURCE)
+                || controller.Model?.Display(SOURCE) is not { } window
             )
                 continue;
-            if (offer.Display(SOURCE) is { } window)
-                await window.HideCompletion;
+            await window.HideCompletion;
             return;
         }
     }
