@@ -59,7 +59,7 @@ sealed partial class LavaQuestModel
     {
         while (IsBusy)
             await Task.WhenAny(_flow);
-        if (!IsInResultState)
+        if (!IsInResultState || !Device.IsNetworkReachable)
             return;
         var isCutShort = record is { Started: true, TargetReached: false } && !IsOnCooldown;
         if (record.TargetReached)

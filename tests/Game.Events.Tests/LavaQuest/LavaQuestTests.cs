@@ -208,7 +208,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ARoundDoesNotStartOffline()
+    public void NoRoundStartsAndNoResultIsShownOffline()
     {
         // With the built-in manifest, the game counts as online.
         var manifest = (IService?)null;
@@ -219,12 +219,26 @@ public sealed class LavaQuestTests : IDisposable
             server.Install(project, "Kestrane");
         });
         game.StartAtHome(46).WaitForWindow();
-        game.Installation.Device.Platform.IsNetworkReachable = false;
+        var lava = (LavaQuestModel)game.Model!;
+        SetOnline(false);
         game.Host.Click("lavaquest.start.button");
         game.Host.Step(60);
-
         Assert.IsType<AlertWindowModel>(game.Windows[^1]);
-        Assert.False(((LavaQuestModel)game.Model!).Record.Started);
+        Assert.False(lava.Record.Started);
+
+        SetOnline(true);
+        game.CloseWindows();
+        lava.Start();
+        SetOnline(false);
+        game.Jump(TimeSpan.FromDays(5));
+        game.CloseWindows();
+        Assert.Empty(game.Windows.OfType<LavaQuestMainWindowModel>());
+
+        SetOnline(true);
+        game.WaitForWindow();
+        Assert.True(Assert.Single(game.Windows.OfType<LavaQuestMainWindowModel>()).IsExpired);
+
+        void SetOnline(bool isOnline) => game.Installation.Device.Platform.IsNetworkReachable = isOnline;
     }
 
     [Fact]
