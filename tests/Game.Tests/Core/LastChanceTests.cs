@@ -26,6 +26,14 @@ public sealed class LastChanceTests : IDisposable
     }
 
     [Fact]
+    public void No_time_at_all_runs_out_at_once()
+    {
+        var chance = Offer(seconds: 0);
+        _player.Host.Until(() => chance.CompletionSource.Task.IsCompleted);
+        Assert.True(chance.CompletionSource.Task.Result);
+    }
+
+    [Fact]
     public void A_stopped_timer_never_expires()
     {
         var chance = Offer(seconds: 1);

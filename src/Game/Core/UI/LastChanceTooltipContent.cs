@@ -14,11 +14,12 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
     readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
     readonly NumberLabel _timer = new(TextKind.Title);
     float _left;
+    bool _isCounting;
 
     /// <summary>Stops and hides the countdown. The tooltip stays open.</summary>
     public void DeactivateTimer()
     {
-        _left = 0;
+        _isCounting = false;
         _timer.Object.IsActiveSelf = false;
     }
 
@@ -28,13 +29,14 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
     {
         _text.Show(Injection.Text);
         _timer.Object.IsActiveSelf = true;
+        _isCounting = true;
         ShowTime(Injection.LifeTime);
         return Task.CompletedTask;
     }
 
     protected override void Update(float dt)
     {
-        if (_left <= 0)
+        if (!_isCounting)
             return;
         if (Injection.AbortTimer.IsDone)
         {
@@ -44,6 +46,7 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
         ShowTime(_stopWatch.Paused ? Injection.LifeTime : _left - dt);
         if (_left > 0)
             return;
+        _isCounting = false;
         Injection.Owner.Parameters.TimeoutCompletionSource.TrySet();
         _tooltips.Hide(Injection.Owner);
         Injection.CompletionSource.TrySetResult(true);
