@@ -47,12 +47,12 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
     /// <summary>The floor of a well that requires this color.</summary>
     public SKColor SlotColor { get; init; } = Tone.Tint.Deep(0.07f);
 
-    /// <summary>Identifies the emblem and the colors in a recipe's key.</summary>
-    public string Key => $"{Name}{Tone.Key}{SlotColor}";
+    /// <summary>The color towards which covered blocks and containers fade, or <c>null</c> for the theme's.</summary>
+    public SKColor? InactiveColor { get; init; }
 
-    /// <summary>Returns the same emblem in another material.</summary>
-    public BlockColorPalette In(Tone tone) => tone == Tone ? this : new(Name, tone, Emblem);
+    /// <summary>Identifies the emblem and the colors in a recipe's key.</summary>
+    public string Key => $"{Name}{Tone.Key}{SlotColor}{InactiveColor}";
 
     /// <summary>Returns the material of a covered block or container: muted, but with its hue intact.</summary>
-    public Tone Covered(Theme theme) => Tone.Towards(theme.IsDark ? DarkShade : LightShade, 0.34f);
+    public Tone Covered(Theme theme) => Tone.Towards(InactiveColor ?? (theme.IsDark ? DarkShade : LightShade), 0.34f);
 }

@@ -57,6 +57,14 @@ public sealed class ColorPaletteConfig
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone MysterySlotColorPalette { get; init; } = Art.BlockColorPalette.Hidden.Tone;
 
+    /// <summary>The floor of those slots. Without it, the color is derived from the material.</summary>
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color? MysterySlotColor { get; init; }
+
+    /// <summary>The color towards which covered blocks and containers fade. Without it, the theme decides.</summary>
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color? SlotsInactiveColor { get; init; }
+
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone ConveyorPainterPalette { get; init; } = Theme.Light.Panel;
 
@@ -115,10 +123,22 @@ public sealed class ColorPaletteConfig
     [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
     public Color CurtainPanelColor { get; init; } = Theme.Brand.Tint.ToColor();
 
+    /// <summary>The tint of a covered curtain.</summary>
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color CurtainFadeColor { get; init; } = CoveredTint.At(1);
+
     public ConveyorColors Conveyor =>
         new(ConveyorSegmentBorderMaterial, ConveyorSegmentMainMaterial.ToSkia(), ConveyorPlacementColor.ToSkia());
 
     BlockColorPalette[] Blocks => field ??= [.. Enumerable.Range(0, ColorPalette.Length).Select(CreateBlock)];
+
+    /// <summary>The look of a block that still has to be painted.</summary>
+    public BlockColorPalette Hidden => field ??= Fill(Art.BlockColorPalette.Hidden, HiddenColorPalette);
+
+    public BlockColorPalette Mystery => field ??= Fill(Art.BlockColorPalette.Mystery, MysteryColorPalette);
+
+    public BlockColorPalette MysterySlot =>
+        field ??= Fill(Art.BlockColorPalette.Hidden, MysterySlotColorPalette, MysterySlotColor);
 
     public Color GetColorByIndex(int index) => ColorPalette[index % ColorPalette.Length];
 
@@ -136,8 +156,16 @@ public sealed class ColorPaletteConfig
     {
         var builtIn = Art.BlockColorPalette.All[index % Art.BlockColorPalette.All.Length];
         var tone = index < BlockColorPalette.Length ? BlockColorPalette[index] : Tone.Of(ColorPalette[index].ToSkia());
-        var block = new BlockColorPalette(builtIn.Name, tone, builtIn.Emblem);
-        return index < SlotsColorPalette.Length ? block with { SlotColor = SlotsColorPalette[index].ToSkia() } : block;
+        return Fill(builtIn, tone, index < SlotsColorPalette.Length ? SlotsColorPalette[index] : null);
+    }
+
+    BlockColorPalette Fill(BlockColorPalette builtIn, Tone tone, Color? slot = null)
+    {
+        var look = new BlockColorPalette(builtIn.Name, tone, builtIn.Emblem)
+        {
+            InactiveColor = SlotsInactiveColor?.ToSkia(),
+        };
+        return slot is { } color ? look with { SlotColor = color.ToSkia() } : look;
     }
 
     static T[] NotEmpty<T>(T[] list) =>

@@ -55,18 +55,18 @@ public sealed class ColorPaletteManager(LevelModel level)
     public Tone BombWickActivePalette => ActiveConfig.BombWickActivePalette;
     public Tone BombWickInactivePalette => ActiveConfig.BombWickInactivePalette;
     public Color CurtainPanelColor => ActiveConfig.CurtainPanelColor;
+    public Color CurtainFadeColor => ActiveConfig.CurtainFadeColor;
     public IReadOnlyList<Tone> LinkedLidAntennaColors => ActiveConfig.LinkedLidAntennaColors;
 
     public ConveyorColors Conveyor => ActiveConfig.Conveyor;
 
     public ThemedConveyorColors ThemedConveyor => new(Config.Conveyor, (_darkConfig ?? Config).Conveyor);
 
-    public BlockColorPalette GetHiddenColorPalette() => BlockColorPalette.Hidden.In(ActiveConfig.HiddenColorPalette);
+    public BlockColorPalette GetHiddenColorPalette() => ActiveConfig.Hidden;
 
-    public BlockColorPalette GetMysteryPalette() => BlockColorPalette.Mystery.In(ActiveConfig.MysteryColorPalette);
+    public BlockColorPalette GetMysteryPalette() => ActiveConfig.Mystery;
 
-    public BlockColorPalette GetSlotMysteryPalette() =>
-        BlockColorPalette.Hidden.In(ActiveConfig.MysterySlotColorPalette);
+    public BlockColorPalette GetSlotMysteryPalette() => ActiveConfig.MysterySlot;
 
     /// <summary>Returns the color for an index. A negative index gives the look of a hidden block.</summary>
     public BlockColorPalette GetBlockColorPalette(int index) =>

@@ -59,7 +59,9 @@ public sealed class ColorPaletteTests
               "ColorPalette": ["FF0000", "0000FF"],
               "BlockColorPalette": ["110000 220000 330000 440000"],
               "SlotsColorPalette": ["550000"],
-              "ConveyorSlotColorPalette": ["660000"]
+              "ConveyorSlotColorPalette": ["660000"],
+              "MysterySlotColor": "770000",
+              "SlotsInactiveColor": "0000FF"
             }
             """
         )!;
@@ -67,6 +69,8 @@ public sealed class ColorPaletteTests
         Assert.Equal(new SKColor(0x44, 0, 0), config.GetBlockColorPalette(2).Tone.Outline);
         Assert.Equal((0x55, 0x66), (config.GetSlotColorByIndex(0).R, config.GetConveyorSlotColorByIndex(0).R));
         Assert.Equal(Tone.Of(0x0000FF), config.GetBlockColorPalette(1).Tone);
+        Assert.Equal(new SKColor(0x77, 0, 0), config.MysterySlot.SlotColor);
+        Assert.Equal(SKColors.Blue, config.GetBlockColorPalette(1).Covered(Theme.Light).Tint);
         Assert.Equal(config.GetSlotColorByIndex(1), config.GetConveyorSlotColorByIndex(1));
     }
 }

@@ -35,7 +35,7 @@ public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
 
     public override void UpdateView(IGraphViewFormat? format = null) => SetFade(Model.IsOverlapped ? 1 : 0);
 
-    public void SetFade(float value) => _tint = CoveredTint.At(value);
+    public void SetFade(float value) => _tint = Color.Lerp(Color.White, Views.Palette.CurtainFadeColor, value);
 
     public void Draw(Painter painter)
     {
