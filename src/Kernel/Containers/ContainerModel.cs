@@ -157,7 +157,10 @@ public sealed class ContainerModel
     public Dictionary<BlockKey, int> ColorMap =>
         _slots.Where(static slot => slot.SlotKey.Color >= 0).CountBy(static slot => slot.SlotKey).ToDictionary();
 
-    /// <summary>Finds the first free slot that requires exactly this block, or else one that accepts any.</summary>
+    /// <summary>
+    /// Finds the first free slot that requires exactly this block, or else one that accepts any. The conveyor fills only
+    /// the former, so the latter must not come first.
+    /// </summary>
     public bool TryGetSlot(BlockKey key, [NotNullWhen(true)] out ContainerSlotModel? found)
     {
         found = null;
