@@ -103,6 +103,12 @@ sealed class ContainerLevels
             s.Level.Curtain([s.D], (1, 2));
             s.Level.Mystery(s.D, 0, 3);
         },
+        ["mysteries in fog"] = s =>
+        {
+            s.Fog();
+            s.Level.Mystery(s.C, 0, 3);
+            s.Level.Mystery(s.D, 1, 4);
+        },
         ["mysteries behind a half locker and a door"] = s =>
         {
             s.Level.HalfLocker(s.A, 3, 5);

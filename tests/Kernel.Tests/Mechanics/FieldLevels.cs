@@ -131,6 +131,12 @@ static class FieldLevels
             level.Container("0:1 0:1mp/0:0 0:0");
             level.Container("1:0 1:0/1:1 1:1", 5.2f);
         },
+        ["uncovered mysteries"] = level =>
+        {
+            level.Container("0:1m 0:0/0:0 0:0", 5.2f);
+            level.Container("3:2 3:3", 5.2f, -3.2f);
+            level.Generator(new(1.8f, -5), [Direction.Top], "2:3 2:2/2:2 2:2", "1:0m 1:1/1:1 1:1");
+        },
         ["tower under a curtain"] = level =>
         {
             level.Container("0:1 0:0/0:0 0:0");

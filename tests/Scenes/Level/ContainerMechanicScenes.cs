@@ -118,6 +118,9 @@ public sealed class LockedMysteriesTestScene()
 public sealed class FlippedMysteriesTestScene()
     : ContainerMechanicScene("mysteries behind a flip and a curtain", "mysteries behind a flip and a curtain", 72);
 
+public sealed class FoggedMysteriesTestScene()
+    : ContainerMechanicScene("mysteries in fog", "mysteries come out of fog", 92);
+
 public sealed class TapedMysteriesTestScene()
     : ContainerMechanicScene("mysteries behind a half locker and a door", "mysteries behind tape and a door", 88)
 {

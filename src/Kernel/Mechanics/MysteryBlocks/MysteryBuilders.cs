@@ -160,3 +160,30 @@ public sealed class MysteryAutoFillProcessBuilder : MysteryProcessBuilder
                 Reveal(container);
     }
 }
+
+/// <summary>Reveals blocks in containers that nothing covers when they appear, come out of fog or leave a generator.</summary>
+[PostProcessBuilder(
+    FeatureProcessType.Mystery,
+    LevelObjectType.Awake,
+    LevelObjectType.Container,
+    LevelObjectType.Tower,
+    Place = 9
+)]
+public sealed class MysteryArrivalProcessBuilder : MysteryProcessBuilder
+{
+    static readonly FeatureProcessType[] Arrivals =
+    [
+        FeatureProcessType.Awake,
+        FeatureProcessType.Fog,
+        FeatureProcessType.Generator,
+    ];
+
+    protected override void Collect(in ProcessingContext context)
+    {
+        if (!context.HasAny(Arrivals))
+            return;
+        foreach (var container in DataContext.Level.AllContainers)
+            if (DataContext.Level.IsInPlay(container))
+                Reveal(container.Slots);
+    }
+}

@@ -20,6 +20,7 @@ public sealed class MysteryMechanic : IMechanic
             .Process<MysteryFlippingContainerProcessBuilder>(HasMysteryAnd<FlippingContainerModel>)
             .Process<MysteryContainerPairBlockerProcessBuilder>(HasMysteryAnd<ContainerPairBlockerModel>)
             .Process<MysteryAutoFillProcessBuilder>(HasMystery)
+            .Process<MysteryArrivalProcessBuilder>(HasMysteryBlock)
             .View<BlockMysteryModel, BlockMysteryView>(ViewPlace.Features);
 
     static bool HasMysteryBlock(LevelModel level) => level.ContainType<BlockMysteryModel>();
