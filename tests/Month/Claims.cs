@@ -222,7 +222,9 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         _beforeKill.RemoveAll(IsFromQuests);
         _recent.RemoveAll(won => IsFromQuests(won.Prize));
 
-        static bool IsFromQuests(string prize) => prize.EndsWith($" from {DailyQuestMetaManager.Source}");
+        static bool IsFromQuests(string prize) =>
+            prize.EndsWith($" from {DailyQuestMetaManager.Source}")
+            || prize.EndsWith($" from {WeeklyQuestModel.Source}");
     }
 
     [EventHandler(WindowEvent.HIDE_COMPLETION)]
