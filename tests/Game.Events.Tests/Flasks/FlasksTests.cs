@@ -79,7 +79,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void ATutorialThatLosesItsWindowLetsGoAndStartsOver()
+    public void ATutorialThatLosesItsWindowLetsGoAndStartsOverWithAllFlasks()
     {
         Open(isTaught: false);
         Host.Step(60);
@@ -88,9 +88,11 @@ public sealed class FlasksTests : IDisposable
         Host.Step(60);
         AssertNothingIsLocked();
 
+        _game.Score(9);
         _game.Player.GoHome();
         Reopen();
         Player.FollowTutorial();
+        Assert.Equal(5 - 1 + 9 - 4, Flasks.GetCurrencyAmount());
         Assert.True(Host.Get<FlasksManager>().IsTutorialCompleted);
     }
 

@@ -6,7 +6,7 @@ namespace Game.Events.Flasks;
 
 sealed class FlasksStartTutorialConfig : TutorialScriptConfig<FlasksStartTutorial>
 {
-    /// <summary>The balance that the player has when the tutorial starts. It must pay for a whole shelf.</summary>
+    /// <summary>The least balance that the player has when the tutorial starts. It must pay for a whole shelf.</summary>
     [JsonProperty("_initialCurrency")]
     public int InitialCurrency { get; init; } = 5;
 }
@@ -58,7 +58,9 @@ sealed class FlasksStartTutorial(
         _window.IsGuided = true;
         // An earlier run may have been cut short in the middle of the shelf.
         _flasks.ForceStage(0);
-        _flasks.RefillCurrency(TransactionSource.INITIAL, Config.InitialCurrency - _flasks.GetCurrencyAmount());
+        // Levels won since the start may have paid more than that, which stays the player's.
+        var missing = Math.Max(0, Config.InitialCurrency - _flasks.GetCurrencyAmount());
+        _flasks.RefillCurrency(TransactionSource.INITIAL, missing);
     }
 
     protected override void OnCompleted() => TutorialProfile.AddMarker(FlasksManager.TutorialMarker);
