@@ -102,12 +102,13 @@ public sealed partial class ViewManager(
         Scene.Field.Position = Scene.Containers.Position = default;
     }
 
-    /// <summary>Refreshes the views, unless a running animation would jump to its end.</summary>
     [EventHandler(UIThemeEvent.CHANGED)]
-    public void OnThemeChanged()
+    public void OnThemeChanged() => RefreshViews().Forget();
+
+    /// <summary>Refreshes the views once no running animation would jump to its end.</summary>
+    async Task RefreshViews()
     {
-        if (Scene == null || Animations.AnimationsGraph.IsLockedAny)
-            return;
+        await loop.Until(() => Scene == null || !Animations.AnimationsGraph.IsLockedAny);
         foreach (var view in _views.Values.Where(view => view.IsActive))
             view.UpdateView();
     }

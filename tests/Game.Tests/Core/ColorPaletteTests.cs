@@ -11,8 +11,10 @@ public sealed class ColorPaletteTests
 {
     const string DarkFile = $"{ColorPaletteManager.DARK_THEME_ID}.json";
 
-    [Fact]
-    public void The_dark_palette_colors_a_running_level_as_soon_as_the_theme_changes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_dark_palette_colors_a_running_level_when_the_theme_changes(bool isFlying)
     {
         using var content = new ChangedContent(
             DarkFile,
@@ -21,8 +23,10 @@ public sealed class ColorPaletteTests
         using var player = new Player(device: content.Device);
         Assert.Equal((false, false), Look());
 
+        if (isFlying)
+            player.Click(player.Level.AllContainers[0].Slots[0]);
         player.Host.Get<IUIThemeManager>().Toggle();
-        player.Host.Step(60);
+        player.Host.Step(isFlying ? 120 : 60);
 
         Assert.Equal((true, true), Look());
         Assert.Equal(BlockColorPalette.All.Length, player.Get<ColorPaletteManager>().ColorsCount);
