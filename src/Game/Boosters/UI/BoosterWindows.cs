@@ -199,7 +199,7 @@ public sealed class UnlockBoosterWindow : BoosterWindow<UnlockBoosterWindowModel
         await base.ShowInitiation(ct);
         Frame.SetName(Model.HeaderUnlockKey);
         _header.Set(Model.HeaderKey);
-        _amount.SetLiteral("×{0}", Model.Config.UnlockReward.Amount);
+        _amount.SetLiteral("x{0}", Model.Config.UnlockReward.Amount);
         _amount.Object.IsActiveSelf = !Model.Config.UnlockReward.Empty;
         _anchor.SetId(AnchorContext.AnchorOf(Model.Item));
         Dispatcher.Dispatch(new HelperEvent(HelperEvent.SHOW_UNLOCK_WINDOW, Model.Config));
