@@ -70,8 +70,10 @@ public sealed class TapHandler(
             || slot.GridContainer is ContainerModel { IsActive: false } or ContainerModel { IsReady: true }
         )
             return;
-        views.Sounds.Play(SoundType.TapBlocked);
         views.PlayHaptic(haptic);
+        if (slot.GridContainer is ContainerModel && level.FastMode)
+            return; // The level is as good as won, so such a tap is no mistake.
+        views.Sounds.Play(SoundType.TapBlocked);
         if (slot.GridContainer is ContainerModel container)
             IncorrectTapShake(container);
     }

@@ -80,6 +80,21 @@ public sealed class TapHandlerTests
         Assert.Equal("_ _ _ _", session.Cells(container));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_wrong_tap_shakes_the_container_unless_the_level_is_as_good_as_won(bool isFast)
+    {
+        _level.Container("0:1 1:0 0");
+        using var session = new TestSession(_level.Data).Begin();
+        if (isFast)
+            session.Level.ActivateFastMode();
+
+        Assert.False(session.Tap(_level.Data.CellSlots[isFast ? 0 : 2].ID));
+
+        Assert.Equal(!isFast, session.Graph.IsLockedAny);
+    }
+
     [Fact]
     public void A_press_on_empty_space_is_reported_unless_input_is_locked()
     {
