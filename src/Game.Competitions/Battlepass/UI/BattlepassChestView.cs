@@ -16,9 +16,7 @@ sealed class BattlepassChestView : Pressable
 {
     public const float Height = 180;
 
-    const float FillSeconds = 0.4f,
-        FlySeconds = 0.9f,
-        FlyHeight = 260;
+    const float FillSeconds = 0.4f;
 
     static readonly Sprite Velvet = BattlepassArt.Velvet,
         Ready = EventArt.Slab(Toy.Cream),
@@ -56,12 +54,7 @@ sealed class BattlepassChestView : Pressable
                 Ink = new(Color.White, Lettering.RimColor.ToColor()),
             };
     readonly DeckBar _bar = new() { Place = Place.At(0, 0, 480, 48, 270, 40) };
-    readonly PackDisplay _flyer = new(130, 52)
-    {
-        ShowsHeaps = true,
-        IgnoresPointer = true,
-        Place = Place.At(0, 0.5f, 180, 170, 24, 14),
-    };
+    readonly BattlepassFlyRewardView _flyer = new(130, 52, height: 260) { Place = Place.At(0, 0.5f, 180, 170, 24, 14) };
     readonly Button _claim;
     readonly SquareButton _info;
     BattlepassGlobalModel _pass = null!;
@@ -85,7 +78,7 @@ sealed class BattlepassChestView : Pressable
     public void Initialize(BattlepassGlobalModel pass)
     {
         _pass = pass;
-        _flyer.Alpha = 0;
+        _flyer.Hide();
         _currency.Sprite = Config.Reward!.Packs.FirstOrDefault()?.Reference.LoadItemIcon();
         ShowState(
             pass.Data.VisualScore,
@@ -164,7 +157,7 @@ sealed class BattlepassChestView : Pressable
         if (State == BattlepassChestState.Full && !_isPurchased)
             _pass.ShowOffer(BattlepassMainScreen.OfferSource);
         else if (State == BattlepassChestState.Full && _pass.ClaimChestReward() is { } reward)
-            Fly(reward).Forget();
+            _flyer.Show(reward.Packs.First()).Forget();
         else
         {
             var text = _isPurchased ? "battlepass.chest.filling" : "battlepass.chest.locked";
@@ -175,21 +168,6 @@ sealed class BattlepassChestView : Pressable
                 )
             );
         }
-    }
-
-    Task Fly(Reward reward)
-    {
-        _flyer.Show(reward.Packs.FirstOrDefault());
-        return _loop.Play(
-            FlySeconds,
-            t =>
-            {
-                _flyer.Object.Position = new(0, FlyHeight * t, 0);
-                _flyer.Alpha = Math.Min(1, 4 * (1 - t));
-            },
-            Ease.OutCubic,
-            Object.DestroyToken
-        );
     }
 
     void OnInfoClick() => _windows.Show(new FeatureWindowModel(_pass, _pass.Visual.ChestInfo.ToString()));
