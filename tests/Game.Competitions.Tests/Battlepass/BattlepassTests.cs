@@ -55,6 +55,45 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
+    public void TheScreenOpensByItselfAgainAtEveryFifthLevel()
+    {
+        Begin();
+        _game.Score(9);
+        _game.Player.GoHome();
+        _game.CloseWindows();
+        Assert.Single(_game.Windows.OfType<BattlepassScreenModel>());
+
+        _game.Score(1);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            _game.Player.GoHome();
+            _game.CloseWindows();
+        }
+        Assert.Equal(2, _game.Windows.OfType<BattlepassScreenModel>().Count());
+    }
+
+    [Fact]
+    public void APlayerWithoutLivesIsOfferedThePassOnceADay()
+    {
+        Begin();
+        var lives = _game.Host.Get<LivesManager>();
+        for (var visit = 1; visit <= 3; visit++)
+        {
+            if (visit == 3)
+                _game.Jump(TimeSpan.FromDays(1.1));
+            _game
+                .Host.Get<ItemManager>()
+                .Apply(new(TransactionType.Void, new ConsumablePack(lives.Lives, -lives.CurrentLives), "test"));
+            _game.Player.GoHome();
+            _game.CloseWindows();
+            Assert.Equal(
+                visit == 3 ? 2 : 1,
+                _game.Windows.OfType<OfferWindowModel>().Count(window => window.Offer is BattlepassGlobalOfferModel)
+            );
+        }
+    }
+
+    [Fact]
     public void AWonLevelEarnsAStar()
     {
         Begin();

@@ -19,7 +19,15 @@ sealed class BattlepassOfferWindow : OfferWindow
 
     protected override UIContainer Build()
     {
-        Products = new ListView(nameof(BattlepassBasicOfferView), new Column { Gap = 16, Align = Align.Stretch });
+        Products = new ListView(
+            nameof(BattlepassBasicOfferView),
+            new Column
+            {
+                Gap = 16,
+                Padding = new(0, 16, 0, 0),
+                Align = Align.Stretch,
+            }
+        );
         return BuildFrame(0.8f, Products);
     }
 
@@ -77,7 +85,7 @@ abstract class BattlepassOfferView(bool isGold) : OfferProductView<OfferProduct>
         Button.Place = Place.At(0, 0, 300, 110, 30, 36);
         var card = new Slice(isGold ? BattlepassArt.Velvet : EventArt.Slab(BattlepassArt.Plain))
         {
-            FixedSize = new(OfferFrame.BodyWidth, isGold ? 400 : 330),
+            FixedSize = new(OfferFrame.BodyWidth, isGold ? 490 : 330),
         };
         card.Add([
             new Picture(BattlepassArt.Ticket(isGold)) { Place = Place.At(0, 1, 280, isGold ? 210 : 160, 40, -22) },
