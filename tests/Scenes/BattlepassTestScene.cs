@@ -24,6 +24,9 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         WinLevel();
         Score(host, pass, 11);
         Shoot(360, "-widget");
+        host.Click("bank.title");
+        Shoot(120, "-shop");
+        CloseWindows(host);
 
         Open();
         shoot("-ready");

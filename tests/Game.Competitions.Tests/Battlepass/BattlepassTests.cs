@@ -4,6 +4,7 @@ using Game.Competitions.Battlepass;
 using Game.Economy.Adverts;
 using Game.Economy.Charges;
 using Game.Economy.Offers;
+using Game.Economy.WebStore;
 using Game.Items;
 using Game.Lives;
 using Xunit;
@@ -214,6 +215,25 @@ public sealed class BattlepassTests : IDisposable
         _game.CloseWindows();
         Assert.False(Pass.IsPartlyActivated);
         Assert.Single(_game.Host.Events("offer_purchase_cancel"));
+    }
+
+    [Fact]
+    public void TheShopSellsTheBasicPassOnce()
+    {
+        Begin();
+        _game.Host.Click("bank.title");
+        _game.Host.Until(() => Cards() == 1);
+        _game.Host.Step(90);
+        _game.Host.Click(_game.Host.FindAll<PurchaseButton>().First(IsOnCard));
+        _game.Host.Click("purchase.demo.take");
+        _game.Host.Step(120);
+        _game.Host.Click(RewardScreenModel.DefaultFooter);
+        _game.Host.Until(() => Cards() == 0);
+        Assert.True(Pass.IsPartlyActivated);
+
+        int Cards() => _game.Host.FindAll<BankOfferItemView>().Count(card => card.IsActive);
+
+        static bool IsOnCard(PurchaseButton button) => button.Object.FindInParents<BankOfferItemView>() != null;
     }
 
     [Fact]
