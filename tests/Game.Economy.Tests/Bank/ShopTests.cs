@@ -5,6 +5,7 @@ using Game.Core.UI;
 using Game.Economy.Bank;
 using Game.Economy.Purchasing;
 using Game.Items;
+using Game.Lives;
 using Game.Testing;
 using Xunit;
 
@@ -99,6 +100,33 @@ public class ShopTests
         host.Press(Key.Escape);
         player.WaitForNo<BankWindow>();
         Assert.True(boosters.BuyHelper(GameItems.Wand));
+    }
+
+    [Fact]
+    public void Lives_are_offered_again_after_the_shop_until_they_are_bought()
+    {
+        using var player = Player.AtHome(level: 5);
+        var host = player.Host;
+        player.SetCount(GameItems.Lives, 0);
+        player.SetCount(GameItems.Coins, 0);
+        var restore = host.Get<LivesRestoreManager>().TryRestoreLivesAsync("play", "restore_lives_play");
+
+        host.Click("lives.restore.buy");
+        player.WaitFor<BankWindow>();
+        player.Buy("coins_1");
+        player.Answer("Take it free");
+        player.Collect();
+        host.Press(Key.Escape);
+        host.Click("lives.restore.buy");
+        host.Until(restore);
+        player.WaitForNo<RewardScreen>();
+
+        Assert.Equal((5, 0), (player.CountOf(GameItems.Lives), player.Coins));
+        Assert.Equal("restore_lives_play", host.Events("bank_show").Single()["source"]);
+        Assert.Equal(
+            ["lives_restore_display", "lives_restore_display", "lives_restore_success"],
+            host.EventNames("lives_restore_")
+        );
     }
 
     [Theory]
