@@ -85,7 +85,7 @@ public sealed class PurchaseCoordinator(
 
     internal bool IsWaitingFor(Purchase purchase) => Current?.Payload == purchase.Payload;
 
-    /// <summary>Answers the caller if it waits for this very purchase.</summary>
+    /// <summary>Passes the result to the caller that waits for this purchase. Returns <c>false</c> if there is none.</summary>
     internal bool End(PurchaseResult result)
     {
         if (_flight is not { } flight || !IsWaitingFor(result.Purchase))

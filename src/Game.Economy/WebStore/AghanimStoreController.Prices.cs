@@ -11,7 +11,7 @@ public enum BenefitType
 
 public sealed partial class AghanimStoreController
 {
-    /// <summary>Stands for a coin in a benefit text.</summary>
+    /// <summary>The tag that a benefit text shows as a coin.</summary>
     public const string CoinTag = "<sprite name=\"icon_coin\">";
 
     public AghanimStoreConfig Config => provider.Config;

@@ -3,7 +3,7 @@ using Game.Adverts;
 
 namespace Game.Economy.Adverts;
 
-/// <summary>Stands in for a mediation service by showing the game's own tips. It earns nothing.</summary>
+/// <summary>Shows the game's own tips in place of a mediation service's adverts. They earn nothing.</summary>
 sealed class TipMediationSdk(Canvas canvas, Random random) : IMediationSdk
 {
     static readonly AdvertError Failure = new(-1, "The advert cannot be served");
@@ -134,7 +134,7 @@ sealed class TipMediationSdk(Canvas canvas, Random random) : IMediationSdk
         return Tip.All[_lastTip.Value];
     }
 
-    /// <summary>Answers while the placement, which ends with its game state, is still attached.</summary>
+    /// <summary>Closes the card while its placement, which ends with the game state, is still attached.</summary>
     [EventHandler(GameStateEvent.CHANGE)]
     void OnStateChange() => _card?.Abort();
 }

@@ -90,7 +90,7 @@ sealed class BankFrame : UIContainer, IGround
         }
     }
 
-    /// <summary>Stands in for the HUD's counter, which the shop covers, and so follows no window's state.</summary>
+    /// <summary>Replaces the HUD's counter, which the shop covers. Other windows do not change its state.</summary>
     sealed class Coins() : ItemWidget(GameItems.Coins)
     {
         protected override void OnUpdateState(bool instant) { }
