@@ -4,7 +4,7 @@ using Game.Widgets;
 
 namespace Game.Economy.Adverts;
 
-[OfferContext]
+[Trigger]
 public static class TicketAdsTrigger
 {
     public const string ShowNotice = "TicketAdsWidgetShowNotice";
