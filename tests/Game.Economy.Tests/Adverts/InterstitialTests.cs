@@ -95,10 +95,8 @@ public sealed class InterstitialTests : IDisposable
     [InlineData("inter_level_retry", "retry")]
     public void A_level_is_left_after_its_interstitial(string placement, string? answer)
     {
-        _game.Host.Get<TipMediationSdk>().FailsToShow = true;
-        Player.WaitForLevel();
+        EnterLevel();
         var ending = Player.Get<IGameplayWinLoseManager>();
-        _game.Host.Get<TipMediationSdk>().FailsToShow = false;
 
         var flow = answer switch
         {
@@ -119,6 +117,16 @@ public sealed class InterstitialTests : IDisposable
         );
 
         Assert.Equal(placement, Assert.Single(_game.Host.Events("advert_placement_watch_success"))["ad_placement"]);
+    }
+
+    [Fact]
+    public void A_game_that_is_closed_during_an_interstitial_opens_no_window_after_it()
+    {
+        EnterLevel();
+        Player.Get<IGameplayWinLoseManager>().Win("test").Forget();
+        _game.Host.Until(() => Player.SeesCard);
+
+        _game.Quit();
     }
 
     [Fact]
@@ -227,6 +235,14 @@ public sealed class InterstitialTests : IDisposable
         Assert.Empty(SafeAreaContext.UnsafeAreas);
         Player.GoHome();
         Assert.Empty(SafeAreaContext.UnsafeAreas);
+    }
+
+    /// <summary>Enters a level without an advert, which would delay the next one.</summary>
+    void EnterLevel()
+    {
+        _game.Host.Get<TipMediationSdk>().FailsToShow = true;
+        Player.WaitForLevel();
+        _game.Host.Get<TipMediationSdk>().FailsToShow = false;
     }
 
     void AssertBannerCoversNoControl()
