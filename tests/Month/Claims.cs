@@ -1,8 +1,9 @@
 using Core.Items;
 using Core.Rewards;
+using Game.Core;
 using Game.Economy.Purchasing;
+using Game.Events.DailyLevels;
 using Game.Events.PictureGallery;
-using Game.Events.StepsLimit;
 using Game.Items;
 using Game.Meta.Quests;
 using Game.Quests;
@@ -21,6 +22,14 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
 
     /// <summary>The game drops a prize that has been pending for this long, which a jump of the clock can bring about.</summary>
     const long RetentionSeconds = 30L * TimeMachine.DAY_IN_S;
+
+    /// <summary>What the rewards for winning a level are booked under, in the main game and in the level modes.</summary>
+    static readonly string[] WinSources =
+    [
+        TransactionSource.LEVEL_WIN,
+        DailyLevelsWinLoseManager.WinSource,
+        PictureBoxWinLoseManager.WinSource,
+    ];
 
     readonly Dictionary<string, Claim> _open = [];
     readonly Dictionary<string, List<IPack>> _paid = [];
@@ -61,20 +70,21 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         )
             return;
         NotePending();
-        // A skipped level pays like a won one. A picture that takes a level's place pays under its own name.
-        if (Level > _level && state != typeof(PictureBoxCoreState))
-            NoteWin();
-        _level = Math.Max(Level, _level ?? 0);
+        // The win counts from the moment in which the board is cleared, whether or not the game has recorded it.
         if (
-            state == typeof(StepsLimitCoreState)
-            && InjectionContext.Instance.Container?.TryGet<LevelModel>()
-                is { Locked: LockedValue.Win, IsBlockedUserInput: true } level
-            && level.GameParams != _lastWon
+            InjectionContext.Instance.Container?.TryGet<LevelModel>() is { Locked: LockedValue.Win } cleared
+            && cleared.GameParams != _lastWon
         )
         {
-            _lastWon = level.GameParams;
+            _lastWon = cleared.GameParams;
             NoteWin();
+            if (state == typeof(CoreState))
+                _level++;
         }
+        // A skipped level is not cleared, but pays like a won one.
+        else if (Level > _level)
+            NoteWin();
+        _level = Math.Max(Level, _level ?? 0);
     }
 
     void NoteWin()
@@ -180,7 +190,7 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         if (type == TransactionType.Void || source == TransactionSource.RECHARGE)
             return;
         var gains = Transaction.Merge(packs.Where(pack => pack is not CountPack { Amount: <= 0 }));
-        if (source == TransactionSource.LEVEL_WIN)
+        if (WinSources.Contains(source))
         {
             if (
                 type == TransactionType.Game

@@ -154,11 +154,14 @@ sealed class Stay : IDisposable
         }
     }
 
-    /// <summary>Lets a fair share of the kills fall into the moments after a win, a prize or an order.</summary>
+    /// <summary>
+    /// Lets a fair share of the kills fall into the moments after a win, a prize or an order, and most of these into
+    /// the first second, in which the last animations of a won level play.
+    /// </summary>
     void ShortenFuse(Hand hand)
     {
         if (_random.Next(12) == 0)
-            hand.Fuse = Math.Min(hand.Fuse, _random.Next(30));
+            hand.Fuse = Math.Min(hand.Fuse, _random.Next(_random.Next(1, 30)));
     }
 
     void Audit()

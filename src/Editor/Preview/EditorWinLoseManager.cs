@@ -17,6 +17,7 @@ sealed class EditorWinLoseManager(IGameStateManager states, SettingEditorPresent
 
     protected override async Task<bool> LevelContinueComplete(LevelStatus status, LoseReasonType reason, string? source)
     {
+        await WaitForLastAnimations();
         var time = TimeSpan
             .FromSeconds(GamePlayStopWatch.Elapsed)
             .ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);

@@ -84,7 +84,8 @@ public sealed class PictureGalleryTests : IDisposable
             Enter(id);
             Assert.InRange(_game.Host.ReadProof().Length, 8, 32);
             _game.Host.FinishProof();
-            _game.Host.Until(() => StatusOf(id) == GalleryLevelStatus.Completed, frames: 3000);
+            _game.Host.WaitFor<PictureBoxWinScreen>();
+            Assert.Equal(GalleryLevelStatus.Completed, StatusOf(id));
         }
     }
 
@@ -119,6 +120,7 @@ public sealed class PictureGalleryTests : IDisposable
             Enter(id);
             _game.Host.SortPicture(random);
             Assert.Equal(LockedValue.Win, Level.Locked);
+            _game.Host.WaitFor<PictureBoxWinScreen>();
             if (id % 3 != 0)
                 continue;
 

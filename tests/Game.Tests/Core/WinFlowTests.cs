@@ -40,7 +40,7 @@ public sealed class WinFlowTests
     {
         using var player = Player.InLevel(3);
         player.Win();
-        Assert.Empty(player.Results);
+        Assert.Empty(player.Host.FindAll<WindowFrame>());
         player.WinLose.Retry("test").Forget();
         player.WinLose.Lose("test").Forget();
         player.WinLose.Win("test").Forget();
@@ -143,6 +143,25 @@ public sealed class WinFlowTests
         player.WaitFor("spoiler.curtain");
         player.Host.Click("spoiler.continue");
         player.Host.Until(shown);
+    }
+
+    [Fact]
+    public void A_kill_during_the_last_animations_loses_nothing_of_the_win()
+    {
+        using var game = new Installation();
+        game.Start();
+        game.Player.Win();
+        Assert.Equal(0, game.Player.Level.LevelID);
+        game.Kill();
+
+        game.Start();
+        Assert.Equal(
+            (1, 0, 5),
+            (game.Player.Progression.GlobalLevelID, game.Player.Progression.LoseStreak, game.Player.Lives.CurrentLives)
+        );
+        game.Player.WaitFor("rewardScreen.action");
+        game.Host.Press(Key.Enter);
+        game.Host.Until(() => game.Player.Coins == 320);
     }
 
     [Fact]

@@ -15,7 +15,9 @@ sealed class PictureBoxWinLoseManager(
     IGameplayEntryCoordinator coordinator
 ) : LevelModeWinLoseManager(request.Mode)
 {
-    protected override string RewardWinSource => "picture_box_win";
+    public const string WinSource = "picture_box_win";
+
+    protected override string RewardWinSource => WinSource;
     protected override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
 
     bool CanLengthenConveyor => balance.Helpers.Any(booster => booster.HelperParams is ConveyorSlotHelperParams);

@@ -14,7 +14,7 @@ namespace Game.Core;
 /// Turns the level's lock state and the player's requests into a win, a loss, an exit or a retry. A level has at most
 /// one result. Game modes derive from it and replace its screens and prices.
 /// </summary>
-public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
+public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILateTick
 {
     const string WinScreenSource = "win_screen";
 
@@ -114,7 +114,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         Unloaded,
         Playing,
 
-        /// <summary>The level is won and its last animations are playing.</summary>
+        /// <summary>The level is won, which is recorded at the end of the frame.</summary>
         Won,
 
         /// <summary>A result is being shown. Only a revive leads back from here.</summary>
@@ -165,6 +165,16 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     public Task DebugLose(bool softLock) =>
         LoseInternal(softLock ? LoseReasonType.SoftLock : HardLockReason, "no_moves");
 
+    /// <summary>
+    /// Records a win in the frame in which the board was cleared, so that it survives a crash during the last
+    /// animations. By now the winning move has been counted.
+    /// </summary>
+    public void LateTick(float dt)
+    {
+        if (_stage == Stage.Won)
+            OnLevelComplete(LevelStatus.Win, LoseReasonType.Undefined, null).Forget();
+    }
+
     /// <summary>Starts observing the level. An <see cref="Initialize"/> that takes no life calls only this.</summary>
     protected void Subscribe()
     {
@@ -187,9 +197,14 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         if (locked != LockedValue.LoseSoft)
             Dispatcher.Dispatch(new PickItemHelperEvent(PickItemHelperEvent.RESET_SELECT));
         ViewManager.PlayHaptic(locked == LockedValue.Win ? HapticType.Success : HapticType.Failure);
+        if (locked == LockedValue.Win)
+        {
+            _stage = Stage.Won;
+            GamePlayStopWatch.Crown();
+            return;
+        }
         var flow = locked switch
         {
-            LockedValue.Win => WinInternal(),
             LockedValue.LoseHard => LoseInternal(HardLockReason, "conveyor_space"),
             LockedValue.LoseSoft => LoseInternal(LoseReasonType.SoftLock, "hardlock"),
             _ => LoseInternal(LoseReasonType.Bomb, "bomb"),
@@ -262,6 +277,16 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
     protected virtual Task TryShowInterstitial(string placementID) =>
         AdvertManager.TryShowInterstitial(placementID, _queue);
 
+    /// <summary>Waits until a cleared board has come to rest. A level that was won on request is left at once.</summary>
+    protected async Task WaitForLastAnimations()
+    {
+        if (LevelModel.Locked != LockedValue.Win)
+            return;
+        var ct = _pending.Token;
+        await Loop.NextFrame(ct);
+        await Loop.Until(() => !IsAnimating, ct);
+    }
+
     /// <summary>Waits for the last animations and the last chance, and then completes the level as lost.</summary>
     protected async Task LoseInternal(LoseReasonType reason, string source)
     {
@@ -283,16 +308,6 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         } while (LevelModel.Locked is LockedValue.LoseHard or LockedValue.LoseSoft);
     }
 
-    async Task WinInternal()
-    {
-        var ct = _pending.Token;
-        _stage = Stage.Won;
-        GamePlayStopWatch.Crown();
-        await Loop.NextFrame(ct); // The winning move is still being counted.
-        await Loop.Until(() => !IsAnimating, ct);
-        await OnLevelComplete(LevelStatus.Win, LoseReasonType.Undefined, null);
-    }
-
     async Task ResolveWin()
     {
         var skipsScreen = ShouldContinueWithoutWinScreen();
@@ -300,7 +315,9 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
         LivesManager.RecoverLives();
         GameplayProgression?.LevelWin();
         GetLevelReward(out var rewardModel, out var displayedReward);
-        RewardManager.StoreAndApply(rewardModel);
+        RewardManager.Store(rewardModel);
+        await WaitForLastAnimations();
+        RewardManager.Apply(rewardModel);
         if (skipsScreen)
         {
             ProfileManager.Save();
@@ -348,12 +365,4 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager
 
     void Track(string eventPart, string? source) =>
         Tracker?.Track(eventPart, tricksInfo: true, source, GamePlayStopWatch.Elapsed, movesInfo: true);
-
-    /// <summary>Keeps a win whose animations are still playing, before leaving is counted as a loss.</summary>
-    [EventHandler(ApplicationEventSignal.UNFOCUS, priority: -1)]
-    void OnPlayerGone()
-    {
-        if (_stage == Stage.Won)
-            OnLevelComplete(LevelStatus.Win, LoseReasonType.Undefined, null).Forget();
-    }
 }
