@@ -113,7 +113,7 @@ public sealed class BuyBoosterWindow : BoosterWindow<BuyBoosterWindowModel>
         _buy.Add(_rewardForCoins);
         _advertView.Clicked = OnAdsClicked;
         _advertView.Add(_rewardForAds);
-        _advertView.OnStatusChanged += _ => Dispatcher.Dispatch(new SignalEvent("UIThemeEvent.CHANGED"));
+        _advertView.OnStatusChanged += _ => Dispatcher.Dispatch(new SignalEvent(UIThemeEvent.CHANGED));
         return new() { CreateStage(), _buy, _advertView };
     }
 
