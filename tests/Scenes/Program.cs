@@ -23,6 +23,11 @@ if (args.Length == 1)
 var locale = Enum.GetValues<Locale>().FirstOrDefault(locale => args[2..].Contains(locale.Code()), Locale.EN);
 Theme[] themes = [.. new[] { Theme.Light, Theme.Dark }.Where(theme => args[2..].Contains(theme.Name))];
 int[] widths = [.. args[2..].Where(arg => arg.All(char.IsAsciiDigit)).Select(int.Parse)];
+if (widths.Except(TestScene.ShotSizes.Select(size => size.Width)).Any())
+{
+    Console.Error.WriteLine($"The widths are {string.Join(", ", TestScene.ShotSizes.Select(size => size.Width))}");
+    return 1;
+}
 foreach (var scene in chosen)
     scene.SaveScreenshots(args[1], locale, themes, widths);
 return 0;

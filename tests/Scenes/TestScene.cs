@@ -8,7 +8,7 @@ namespace Scenes;
 /// </summary>
 public abstract class TestScene
 {
-    static readonly (int Width, int Height)[] Windows = [(1080, 1920), (540, 960), (1280, 800)];
+    public static readonly (int Width, int Height)[] ShotSizes = [(1080, 1920), (540, 960), (1280, 800)];
 
     public string Name => GetType().Name.Replace("TestScene", "").ToLowerInvariant();
 
@@ -39,7 +39,7 @@ public abstract class TestScene
         using var device = new TestDevice();
         device.Settings.Set(Language.KEY, locale.ToString());
         using var host = new HeadlessHost(Open, device);
-        var sizes = Windows.Where(size => widths.Length == 0 || widths.Contains(size.Width)).ToList();
+        var sizes = ShotSizes.Where(size => widths.Length == 0 || widths.Contains(size.Width)).ToList();
         // The scene plays in the first size, so only there are motions pictured as a player sees them.
         host.Canvas.WindowSize = new(sizes[0].Width, sizes[0].Height);
         Play(host, name =>

@@ -115,8 +115,10 @@ public sealed partial class Painter : IDisposable
         var shrink = Math.Min(1, Math.Min(size.X, size.Y) / (2 * patch.Inset));
         var corner = patch.Inset * shrink;
         var texels = (patch.Inset + bleed) * patch.Scale;
-        ReadOnlySpan<float> x = [-bleed * shrink, corner, size.X - corner, size.X + bleed * shrink];
-        ReadOnlySpan<float> y = [-bleed * shrink, corner, size.Y - corner, size.Y + bleed * shrink];
+        // On the center of a pixel, rounding could leave a gap between two parts.
+        const float Nudge = 0.0137f;
+        ReadOnlySpan<float> x = [-bleed * shrink, corner + Nudge, size.X - corner + Nudge, size.X + bleed * shrink];
+        ReadOnlySpan<float> y = [-bleed * shrink, corner + Nudge, size.Y - corner + Nudge, size.Y + bleed * shrink];
         // A pill is all corners. One texel is left between them, or stretching it would open a gap.
         var across = Math.Min(texels, (source.Width - 1) / 2f);
         var down = Math.Min(texels, (source.Height - 1) / 2f);

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Bank;
 using Game.Core.UI;
 using Game.Economy.Offers;
@@ -17,6 +18,9 @@ public sealed class MetaHUD : HUD
         Margin = 30,
         ColumnTop = 190,
         PlayBottom = 270;
+
+    /// <summary>How far the widgets and the corners keep apart in a wide window.</summary>
+    public const float MaxWidth = 2200;
 
     [Inject]
     readonly IWidgetDisplayManager _widgets = null!;
@@ -63,18 +67,13 @@ public sealed class MetaHUD : HUD
             Comparer = new OfferWidgetSorter(),
             IsHiddenWhenEmpty = true,
         };
+        var rails = Place.Fill(24, ColumnTop, 24, PlayBottom);
         return new Element
         {
-            new WidgetRail(new(HomeRoots.Left, new WidgetColumn()), new(HomeRoots.PlayLeft, new WidgetColumn()))
+            new PortraitColumn(MaxWidth)
             {
-                Place = Rail(0, 24),
-            },
-            new WidgetRail(
-                new(HomeRoots.Right, new WidgetColumn { offers }),
-                new(HomeRoots.PlayRight, new WidgetColumn())
-            )
-            {
-                Place = Rail(1, -24),
+                new WidgetRail(HomeRoots.Left, HomeRoots.PlayLeft, isRight: false) { Place = rails },
+                new WidgetRail(HomeRoots.Right, HomeRoots.PlayRight, isRight: true, offers) { Place = rails },
             },
             new BehindPages(pages)
             {
@@ -86,21 +85,16 @@ public sealed class MetaHUD : HUD
                 Place = Place.At(0.5f, 0, x: -210, y: PlayBottom + 135),
             },
             pages,
-            Root(HomeRoots.Avatar, Corner(), Place.At(0, 1, CornerSize, CornerSize, Margin, -Margin)),
-            Root(HomeRoots.Settings, Corner(), Place.At(1, 1, CornerSize, CornerSize, -Margin, -Margin)),
+            new PortraitColumn(MaxWidth)
+            {
+                Root(HomeRoots.Avatar, Corner(), Place.At(0, 1, CornerSize, CornerSize, Margin, -Margin)),
+                Root(HomeRoots.Settings, Corner(), Place.At(1, 1, CornerSize, CornerSize, -Margin, -Margin)),
+            },
             _counters,
-            BuildMenu(pages),
+            new PortraitColumn { BuildMenu(pages) },
         };
 
         static UIModuleRoot Root(string id, Element group, Place place) => new(id, group) { Place = place };
-        static Place Rail(float side, float x) =>
-            new(
-                new(side, 0),
-                new(side, 1),
-                new(side, 0),
-                new(x, PlayBottom),
-                new(WidgetFace.Width, -ColumnTop - PlayBottom)
-            );
         static Column Corner() => new() { Pack = Align.Center };
     }
 

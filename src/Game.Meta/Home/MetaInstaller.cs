@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Meta.Building;
 using Game.Meta.Collections;
 using Game.Tutorials;
@@ -11,6 +12,7 @@ static class MetaInstaller
         project.Bind(
             new GameStateConfig(nameof(MetaState), "Meta", () => new MetaScene(), InstallScene)
             {
+                Design = CanvasDesign.Filling(CanvasDesign.Portrait.Size),
                 AudioConfigs = [new("audio/Home")],
                 HUDTemplate = typeof(MetaHUD).FullName,
             }

@@ -11,8 +11,7 @@ sealed class MetaScene : Element
         var building = new PresentationView();
         var center = new Element { Place = Place.Center(1, 1, 0, 200) };
         center.Object.Add(new Anchor(TooltipMetaBuildingProgressUpdate.CenterAnchor));
-        var backdrop = new Backdrop();
-        Add([backdrop, new MetaSky(backdrop), building, center]);
+        Add([new MetaSky(), building, center]);
         Add([new TooltipMetaBuildingProgressUpdate(building.Screen), new MetaLockTooltip(), new UIPool()]);
     }
 }

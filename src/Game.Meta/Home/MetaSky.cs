@@ -7,21 +7,23 @@ namespace Game.Meta.Home;
 /// <summary>The background of the home screen and its tabs.</summary>
 public sealed class MetaSky : Element, IDrawn
 {
-    Sprite? _sky;
+    Sprite? _tall,
+        _wide;
 
-    /// <param name="margins">The backdrop beside the sky in a wide window, which takes the sky's colors.</param>
-    public MetaSky(Backdrop? margins = null) =>
+    public MetaSky() =>
         Object.Add(
             new BackgroundSkinView(sky =>
             {
-                _sky = new(theme => HomeArt.Sky(theme, sky));
-                margins?.SetColors(sky.Top.ToSkia().Deep(0.1f).ToColor(), sky.Foot.ToSkia().Deep(0.14f).ToColor());
+                _tall = new(theme => HomeArt.Sky(theme, sky, isWide: false));
+                _wide = new(theme => HomeArt.Sky(theme, sky, isWide: true));
             })
         );
 
     public void Draw(Painter painter)
     {
-        if (_sky != null)
-            painter.Draw(_sky, default, Size);
+        if ((Size.X > Size.Y ? _wide : _tall) is not { } sky)
+            return;
+        var size = sky.Size * Math.Max(Size.X / sky.Size.X, Size.Y / sky.Size.Y);
+        painter.Draw(sky, (Size - size) / 2, size);
     }
 }

@@ -6,6 +6,8 @@ namespace Game.Widgets;
 /// <summary>A row of the events tab. <see cref="Art.HomeArt.Banner"/> draws its picture.</summary>
 public sealed class BannerFace : BaseWidgetFace, IGround
 {
+    public static readonly Vector2 BannerSize = new(1000, 330);
+
     static readonly Sprite Clock = EventArt.Clock,
         Padlock = new(IconArt.Lock);
     static readonly Color LockedTint = new(150, 150, 180);
@@ -24,7 +26,7 @@ public sealed class BannerFace : BaseWidgetFace, IGround
 
     public BannerFace(Sprite? picture = null, LocalizationText title = default, Action? clicked = null)
     {
-        FixedSize = new Vector2(1000, 330);
+        FixedSize = BannerSize;
         Clicked = clicked;
         Chip.Place = Place.At(0, 0.5f, 250, 60, 70);
         Chip.Text.Style = new(36, true);

@@ -48,7 +48,14 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
             Place = Place.At(0, 1, x: 40, y: -40),
         };
         var title = new Ribbon("metacollection.title", Theme.Brand, 760) { Place = Place.At(0.5f, 1, y: -160) };
-        return new(new() { new MetaSky(), _scroll, title, info }, new() { Color = Color.Clear });
+        return new(
+            new()
+            {
+                new MetaSky(),
+                new PortraitColumn { _scroll, title, info },
+            },
+            new() { Color = Color.Clear }
+        );
     }
 
     protected override async Task ShowInitiation(CancellationToken ct)

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Art;
+using Game.Widgets;
 
 namespace Game.Meta.Home;
 
@@ -12,7 +13,16 @@ sealed class EventTabUI : TabPage, IEventTabManager
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    readonly UIModuleRoot _root = new(HomeRoots.Events, new Column { Gap = 40, Padding = new(0, 24, 0, 90) });
+    readonly UIModuleRoot _root = new(
+        HomeRoots.Events,
+        new Grid
+        {
+            Cell = BannerFace.BannerSize,
+            Gap = new(40),
+            Padding = new(0, 24, 0, 90),
+            Pack = Align.Center,
+        }
+    );
     readonly Panel _comingSoon = new()
     {
         new Picture(HomeArt.Calendar) { FixedSize = new(240) },
@@ -24,7 +34,12 @@ sealed class EventTabUI : TabPage, IEventTabManager
     {
         _comingSoon.Place = Place.Center(760);
         Add(new MetaSky());
-        Add(new ScrollArea(_root) { Place = Place.Fill(0, TopBarHeight, 0, TabBarHeight - 40) });
+        Add(
+            new PortraitColumn(MetaHUD.MaxWidth)
+            {
+                new ScrollArea(_root) { Place = Place.Fill(0, TopBarHeight, 0, TabBarHeight - 40) },
+            }
+        );
         Add(_comingSoon);
     }
 
