@@ -39,7 +39,7 @@ sealed partial class WinstreakMainScreen : Window<WinstreakMainScreenModel>
     readonly WinstreakMainCurrentCheckpointInfoView _info = new() { Place = EventFrame.At(540, 330, 800, 120) };
     readonly WinstreakMarker _markerUp = new(StreakArt.Emblem, isUp: true) { Place = Place.At(0, 1, x: 40, y: -430) },
         _markerDown = new(CastArt.Portrait(Critter.Bunny), isUp: false) { Place = Place.At(0, 0, x: 40, y: 40) };
-    readonly Picture _playButtonClouds = new(StreakArt.Bank)
+    readonly Panorama _playButtonClouds = new(StreakArt.Bank)
     {
         IgnoresPointer = true,
         Place = Place.At(0.5f, 0, 1080, 360, 0, -60),
@@ -64,10 +64,10 @@ sealed partial class WinstreakMainScreen : Window<WinstreakMainScreenModel>
 
     protected override UIContainer Build()
     {
-        _track.Scroll = new(_track);
+        _track.Scroll = new(_track) { SideMargin = 4000 };
         _markerUp.Clicked = () => OnMarkerClick(0);
         _markerDown.Clicked = () => OnMarkerClick(_track.OffsetOfToken());
-        var haze = new Picture(StreakArt.Haze) { IgnoresPointer = true, Place = Place.At(0.5f, 1, 1080, 480) };
+        var haze = new Panorama(StreakArt.Haze) { IgnoresPointer = true, Place = Place.At(0.5f, 1, 1080, 480) };
         _frame = new(EventLook.Streak, "winstreak.title", StreakArt.Heights);
         _frame.Stage.Add([Scroll, haze, _playButtonClouds, _info, new LeftToRight { _markerUp, _markerDown }]);
         _frame.Header.InfoClicked = OnInfoClick;

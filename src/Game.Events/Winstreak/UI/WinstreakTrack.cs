@@ -203,9 +203,17 @@ sealed class WinstreakTrack : Element, IDrawn
             DrawAt(painter, cell.Sprite, x, cell.Middle, alpha: 1 - slide * slide);
         }
         if (bottom < 0)
-            painter.Draw(Bank, new(0, Size.Y - Bank.Size.Y - 40), Bank.Size + new Vector2(0, 40));
+            DrawBank(painter);
         foreach (var (cell, time) in _debris)
             DrawShards(painter, cell, (float)(_loop.Frame.UnscaledTime - time) / CrumbleSeconds);
+    }
+
+    void DrawBank(Painter painter)
+    {
+        var at = painter.At;
+        painter.At = Matrix3x2.CreateTranslation(0, Size.Y - Bank.Size.Y - 40) * at;
+        Panorama.Draw(painter, Bank, Bank.Size + new Vector2(0, 40), Panorama.MarginOf(this));
+        painter.At = at;
     }
 
     // The drawn parts know nothing of the reading direction, so the whole track keeps its sides.

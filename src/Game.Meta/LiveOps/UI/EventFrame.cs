@@ -40,12 +40,9 @@ public sealed class EventFrame : UIContainer, IGround
         var column = new PortraitColumn { new Ground(look, scenery, seam), Stage };
         if (ledge is { } tone && seam > 0)
             column.Add(
-                new Ledge(EventArt.Ledge(look, tone)) { Place = Place.At(0.5f, 1, 1080, LedgeHeight, 0, -seam) }
+                new Panorama(EventArt.Ledge(look, tone)) { Place = Place.At(0.5f, 1, 1080, LedgeHeight, 0, -seam) }
             );
         column.Add([Deck, Foot, Header]);
-        var backdrop = new Backdrop();
-        backdrop.SetColors(look.Deck.Light(0.06f).ToColor(), look.Deck.Deep(0.06f).ToColor());
-        backdrop.Object.MoveTo(Object);
         column.Object.MoveTo(Object);
     }
 
@@ -92,29 +89,14 @@ public sealed class EventFrame : UIContainer, IGround
         Deck.Object.Position = Foot.Object.Position = new(0, -Rise * (1 - share), 0);
     }
 
-    /// <summary>Cuts the picture off at the column's sides, which show in a wide level.</summary>
-    sealed class Ledge : Element
-    {
-        public Ledge(Sprite picture)
-        {
-            IgnoresPointer = true;
-            Add(new Picture(picture));
-        }
-
-        public override Vector2? Clip => new(0, LedgeHeight);
-    }
-
     sealed class Ground(EventLook look, Sprite scenery, float seam) : Element, IDrawn
     {
         public void Draw(Painter painter)
         {
-            if (seam == 0)
-            {
-                painter.Draw(scenery, Vector2.Zero, Size);
-                return;
-            }
-            painter.Draw(scenery, Vector2.Zero, scenery.Size with { X = Size.X });
-            painter.Fill(new(0, seam), Size with { Y = Size.Y - seam }, look.Deck.ToColor());
+            var margin = Panorama.MarginOf(this);
+            Panorama.Draw(painter, scenery, Size with { Y = seam == 0 ? Size.Y : scenery.Size.Y }, margin);
+            if (seam > 0)
+                painter.Fill(new(-margin, seam), new(Size.X + 2 * margin, Size.Y - seam), look.Deck.ToColor());
         }
     }
 }

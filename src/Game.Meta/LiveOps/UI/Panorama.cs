@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Game.Meta.LiveOps;
+
+/// <summary>A strip of scenery that continues beside its column in a wide window.</summary>
+public sealed class Panorama(Sprite scenery) : Element, IDrawn
+{
+    public void Draw(Painter painter) => Draw(painter, scenery, Size, MarginOf(this));
+
+    /// <summary>Returns how far the view extends on each side of a centered element.</summary>
+    public static float MarginOf(Element element) =>
+        Math.Max(0, (element.Object.FindInParents<Canvas>()!.Size.X - element.Size.X) / 2);
+
+    /// <summary>Draws the scenery and its mirror images in turn, so that the edges meet.</summary>
+    public static void Draw(Painter painter, Sprite scenery, Vector2 size, float margin)
+    {
+        var at = painter.At;
+        var sides = (int)MathF.Ceiling(margin / size.X);
+        for (var i = -sides; i <= sides; i++)
+        {
+            var mirror = int.IsOddInteger(i);
+            painter.At = new Matrix3x2(mirror ? -1 : 1, 0, 0, 1, (mirror ? i + 1 : i) * size.X, 0) * at;
+            painter.Draw(scenery, Vector2.Zero, size);
+        }
+        painter.At = at;
+    }
+}
