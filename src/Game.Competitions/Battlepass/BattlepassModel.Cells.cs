@@ -59,7 +59,8 @@ public partial class BattlepassModel
         + (IsChestFull(GetFullScore()) && IsChestUnlocked() ? 1 : 0);
 
     /// <summary>Pays a cell, if it is available, and returns whether it was.</summary>
-    public bool Claim(BattlepassRewardItemModel cell)
+    /// <param name="context">Where the items fly from.</param>
+    public bool Claim(BattlepassRewardItemModel cell, TransactionContext? context = null)
     {
         if (IsConcluded || GetStatus(cell) != BattlepassRewardItemStatus.Available)
             return false;
@@ -67,8 +68,7 @@ public partial class BattlepassModel
             cell.Item.Ads ? TransactionType.Advt
             : cell.IsPaid ? TransactionType.Paid
             : TransactionType.Free;
-        // The screen covers the counters, so that nothing may fly to them.
-        var prize = new RewardModel(type, TrackReward(cell, "user"), cell.Item.Reward, Source, new());
+        var prize = new RewardModel(type, TrackReward(cell, "user"), cell.Item.Reward, Source, context);
         Record.AddClaimed(cell.ID);
         RewardManager.StoreAndApply(prize);
         return true;

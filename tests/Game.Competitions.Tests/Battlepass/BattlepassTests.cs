@@ -157,6 +157,19 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
+    public void TheCoinCounterComesInFrontOfTheScreenWhileClaimedCoinsFlyToIt()
+    {
+        Begin();
+        Open();
+        var counter = _game.Host.Find<ItemWidget>(widget => widget.Item == GameItems.Coins.Reference);
+        var behind = counter.Sorting;
+        _game.Host.Click("battlepass.claim");
+        Assert.Equal(UISortingLayer.UIForeground, counter.Sorting);
+        _game.Host.Until(() => counter.Sorting == behind);
+        Assert.Equal(Coins, counter.Shown);
+    }
+
+    [Fact]
     public void AnAdvertCellPaysAfterItsAdvert()
     {
         Begin();

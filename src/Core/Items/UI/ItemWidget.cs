@@ -14,7 +14,8 @@ public sealed record ItemWidgetSettings(ItemReference Item, WidgetState State) :
 /// </summary>
 public class ItemWidget(ItemReference item) : AnimatedWidget
 {
-    const float CountSeconds = 0.5f;
+    const float CountSeconds = 0.5f,
+        LingerSeconds = 0.9f;
     const int Sparks = 6;
 
     static readonly Sprite Spark = ParticleArt.Spark;
@@ -34,6 +35,9 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
 
     /// <summary>The balance that is held back while projectiles fly.</summary>
     int? _count;
+
+    /// <summary>The transactions whose projectiles are on their way to the counter.</summary>
+    int _arrivals;
     bool _interactionAllowed = true;
 
     public ItemReference Item => item;
@@ -132,6 +136,9 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     {
         base.OnUpdateState(instant);
         IsInteractable &= _interactionAllowed;
+        // A full-screen window would hide where the projectiles land.
+        if (_arrivals > 0 && State != WidgetState.Hidden)
+            Sorting = UISortingLayer.UIForeground;
     }
 
     protected void UpdateMoreButton() =>
@@ -153,6 +160,8 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
             return;
         _count = Count;
         ShowAfter(transaction.Context.GetAnimationSource(item)).Forget();
+        if (transaction.Context.GetAnimationSources(item) != null && AnchorManager.GetAnchor(ID) == AnchorTarget)
+            Surface(transaction.Context).Forget();
     }
 
     async Task ShowAfter(Task landed)
@@ -161,5 +170,19 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
         await _loop.NextFrame();
         if (!IsDestroyed)
             UpdateCount();
+    }
+
+    /// <summary>Shows the counter above all windows until projectiles have landed and been counted.</summary>
+    async Task Surface(TransactionContext context)
+    {
+        if (context.AnimationSource is { } gate)
+            await gate;
+        _arrivals++;
+        OnUpdateState(instant: false);
+        await context.GetAnimationSource(item);
+        await _loop.DelayUnscaled(LingerSeconds);
+        _arrivals--;
+        if (!IsDestroyed)
+            OnUpdateState(instant: false);
     }
 }

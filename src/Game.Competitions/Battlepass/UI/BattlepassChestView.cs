@@ -16,7 +16,9 @@ sealed class BattlepassChestView : Pressable
 {
     public const float Height = 180;
 
-    const float FillSeconds = 0.4f;
+    const float FillSeconds = 0.4f,
+        FlySeconds = 0.9f,
+        FlyHeight = 260;
 
     static readonly Sprite Velvet = BattlepassArt.Velvet,
         Ready = EventArt.Slab(Toy.Cream),
@@ -54,7 +56,12 @@ sealed class BattlepassChestView : Pressable
                 Ink = new(Color.White, Lettering.RimColor.ToColor()),
             };
     readonly DeckBar _bar = new() { Place = Place.At(0, 0, 480, 48, 270, 40) };
-    readonly BattlepassFlyRewardView _flyer = new(130, 52, height: 260) { Place = Place.At(0, 0.5f, 180, 170, 24, 14) };
+    readonly PackDisplay _flyer = new(130, 52)
+    {
+        ShowsHeaps = true,
+        IgnoresPointer = true,
+        Place = Place.At(0, 0.5f, 180, 170, 24, 14),
+    };
     readonly Button _claim;
     readonly SquareButton _info;
     BattlepassGlobalModel _pass = null!;
@@ -78,7 +85,7 @@ sealed class BattlepassChestView : Pressable
     public void Initialize(BattlepassGlobalModel pass)
     {
         _pass = pass;
-        _flyer.Hide();
+        _flyer.Alpha = 0;
         _currency.Sprite = Config.Reward!.Packs.FirstOrDefault()?.Reference.LoadItemIcon();
         ShowState(
             pass.Data.VisualScore,
@@ -157,7 +164,7 @@ sealed class BattlepassChestView : Pressable
         if (State == BattlepassChestState.Full && !_isPurchased)
             _pass.ShowOffer(BattlepassMainScreen.OfferSource);
         else if (State == BattlepassChestState.Full && _pass.ClaimChestReward() is { } reward)
-            _flyer.Show(reward.Packs.First()).Forget();
+            Fly(reward).Forget();
         else
         {
             var text = _isPurchased ? "battlepass.chest.filling" : "battlepass.chest.locked";
@@ -168,6 +175,21 @@ sealed class BattlepassChestView : Pressable
                 )
             );
         }
+    }
+
+    Task Fly(Reward reward)
+    {
+        _flyer.Show(reward.Packs.FirstOrDefault());
+        return _loop.Play(
+            FlySeconds,
+            t =>
+            {
+                _flyer.Object.Position = new(0, FlyHeight * t, 0);
+                _flyer.Alpha = Math.Min(1, 4 * (1 - t));
+            },
+            Ease.OutCubic,
+            Object.DestroyToken
+        );
     }
 
     void OnInfoClick() => _windows.Show(new FeatureWindowModel(_pass, _pass.Visual.ChestInfo.ToString()));

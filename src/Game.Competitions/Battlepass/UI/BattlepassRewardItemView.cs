@@ -38,7 +38,6 @@ sealed class BattlepassRewardItemView : Pressable
     readonly PackDisplay _reward = new(104, 38) { ShowsHeaps = true, IgnoresPointer = true };
     readonly Picture _lock = new(Padlock) { Place = Place.At(1, 1, 60, 60, 4, 10) },
         _tick = new(Tick) { Place = Place.At(0.8f, 0.52f, 76, 76) };
-    readonly BattlepassFlyRewardView _flyer = new(104, 38, height: 170) { Sorting = UISortingLayer.UIForeground };
     readonly Button _claim;
     readonly AdvertPlacementView _advert;
     BattlepassGlobalModel _pass = null!;
@@ -51,7 +50,7 @@ sealed class BattlepassRewardItemView : Pressable
         Clicked = OnClick;
         _claim = new("battlepass.claim", OnClick) { Text = TextKind.Value, Place = Place.At(1, 0.54f, 216, 88, -14) };
         _advert = new(clicked: OnClick) { Place = _claim.Place };
-        Add([_ground, _reward, _claim, _advert, _tick, _lock, _flyer]);
+        Add([_ground, _reward, _claim, _advert, _tick, _lock]);
     }
 
     public BattlepassRewardItemModel Cell { get; private set; } = null!;
@@ -67,7 +66,6 @@ sealed class BattlepassRewardItemView : Pressable
         _offered = offered;
         Cell = cell;
         _reward.Show(cell.Item.Reward.Packs.First());
-        _flyer.Hide();
         UpdateStatus(cell.IsPaid && !isPaidShown ? Locked : pass.GetStatus(cell));
     }
 
@@ -157,12 +155,10 @@ sealed class BattlepassRewardItemView : Pressable
 
     void Claim(BattlepassGlobalModel pass, BattlepassRewardItemModel cell)
     {
-        if (!pass.Claim(cell) || cell != Cell)
+        if (!pass.Claim(cell, new PositionTransactionContext(_reward.Image.Object.WorldPosition())) || cell != Cell)
             return;
         _audio.PlaySound(CollectSound);
         UpdateStatus(Claimed);
-        _flyer.Place = _reward.Place;
-        _flyer.Show(cell.Item.Reward.Packs.First()).Forget();
         _loop.Play(0.35f, t => _tick.Object.Scale = new(t, t, 1), Ease.OutBack).Forget();
     }
 
