@@ -26,15 +26,8 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
     [Inject(Optional = true)]
     readonly HelpersStatistics? _helpers = null;
 
-    [Inject(Optional = true)]
-    readonly ICoinStreakManager? _coinStreak = null;
-
-    /// <summary>The coin streak's factor at the start of the level.</summary>
-    float _coinStreakValue = 1;
-
-    public void TrackStartLevel()
+    public virtual void TrackStartLevel()
     {
-        _coinStreakValue = _coinStreak?.Multiplier ?? 1;
         _qmx.SetParameter("game_id", Level.GameParams?.GameID);
         Track("start", tricksInfo: false, Level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
     }
@@ -59,8 +52,6 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
     Properties Describe(bool tricksInfo, string? source, float timer, bool movesInfo)
     {
         var properties = DescribeLevel();
-        if (_coinStreak is { IsAvailable: true })
-            properties.Add("win_streak", _coinStreakValue);
         if (tricksInfo)
             properties.Add("revive", Level.Revives);
         if (movesInfo)
@@ -82,8 +73,21 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
 /// <summary>Sends the analytics of the progression's levels.</summary>
 public sealed class GameplayTracker(ProgressionConfigProvider config) : BaseGameplayTracker("level_")
 {
-    protected override Properties DescribeLevel() =>
-        new()
+    [Inject(Optional = true)]
+    readonly ICoinStreakManager? _coinStreak = null;
+
+    /// <summary>The coin streak's factor at the start of the level.</summary>
+    float _coinStreakValue = 1;
+
+    public override void TrackStartLevel()
+    {
+        _coinStreakValue = _coinStreak?.Multiplier ?? 1;
+        base.TrackStartLevel();
+    }
+
+    protected override Properties DescribeLevel()
+    {
+        var properties = new Properties
         {
             { "attempt", Level.Attempt + 1 },
             { "curve_id", config.CurveID },
@@ -97,4 +101,8 @@ public sealed class GameplayTracker(ProgressionConfigProvider config) : BaseGame
             { "speed", Speed.SpeedIdx + 1 },
             { "lever_use", Level.LeverUse },
         };
+        if (_coinStreak is { IsAvailable: true })
+            properties.Add("win_streak", _coinStreakValue);
+        return properties;
+    }
 }
