@@ -38,8 +38,12 @@ public sealed class PictureConveyorMotor : IConveyorReceiver
         if (!_targets.TryGetValue((conveyorSlot.OwnerID, block.Key), out var slots))
             return false;
         foreach (var slot in slots)
-            if (slot.IsEmpty && !_views.Animations.AnimationsGraph.IsLocked(slot))
-                return _processor.Process(new InsertPictureBlockModel(block, slot, conveyorSlot));
+            if (
+                slot.IsEmpty
+                && !_views.Animations.AnimationsGraph.IsLocked(slot)
+                && _processor.Process(new InsertPictureBlockModel(block, slot, conveyorSlot))
+            )
+                return true;
         return false;
     }
 }
