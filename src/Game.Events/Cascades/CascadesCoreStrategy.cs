@@ -50,7 +50,7 @@ sealed class CascadesCoreStrategy(CascadesStrategyConfig config, CascadesStrateg
         _isActive = false;
         if (_context is { AcceptsLevel: false })
             return false;
-        var points = Config.GetPointsPerLevel(level.Difficulty).Random();
+        var points = Config.GetPointsPerLevel(level.Difficulty).Random(_random);
         _adAmount = points * (Config.AdMultiplier - 1);
         var blocks = level.GetFeatures<IBlockColorFeature>().ToList().Shuffle(_random);
         foreach (var (block, amount) in blocks.Zip(Divide(points, blocks.Count)))
