@@ -16,6 +16,9 @@ public sealed class EventFrame : UIContainer, IGround
         Rise = 60,
         LedgeHeight = 90;
 
+    /// <summary>The lengths of the edge on each side of the column, for windows of up to 21:9.</summary>
+    const int LedgesBeside = 2;
+
     readonly EventLook _look;
 
     /// <param name="scenery">The picture at the top, 1080 wide.</param>
@@ -40,7 +43,12 @@ public sealed class EventFrame : UIContainer, IGround
         var column = new PortraitColumn { new Ground(look, scenery, seam), Stage };
         if (ledge is { } tone && seam > 0)
             column.Add(
-                new Panorama(EventArt.Ledge(look, tone)) { Place = Place.At(0.5f, 1, 1080, LedgeHeight, 0, -seam) }
+                Enumerable
+                    .Range(-LedgesBeside, 2 * LedgesBeside + 1)
+                    .Select(i => new Ledge(EventArt.Ledge(look, tone))
+                    {
+                        Place = Place.At(0.5f, 1, 1080, LedgeHeight, 1080 * i, -seam),
+                    })
             );
         column.Add([Deck, Foot, Header]);
         column.Object.MoveTo(Object);
@@ -87,6 +95,18 @@ public sealed class EventFrame : UIContainer, IGround
     {
         Alpha = share;
         Deck.Object.Position = Foot.Object.Position = new(0, -Rise * (1 - share), 0);
+    }
+
+    /// <summary>One length of the edge, cut off where the next begins.</summary>
+    sealed class Ledge : Element
+    {
+        public Ledge(Sprite picture)
+        {
+            IgnoresPointer = true;
+            Add(new Picture(picture));
+        }
+
+        public override Vector2? Clip => new(0, LedgeHeight);
     }
 
     sealed class Ground(EventLook look, Sprite scenery, float seam) : Element, IDrawn
