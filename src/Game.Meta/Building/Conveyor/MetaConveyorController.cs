@@ -12,6 +12,8 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
     /// <summary>The squared distance below which a rider keeps its heading.</summary>
     const float ANGLE_UPDATE_THRESHOLD = 0.0001f;
 
+    const int MaxSections = 999;
+
     [Inject]
     readonly MetaBuildingManager _building = null!;
 
@@ -32,7 +34,8 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
     public void Initialize(MetaGridModel grid)
     {
         CreateConveyor();
-        CreateRiders();
+        var length = MeasureLoop();
+        CreateRiders(length);
         _loader = new(_building.GetNextInstanceId());
         foreach (var model in _segments.Concat<IGraphModel>(_slots).Concat(_arrows))
             grid.AddModel(model);
@@ -46,7 +49,7 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
             segment.Sections[0].CalculatePath(_views.FindView<MetaConveyorSegmentView>(segment)!.CreatePath());
         _isInitialized = true;
         // Riders start behind one another at the load segment. Whole laps spread them along the loop.
-        Move(2 * _segments.Count);
+        Move(2 * length);
     }
 
     public void Tick(float dt)
@@ -105,10 +108,23 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
         }
     }
 
-    void CreateRiders()
+    /// <summary>Counts the sections from the load segment until it comes again.</summary>
+    int MeasureLoop()
+    {
+        var section = LoadSegment.Sections[0];
+        for (var length = 1; length <= MaxSections; length++)
+        {
+            section = section.GetNextSection();
+            if (section.Current == LoadSegment)
+                return length;
+        }
+        Log.Error("Conveyor is not looped!");
+        return MaxSections;
+    }
+
+    void CreateRiders(float length)
     {
         var start = LoadSegment.Sections[0];
-        float length = _segments.Count;
         for (var i = 0; i < config.AmountSlots; i++)
         {
             var unload = random.Next(_segments.Count / 2 + 1);

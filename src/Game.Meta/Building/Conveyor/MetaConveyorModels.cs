@@ -45,6 +45,12 @@ sealed record RoutSection(
         Length = points.Zip(points.Skip(1), Vector3.Distance).Sum();
     }
 
+    /// <summary>Returns the section that the output segment continues this one with.</summary>
+    public RoutSection GetNextSection() => OutputModel.GetNextPath(OwnerID)!;
+
+    /// <summary>Returns the section of the input segment that leads to this one.</summary>
+    public RoutSection GetPrevSection() => InputModel.GetPrevPath(OwnerID)!;
+
     public Vector3 EvaluatePosition(float progress)
     {
         var at = Math.Clamp(progress, 0, 1) * (Path.Length - 1);
@@ -71,7 +77,7 @@ abstract class MetaConveyorRider(int id, RoutSection section) : IGraphModel
     public void Advance(float delta)
     {
         for (Progress += delta; Progress >= 1; Progress--)
-            Section = Section.OutputModel.GetNextPath(OwnerID)!;
+            Section = Section.GetNextSection();
         PrevPosition = Position;
         Position = Section.EvaluatePosition(Progress);
     }
