@@ -183,9 +183,10 @@ sealed class WinstreakTrack : Element, IDrawn
     {
         var top = Size.Y - Ground - Scroll.Offset + DrawMargin;
         var bottom = top - Scroll.Size.Y - 2 * DrawMargin;
+        var margin = Panorama.MarginOf(this);
         foreach (var (center, scale) in _clouds)
             if (center.Y > bottom && center.Y < top)
-                DrawAt(painter, Cloud, center.X, center.Y, scale);
+                DrawCloud(painter, center, scale, margin);
 
         DrawRail(painter, Math.Max(bottom, -100), Math.Min(top, Summit), RailWidth, EventLook.Streak.Deck.Alpha(0.4f));
         DrawRail(painter, Math.Max(bottom, -100), Math.Min(top, Level), RailWidth - 12, Toy.Brass.Tint);
@@ -203,16 +204,26 @@ sealed class WinstreakTrack : Element, IDrawn
             DrawAt(painter, cell.Sprite, x, cell.Middle, alpha: 1 - slide * slide);
         }
         if (bottom < 0)
-            DrawBank(painter);
+            DrawBank(painter, margin);
         foreach (var (cell, time) in _debris)
             DrawShards(painter, cell, (float)(_loop.Frame.UnscaledTime - time) / CrumbleSeconds);
     }
 
-    void DrawBank(Painter painter)
+    /// <summary>Draws a cloud, and its mirror images beside the column.</summary>
+    void DrawCloud(Painter painter, Vector2 center, float scale, float margin)
+    {
+        DrawAt(painter, Cloud, center.X, center.Y, scale);
+        if (margin <= 0)
+            return;
+        DrawAt(painter, Cloud, -center.X, center.Y, scale);
+        DrawAt(painter, Cloud, 2 * Width - center.X, center.Y, scale);
+    }
+
+    void DrawBank(Painter painter, float margin)
     {
         var at = painter.At;
         painter.At = Matrix3x2.CreateTranslation(0, Size.Y - Bank.Size.Y - 40) * at;
-        Panorama.Draw(painter, Bank, Bank.Size + new Vector2(0, 40), Panorama.MarginOf(this));
+        Panorama.Draw(painter, Bank, Bank.Size + new Vector2(0, 40), margin);
         painter.At = at;
     }
 
