@@ -67,6 +67,28 @@ public sealed class GoldProgressTests : OfferTest
         AssertEnded(isBought ? OfferStatus.Success : OfferStatus.Failure, isBought ? Reached : 0);
     }
 
+    [Theory]
+    [InlineData(28)]
+    [InlineData(77)]
+    public void A_buyer_who_was_away_for_weeks_is_paid_the_reached_gold_in_the_next_campaign(int days)
+    {
+        Open();
+        Unlock();
+        Dismiss<GoldProgressOfferWindow>();
+        Game.Wait(TimeSpan.FromDays(days));
+        Restart();
+        Game.Wait(TimeSpan.FromDays((28 - days % 28) % 28));
+        Restart();
+        Player.GoHome();
+        Jump(TimeSpan.FromDays(4));
+        for (var window = 0; window < 4; window++)
+        {
+            Host.Press(Key.Escape);
+            Host.Step(200);
+        }
+        Assert.Equal(_coins + Reached, Player.Worth);
+    }
+
     [Fact]
     public void A_kill_at_any_step_of_the_last_chance_pays_the_gold_once()
     {
