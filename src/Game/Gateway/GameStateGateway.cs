@@ -34,7 +34,7 @@ public sealed class GameStateGateway(
     public Task EnterMeta(IGameStateParams? parameters = null) =>
         states.Enter<MetaState, DefaultTransition>(parameters ?? new MetaStateParams());
 
-    public Task EnterGameplay(IGameStateParams parameters, GameplayEntryOptions options)
+    public async Task EnterGameplay(IGameStateParams parameters, GameplayEntryOptions options)
     {
         ArgumentNullException.ThrowIfNull(parameters);
         if (
@@ -44,13 +44,8 @@ public sealed class GameStateGateway(
             level.SeamlessTransition = true;
         var handler = handlers.Find(handler => handler.CanHandle(parameters))
             ?? throw new ArgumentException($"Unsupported params type {parameters.GetType().Name}", nameof(parameters));
-        return Enter();
-
-        async Task Enter()
-        {
-            if (options.HasFlag(GameplayEntryOptions.AllowInterstitial))
-                await _adverts.TryShowInterstitial(StartInterstitial, _queue);
-            await handler.Enter(states, parameters);
-        }
+        if (options.HasFlag(GameplayEntryOptions.AllowInterstitial))
+            await _adverts.TryShowInterstitial(StartInterstitial, _queue);
+        await handler.Enter(states, parameters);
     }
 }

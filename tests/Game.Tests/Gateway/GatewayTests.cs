@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Game.Core;
+using Game.Empty;
 using Game.Gateway;
 using Xunit;
 
@@ -48,6 +49,19 @@ public sealed class GatewayTests
         coordinator.Unregister(first);
         Assert.True(coordinator.TryResolveRedirect(ref request, out redirect));
         Assert.Same(low, redirect);
+    }
+
+    [Fact]
+    public void A_request_that_belongs_to_no_mode_fails_without_a_switch()
+    {
+        using var player = new Player();
+        var state = player.Host.Get<IGameStateHolder>().CurrState;
+        var entry = player
+            .Host.Get<IGameStateGateway>()
+            .EnterCore(new EmptyStateParams(), GameplayEntryOptions.AllowRedirect);
+        Assert.IsType<ArgumentException>(entry.Exception?.InnerException);
+        player.Host.Step(10);
+        Assert.Equal(state, player.Host.Get<IGameStateHolder>().CurrState);
     }
 
     sealed class Redirect(IGameStateParams to) : IGameplayEntryResolver
