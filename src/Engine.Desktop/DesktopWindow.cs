@@ -77,7 +77,8 @@ sealed unsafe class DesktopWindow : IDisposable
             var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
             var dpi = DpiAtScaleOne * SDL_GetWindowDisplayScale(_window);
             var inches = mode == null || dpi == 0 ? 0 : float.Hypot(mode->w, mode->h) * mode->pixel_density / dpi;
-            return new(dpi, inches, (_screen as GlScreen)?.MaxTextureSize ?? 0);
+            var gl = _screen as GlScreen;
+            return new(dpi, inches, gl?.MaxTextureSize ?? 0, gl?.Memory ?? 0, gl?.ShaderLevel ?? 0);
         }
     }
 

@@ -13,7 +13,9 @@ namespace Engine.Desktop;
 sealed unsafe class GlScreen : Screen
 {
     const uint Rgba8 = 0x8058,
-        Renderer = 0x1F01;
+        Renderer = 0x1F01,
+        ShadingLanguageVersion = 0x8B8C,
+        DedicatedKilobytes = 0x9047;
 
     static readonly string[] SoftwareDrivers =
     [
@@ -40,7 +42,7 @@ sealed unsafe class GlScreen : Screen
         _gl = SDL_GL_CreateContext(window);
         if (_gl == null)
             throw new InvalidOperationException(SDL_GetError());
-        var driver = DriverName();
+        var driver = GetText(Renderer);
         if (!isForced && Array.Exists(SoftwareDrivers, driver.Contains))
         {
             SDL_GL_DestroyContext(_gl);
@@ -57,6 +59,27 @@ sealed unsafe class GlScreen : Screen
 
     public override string Name => "OpenGL";
     public int MaxTextureSize => _context.MaxTextureSize;
+
+    /// <inheritdoc cref="DisplayInfo.GraphicsMemory"/>
+    public int Memory
+    {
+        get
+        {
+            var kilobytes = 0;
+            if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"u8))
+                ((delegate* unmanaged<uint, int*, void>)SDL_GL_GetProcAddress("glGetIntegerv"u8))(
+                    DedicatedKilobytes,
+                    &kilobytes
+                );
+            return kilobytes / 1024;
+        }
+    }
+
+    /// <inheritdoc cref="DisplayInfo.ShaderLevel"/>
+    public int ShaderLevel =>
+        Version.TryParse(GetText(ShadingLanguageVersion).Split(' ')[0], out var version)
+            ? version.Major * 10 + version.Minor / 10
+            : 0;
 
     public static void Prepare(bool isForced)
     {
@@ -90,10 +113,10 @@ sealed unsafe class GlScreen : Screen
         SDL_GL_DestroyContext(_gl);
     }
 
-    static string DriverName()
+    static string GetText(uint name)
     {
         var find = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
-        return find == null ? "" : Marshal.PtrToStringUTF8((nint)find(Renderer)) ?? "";
+        return find == null ? "" : Marshal.PtrToStringUTF8((nint)find(name)) ?? "";
     }
 
     void Release()

@@ -67,4 +67,12 @@ public enum ApplicationEvent
 /// <param name="Dpi">The nominal density, which follows from the desktop's scale.</param>
 /// <param name="Inches">The diagonal at that density.</param>
 /// <param name="MaxTextureSize">The longest side of a texture on the graphics card.</param>
-public readonly record struct DisplayInfo(float Dpi, float Inches, int MaxTextureSize);
+/// <param name="GraphicsMemory">The memory of the graphics card, in megabytes.</param>
+/// <param name="ShaderLevel">Ten times the version of the shading language, such as 46.</param>
+public readonly record struct DisplayInfo(
+    float Dpi,
+    float Inches,
+    int MaxTextureSize,
+    int GraphicsMemory,
+    int ShaderLevel
+);

@@ -20,12 +20,12 @@ sealed class EnvironmentTracker(QMX qmx, IPlatform platform, Canvas canvas)
                 { "lang", platform.Language },
                 { "cpu", RuntimeInformation.ProcessArchitecture },
                 { "system_memory", GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte },
-                { "graphics_memory", 0 },
+                { "graphics_memory", platform.Display.GraphicsMemory },
                 { "texture_size", platform.Display.MaxTextureSize },
                 { "resolution", $"{canvas.WindowSize.X:0} x {canvas.WindowSize.Y:0} @ {platform.RefreshRate:0}Hz" },
                 { "screen_size", platform.Display.Inches },
                 { "screen_dpi", platform.Display.Dpi },
-                { "shader_level", 0 },
+                { "shader_level", platform.Display.ShaderLevel },
             }
         );
 }
