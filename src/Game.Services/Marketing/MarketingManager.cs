@@ -18,13 +18,38 @@ sealed class MarketingManager(IUIManager ui, Canvas canvas) : ICheatProvider
 
     public int Priority => 0;
 
-    public IEnumerable<CheatList> Cheats => [new("Marketing", 0, Button("Hide UI and Black Back", () =>
-                {
-                    SetBackgroundColor(Black);
-                    ToggleUI(show: false);
-                }), Button("Hide UI", () => ToggleUI(show: false)), Button("Show UI", () => ToggleUI(show: true)), Button("Toggle Zoom Slider", ToggleZoomSlider), new CheatItem.Text("Zoom"), ScaleInput("Max Zoom In", () => _zoomInScale, scale => _zoomInScale = Math.Clamp(scale, MinZoomInScale, _zoomOutScale)), ScaleInput("Max Zoom Out", () => _zoomOutScale, scale => _zoomOutScale = Math.Max(scale, _zoomInScale)), new CheatItem.Text("Background"), new CheatItem.GroupH(Button("Black", () => SetBackgroundColor(Black)), Button("Normal", RestoreBackground)), new CheatItem.Input(_lastHexColor, OnColorTyped))];
+    public IEnumerable<CheatList> Cheats =>
+        [
+            new(
+                "Marketing",
+                0,
+                Button("Hide UI and Black Back", HideAll),
+                Button("Hide UI", () => ToggleUI(show: false)),
+                Button("Show UI", () => ToggleUI(show: true)),
+                Button("Toggle Zoom Slider", ToggleZoomSlider),
+                new CheatItem.Text("Zoom"),
+                ScaleInput("Max Zoom In", () => _zoomInScale, SetZoomInScale),
+                ScaleInput("Max Zoom Out", () => _zoomOutScale, SetZoomOutScale),
+                new CheatItem.Text("Background"),
+                new CheatItem.GroupH(
+                    Button("Black", () => SetBackgroundColor(Black)),
+                    Button("Normal", RestoreBackground)
+                ),
+                new CheatItem.Input(_lastHexColor, OnColorTyped)
+            ),
+        ];
 
     static CheatItem.Button Button(string label, Action action) => CheatItem.Button.Do(label, action, CheatAction.Hide);
+
+    void SetZoomInScale(float scale) => _zoomInScale = Math.Clamp(scale, MinZoomInScale, _zoomOutScale);
+
+    void SetZoomOutScale(float scale) => _zoomOutScale = Math.Max(scale, _zoomInScale);
+
+    void HideAll()
+    {
+        SetBackgroundColor(Black);
+        ToggleUI(show: false);
+    }
 
     /// <summary>Fades the window and overlay layers. The admin panel is on neither, so it stays usable.</summary>
     void ToggleUI(bool show)

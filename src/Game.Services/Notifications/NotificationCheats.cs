@@ -13,13 +13,22 @@ sealed class NotificationCheats(NotificationManager manager, EventDispatcher dis
         if (keys.Count == 0)
             return [new CheatItem.Text("No notifications")];
         var selected = new CheatItem.Dropdown(keys, keys[0], key => key);
-        return [new CheatItem.GroupH(selected, new CheatItem.Button(">", () =>
-                {
-                    manager.Send(manager.Build(selected.Value));
-                    manager.Schedule(NotificationManager.SCHEDULING_INTERVAL); // The next plan would cancel the test.
-                    // A desktop shows notifications only while the game is open, so it is minimized by hand.
-                    return Device.Mobile ? CheatAction.Quit : CheatAction.Hide;
-                })), CheatItem.Button.Do("Schedule All", ScheduleAll), CheatItem.Button.Do("Reset push", manager.Cleanup), CheatItem.Button.Do("Inspect", Inspect)];
+        return
+        [
+            new CheatItem.GroupH(selected, new CheatItem.Button(">", () => Test(selected.Value))),
+            CheatItem.Button.Do("Schedule All", ScheduleAll),
+            CheatItem.Button.Do("Reset push", manager.Cleanup),
+            CheatItem.Button.Do("Inspect", Inspect),
+        ];
+    }
+
+    CheatAction Test(string key)
+    {
+        manager.Send(manager.Build(key));
+        manager.Schedule(NotificationManager.SCHEDULING_INTERVAL); // The next plan would cancel the test.
+
+        // A desktop shows notifications only while the game is open, so it is minimized by hand.
+        return Device.Mobile ? CheatAction.Quit : CheatAction.Hide;
     }
 
     void ScheduleAll()
