@@ -44,6 +44,9 @@ sealed record Habits
     /// <summary>If above 0, nobody plays: the game is handed so many damaged files, replies and links instead.</summary>
     public int Damage { get; init; }
 
+    /// <summary>A part of the name of the only kind of input to damage.</summary>
+    public string Only { get; init; } = "";
+
     /// <summary>The folder that receives a picture of each window when it is first met.</summary>
     public string? Pictures { get; init; }
 

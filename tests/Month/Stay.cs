@@ -51,6 +51,14 @@ sealed class Stay : IDisposable
         return stay._diary;
     }
 
+    /// <summary>Returns the save folder of a player at the end of a stay, and the time.</summary>
+    public static (Dictionary<string, byte[]> Files, DateTime Now) Settle(Habits habits)
+    {
+        using var stay = new Stay(habits, null);
+        stay.PlayDays(null);
+        return (stay._game.Files, stay._game.Device.Clock.UtcNow);
+    }
+
     public void Dispose()
     {
         _inspector?.Dispose();

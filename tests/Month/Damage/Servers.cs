@@ -16,6 +16,7 @@ sealed class Servers(Random random, Vandal vandal) : ITick
 
     public bool Stalls { get; init; } = true;
     public int DamagedReplies { get; private set; }
+    public int Failures { get; private set; }
 
     public void Install(Container project)
     {
@@ -23,7 +24,7 @@ sealed class Servers(Random random, Vandal vandal) : ITick
         var collector = new ScriptedService("collector", _ => Reply.Text("{}"));
         _server = new(manifest, project.Get<LeaderboardService>(), _saves, collector, project.Get<ContentService>())
         {
-            Fail = _ => random.Next(2 * Odds) == 0 ? Reply.Text("Unavailable", 503) : null,
+            Fail = Fail,
             Garble = Garble,
         };
         _server.Install(project, Keys);
@@ -36,6 +37,14 @@ sealed class Servers(Random random, Vandal vandal) : ITick
     {
         if (Stalls && random.Next(_server.IsPaused ? 100 : 600) == 0)
             _server.IsPaused = !_server.IsPaused;
+    }
+
+    Reply? Fail(Call call)
+    {
+        if (random.Next(2 * Odds) > 0)
+            return null;
+        Failures++;
+        return Reply.Text("Unavailable", 503);
     }
 
     Reply Garble(Call call, Reply reply)

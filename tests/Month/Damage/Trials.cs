@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Core.Deeplinks;
 using Engine.Testing;
@@ -10,10 +11,14 @@ using Kernel.Tests.Session;
 namespace Month;
 
 /// <summary>Hands the game damaged input of every kind. It must refuse each readably, or go on with it.</summary>
-sealed class Trials
+sealed partial class Trials : IDisposable
 {
     /// <summary>The level of the prepared player, who has unlocked everything.</summary>
     const int Level = 90;
+
+    const int MaxDaysPlayed = 28;
+
+    static readonly TimeSpan HangLimit = TimeSpan.FromMinutes(3);
 
     readonly Random _random;
     readonly Vandal _vandal;
@@ -22,60 +27,88 @@ sealed class Trials
     Action<Container>? _install;
     Dictionary<string, byte[]> _prepared = [];
     DateTime _now;
+    int _level;
     string _subject = "";
 
     Trials(int seed, Diary diary)
     {
         _random = new(seed);
         _vandal = new(_random);
-        _inspector = new(diary, () => $"{_subject}, {_vandal.Last}");
+        _inspector = new(diary, () => _subject);
         _game = new(project => _install?.Invoke(project)) { IsQuiet = false, ToleratesErrors = true };
     }
 
     HeadlessHost Host => _game.Host;
 
     /// <summary>Runs about so many trials. Kinds that need a restart get fewer of them.</summary>
-    public static Diary Run(int count, int seed, Action<string>? report = null)
+    /// <param name="only">A part of the name of the kind to try, if it is not to be all of them.</param>
+    public static Diary Run(int count, int seed, string only = "", Action<string>? report = null)
     {
         var diary = new Diary();
-        var trials = new Trials(seed, diary);
-        using var inspector = trials._inspector;
-        using var game = trials._game;
-        trials.Prepare();
+        using var trials = new Trials(seed, diary);
+        trials.Prepare(days: Math.Clamp(count / 500, 1, MaxDaysPlayed));
         (string Name, int Percent, Func<int> Batch)[] kinds =
         [
-            ("links", 43, trials.Links),
-            ("level files", 35, trials.LevelFile),
-            ("manifests", 8, trials.Manifests),
-            ("server replies", 6, trials.Replies),
+            ("links", 32, trials.Links),
+            ("level files", 25, trials.LevelFile),
+            ("manifests", 5, trials.Manifests),
+            ("server replies", 4, trials.Replies),
             ("campaign contents", 5, trials.Campaigns),
-            ("profiles", 3, trials.SavedGame),
+            ("records of saved games", 24, trials.Records),
+            ("texts of saved games", 1, trials.SavedGame),
+            ("other saved files", 4, trials.OtherFiles),
         ];
-        foreach (var (name, percent, batch) in kinds)
+        foreach (var (name, percent, batch) in kinds.Where(kind => kind.Name.Contains(only)))
         {
-            var done = 0;
-            while (done < count * percent / 100.0)
+            var watch = Stopwatch.StartNew();
+            var (done, batches) = (0, 0);
+            for (; done < count * percent / 100.0; batches++)
                 done += trials.Guard(batch);
-            report?.Invoke($"{done} {name}");
+            report?.Invoke($"{done} {name}, in {batches} runs, {watch.Elapsed.TotalSeconds:0} s");
         }
+        foreach (var (kind, times) in trials._inspector.Refusals)
+            report?.Invoke($"{times} × {kind}");
         return diary;
     }
 
-    void Prepare()
+    public void Dispose()
+    {
+        _inspector.Dispose();
+        _game.Dispose();
+    }
+
+    /// <summary>Plays for some days, so that the saved game has what players collect, and notes the usual warnings.</summary>
+    void Prepare(int days)
     {
         _game.Device.Clock.Step = 1 / 20.0;
-        _game.Start().SkipTo(Level);
-        Witness witness = null!;
-        _install = project => project.Bind(witness = new(new(), project)).Eager();
-        var player = _game.Start();
-        new Visitor(player, new(), new(), witness, _random) { IsLazy = true, Hand = { Fuse = 2000 } }.Play(levels: 1);
-        _install = null;
+        (_prepared, _now) = Stay.Settle(
+            new()
+            {
+                Seed = _random.Next(),
+                Level = Level,
+                Days = days,
+                Visits = 1,
+                Levels = 1,
+                Buys = true,
+            }
+        );
+        Restart();
+        _level = _game.Player.Progression.GlobalLevelID;
+        LookAround();
+        Play();
         _game.Quit();
-        (_prepared, _now) = (_game.Files, _game.Device.Clock.UtcNow);
+        _inspector.LearnUsual();
     }
 
     int Guard(Func<int> batch)
     {
+        // A loop that never ends cannot be interrupted.
+        using var watchdog = new System.Threading.Timer(
+            _ => Environment.FailFast($"The game hangs: {_subject}"),
+            null,
+            HangLimit,
+            Timeout.InfiniteTimeSpan
+        );
         try
         {
             return batch();
@@ -120,7 +153,15 @@ sealed class Trials
                     ? _vandal.Damage(link)
                     : DeeplinkGenerator.Generate(_vandal.Damage(json).PadRight(9))
             );
+            var seen = Host.Lines.Count;
             Host.Step();
+            var done = Host.Lines.Skip(seen).Count(line => line.Contains("- executed!"));
+            var refusals = _inspector.Read();
+            if (done + refusals.Count != 1)
+                _inspector.Complain(
+                    $"link {done} {refusals.Count}",
+                    $"{_vandal.Last}: executed {done} times, refused {string.Join(" and ", refusals)}"
+                );
         }
         Host.Step(30);
         return 100;
@@ -145,13 +186,18 @@ sealed class Trials
                     session.Tap(Any(slots).ID);
             }
         }
-        catch (InvalidDataException ex) when (!ex.Message.Contains('\n')) { }
+        catch (InvalidDataException ex)
+        {
+            _inspector.Check($"{LogLevel.Error} [Level] {ex.Message}");
+        }
+        _inspector.Count(1);
         return 1;
     }
 
     int Manifests()
     {
         _subject = "manifest";
+        var done = 0;
         Restart(
             project =>
             {
@@ -161,9 +207,30 @@ sealed class Trials
             },
             _random.Next(28)
         );
-        return Refresh(40);
+        Host.Step(30);
+        _inspector.Read();
+        var manager = Host.Get<KestraneManager>();
+        for (var i = 0; i < 40; i++)
+        {
+            var (seen, before) = (done, manager.Manifest);
+            manager.ForcePush();
+            Host.Step(4);
+            var refusals = _inspector.Read();
+            // The game may load one by itself meanwhile.
+            var isRefused = refusals.Exists(line => line.Contains("The manifest cannot be read"));
+            if (refusals.Count > done - seen || done - seen == 1 && isRefused != (manager.Manifest == before))
+                _inspector.Complain(
+                    $"manifest {string.Concat(refusals)}",
+                    $"{_vandal.Last}: {(manager.Manifest == before ? "kept the old one" : "replaced")}, logged {string.Join(" and ", refusals)}"
+                );
+        }
+        return done;
 
-        Reply Damage(Reply reply) => Reply.Text(_vandal.Damage(Encoding.UTF8.GetString(reply.Body)));
+        Reply Damage(Reply reply)
+        {
+            done++;
+            return Reply.Text(_vandal.Damage(Encoding.UTF8.GetString(reply.Body)));
+        }
     }
 
     int Replies()
@@ -177,6 +244,7 @@ sealed class Trials
             Host.Get<EventDispatcher>().Dispatch(new SignalEvent(TimeSignalEvent.TIMELAPSE));
             Host.Step(6);
         }
+        _inspector.Count(servers.DamagedReplies + servers.Failures);
         return Math.Max(1, servers.DamagedReplies);
     }
 
@@ -197,29 +265,8 @@ sealed class Trials
         }
         Restart(calendar.Install);
         LookAround();
+        _inspector.Count(files.Length);
         return files.Length;
-    }
-
-    int SavedGame()
-    {
-        _subject = Profile.FILE_NAME;
-        _install = null;
-        _game.Files = _prepared;
-        _game.Device.Clock.UtcNow = _now;
-        _game.Write(_subject, _vandal.Damage(_game.Read(_subject)));
-        _game.Start();
-        LookAround();
-        return 1;
-    }
-
-    int Refresh(int times)
-    {
-        for (var i = 0; i < times; i++)
-        {
-            Host.Get<KestraneManager>().ForcePush();
-            Host.Step(4);
-        }
-        return times;
     }
 
     /// <summary>Lets the windows open that want to, and accepts each.</summary>

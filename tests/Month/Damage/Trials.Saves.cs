@@ -1,0 +1,100 @@
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace Month;
+
+/// <summary>Damages what the game has saved, and plays on with what it makes of it.</summary>
+sealed partial class Trials
+{
+    /// <summary>So many records or files are damaged at a time, because each start takes long.</summary>
+    const int DamagesAtOnce = 10;
+
+    int Records()
+    {
+        var profile = Json.Parse(Prepared(Profile.FILE_NAME));
+        // The records of the events are nested in two of the others.
+        var records = profile["Records"]!.Values().OfType<JObject>().ToList();
+        var victims = records.Concat(records.SelectMany(record => record["_profiles"] ?? new JArray())).ToArray();
+        _random.Shuffle(victims);
+        var causes = victims.Cast<JObject>().Take(DamagesAtOnce).Select(DamageRecord).ToList();
+        StartWith(new() { [Profile.FILE_NAME] = profile.ToString(Newtonsoft.Json.Formatting.None) }, causes);
+        return causes.Count;
+    }
+
+    /// <summary>Damages a record, and mostly spares its class, which would lose the whole record.</summary>
+    string DamageRecord(JObject record)
+    {
+        var name = _random.Next(8) > 0 ? record.Property(JsonPolymorph.Member) : null;
+        name?.Remove();
+        if (record.Count > 0)
+            _vandal.Damage(record);
+        if (name != null)
+            record.AddFirst(name);
+        return _vandal.Last;
+    }
+
+    int SavedGame()
+    {
+        var text = _vandal.DamageText(Prepared(Profile.FILE_NAME));
+        StartWith(new() { [Profile.FILE_NAME] = text }, [$"{Profile.FILE_NAME} {_vandal.Last}"]);
+        return 1;
+    }
+
+    int OtherFiles()
+    {
+        var names = _prepared.Keys.Where(name => name != Profile.FILE_NAME).ToArray();
+        _random.Shuffle(names);
+        var files = new Dictionary<string, string>();
+        List<string> causes = [];
+        foreach (var name in names.Take(DamagesAtOnce))
+        {
+            files[name] = _vandal.Damage(Prepared(name));
+            causes.Add($"{name} {_vandal.Last}");
+        }
+        StartWith(files, causes);
+        return files.Count;
+    }
+
+    void StartWith(Dictionary<string, string> files, List<string> causes)
+    {
+        _subject = string.Concat(causes.Select(cause => $"\n    {cause}")) + "\n   ";
+        _install = null;
+        _game.Files = _prepared;
+        _game.Device.Clock.UtcNow = _now;
+        foreach (var (name, text) in files)
+            _game.Write(name, text);
+        _game.Start();
+        CheckProgress(files.GetValueOrDefault(Profile.FILE_NAME));
+        LookAround();
+        if (_random.Next(4) == 0)
+            Play();
+        _inspector.Count(causes.Count);
+    }
+
+    /// <summary>Complains if the player's level is lost, though the damage spared it or it has a backup.</summary>
+    void CheckProgress(string? profile)
+    {
+        const string Member = "\"LevelGlobalID\":";
+        var level = _game.Player.Progression.GlobalLevelID;
+        var isSpared = profile?.Contains(Member) != true || profile.Contains($"{Member}{_level},");
+        if (level != _level && isSpared)
+            _inspector.Complain("level", $"The player's level is {level} instead of {_level}");
+    }
+
+    string Prepared(string file) => Encoding.UTF8.GetString(_prepared[file]).TrimStart('\uFEFF');
+
+    /// <summary>Starts a level from home, makes some moves and returns.</summary>
+    void Play()
+    {
+        var player = _game.Player;
+        if (player.IsAtHome)
+            player.WaitForLevel();
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Host.Click(Host.Canvas.Size * new System.Numerics.Vector2(_random.NextSingle(), _random.NextSingle()));
+            Host.Step(10);
+        }
+        player.GoHome();
+        Host.Step(30);
+    }
+}
