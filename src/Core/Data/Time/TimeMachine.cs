@@ -14,6 +14,10 @@ public static class TimeMachine
     public const int DAY_IN_S = 86_400;
     public const int WEEK_IN_DAYS = 7;
 
+    /// <summary>The ends of the calendar, with room for the dates that features derive from a time.</summary>
+    internal static readonly long EarliestTime = TotalSeconds(new(1000, 1, 1)),
+        LatestTime = TotalSeconds(new(9000, 1, 1));
+
     static GameClock Clock => Running<GameClock>.Service;
 
     public static long Timelapse
@@ -52,7 +56,9 @@ public static class TimeMachine
     /// <inheritdoc cref="TotalUnixSeconds"/>
     public static long TotalUnixMilliseconds(DateTime date) => TotalMilliseconds(ToUtc(date));
 
-    public static DateTime SecondsToDateTime(long seconds) => UNIX_EPOCH.AddSeconds(seconds);
+    /// <summary>Returns the date of a time. One beyond the calendar, as damaged data may hold, gives its end.</summary>
+    public static DateTime SecondsToDateTime(long seconds) =>
+        UNIX_EPOCH.AddSeconds(Math.Clamp(seconds, EarliestTime, LatestTime));
 
     /// <summary>Returns the first midnight after the given local time, which defaults to now.</summary>
     public static DateTime ClosestMidnight(DateTime localNow = default) =>
