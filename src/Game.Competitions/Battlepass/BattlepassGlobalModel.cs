@@ -13,7 +13,8 @@ public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRec
     [Inject]
     readonly IProgressionManager _progression = null!;
 
-    public BattlepassGlobalData Data => (BattlepassGlobalData)(Record.Data ??= new BattlepassGlobalData());
+    public BattlepassGlobalData Data =>
+        (BattlepassGlobalData)(Record.Data = Record.Data as BattlepassGlobalData ?? new());
     public BattlepassGlobalVisual Visual => (BattlepassGlobalVisual)Config.Visual;
 
     /// <summary>Whether the player owns the basic tier. The full one does not imply it.</summary>
