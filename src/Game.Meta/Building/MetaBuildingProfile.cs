@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+using Game.Progression;
 using Newtonsoft.Json;
 
 namespace Game.Meta.Building;
@@ -5,14 +7,14 @@ namespace Game.Meta.Building;
 [JsonPolymorph]
 public sealed class MetaBuildingProfile : ProfileRecord
 {
-    [JsonProperty("MainIndex")]
+    [JsonProperty("MainIndex"), Range(0, ProgressionProfile.MaxLevel)]
     public int MainIndex
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("LoopIndex")]
+    [JsonProperty("LoopIndex"), Range(0, ProgressionProfile.MaxLevel)]
     public int LoopIndex
     {
         get;
@@ -28,7 +30,7 @@ public sealed class MetaBuildingProfile : ProfileRecord
     }
 
     /// <summary>The number of completed stages.</summary>
-    [JsonProperty("Cycles")]
+    [JsonProperty("Cycles"), Range(0, ProgressionProfile.MaxLevel)]
     public int Cycles
     {
         get;
@@ -36,7 +38,7 @@ public sealed class MetaBuildingProfile : ProfileRecord
     }
 
     /// <summary>The global level up to which wins have been turned into blocks.</summary>
-    [JsonProperty("CurrentLevel")]
+    [JsonProperty("CurrentLevel"), Range(0, ProgressionProfile.MaxLevel)]
     public int CurrentLevel
     {
         get;
@@ -44,7 +46,7 @@ public sealed class MetaBuildingProfile : ProfileRecord
     }
 
     /// <summary>The global level at which counting started; 0 until then.</summary>
-    [JsonProperty("StartLevelId")]
+    [JsonProperty("StartLevelId"), Range(0, ProgressionProfile.MaxLevel)]
     public int StartLevelId
     {
         get;
@@ -52,7 +54,7 @@ public sealed class MetaBuildingProfile : ProfileRecord
     }
 
     /// <summary>The number of blocks of the current stage that have been won.</summary>
-    [JsonProperty("BuildingProgress")]
+    [JsonProperty("BuildingProgress"), Range(0, ProgressionProfile.MaxLevel)]
     public int BuildingProgress
     {
         get;

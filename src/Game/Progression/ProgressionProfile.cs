@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Newtonsoft.Json;
 
 namespace Game.Progression;
@@ -6,13 +7,16 @@ namespace Game.Progression;
 [JsonPolymorph]
 public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvider
 {
+    /// <summary>More levels than anybody plays. A larger number in a saved game is damage.</summary>
+    public const int MaxLevel = 1_000_000;
+
     const int MaxHistory = 30;
 
     [JsonProperty("LoopHistory", Order = 1)]
     readonly List<int> _loopHistory = [];
 
     /// <summary>The next level while levels are played in order.</summary>
-    [JsonProperty("LevelActiveID")]
+    [JsonProperty("LevelActiveID"), Range(0, MaxLevel)]
     public int LevelActiveID
     {
         get;
@@ -20,14 +24,14 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
     }
 
     /// <summary>Wins in the current round of the loop.</summary>
-    [JsonProperty("LevelLoopID")]
+    [JsonProperty("LevelLoopID"), Range(0, MaxLevel)]
     public int LevelLoopID
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("TotalLevels")]
+    [JsonProperty("TotalLevels"), Range(0, MaxLevel)]
     public int TotalLevels
     {
         get;
@@ -43,7 +47,7 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
     }
 
     /// <summary>Rounds completed.</summary>
-    [JsonProperty("LoopStep")]
+    [JsonProperty("LoopStep"), Range(0, MaxLevel)]
     public int LoopStep
     {
         get;
@@ -51,14 +55,14 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
     }
 
     /// <summary>The total number of levels won.</summary>
-    [JsonProperty("LevelGlobalID")]
+    [JsonProperty("LevelGlobalID"), Range(0, MaxLevel)]
     public int LevelGlobalID
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("LoseStreak")]
+    [JsonProperty("LoseStreak"), Range(0, MaxLevel)]
     public int LoseStreak
     {
         get;
@@ -73,7 +77,7 @@ public sealed class ProgressionProfile : ProfileRecord, IProfileParameterProvide
         set => Set(ref field, value);
     }
 
-    [JsonProperty("WinStreak")]
+    [JsonProperty("WinStreak"), Range(0, MaxLevel)]
     public int WinStreak
     {
         get;
