@@ -48,7 +48,7 @@ public sealed class RewardProfile : ProfileRecord
 }
 
 /// <summary>One pending reward.</summary>
-public sealed class RewardRecord : ProfileRecord
+public sealed class RewardRecord : ProfileRecord, IStandaloneRecord
 {
     [JsonProperty("Timestamp", Order = 1)]
     long _timestamp;

@@ -34,7 +34,7 @@ public class OfferData : ProfileRecord;
 public abstract class OfferPreferences : ProfileRecord;
 
 /// <summary>One run of an offer. Times are Unix seconds, and 0 means never.</summary>
-public sealed class OfferRecord : ProfileRecord
+public sealed class OfferRecord : ProfileRecord, IStandaloneRecord
 {
     [JsonProperty("Reference", Order = -4)]
     public OfferReference Reference { get; init; } = new("");
@@ -137,7 +137,7 @@ public sealed class OfferProfile : ProfileRecord
         (OfferRetention.KeepD180, 180),
     ];
 
-    [JsonProperty("Preferences"), JsonConverter(typeof(JsonConverterPolymorphicList<OfferPreferences>))]
+    [JsonProperty("Preferences"), JsonConverter(typeof(JsonConverterRecordList<OfferPreferences>))]
     readonly List<OfferPreferences> _preferences = [];
 
     [JsonProperty("Offers")]

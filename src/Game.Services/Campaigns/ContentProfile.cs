@@ -78,6 +78,9 @@ public abstract class ContentProfile<T> : ProfileRecord
 {
     public abstract IReadOnlyList<IContentRecordProfile<T>> Profiles { get; }
 
+    /// <summary>Each family checks its own entries, so that one that is damaged does not cost the others.</summary>
+    protected override bool AllowsEmptyEntries => true;
+
     public TProfile? Get<TProfile>()
         where TProfile : class => Profiles.OfType<TProfile>().FirstOrDefault();
 

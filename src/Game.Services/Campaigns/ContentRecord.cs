@@ -4,7 +4,7 @@ namespace Game.Services.Campaigns;
 
 /// <summary>The saved state of one campaign. Timestamps are Unix seconds on the game clock; 0 means not yet.</summary>
 /// <param name="id">The campaign's ID. Subclasses must also name this parameter "id" to be deserialized.</param>
-public abstract class ContentRecord(string id) : ProfileRecord
+public abstract class ContentRecord(string id) : ProfileRecord, IStandaloneRecord
 {
     [JsonProperty("TillTimestamp")]
     long _tillTimestamp;

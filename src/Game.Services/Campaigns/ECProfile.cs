@@ -11,7 +11,7 @@ public interface IECRecordProfile : IContentRecordProfile<ECRecord>;
 [JsonPolymorph]
 public sealed class ECProfile : ContentProfile<ECRecord>
 {
-    [JsonProperty("_profiles"), JsonConverter(typeof(JsonConverterPolymorphicList<IECRecordProfile>))]
+    [JsonProperty("_profiles"), JsonConverter(typeof(JsonConverterRecordList<IECRecordProfile>))]
     readonly List<IECRecordProfile> _profiles = [];
 
     public override IReadOnlyList<IContentRecordProfile<ECRecord>> Profiles => _profiles;

@@ -11,7 +11,7 @@ public interface ILCRecordProfile : IContentRecordProfile<LCRecord>;
 [JsonPolymorph]
 public sealed class LCProfile : ContentProfile<LCRecord>
 {
-    [JsonProperty("_profiles"), JsonConverter(typeof(JsonConverterPolymorphicList<ILCRecordProfile>))]
+    [JsonProperty("_profiles"), JsonConverter(typeof(JsonConverterRecordList<ILCRecordProfile>))]
     readonly List<ILCRecordProfile> _profiles = [];
 
     public override IReadOnlyList<IContentRecordProfile<LCRecord>> Profiles => _profiles;

@@ -14,7 +14,7 @@ public interface ITutorialCustomRecord;
 public sealed class TutorialRecord : ProfileRecord
 {
     [JsonProperty("customRecords", NullValueHandling = NullValueHandling.Ignore)]
-    [JsonConverter(typeof(JsonConverterPolymorphicList<ITutorialCustomRecord>))]
+    [JsonConverter(typeof(JsonConverterRecordList<ITutorialCustomRecord>))]
     List<ITutorialCustomRecord>? _customRecords;
 
     /// <summary>The key of the step at which the tutorial resumes.</summary>

@@ -1,5 +1,7 @@
 using System.Collections;
+using System.ComponentModel.DataAnnotations;
 using System.Reflection;
+using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -13,6 +15,8 @@ sealed class Contracts : DefaultContractResolver
         var property = base.CreateProperty(member, memberSerialization);
         if (IsCollection(property.PropertyType))
             property.TypeNameHandling ??= TypeNameHandling.None;
+        if (member.GetCustomAttribute<RangeAttribute>() is { } range)
+            property.ValueProvider = new RangeCheck(property, range);
 
         // A list with default values is replaced by the document's values, not appended to.
         if (property.Writable && IsList(property.PropertyType!))
@@ -33,6 +37,10 @@ sealed class Contracts : DefaultContractResolver
         var contract = base.CreateArrayContract(objectType);
         if (IsCollection(contract.CollectionItemType))
             contract.ItemTypeNameHandling = TypeNameHandling.None;
+        if (typeof(IStandaloneRecord).IsAssignableFrom(contract.CollectionItemType))
+            contract.OnErrorCallbacks.Add(LeaveOut);
+        if (typeof(ProfileRecord).IsAssignableFrom(contract.CollectionItemType))
+            contract.OnDeserializedCallbacks.Add(RefuseNull);
         return contract;
     }
 
@@ -44,12 +52,44 @@ sealed class Contracts : DefaultContractResolver
         return contract;
     }
 
+    /// <summary>Skips a damaged record in a list of them, so that it does not cost the others.</summary>
+    static void LeaveOut(object list, StreamingContext _, ErrorContext error)
+    {
+        if (!error.Error.IsBadData())
+            return;
+        var type = list.GetType().GetGenericArguments()[0].Name;
+        JsonFailure.LogRefusal($"[Profile] {type} {error.Member} is left out", error.Error);
+        error.Handled = true;
+    }
+
+    /// <summary>Refuses a list of records with an empty text among them, which the library reads as null.</summary>
+    static void RefuseNull(object list, StreamingContext _)
+    {
+        if (((IEnumerable)list).Cast<object?>().Contains(null))
+            throw new JsonSerializationException("A list of records has an empty entry");
+    }
+
     /// <summary>Whether the type is a collection. Documents never name collection types, only element types.</summary>
     static bool IsCollection(Type? type) => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type);
 
     static bool IsList(Type type) => IsCollection(type) && !type.GetInterfaces().Append(type).Any(IsMap);
 
     static bool IsMap(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
+}
+
+/// <summary>Refuses numbers outside the range that a member declares.</summary>
+sealed class RangeCheck(JsonProperty property, RangeAttribute range) : IValueProvider
+{
+    readonly IValueProvider _values = property.ValueProvider!;
+
+    public object? GetValue(object target) => _values.GetValue(target);
+
+    public void SetValue(object target, object? value)
+    {
+        if (!range.IsValid(value))
+            throw new InvalidDataException($"{property.PropertyName} is {value}, which is impossible");
+        _values.SetValue(target, value);
+    }
 }
 
 /// <summary>A converter that reads null as an empty collection.</summary>

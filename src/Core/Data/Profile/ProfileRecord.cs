@@ -1,5 +1,6 @@
 using System.Runtime.Serialization;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Core.Data;
 
@@ -33,6 +34,15 @@ public abstract class ProfileRecord
 
     /// <summary>Whether a stored list may contain <c>null</c>. Otherwise such a record counts as damaged.</summary>
     protected internal virtual bool AllowsEmptyEntries => false;
+
+    /// <summary>Throws if the record was read from a document in which a list has an empty entry.</summary>
+    internal void RefuseEmptyEntries(JToken document)
+    {
+        if (!AllowsEmptyEntries && document is JContainer container)
+            foreach (var token in container.Descendants())
+                if (token is { Type: JTokenType.Null, Parent: JArray })
+                    throw new InvalidDataException($"{token.Path} is empty");
+    }
 
     public void SetDirty()
     {
@@ -71,3 +81,9 @@ public abstract class ProfileRecord
     [OnSerializing]
     void LinkToRoot(StreamingContext _) => _root = _rootBeingWritten ?? _root;
 }
+
+/// <summary>
+/// Marks records that are saved in a <see cref="List{T}"/> and mean something without their neighbours. A damaged one
+/// is left out; any other refuses its list.
+/// </summary>
+public interface IStandaloneRecord;

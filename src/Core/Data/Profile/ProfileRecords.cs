@@ -88,8 +88,7 @@ sealed class ProfileRecords
                 throw new InvalidDataException($"Expected an object, but found {token.Type}");
             node.Remove(JsonPolymorph.Member);
             var record = (ProfileRecord)node.ToObject(type, serializer)!;
-            if (!record.AllowsEmptyEntries && node.Descendants().FirstOrDefault(IsEmptyEntry) is { } empty)
-                throw new InvalidDataException($"{empty.Path} is empty");
+            record.RefuseEmptyEntries(node);
             if (name == key)
             {
                 _slots[key] = new Slot { Record = record, Text = text };
@@ -100,12 +99,10 @@ sealed class ProfileRecords
         }
         catch (Exception ex)
         {
-            Log.Error($"[Profile] {key} cannot be read: {ex.Message}", ex);
+            JsonFailure.LogRefusal($"[Profile] {key} cannot be read", ex);
         }
         IsIntact = false;
     }
-
-    static bool IsEmptyEntry(JToken token) => token is { Type: JTokenType.Null, Parent: JArray };
 
     static Type? ClassOf(string? key) =>
         JsonPolymorphBuilder.GetClass(key) is { } type && type.IsAssignableTo(typeof(ProfileRecord)) ? type : null;

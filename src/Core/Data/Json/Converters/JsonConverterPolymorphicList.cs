@@ -7,7 +7,7 @@ namespace Core.Data;
 /// Converts a list of polymorphic values. Values of unknown classes are skipped. A skipped requirement is logged,
 /// because its absence unlocks whatever it guards.
 /// </summary>
-public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter
+public class JsonConverterPolymorphicList<T> : JsonConverter, ICollectionConverter
     where T : class
 {
     public override bool CanConvert(Type objectType) => typeof(IEnumerable<T>).IsAssignableFrom(objectType);
@@ -33,11 +33,34 @@ public sealed class JsonConverterPolymorphicList<T> : JsonConverter, ICollection
         foreach (var token in JArray.Load(reader))
         {
             var name = token is JObject node ? node[JsonPolymorph.Member] : null;
-            if (JsonPolymorph.FromNode<T>(token, serializer) is { } item)
+            if (Read(token, serializer) is { } item)
                 list.Add(item);
             else if (typeof(T).IsAssignableTo(typeof(IRequirement)))
                 Log.Error($"[Json] {typeof(T).Name} of the unknown class '{name}' is left out");
         }
         return list;
+    }
+
+    protected virtual T? Read(JToken token, JsonSerializer serializer) => JsonPolymorph.FromNode<T>(token, serializer);
+}
+
+/// <summary>Converts a list of polymorphic records of the profile. A damaged one is left out and logged.</summary>
+public sealed class JsonConverterRecordList<T> : JsonConverterPolymorphicList<T>
+    where T : class
+{
+    protected override T? Read(JToken token, JsonSerializer serializer)
+    {
+        var name = $"{((token as JObject)?[JsonPolymorph.Member] as JValue)?.Value} at {token.Path}";
+        try
+        {
+            var item = base.Read(token, serializer);
+            (item as ProfileRecord)?.RefuseEmptyEntries(token);
+            return item;
+        }
+        catch (Exception ex) when (ex.IsBadData())
+        {
+            JsonFailure.LogRefusal($"[Profile] {name} is left out", ex);
+            return null;
+        }
     }
 }
