@@ -27,6 +27,15 @@ public partial class OfferModel : IInventoryHandler, IEventListener
             Activator.CreateInstance(config.Timing.TimerType ?? typeof(DummyTimer), config, record, parameters)!;
     }
 
+    /// <summary>Returns the offer as the kind that a view shows. The configuration names both, and may be wrong.</summary>
+    /// <exception cref="InvalidDataException">The offer is of another kind.</exception>
+    internal T As<T>()
+        where T : OfferModel =>
+        this as T
+        ?? throw new InvalidDataException(
+            $"{Config.Name} is of the class {Config.GetType().Name}, not a {typeof(T).Name}"
+        );
+
     public OfferConfig Config { get; }
     public OfferRecord Record { get; }
     public OfferParams Params { get; }

@@ -20,7 +20,7 @@ sealed class GoldProgressOfferWindow : OfferWindow
     Task _finalGrant = Task.CompletedTask;
     bool _inAnimation;
 
-    GoldProgressOfferModel Gold => (GoldProgressOfferModel)Offer;
+    GoldProgressOfferModel Gold => Offer.As<GoldProgressOfferModel>();
     List<GoldProgressOfferStageView> StageViews => [.. _stagesListView.ActiveInstances<GoldProgressOfferStageView>()];
 
     protected override UIContainer Build()

@@ -46,7 +46,7 @@ sealed class LuckyWheelOfferWindow : WheelWindow
     readonly AdvertPlacementView _adButton = new() { Grow = 1 };
     bool _isWatching;
 
-    LuckyWheelOfferModel Lucky => (LuckyWheelOfferModel)Offer;
+    LuckyWheelOfferModel Lucky => Offer.As<LuckyWheelOfferModel>();
     bool CanLeave => !IsSpinning && !_isWatching && !Lucky.IsMaximumFiled();
 
     public void Spin()
@@ -151,7 +151,7 @@ sealed class LuckyWheelPremiumOfferWindow : WheelWindow
 {
     public LuckyWheelPremiumOfferWindow() => DontCloseAfterPurchase = true;
 
-    LuckyWheelPremiumOfferModel Premium => (LuckyWheelPremiumOfferModel)Offer;
+    LuckyWheelPremiumOfferModel Premium => Offer.As<LuckyWheelPremiumOfferModel>();
 
     protected override UIContainer Build()
     {
@@ -210,7 +210,7 @@ sealed class LuckyWheelOfferWidget : ScoredOfferWidget
     protected override bool IsReady => Lucky.IsMaximumFiled();
     protected override string ReadyCaption => "luckywheel.spin";
 
-    LuckyWheelOfferModel Lucky => (LuckyWheelOfferModel)Offer;
+    LuckyWheelOfferModel Lucky => Offer.As<LuckyWheelOfferModel>();
 
     [EventHandler(LuckyWheelEvent.MAXIMUM_FILL), EventHandler(LuckyWheelEvent.UPDATED)]
     void OnUpdatedHandler()

@@ -49,7 +49,7 @@ sealed class MultiSlotOfferWindow : OfferWindow
 
     protected override AudioReference SoundShow => new("sounds/chest");
 
-    MultiSlotOfferModel Chain => (MultiSlotOfferModel)Offer;
+    MultiSlotOfferModel Chain => Offer.As<MultiSlotOfferModel>();
     MultiSlotOfferProductListView Slots => (MultiSlotOfferProductListView)Products!;
 
     public bool HasProgressBar() => Chain.TotalTokens > 0;

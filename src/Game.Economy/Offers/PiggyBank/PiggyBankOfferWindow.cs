@@ -8,7 +8,7 @@ sealed class PiggyBankOfferWindow : OfferWindow
 {
     protected override AudioReference SoundShow => new(Piggy.IsMinimumFiled() ? "sounds/chest" : "sounds/open");
 
-    PiggyBankOfferModel Piggy => (PiggyBankOfferModel)Offer;
+    PiggyBankOfferModel Piggy => Offer.As<PiggyBankOfferModel>();
     Picture Hero => ((OfferFrame)Container).Hero;
     OfferProductPiggyBankView? View => ProductViews.OfType<OfferProductPiggyBankView>().FirstOrDefault();
 
@@ -110,8 +110,8 @@ sealed class OfferProductPiggyBankView() : OfferProductView<OfferProductPiggyBan
 
 sealed class PiggyBankOfferWidget : ScoredOfferWidget
 {
-    protected override int Target => ((PiggyBankOfferModel)Offer).GetMaximum();
-    protected override bool IsReady => ((PiggyBankOfferModel)Offer).IsMaximumFiled();
+    protected override int Target => Offer.As<PiggyBankOfferModel>().GetMaximum();
+    protected override bool IsReady => Offer.As<PiggyBankOfferModel>().IsMaximumFiled();
 
     [EventHandler(PiggyBankEvent.MINIMUM_FILL), EventHandler(PiggyBankEvent.MAXIMUM_FILL)]
     [EventHandler(PiggyBankEvent.UPDATED), EventHandler(PiggyBankEvent.PURCHASED)]

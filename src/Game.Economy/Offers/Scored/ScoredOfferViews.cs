@@ -14,7 +14,7 @@ abstract class ScoredOfferWidget : OfferWidget
 
     protected abstract bool IsReady { get; }
 
-    ScoredOfferModel Scored => (ScoredOfferModel)Offer;
+    ScoredOfferModel Scored => Offer.As<ScoredOfferModel>();
 
     protected override Element Build()
     {
