@@ -44,9 +44,9 @@ public sealed class AssetsToolkit(AssetRegistry registry)
     public static void Report(Exception ex)
     {
         if (IsNoInternetConnection(ex))
-            Log.Warning($"[Assets] {ex}");
+            Log.Warning($"[Assets] {ex.Reason()}");
         else
-            Log.Error($"[Assets] {ex.Message}", ex);
+            Log.Error($"[Assets] {ex.Reason()}", ex.Trace());
     }
 
     public static void TraceResourceLocation(string spacer, StringBuilder text, ResourceLocation? location)
@@ -67,7 +67,7 @@ public sealed class AssetsToolkit(AssetRegistry registry)
     {
         var assets = locator.Locations.Where(location => location.Load != null).ToList();
         if (assets.Find(asset => registry.Find(asset.PrimaryKey) != null) is { } taken)
-            throw new InvalidOperationException($"The asset {taken.PrimaryKey} is already registered");
+            throw new InvalidDataException($"The asset {taken.PrimaryKey} is already registered");
         foreach (var asset in assets)
             registry.Add(new(asset.PrimaryKey, asset.InternalId, asset.ResourceType, asset.Load!, IsTemplate: true));
         _locators.Add(locator);

@@ -45,7 +45,7 @@ public sealed class RemoteConfigRepository(EventDispatcher dispatcher) : IRemote
         }
         catch (Exception ex)
         {
-            Log.Error($"[RemoteConfig] {key}: {ex.Message}", ex);
+            JsonFailure.LogRefusal($"[RemoteConfig] {key}", ex);
             return false;
         }
     }

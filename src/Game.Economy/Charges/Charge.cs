@@ -77,7 +77,7 @@ sealed class JsonConverterCharge : JsonConverter<Charge>
         }
         catch (Exception ex) when (ex is JsonException or OverflowException)
         {
-            Log.Error($"[Charger] Charge {charge.ID} cannot be read: {ex.Message}");
+            Log.Error($"[Charger] Charge {charge.ID} cannot be read: {ex.Reason()}");
             return charge;
         }
     }

@@ -136,7 +136,7 @@ sealed class ChargeManager(IProfileManager profiles, ServerConfig servers, List<
         }
         catch (Exception ex)
         {
-            Log.Error($"[Charger] The answer cannot be processed: {ex.Message}", ex);
+            JsonFailure.LogRefusal("[Charger] The answer cannot be processed", ex);
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class OfferCatalog(Content content)
         }
         catch (InvalidDataException ex)
         {
-            Log.Error($"[Offer] {name} is left out. {ex.Message}");
+            Log.Error($"[Offer] {name} is left out. {ex.Reason()}");
             return null;
         }
     }

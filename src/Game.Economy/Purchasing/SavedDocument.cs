@@ -21,7 +21,7 @@ static class SavedDocument
         }
         catch (Exception ex)
         {
-            Log.Error($"{tag} Exception while reading: {ex.Message} {file} is kept as {Persistence.KeepAside(file)}");
+            Log.Error($"{tag} Exception while reading: {ex.Reason()} {file} is kept as {Persistence.KeepAside(file)}");
             Persistence.Save(file, "");
             return null;
         }

@@ -40,7 +40,7 @@ public sealed class WebStoreClient(
         }
         catch (Exception ex)
         {
-            Log.Error($"{Tag} Can't parse {nameof(PaymentLinksCreateSessionResponse)} {ex.Message}");
+            Log.Error($"{Tag} Can't parse {nameof(PaymentLinksCreateSessionResponse)} {ex.Reason()}");
             return (null, PurchaseFailReason.Unknown);
         }
     }

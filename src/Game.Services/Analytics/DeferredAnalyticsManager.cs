@@ -50,7 +50,7 @@ sealed class DeferredAnalyticsManager(QMXImpl qmx) : IDeferredAnalyticsManager, 
         }
         catch (JsonException ex)
         {
-            Log.Warning($"[DeferredAnalytics] {CACHE_FILE} is damaged: {ex.Message}");
+            Log.Warning($"[DeferredAnalytics] {CACHE_FILE} is damaged: {ex.Reason()}");
             return [];
         }
     }

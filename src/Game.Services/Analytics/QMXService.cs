@@ -148,7 +148,7 @@ sealed class QMXService : IDisposable
         }
         catch (Newtonsoft.Json.JsonException ex)
         {
-            Log.Warning($"[QMX] Service: {QMX_OBJECT} is damaged: {ex.Message}");
+            Log.Warning($"[QMX] Service: {QMX_OBJECT} is damaged: {ex.Reason()}");
             return null;
         }
     }

@@ -104,7 +104,7 @@ public sealed class SessionManager(QMX qmx, IPlatform platform) : ISetupable, IT
         }
         catch (Newtonsoft.Json.JsonException ex)
         {
-            Log.Warning($"[Session] {SESSION_FILE} is damaged: {ex.Message}");
+            Log.Warning($"[Session] {SESSION_FILE} is damaged: {ex.Reason()}");
             return [];
         }
     }

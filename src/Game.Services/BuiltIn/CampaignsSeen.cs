@@ -26,7 +26,7 @@ sealed class CampaignsSeen
         catch (Exception ex)
         {
             Log.Warning(
-                $"[Calendar] {FILENAME} is damaged and kept as {Persistence.KeepAside(FILENAME)}: {ex.Message}"
+                $"[Calendar] {FILENAME} is damaged and kept as {Persistence.KeepAside(FILENAME)}: {ex.Reason()}"
             );
             return new();
         }

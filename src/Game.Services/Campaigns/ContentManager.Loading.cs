@@ -192,8 +192,8 @@ public abstract partial class ContentManager<TConfig, TRecord>
 
     void ReportFailure(string message, Exception ex)
     {
-        LogWarning($"{message}: {ex.Message}");
-        Engine.Log.Error($"[{Loader.Type}] {ex.Message}", ex);
+        LogWarning($"{message}: {ex.Reason()}");
+        Engine.Log.Error($"[{Loader.Type}] {ex.Reason()}", ex.Trace());
     }
 
     /// <summary>The state of one load pass.</summary>

@@ -57,7 +57,7 @@ sealed class SentryConfig : HashObject
         }
         catch (JsonException ex)
         {
-            Log.Error($"[Sentry] The stored configuration is damaged: {ex.Message}", ex);
+            JsonFailure.LogRefusal("[Sentry] The stored configuration is damaged", ex);
         }
         return null;
     }

@@ -84,7 +84,7 @@ public sealed partial class KestraneManager(
         }
         catch (Exception ex)
         {
-            Log.Error($"[Kestrane] The manifest cannot be read: {ex.Message}", ex);
+            JsonFailure.LogRefusal("[Kestrane] The manifest cannot be read", ex);
             return null;
         }
     }
@@ -146,7 +146,7 @@ public sealed partial class KestraneManager(
         catch (OperationCanceledException) { }
         catch (Exception ex)
         {
-            Log.Error($"[Kestrane] {ex.Message}", ex);
+            Log.Error($"[Kestrane] {ex.Reason()}", ex.Trace());
         }
         finally
         {

@@ -105,7 +105,7 @@ sealed class VaultrinManager(
         catch (OperationCanceledException) { }
         catch (Exception ex)
         {
-            Log.Error($"[Vaultrin] {ex.Message}", ex);
+            Log.Error($"[Vaultrin] {ex.Reason()}", ex.Trace());
         }
         finally
         {
@@ -147,7 +147,7 @@ sealed class VaultrinManager(
         }
         catch (Exception ex) when (ex is not OperationCanceledException)
         {
-            Log.Error($"[Vaultrin] The server's save cannot be read: {ex.Message}", ex);
+            JsonFailure.LogRefusal("[Vaultrin] The server's save cannot be read", ex);
         }
     }
 

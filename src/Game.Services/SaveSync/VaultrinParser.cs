@@ -68,7 +68,7 @@ sealed class VaultrinParser(
         }
         catch (Exception ex)
         {
-            Log.Error($"[Vaultrin] Unable to parse profile from {version}!", ex);
+            JsonFailure.LogRefusal($"[Vaultrin] Unable to parse profile from {version}!", ex);
         }
         return summary;
     }

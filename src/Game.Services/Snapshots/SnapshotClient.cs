@@ -59,7 +59,7 @@ sealed class SnapshotClient(
         }
         catch (Exception ex) when (ex is JsonException or InvalidCastException)
         {
-            Log.Error($"[Snapshots] Failed to load: {ex.Message}", ex);
+            JsonFailure.LogRefusal("[Snapshots] Failed to load", ex);
             return;
         }
         if (!profiles.LockCheats())

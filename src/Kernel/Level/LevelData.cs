@@ -220,7 +220,7 @@ public sealed class LevelData
         }
         catch (JsonException ex)
         {
-            throw new InvalidDataException($"[LevelData] {ex.Message.ReplaceLineEndings(" ")}", ex);
+            throw new InvalidDataException($"[LevelData] {ex.Reason()}", ex);
         }
     }
 

@@ -33,7 +33,7 @@ public class AssetsToolkitTests
 
         Assert.Equal("one", Assert.Single(_assets.Locate<string>("label")!).PrimaryKey);
         Assert.Equal(["https://a", "https://b"], _assets.LocateDependencies(["label"]).Select(l => l.InternalId));
-        Assert.Throws<InvalidOperationException>(() => _assets.Register(Catalog("one")));
+        Assert.Throws<InvalidDataException>(() => _assets.Register(Catalog("one")));
         Assert.Equal("one", _registry.Load<string>("one"));
 
         _assets.Unregister(first);

@@ -9,6 +9,7 @@ public sealed class DamagedSaveTests : IDisposable
     const string File = Profile.FILE_NAME;
     const string Aside = "Profile.damaged-1.json";
     const string Kept = $"{File} is damaged and kept as {Aside}";
+    const string Missing = "a part is missing";
     const string Restored = "[Backup] restored";
     const string DiskFull = "No space left on device";
 
@@ -39,18 +40,20 @@ public sealed class DamagedSaveTests : IDisposable
     [InlineData("\"__type\":\"ItemProfile\"", "\"__type\":\"AudioProfile\"", "ItemProfile is stored with", Restored)]
     [InlineData("\"__type\":\"ExperienceProfile\"", "\"__type\":\"ItemProfile\"", "ExperienceProfile is stored with")]
     [InlineData("\"StorageProfile\":", "\"StorageProfilg\":", "StorageProfilg is stored with")]
-    [InlineData("\"LevelActiveID\"", "\"LevelActiveIE\"", Restored)]
-    [InlineData("\"Amount\"", "\"Amounu\"", Restored)]
-    [InlineData("bae6fed5", "bae6fed4", Restored)] // The id of the coins.
-    [InlineData("\"UserID\"", "\"UserIE\"")]
+    [InlineData("\"LevelActiveID\"", "\"LevelActiveIE\"", Missing, Restored)]
+    [InlineData("\"Amount\"", "\"Amounu\"", Missing, Restored)]
+    [InlineData("bae6fed5", "bae6fed4", Missing, Restored)] // The id of the coins.
+    [InlineData("\"UserID\"", "\"UserIE\"", Missing)]
     [InlineData("\"InstallVersion\":\"1", "\"InstallVersion\":\"q", "Error parsing System.Version")]
-    [InlineData("\"LevelActiveID\":", "\"LevelActiveID\";", "Expected ':'", Restored)]
-    public void One_damaged_place_costs_nothing(string from, string to, params string[] errors)
+    [InlineData("\"LevelActiveID\":", "\"LevelActiveID\";", "Invalid character", Restored)]
+    [InlineData("\"LevelGlobalID\":", "\"LevelGlobalID\":999999999", "ProgressionProfile cannot be read", Restored)]
+    [InlineData("\"Cells\":[", "\"Cells\":[5,", "LoadableBingoRecord 0 is left out")] // The other events go on.
+    public void One_damaged_place_costs_nothing(string from, string to, string reason, params string[] errors)
     {
         _game.Damage(File, from, to);
         var damaged = _game.Read(File);
 
-        _game.Start([Kept, .. errors]);
+        _game.Start([$"{Kept}: {reason}", .. errors]);
 
         Assert.Equal(_progress, Progress);
         Assert.True(_game.Host.Get<IProfileManager>().Get<StorageProfile>().GetBool("seen"));
@@ -111,7 +114,7 @@ public sealed class DamagedSaveTests : IDisposable
     {
         _game.Write(File, "garbage");
         _game.IsDiskFull = true;
-        _game.Launch(DiskFull, "[Profile] ", Kept).Host.Tolerate(Restored);
+        _game.Launch(DiskFull, Kept).Host.Tolerate(Restored);
         _game.Player.WaitForStart();
         Assert.Equal((_progress, "garbage"), (Progress, _game.Read(File)));
 

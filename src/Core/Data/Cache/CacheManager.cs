@@ -81,7 +81,7 @@ public sealed class CacheManager(EventDispatcher dispatcher, Loop loop) : ICheat
         }
         catch (Exception ex)
         {
-            Log.Warning($"[Cache] The journal cannot be read: {ex.Message}");
+            Log.Warning($"[Cache] The journal cannot be read: {ex.Reason()}");
         }
         return new() { Dirty = true };
     }

@@ -39,8 +39,8 @@ public static class ContentExtensions
         catch (Exception ex)
         {
             // A configuration that checks itself throws through the serializer's reflection.
-            var reason = (ex is TargetInvocationException ? ex.GetBaseException() : ex).Message;
-            throw new InvalidDataException($"[Config] {path} cannot be read: {reason.ReplaceLineEndings(" ")}", ex);
+            var reason = (ex is TargetInvocationException ? ex.GetBaseException() : ex).Reason();
+            throw new InvalidDataException($"[Config] {path} cannot be read: {reason}", ex);
         }
     }
 }

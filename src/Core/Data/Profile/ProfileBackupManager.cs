@@ -91,8 +91,8 @@ public sealed class ProfileBackupManager(List<ProfileBackup> backups)
         }
         catch (Exception ex)
         {
-            Log.Error(
-                $"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}: {ex.Message}",
+            JsonFailure.LogRefusal(
+                $"[Backup] {backup.Document} is damaged and kept as {Persistence.KeepAside(backup.Document)}",
                 ex
             );
             return null;

@@ -17,8 +17,8 @@ public sealed class ProfileLoader(
     const string File = Profile.FILE_NAME;
     const int ReadAttempts = 3;
 
-    /// <summary>The latest game time in Unix seconds. It leaves room for the dates that features derive from it.</summary>
-    static readonly long LatestTime = TimeMachine.TotalSeconds(new(9000, 1, 1));
+    /// <summary>Why parts of the stored profile were refused.</summary>
+    readonly List<string> _faults = [];
 
     [Inject]
     readonly List<IProfileInitializer> _initializers = [];
@@ -44,6 +44,9 @@ public sealed class ProfileLoader(
         }
         else
             await Load(text);
+
+        if (_faults.Count > 0)
+            Log.Error($"[Profile] Parts of the profile are left out: {DescribeFaults()}");
 
         ApplyTimelapse();
         await loop.NextFrame();
@@ -84,6 +87,7 @@ public sealed class ProfileLoader(
             profile = await TryRead(rest);
         if (profile != null)
         {
+            isDamaged |= _faults.Count > 0;
             isDamaged |= await backups.Restore(profile, isDamaged);
             if (!isDamaged)
                 await KeepIfLossy(profile, text);
@@ -97,7 +101,9 @@ public sealed class ProfileLoader(
         }
 
         // The line does not quote the file, because a profile holds personal data.
-        Log.Error($"[Profile] {UserID} {File} is damaged and kept as {Persistence.KeepAside(File)}");
+        Log.Error(
+            $"[Profile] {UserID} {File} is damaged and kept as {Persistence.KeepAside(File)}: {DescribeFaults()}"
+        );
         if (profile == null)
         {
             await Create();
@@ -139,7 +145,9 @@ public sealed class ProfileLoader(
             if (_jsonMigration != null)
                 text = await _jsonMigration.Migrate(text);
             await loop.NextFrame();
-            return Json.Deserialize<Profile>(text) ?? throw new InvalidDataException("The document is empty");
+            Profile? profile = null;
+            _faults.AddRange(Log.CollectErrors(() => profile = Json.Deserialize<Profile>(text)));
+            return profile ?? throw new InvalidDataException("The document is empty");
         });
 
     Task<Profile?> TryMigrate(Profile profile) =>
@@ -154,11 +162,24 @@ public sealed class ProfileLoader(
             await loop.NextFrame();
             return profile;
         }
+        catch (Exception ex) when (ex.IsBadData())
+        {
+            _faults.Add(ex.Reason());
+            return null;
+        }
         catch (Exception ex) when (ex is not OperationCanceledException)
         {
             Log.Error($"[Profile] {ex.Message}", ex);
             return null;
         }
+    }
+
+    /// <summary>Returns all that was refused so far on one line, and forgets it.</summary>
+    string DescribeFaults()
+    {
+        var text = _faults.Count > 0 ? string.Join("; ", _faults.Distinct()) : "a part is missing";
+        _faults.Clear();
+        return text.Replace("[Profile] ", "");
     }
 
     /// <summary>Copies a file that holds members which the next save would drop.</summary>
@@ -187,7 +208,7 @@ public sealed class ProfileLoader(
     void ApplyTimelapse()
     {
         var now = TimeMachine.NowUnixSeconds(timelapse: false);
-        if (manager.Timelapse < -now || manager.Timelapse > LatestTime - now)
+        if (manager.Timelapse < -now || manager.Timelapse > TimeMachine.LatestTime - now)
         {
             Log.Error($"[Profile] The time lapse {manager.Timelapse} gives no valid date and is dropped");
             manager.Timelapse = 0;

@@ -81,7 +81,7 @@ sealed record LevelServerData
         }
         catch (Newtonsoft.Json.JsonException ex)
         {
-            throw new InvalidDataException(ex.Message.ReplaceLineEndings(" "), ex);
+            throw new InvalidDataException(ex.Reason(), ex);
         }
     }
 

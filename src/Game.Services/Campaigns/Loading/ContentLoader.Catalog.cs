@@ -40,7 +40,7 @@ public abstract partial class ContentLoader
         catch (Exception ex) when (ex is not OperationCanceledException)
         {
             Warn(campaign, "Catalog loading failure: exception!", "catalog_loading_failure");
-            Log.Error(Line(campaign, ex.Message), ex);
+            Log.Error(Line(campaign, ex.Reason()), ex.Trace());
             return false;
         }
     }
@@ -100,7 +100,7 @@ public abstract partial class ContentLoader
             Persistence.Delete(path);
             if (ex is UnsafeNameException)
                 throw;
-            Warn(campaign, $"Catalog reading failure: {ex.Message}", "catalog_reading_failure");
+            Warn(campaign, $"Catalog reading failure: {ex.Reason()}", "catalog_reading_failure");
             return null;
         }
     }

@@ -51,7 +51,7 @@ public abstract partial class ContentLoader
         }
         catch (UnsafeNameException ex)
         {
-            Log.Error(Line(campaign, $"Loading skipped: {ex.Message}"));
+            Log.Error(Line(campaign, $"Loading skipped: {ex.Reason()}"));
             return null;
         }
         finally
@@ -86,7 +86,7 @@ public abstract partial class ContentLoader
         }
         catch (Exception ex) when (ex is not OperationCanceledException)
         {
-            Warn(campaign, $"Config loading failure: {ex.Message}", "config_loading_failure");
+            Warn(campaign, $"Config loading failure: {ex.Reason()}", "config_loading_failure");
             return null;
         }
     }

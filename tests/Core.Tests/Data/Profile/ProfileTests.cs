@@ -104,7 +104,7 @@ public sealed class ProfileTests : IDisposable
         System.IO.File.WriteAllText(PathOf(File), damage);
 
         if (damage != "")
-            _expected.AddRange(["[Profile] ", "is damaged and kept as Profile.damaged-1.json"]);
+            _expected.Add("is damaged and kept as Profile.damaged-1.json: ");
         _expected.AddRange(["[Backup] restored", "[Backup] restored"]);
         Start();
         Assert.Equal((55, 8), (Purse.Coins, Progress.Level));
@@ -114,12 +114,7 @@ public sealed class ProfileTests : IDisposable
         Stop();
         foreach (var name in new[] { File, "b.json", "p.json" })
             System.IO.File.WriteAllText(PathOf(name), "no document");
-        _expected.AddRange([
-            "[Profile] ",
-            "is damaged and kept as Profile.damaged",
-            "b.damaged-1.json",
-            "p.damaged-1.json",
-        ]);
+        _expected.AddRange(["is damaged and kept as Profile.damaged", "b.damaged-1.json", "p.damaged-1.json"]);
         Start();
         Assert.Equal((newCoins, newLevel), (Purse.Coins, Progress.Level));
     }
@@ -136,7 +131,7 @@ public sealed class ProfileTests : IDisposable
         System.IO.File.WriteAllText(PathOf(File), whole[..whole.IndexOf("\"Level\"", StringComparison.Ordinal)]);
         System.IO.File.Delete(PathOf("b.json"));
 
-        _expected.AddRange(["[Profile] ", "is damaged and kept as", "[Backup] restored"]);
+        _expected.AddRange(["is damaged and kept as", "[Backup] restored"]);
         Start();
         Assert.Equal((id, false), (Manager.UserID, Manager.IsInitial));
         Assert.Equal((100, 8), (Purse.Coins, Progress.Level)); // from the document, from the backup
@@ -153,10 +148,7 @@ public sealed class ProfileTests : IDisposable
         Stop();
         Rewrite("\"Storage\":{\"seen\":\"5\"}", damaged);
 
-        _expected.AddRange([
-            "[Profile] StorageProfile cannot be read",
-            "is damaged and kept as Profile.damaged-1.json",
-        ]);
+        _expected.Add("Profile.json is damaged and kept as Profile.damaged-1.json: StorageProfile cannot be read");
         Start();
         Assert.Equal((8, 0), (Progress.Level, Manager.Get<StorageProfile>().GetInt("seen")));
     }

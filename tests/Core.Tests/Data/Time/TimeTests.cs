@@ -12,6 +12,12 @@ public sealed class TimeTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
+    [Theory]
+    [InlineData(long.MinValue)]
+    [InlineData(long.MaxValue)]
+    public void A_time_beyond_the_calendar_has_a_next_midnight(long unix) =>
+        Assert.Equal(0, TimeMachine.ClosestMidnightSeconds(unix) % TimeMachine.DAY_IN_S);
+
     [Fact]
     public void Local_and_unix_time_differ_by_the_zone_and_the_lapse_moves_both()
     {
