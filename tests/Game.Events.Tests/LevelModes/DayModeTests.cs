@@ -86,6 +86,22 @@ public sealed class DayModeTests
         Assert.Equal(game.Model!.Campaign.Countdown, game.Model.Countdown);
     }
 
+    [Theory, InlineData("DailyLevels"), InlineData("StepsLimit")]
+    public void A_mode_does_not_start_on_a_day_that_is_over(string name)
+    {
+        using var game = Create(name);
+        game.Installation.Device.Clock.UtcNow = game.Installation.Device.Clock.UtcNow.Date.AddHours(27.5);
+        game.StartAtHome(ModeGame.Level);
+        game.Host.Step(60);
+        Assert.DoesNotContain(game.Windows, game.IsOwn);
+
+        game.Jump(TimeSpan.FromHours(0.6));
+        game.Player.EnterLevel();
+        game.Player.GoHome();
+        game.CloseWindows();
+        Assert.True(ModeOf(game).CanPlay);
+    }
+
     [Theory]
     [InlineData("DailyLevels", "\"ResultLockTime\": 180", "\"ResultLockTime\": 0", "ResultLockTime")]
     [InlineData("DailyLevels", "\"Step\": 5", "\"Step\": 0", "Step")]
