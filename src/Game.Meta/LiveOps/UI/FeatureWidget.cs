@@ -71,7 +71,7 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
             _ => TooltipPosition.AutoVertical,
         };
 
-    bool IsMirrored => Object.FindInParents<Canvas>() is { IsRightToLeft: true };
+    protected bool IsMirrored => Object.FindInParents<Canvas>() is { IsRightToLeft: true };
 
     /// <summary>Creates a <see cref="WidgetFace"/>, or a <see cref="BannerFace"/> for the events tab.</summary>
     protected abstract BaseWidgetFace CreateFace();
