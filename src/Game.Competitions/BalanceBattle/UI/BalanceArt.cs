@@ -55,7 +55,7 @@ static class BalanceArt
 
     /// <summary>The whole scales with a full pan on the player's side, for windows.</summary>
     public static Recipe Hero(int tilt) =>
-        Figure($"balance.hero.{tilt}", 620, 460, canvas => Scales(canvas, 0, -116, 0.68f, tilt));
+        Figure($"balance.hero.{tilt}", 620, 460, canvas => Scales(canvas, 0, -72, 0.6f, tilt));
 
     public static Recipe Banner =>
         HomeArt.Banner(EventLook.Balance, Arena, 560, canvas => Scales(canvas, 270, -84, 0.46f, 9));
