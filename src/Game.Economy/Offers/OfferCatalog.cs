@@ -49,24 +49,15 @@ public sealed class OfferAvailabilityConfig : RemoteConfig<OfferAvailabilityConf
     public bool IsEnabled(OfferReference reference) => DisabledOffers?.Contains(reference) != true;
 }
 
-public sealed class OfferAvailabilityExperienceKey : IExperienceKey<OfferAvailabilityConfig>
+public sealed class OfferAvailabilityExperienceKey() : OptionalExperienceKey<OfferAvailabilityConfig>(KEY)
 {
     public const string KEY = "offer_availability";
 
     public static OfferAvailabilityExperienceKey Instance { get; } = new();
-
-    public string ID => KEY;
-    public OfferAvailabilityConfig? DefaultValue => null;
 }
 
 public sealed class OfferAvailabilityExperienceConfig(OfferAvailabilityConfig config)
-    : ExperienceOverride<OfferAvailabilityConfig>(config)
-{
-    public override string ID => OfferAvailabilityExperienceKey.KEY;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(OfferAvailabilityExperienceKey.Instance, Config, key, out value);
-}
+    : ConfigExperience<OfferAvailabilityConfig>(OfferAvailabilityExperienceKey.Instance, config);
 
 public sealed class OfferAvailabilityExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<OfferAvailabilityConfig>(resolver, OfferAvailabilityExperienceKey.Instance)

@@ -14,6 +14,12 @@ public sealed class OfferFrameworkTests : OfferTest
     const string Daily = "DailyOffer",
         SafetyNet = "SafetyNetOffer";
 
+    protected override void Install(Container project)
+    {
+        var preset = new ExperiencePreset("calm", new OfferAvailabilityExperienceConfig(new()));
+        project.Bind(new ExperienceSelectionConfig((AdvertTag.hybridROAS, preset))).OnlyFor<ExperienceSelector>();
+    }
+
     [Fact]
     public void The_daily_offer_sells_each_product_once_and_changes_at_midnight()
     {
@@ -150,6 +156,22 @@ public sealed class OfferFrameworkTests : OfferTest
         Assert.Equal(["gift_belt"], Assert.Single(Records).Purchases);
         Assert.Single(Host.FindAll<OfferWidget>());
         Assert.Single(Host.Events("offer_produce"));
+    }
+
+    [Fact]
+    public void An_experience_that_disables_an_offer_waits_for_its_window_and_can_bring_it_back()
+    {
+        OpenDaily();
+        Disable(Daily);
+        Assert.True(IsAnyWindowShown);
+        Dismiss<ReopeningOfferWindow>();
+        Assert.Empty(Offers.Controllers);
+        Assert.Empty(Host.FindAll<OfferWidget>());
+        Disable();
+        Assert.Equal("DailyOffer_1", Offer.ID);
+
+        void Disable(params string[] offers) =>
+            SetParameters($$$"""{"OfferAvailabilityConfig:calm": {"DisabledOffers": {{{Json.Serialize(offers)}}}}}""");
     }
 
     [Theory]
