@@ -1,4 +1,5 @@
 using Game.Items;
+using Game.Meta.LiveOps;
 using Game.Meta.Quests;
 using Game.Quests;
 using Game.Testing;
@@ -59,6 +60,7 @@ public sealed class DailyQuestTests : IDisposable
         _game.Open<DailyQuestWidget>();
         var window = _game.Host.Find<DailyQuestWindow>();
         var bar = _game.Host.Find<QuestsProgressView>();
+        var title = _game.Host.Find<EventHeader>().Title;
         _game.Host.Press(Key.Escape);
         foreach (var threshold in (int[])[30, 60])
         {
@@ -66,8 +68,10 @@ public sealed class DailyQuestTests : IDisposable
             _game.Host.Step(200);
             Assert.Equal(threshold, bar.CurrentValue);
             TakeReward();
+            // The coins' counter comes in front, where the title is.
+            _game.Host.Until(() => title.Alpha == 0);
         }
-        _game.Host.Until(() => !window.InAnimation);
+        _game.Host.Until(() => !window.InAnimation && title.Alpha == 1);
         Assert.Equal((65, 50), (bar.CurrentValue, _game.PaidBy(Source)));
         Assert.True(_game.Reads("50/130"), "The gifts' coins count in a second pass");
 

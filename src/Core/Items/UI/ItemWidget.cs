@@ -51,6 +51,9 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     /// </summary>
     public long Shown => Amount.Current;
 
+    /// <summary>Whether it is above all windows, because items fly to it.</summary>
+    public override bool IsInFront => _arrivals > 0 && State != WidgetState.Hidden;
+
     /// <summary>Called when the counter itself is clicked.</summary>
     public Action? Clicked
     {
@@ -137,7 +140,7 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
         base.OnUpdateState(instant);
         IsInteractable &= _interactionAllowed;
         // A full-screen window would hide where the projectiles land.
-        if (_arrivals > 0 && State != WidgetState.Hidden)
+        if (IsInFront)
             Sorting = UISortingLayer.UIForeground;
     }
 

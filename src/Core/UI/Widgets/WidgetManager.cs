@@ -13,6 +13,18 @@ public sealed class WidgetManager
     readonly CoreCollections.OrderedDictionary<string, Widget> _widgets = [];
     readonly List<IWidgetController> _controllers = [];
 
+    /// <summary>Whether a widget has come in front of the windows.</summary>
+    public bool IsAnyInFront
+    {
+        get
+        {
+            foreach (var (_, widget) in _widgets)
+                if (widget.IsInFront)
+                    return true;
+            return false;
+        }
+    }
+
     public void Register(IWidgetController controller)
     {
         _controllers.Add(controller);

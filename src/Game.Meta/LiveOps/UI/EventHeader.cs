@@ -7,6 +7,11 @@ public sealed class EventHeader : Element
 {
     public const float Height = 260;
 
+    const float FadeSeconds = 0.2f;
+
+    [Inject(Optional = true)]
+    readonly WidgetManager? _widgets = null;
+
     public EventHeader(EventLook look, TextKey title = default)
     {
         Place = Place.Top(Height);
@@ -36,6 +41,13 @@ public sealed class EventHeader : Element
             Info.Clicked = value;
             Info.Object.IsActiveSelf = value != null;
         }
+    }
+
+    /// <summary>The name gives way to a counter that comes in front of the screen.</summary>
+    protected override void Update(float dt)
+    {
+        var change = dt / FadeSeconds;
+        Title.Alpha = Math.Clamp(Title.Alpha + (_widgets?.IsAnyInFront == true ? -change : change), 0, 1);
     }
 }
 
