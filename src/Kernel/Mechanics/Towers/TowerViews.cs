@@ -26,8 +26,7 @@ public sealed class TowerSlotView()
     const float LayerDepth = 0.05f,
         RowDepth = 0.0004f;
 
-    // The visible height of a layer, in level units.
-    /// <summary>How much higher each layer is drawn than the one below it.</summary>
+    /// <summary>How much higher each layer is drawn than the one below it, in level units.</summary>
     public const float LayerRise = FieldArt.TowerWall * LevelScene.UnitSize;
 
     // Blocks are drawn smaller than in containers, so that the plate of their layer shows around them.
