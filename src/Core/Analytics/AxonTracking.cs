@@ -51,7 +51,7 @@ public static class AxonTracking
     public static void EnergyDepleted(this IAxonTracker? tracker, string resource) =>
         tracker?.Send(AxonEvent.ENERGY_DEPLETED, ("resource_type", resource));
 
-    public static void PropUsed(this IAxonTracker? tracker, string prop) =>
+    public static void PropUsed(this IAxonTracker? tracker, string? prop) =>
         tracker?.Send(AxonEvent.USE_PROP, ("prop_id", prop));
 
     public static void TutorialCompleted(this IAxonTracker? tracker) =>

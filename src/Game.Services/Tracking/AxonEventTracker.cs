@@ -59,7 +59,7 @@ sealed class AxonEventTracker(ItemManager items, ItemConfig itemConfig, LivesMan
     }
 
     [EventHandler(HelperEvent.USED)]
-    void OnHelperUsed(HelperEvent e) => _axon.PropUsed(e.Config?.AnalyticsName!);
+    void OnHelperUsed(HelperEvent e) => _axon.PropUsed(e.Config?.AnalyticsName);
 
     void TrackScreen(Type? screen, string[] denied)
     {
