@@ -138,6 +138,7 @@ public sealed class StarterPackTests : OfferTest
         Host.Get<WindowManager>().Show(LoseWindow());
         Await<LoseScreen>();
         Assert.Equal(2, Host.FindAll<OfferTeaserView>().Count);
+        Host.Until(() => Host.Find<InfiniteScroll>().ActiveElement == 1, 400);
         Jump(TimeSpan.FromDays(4));
         Assert.Single(Host.FindAll<OfferTeaserView>());
     }
