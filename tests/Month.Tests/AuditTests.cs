@@ -113,6 +113,24 @@ public sealed class AuditTests : IDisposable
         AssertComplaint("Storage:3 from test was won again after a kill");
     }
 
+    [Fact]
+    public void Equal_prizes_of_two_levels_of_a_pass_are_accepted()
+    {
+        Claim(level: 4, "payload");
+        _claims.NoteKill();
+        RestartWith(_game.Files);
+        Claim(level: 7, "another");
+        Audit();
+        Assert.Empty(_diary.Complaints);
+
+        void Claim(int level, string payload)
+        {
+            Rewards.StoreAndApply(Prize(payload));
+            _game.Host.Get<QMX>().LogEvent("reward", new() { { "payload", payload }, { "reward_number", level } });
+            _game.Host.Step();
+        }
+    }
+
     static RewardModel Prize(string payload = "payload") =>
         new(TransactionType.Game, payload, Reward.Of(new ConsumablePack(GameItems.Storage, 3)), "test");
 

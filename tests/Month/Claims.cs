@@ -7,6 +7,7 @@ using Game.Events.PictureGallery;
 using Game.Items;
 using Game.Meta.Quests;
 using Game.Quests;
+using Game.Services.Analytics;
 using Kernel.Level;
 
 namespace Month;
@@ -31,11 +32,27 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         PictureBoxWinLoseManager.WinSource,
     ];
 
+    /// <summary>The analytics properties that tell equal prizes apart, such as those of two levels of a pass.</summary>
+    static readonly string[] Places =
+    [
+        "offer_id",
+        "item",
+        "reward_number",
+        "reward_type",
+        "reward_stage",
+        "day_reward_number",
+        "total_streak_reward_number",
+        "currency_balance",
+    ];
+
     readonly Dictionary<string, Claim> _open = [];
     readonly Dictionary<string, List<IPack>> _paid = [];
     readonly HashSet<string> _payments = [];
     readonly HashSet<string> _known = [];
     readonly List<(string Prize, long Time)> _recent = [];
+
+    /// <summary>The prizes of this frame. Analytics may report them after they are paid.</summary>
+    readonly List<(string Payload, string Prize)> _news = [];
     List<string> _beforeKill = [];
     Container _project = null!;
     GameParams? _lastWon;
@@ -70,6 +87,7 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         )
             return;
         NotePending();
+        LookForEchoes();
         // The win counts from the moment in which the board is cleared, whether or not the game has recorded it.
         if (
             InjectionContext.Instance.Container?.TryGet<LevelModel>() is { Locked: LockedValue.Win } cleared
@@ -141,12 +159,16 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         _level = Level;
     }
 
-    public void NoteKill() =>
-        _beforeKill = [
+    public void NoteKill()
+    {
+        LookForEchoes();
+        _beforeKill =
+        [
             .. _recent
                 .Where(won => Math.Abs(TimeMachine.NowUnixSeconds() - won.Time) <= EchoSeconds)
                 .Select(won => won.Prize),
         ];
+    }
 
     static bool Covers(IPack payment, IPack owed) =>
         payment.Reference == owed.Reference
@@ -202,13 +224,33 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
         }
         if (!gains.Exists(pack => ledger.IsLasting(pack.Reference)) || !_known.Add(payload))
             return;
-        var prize = $"{string.Join(", ", gains)} from {source}";
-        if (_beforeKill.Contains(prize) && !ledger.TrustsBalances)
-            diary.Complain($"{prize} was won again after a kill");
-        _recent.Add((prize, TimeMachine.NowUnixSeconds()));
+        _news.Add((payload, $"{string.Join(", ", gains)} from {source}"));
         Prizes++;
         Gained?.Invoke();
     }
+
+    void LookForEchoes()
+    {
+        foreach (var (payload, won) in _news)
+        {
+            var prize = $"{PlaceOf(payload)}{won}";
+            if (_beforeKill.Contains(prize) && !ledger.TrustsBalances)
+                diary.Complain($"{prize} was won again after a kill");
+            _recent.Add((prize, TimeMachine.NowUnixSeconds()));
+        }
+        _news.Clear();
+    }
+
+    string PlaceOf(string payload) =>
+        string.Concat(
+            _project
+                .Get<QMXImpl>()
+                .Held.Where(call => call.Properties.GetValueOrDefault("payload") == payload)
+                .SelectMany(call => call.Properties)
+                .Where(property => Places.Contains(property.Key))
+                .Select(property => $"{property.Key} {property.Value}: ")
+                .Distinct()
+        );
 
     [EventHandler(TransactionEvent.COMPLETE)]
     void OnTransaction(Transaction transaction)
