@@ -7,37 +7,14 @@ namespace Engine.Graphics;
 public sealed class NumberLabel(TextKind kind = TextKind.Value) : Element, IDrawn
 {
     readonly TextStyle _style = TextStyle.Of(kind);
-    long _value;
 
-    /// <summary>The displayed value. Setting it stops a running count.</summary>
-    public long Value
-    {
-        get => _value;
-        set
-        {
-            Object.Scene?.Loop.Tweens.Kill(this);
-            _value = value;
-        }
-    }
+    public long Value { get; set; }
 
     /// <summary>Text shown before the digits, such as "+" or "x".</summary>
     public string Prefix { get; set; } = "";
 
     /// <summary>Whether thousands are separated as in the player's language.</summary>
     public bool UseGroups { get; set; } = true;
-
-    /// <summary>Counts to a new value, replacing any running count.</summary>
-    public Task RunTo(long value, float seconds = 0.5f, CancellationToken ct = default)
-    {
-        var from = _value;
-        return Object.Scene!.Loop.Play(
-            seconds,
-            t => _value = from + (long)Math.Round((value - from) * (double)t),
-            Ease.OutCubic,
-            ct,
-            this
-        );
-    }
 
     public void Draw(Painter painter)
     {
