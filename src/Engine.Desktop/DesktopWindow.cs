@@ -226,18 +226,19 @@ sealed unsafe class DesktopWindow : IDisposable
             throw new InvalidOperationException(SDL_GetError());
     }
 
-    /// <summary>Returns the saved size, or a default that fits the display.</summary>
+    /// <summary>Returns the saved size, or a default that fits the display and is wide if the display is.</summary>
     Vector2 FirstSize()
     {
         SDL_Rect display;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &display))
             display = new() { w = 1280, h = 800 };
         var available = new Vector2(display.w, display.h);
-        var height = available.Y * ShareOfDisplay;
-        var size = new Vector2(_settings.GetInt(WidthKey), _settings.GetInt(HeightKey));
-        return size.X >= MinWidth
-            ? Vector2.Min(size, available)
-            : new(height * CanvasDesign.Portrait.Size.X / CanvasDesign.Portrait.Size.Y, height);
+        var saved = new Vector2(_settings.GetInt(WidthKey), _settings.GetInt(HeightKey));
+        if (saved.X >= MinWidth)
+            return Vector2.Min(saved, available);
+        var size = available * ShareOfDisplay;
+        var upright = CanvasDesign.Portrait.Size.X / CanvasDesign.Portrait.Size.Y;
+        return size with { X = size.X > size.Y ? Math.Min(size.X, size.Y / upright) : size.Y * upright };
     }
 
     void Resize()
