@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Game.Art;
 using Game.Items;
 using Game.Meta.Home;
+using Game.Meta.LiveOps;
 
 namespace Game.Meta.Collections;
 
@@ -31,7 +32,7 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
         {
             Gap = 30,
             Align = Align.Stretch,
-            Padding = new(36, 20, 36, 110),
+            Padding = new(36, 28, 36, 110),
         }
     );
     ScrollArea _scroll = null!;
@@ -42,17 +43,19 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
 
     protected override UIContainer Build()
     {
-        _scroll = new(_rows) { Place = Place.Fill(0, 330, 0, TabPage.TabBarHeight - 40) };
+        _scroll = new(_rows) { Place = Place.Fill(0, 342, 0, TabPage.TabBarHeight - 40) };
         var info = new SquareButton(Sign.Help, () => _collections.ShowInfoWindow())
         {
             Place = Place.At(0, 1, x: 40, y: -40),
         };
         var title = new Ribbon("metacollection.title", Theme.Brand, 760) { Place = Place.At(0.5f, 1, y: -160) };
+        // The rows scroll out of sight behind it.
+        var rail = new Slice(EventArt.Chip(Theme.Brand.Tint)) { Place = Place.At(0.5f, 1, 1044, 60, 0, -288) };
         return new(
             new()
             {
                 new MetaSky(),
-                new PortraitColumn { _scroll, title, info },
+                new PortraitColumn { _scroll, rail, title, info },
             },
             new() { Color = Color.Clear }
         );
