@@ -1,11 +1,10 @@
 namespace Core.Experiences;
 
-/// <summary>A key that has no value unless the player's experience supplies one.</summary>
-public abstract class OptionalExperienceKey<T>(string id) : IExperienceKey<T>
-    where T : class
+/// <inheritdoc cref="IExperienceKey{T}"/>
+public abstract class ExperienceKey<T>(string id, T? defaultValue = default) : IExperienceKey<T>
 {
     public string ID => id;
-    public T? DefaultValue => null;
+    public T? DefaultValue => defaultValue;
 }
 
 /// <summary>An override that supplies its configuration for one key.</summary>

@@ -24,24 +24,15 @@ public sealed class LeaguesTabConfig : RemoteConfig<LeaguesTabConfig>
     public bool Visible { get; init; } = true;
 }
 
-public sealed class LeaguesTabExperienceKey : IExperienceKey<LeaguesTabConfig>
+public sealed class LeaguesTabExperienceKey() : ExperienceKey<LeaguesTabConfig>(KEY, new())
 {
     public const string KEY = "leagues_tab";
 
-    public static readonly LeaguesTabExperienceKey Instance = new();
-
-    public string ID => KEY;
-    public LeaguesTabConfig DefaultValue { get; } = new();
+    public static LeaguesTabExperienceKey Instance { get; } = new();
 }
 
-[JsonPolymorph]
-public sealed class LeaguesTabExperienceConfig(LeaguesTabConfig config) : ExperienceOverride<LeaguesTabConfig>(config)
-{
-    public override string ID => LeaguesTabExperienceKey.KEY;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(LeaguesTabExperienceKey.Instance, Config, key, out value);
-}
+public sealed class LeaguesTabExperienceConfig(LeaguesTabConfig config)
+    : ConfigExperience<LeaguesTabConfig>(LeaguesTabExperienceKey.Instance, config);
 
 sealed class LeaguesTabExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<LeaguesTabConfig>(resolver, LeaguesTabExperienceKey.Instance)

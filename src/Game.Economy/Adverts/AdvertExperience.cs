@@ -1,21 +1,15 @@
 namespace Game.Economy.Adverts;
 
-public sealed class AdvertExperienceKey : IExperienceKey<AdvertConfig>
+public sealed class AdvertExperienceKey() : ExperienceKey<AdvertConfig>(KEY)
 {
     public const string KEY = "advert_settings";
 
     public static AdvertExperienceKey Instance { get; } = new();
-
-    public string ID => KEY;
-    public AdvertConfig? DefaultValue => null;
 }
 
-public sealed class AdvertRewardedTokensExperienceKey : IExperienceKey<bool>
+public sealed class AdvertRewardedTokensExperienceKey() : ExperienceKey<bool>(AdvertExperienceKey.KEY, true)
 {
     public static AdvertRewardedTokensExperienceKey Instance { get; } = new();
-
-    public string ID => AdvertExperienceKey.KEY;
-    public bool DefaultValue => true;
 }
 
 /// <summary>Imposes an advert configuration on the players of a preset.</summary>

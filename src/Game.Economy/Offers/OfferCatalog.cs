@@ -49,7 +49,7 @@ public sealed class OfferAvailabilityConfig : RemoteConfig<OfferAvailabilityConf
     public bool IsEnabled(OfferReference reference) => DisabledOffers?.Contains(reference) != true;
 }
 
-public sealed class OfferAvailabilityExperienceKey() : OptionalExperienceKey<OfferAvailabilityConfig>(KEY)
+public sealed class OfferAvailabilityExperienceKey() : ExperienceKey<OfferAvailabilityConfig>(KEY)
 {
     public const string KEY = "offer_availability";
 

@@ -13,23 +13,15 @@ public sealed class SkipLevelConfig : RemoteConfig<SkipLevelConfig>
     public int TicketPrice { get; init; } = 1;
 }
 
-public sealed class SkipLevelExperienceKey : IExperienceKey<SkipLevelConfig>
+public sealed class SkipLevelExperienceKey() : ExperienceKey<SkipLevelConfig>(KEY, new())
 {
     public const string KEY = "skip_level";
 
     public static SkipLevelExperienceKey Instance { get; } = new();
-
-    public string ID => KEY;
-    public SkipLevelConfig DefaultValue { get; } = new();
 }
 
-public sealed class SkipLevelExperienceConfig(SkipLevelConfig config) : ExperienceOverride<SkipLevelConfig>(config)
-{
-    public override string ID => SkipLevelExperienceKey.KEY;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(SkipLevelExperienceKey.Instance, Config, key, out value);
-}
+public sealed class SkipLevelExperienceConfig(SkipLevelConfig config)
+    : ConfigExperience<SkipLevelConfig>(SkipLevelExperienceKey.Instance, config);
 
 /// <param name="shipped">The configuration of players whose experience does not set one.</param>
 public sealed class SkipLevelExperienceSettings(IExperienceResolver resolver, SkipLevelConfig shipped)

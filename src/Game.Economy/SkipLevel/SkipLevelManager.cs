@@ -113,7 +113,7 @@ sealed class SkipLevelManager(
 
     public void Dispose() => widgets.Unregister(this);
 
-    [EventHandler(ExperienceEventSignal.UPDATED_PREFIX + SkipLevelExperienceKey.KEY)]
+    [ExperienceUpdateHandler(SkipLevelExperienceKey.KEY)]
     void OnExperience() => RefreshWidgets();
 
     [EventHandler(GameStateEvent.CHANGE)]

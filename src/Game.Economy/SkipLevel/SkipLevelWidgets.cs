@@ -72,7 +72,7 @@ sealed class SkipLevelTokenWidgetVisibility(
     public IEnumerable<UIModuleInjection> GetWidgets() =>
         [new(nameof(SkipLevelTokenModule), HomeRoots.Top, nameof(SkipLevelTokenWidget))];
 
-    [EventHandler(ExperienceEventSignal.UPDATED_PREFIX + SkipLevelExperienceKey.KEY)]
+    [ExperienceUpdateHandler(SkipLevelExperienceKey.KEY)]
     public void Refresh()
     {
         var isKnown = progression.GlobalLevelID + 1 >= SaleLevel || items.CountOf(GameItems.SkipTicket) > 0;

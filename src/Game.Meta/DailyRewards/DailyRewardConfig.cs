@@ -112,7 +112,7 @@ sealed class DailyRewardSettings(Content content)
     public const string DISABLED_KEY = "daily_reward_disabled";
 }
 
-public sealed class DailyRewardExperienceKey() : OptionalExperienceKey<DailyRewardConfig>(KEY)
+public sealed class DailyRewardExperienceKey() : ExperienceKey<DailyRewardConfig>(KEY)
 {
     public const string KEY = "daily_reward";
 

@@ -73,7 +73,7 @@ sealed class EmailCollectionSettings(Content content)
         $"{nameof(EmailCollectionConfig)}:{nameof(EmailCollectionConfig)}"
     );
 
-public sealed class EmailCollectionExperienceKey() : OptionalExperienceKey<EmailCollectionConfig>(KEY)
+public sealed class EmailCollectionExperienceKey() : ExperienceKey<EmailCollectionConfig>(KEY)
 {
     public const string KEY = "email_collection";
 

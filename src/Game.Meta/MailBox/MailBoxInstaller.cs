@@ -41,7 +41,7 @@ sealed class MailBoxSettings(MailBoxConfig config)
     public string WidgetRoot { get; init; } = HomeRoots.Left;
 }
 
-public sealed class MailBoxExperienceKey() : OptionalExperienceKey<MailBoxConfig>("mailbox")
+public sealed class MailBoxExperienceKey() : ExperienceKey<MailBoxConfig>("mailbox")
 {
     public static MailBoxExperienceKey Instance { get; } = new();
 }

@@ -92,14 +92,14 @@ sealed class RewardBoxSettings(Content content)
     public bool ForceOnLevel { get; set; }
 }
 
-public sealed class RewardBoxExperienceKey() : OptionalExperienceKey<RewardBoxRemoteConfig>(KEY)
+public sealed class RewardBoxExperienceKey() : ExperienceKey<RewardBoxRemoteConfig>(KEY)
 {
     public const string KEY = "rewardbox_settings";
 
     public static RewardBoxExperienceKey Instance { get; } = new();
 }
 
-public sealed class RewardBoxChainScreenExperienceKey() : OptionalExperienceKey<string>(RewardBoxExperienceKey.KEY)
+public sealed class RewardBoxChainScreenExperienceKey() : ExperienceKey<string>(RewardBoxExperienceKey.KEY)
 {
     public static RewardBoxChainScreenExperienceKey Instance { get; } = new();
 }

@@ -14,14 +14,11 @@ public sealed class ContentAvailabilityConfig : RemoteConfig<ContentAvailability
     public bool IsAvailable(string type) => AllowUnlisted || AllowedTypes.Contains(type);
 }
 
-public sealed class ContentAvailabilityExperienceKey : IExperienceKey<ContentAvailabilityConfig>
+public sealed class ContentAvailabilityExperienceKey() : ExperienceKey<ContentAvailabilityConfig>(KEY, new())
 {
     public const string KEY = "content_availability";
 
     public static ContentAvailabilityExperienceKey Instance { get; } = new();
-
-    public string ID => KEY;
-    public ContentAvailabilityConfig DefaultValue => new();
 }
 
 public sealed class ContentAvailabilityExperienceConfig(ContentAvailabilityConfig config)

@@ -17,14 +17,11 @@ public sealed class RequiredInternetConfig : RemoteConfig<RequiredInternetConfig
     public int RetryIntervalSeconds { get; init; } = 15;
 }
 
-sealed class RequiredInternetConnectionKey : IExperienceKey<RequiredInternetConfig>
+sealed class RequiredInternetConnectionKey() : ExperienceKey<RequiredInternetConfig>(KEY, new())
 {
     public const string KEY = "required_internet_connection";
 
     public static RequiredInternetConnectionKey Instance { get; } = new();
-
-    public string ID => KEY;
-    public RequiredInternetConfig DefaultValue { get; } = new();
 }
 
 /// <summary>Gives an experience its own <see cref="RequiredInternetConfig"/>.</summary>

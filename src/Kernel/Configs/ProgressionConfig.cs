@@ -32,13 +32,11 @@ public sealed class ProgressionConfig : RemoteConfig<ProgressionConfig>, IProgre
     ILevelReward IProgressionConfig.HardLevelReward => HardLevelReward;
 }
 
-public sealed class ProgressionExperienceKey : IExperienceKey<IProgressionConfig>
+public sealed class ProgressionExperienceKey() : ExperienceKey<IProgressionConfig>(KEY)
 {
     public const string KEY = "progression";
-    public static ProgressionExperienceKey Instance { get; } = new();
 
-    public string ID => KEY;
-    public IProgressionConfig? DefaultValue => null;
+    public static ProgressionExperienceKey Instance { get; } = new();
 }
 
 /// <param name="levelGroups">The level groups by id.</param>

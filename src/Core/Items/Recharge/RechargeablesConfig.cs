@@ -19,24 +19,15 @@ public sealed class RechargeablesConfig : RemoteConfig<RechargeablesConfig>
     }
 }
 
-public sealed class RechargeablesExperienceKey : IExperienceKey<RechargeablesConfig>
+public sealed class RechargeablesExperienceKey() : ExperienceKey<RechargeablesConfig>(KEY)
 {
     public const string KEY = "rechargeables";
 
     public static RechargeablesExperienceKey Instance { get; } = new();
-
-    public string ID => KEY;
-    public RechargeablesConfig? DefaultValue => null;
 }
 
 public sealed class RechargeablesExperienceConfig(RechargeablesConfig config)
-    : ExperienceOverride<RechargeablesConfig>(config)
-{
-    public override string ID => RechargeablesExperienceKey.KEY;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(RechargeablesExperienceKey.Instance, Config, key, out value);
-}
+    : ConfigExperience<RechargeablesConfig>(RechargeablesExperienceKey.Instance, config);
 
 public sealed class RechargeablesExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<RechargeablesConfig>(resolver, RechargeablesExperienceKey.Instance)

@@ -47,22 +47,13 @@ public sealed class AdsRewardChestSettings(AdsRewardChestConfig config)
     public TemplateReference ChestScreen { get; init; } = new(nameof(AdsRewardChestWindow));
 }
 
-public sealed class AdsRewardChestExperienceKey : IExperienceKey<AdsRewardChestConfig>
+public sealed class AdsRewardChestExperienceKey() : ExperienceKey<AdsRewardChestConfig>("ads_reward_chest")
 {
     public static AdsRewardChestExperienceKey Instance { get; } = new();
-
-    public string ID => "ads_reward_chest";
-    public AdsRewardChestConfig? DefaultValue => null;
 }
 
 public sealed class AdsRewardChestExperienceConfig(AdsRewardChestConfig config)
-    : ExperienceOverride<AdsRewardChestConfig>(config)
-{
-    public override string ID => AdsRewardChestExperienceKey.Instance.ID;
-
-    public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
-        where T : default => TryResolve(AdsRewardChestExperienceKey.Instance, Config, key, out value);
-}
+    : ConfigExperience<AdsRewardChestConfig>(AdsRewardChestExperienceKey.Instance, config);
 
 sealed class AdsRewardChestExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<AdsRewardChestConfig>(resolver, AdsRewardChestExperienceKey.Instance);
