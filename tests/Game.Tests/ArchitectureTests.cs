@@ -3,6 +3,7 @@ using System.Reflection.Emit;
 using Engine.Graphics;
 using Kernel.Animations;
 using Kernel.Processes;
+using Newtonsoft.Json.Serialization;
 using SkiaSharp;
 using Xunit;
 
@@ -26,14 +27,7 @@ public class ArchitectureTests
     public void Models_records_and_data_processes_name_no_drawing_type()
     {
         Type[] bases = [typeof(IGraphModel), typeof(IGraphDataContext), typeof(DataProcess), typeof(ProfileRecord)];
-        var game = typeof(GameInstaller).Assembly;
-        var models = game.GetReferencedAssemblies()
-            .Select(Assembly.Load)
-            .Append(typeof(DataProcess).Assembly)
-            .Distinct()
-            .SelectMany(assembly => assembly.GetTypes())
-            .Where(type => bases.Any(type.IsAssignableTo))
-            .ToList();
+        var models = GameTypes().Where(type => bases.Any(type.IsAssignableTo)).ToList();
 
         Assert.All(bases, kind => Assert.Contains(models, model => model != kind && model.IsAssignableTo(kind)));
         Assert.Empty(
@@ -47,6 +41,33 @@ public class ArchitectureTests
             [nameof(Picture), nameof(SKColor), nameof(Theme)],
             DrawingTypesIn(typeof(Offender)).Select(type => type.Name).Order()
         );
+
+    /// <summary>A value without a JSON name is ignored, because these classes name their members one by one.</summary>
+    [Fact]
+    public void The_server_can_set_every_value_of_a_remote_configuration()
+    {
+        var configs = GameTypes()
+            .Where(type => type.IsAssignableTo(typeof(HashObject)) && !type.IsAbstract)
+            .Select(type => (JsonObjectContract)new DefaultContractResolver().ResolveContract(type))
+            .ToList();
+
+        Assert.NotEmpty(configs);
+        Assert.Empty(
+            configs.SelectMany(config =>
+                config
+                    .Properties.Where(member => member is { Ignored: true, Writable: true })
+                    .Select(member => $"{config.UnderlyingType.Name}.{member.UnderlyingName}")
+            )
+        );
+    }
+
+    static IEnumerable<Type> GameTypes() =>
+        typeof(GameInstaller)
+            .Assembly.GetReferencedAssemblies()
+            .Select(Assembly.Load)
+            .Append(typeof(DataProcess).Assembly)
+            .Distinct()
+            .SelectMany(assembly => assembly.GetTypes());
 
     static IEnumerable<Type> DrawingTypesIn(Type model) =>
         TypesNamedBy(model).SelectMany(Unwrap).Where(IsDrawingType).Distinct();

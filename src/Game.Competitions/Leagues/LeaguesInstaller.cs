@@ -1,4 +1,5 @@
 using Game.Items;
+using Newtonsoft.Json;
 
 namespace Game.Competitions.Leagues;
 
@@ -21,6 +22,7 @@ static class LeaguesInstaller
 
 public sealed class LeaguesTabConfig : RemoteConfig<LeaguesTabConfig>
 {
+    [JsonProperty("Visible")]
     public bool Visible { get; init; } = true;
 }
 

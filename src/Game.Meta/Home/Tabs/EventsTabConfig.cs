@@ -1,7 +1,10 @@
+using Newtonsoft.Json;
+
 namespace Game.Meta.Home;
 
 public sealed class EventsTabConfig : RemoteConfig<EventsTabConfig>
 {
+    [JsonProperty("Visible")]
     public bool Visible { get; init; } = true;
 }
 
