@@ -1,7 +1,4 @@
-using Newtonsoft.Json;
-
 namespace Core.Audio;
 
 /// <summary>A reference to a sound or a piece of music.</summary>
-[JsonConverter(typeof(JsonConverterAssetReference))]
 public sealed class AudioReference(string? guid) : AssetReference<AudioAsset>(guid);

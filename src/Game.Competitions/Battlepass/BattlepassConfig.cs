@@ -32,7 +32,6 @@ public sealed class BattlepassGlobalConfig : BattlepassConfig
         Visual is BattlepassGlobalVisual ? base.Validate() : $"Visual must be a {nameof(BattlepassGlobalVisual)}";
 }
 
-[JsonConverter(typeof(JsonConverterAssetReference))]
 public sealed class BattlepassReference(string? guid) : AssetReference<BattlepassConfig>(guid);
 
 [JsonPolymorph]

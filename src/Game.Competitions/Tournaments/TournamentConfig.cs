@@ -26,7 +26,6 @@ public abstract class TournamentConfig : LiveEventConfig
         : base.Validate();
 }
 
-[JsonConverter(typeof(JsonConverterAssetReference))]
 public sealed class TournamentReference(string? guid) : AssetReference<TournamentConfig>(guid);
 
 [JsonPolymorph]

@@ -2,7 +2,6 @@ using Newtonsoft.Json;
 
 namespace Game.Economy.Offers;
 
-[JsonConverter(typeof(JsonConverterAssetReference))]
 public sealed class OfferReference(string? guid) : AssetReference<OfferConfig>(guid);
 
 /// <summary>Defines an offer. Its timing, settings, balance and visual can each be replaced from the manifest.</summary>

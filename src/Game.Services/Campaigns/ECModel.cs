@@ -43,5 +43,4 @@ public abstract class ECConfig : ContentConfig
 /// <inheritdoc/>
 public sealed class ECSupertypeAttribute(string supertype) : SupertypeAttribute(supertype);
 
-[JsonConverter(typeof(JsonConverterAssetReference))]
 public sealed class ECReference(string? guid) : AssetReference<ECConfig>(guid);
