@@ -93,10 +93,9 @@ sealed class Ledger(Diary diary)
         foreach (var controller in _project.All<FeatureManager>().SelectMany(manager => manager.Controllers))
             if (controller.Model is LiveEventModel { ItemProvider: { } provider } run)
                 owners[provider] = $"{run.Campaign.ID} run {run.Record.Number}";
-        // Without its campaign, because an unfinished run goes on in the next one.
         foreach (var offer in _project.Get<OfferManager>().Models.OfType<ItemOfferModel>())
             if (offer is { ItemProvider: { } provider, IsFulfill: false })
-                owners[provider] = $"{offer.ID} from {offer.Record.ProduceTimestamp}";
+                owners[provider] = $"{offer.Campaign} {offer.ID}".Trim();
         return owners;
     }
 

@@ -62,8 +62,8 @@ public abstract class OfferController(OfferConfig config, OfferParams parameters
     public void Initialize()
     {
         _store.Fetch([.. Config.Balance.StoreProducts]).Forget();
-        if (FindOpenRecord() is { } record)
-            Produce(RegisterSource, record);
+        if (FindOpenRecord() is { } record && Produce(RegisterSource, record) is { IsOfEarlierCampaign: true } over)
+            over.Fulfill(OfferStatus.Timeout, RegisterSource);
         Install();
     }
 

@@ -69,6 +69,9 @@ public partial class OfferModel : IInventoryHandler, IEventListener
     /// <summary>The ID of the campaign that the offer belongs to, or <c>null</c>.</summary>
     public string? Campaign => (Params as ILiveopsOfferParams)?.Campaign;
 
+    /// <summary>Whether the run's own campaign ended while the player was away.</summary>
+    public bool IsOfEarlierCampaign => Record.Campaign != null && Record.Campaign != Campaign;
+
     public OfferSegment? Segment
     {
         get
@@ -127,6 +130,7 @@ public partial class OfferModel : IInventoryHandler, IEventListener
         {
             Log.Info($"[Offer] {ID} - Produce with status {OfferStatus.Initial} - {source}");
             Record.ProduceTimestamp = TimeMachine.NowUnixSeconds();
+            Record.Campaign = Campaign;
             Record.Status = OfferStatus.Initial;
             OnProduce(source);
             Tracker.Track("offer_produce", this, source);

@@ -53,6 +53,14 @@ public sealed class OfferRecord : ProfileRecord, IStandaloneRecord
         set => Set(ref field, value);
     }
 
+    /// <summary>The campaign in which the run began, or <c>null</c> for none. Older saved games lack it.</summary>
+    [JsonProperty("Campaign", Order = -4)]
+    public string? Campaign
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     [JsonProperty("Purchases", Order = -3)]
     List<string>? _purchases;
 

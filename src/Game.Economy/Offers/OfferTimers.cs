@@ -134,7 +134,7 @@ public class CalendarOfferTimer(OfferConfig config, OfferRecord record, OfferPar
     }
 
     public override long DoFulfill(OfferStatus status) =>
-        status == OfferStatus.Timeout ? _usage.Campaign.Distribution.MainTill : Now;
+        status == OfferStatus.Timeout ? Math.Min(_usage.Campaign.Distribution.MainTill, Now) : Now;
 }
 
 public sealed class RepeatableCalendarOfferTimer(OfferConfig config, OfferRecord record, OfferParams parameters)

@@ -29,6 +29,21 @@ public sealed class SetAndBuilderTests : OfferTest
     }
 
     [Fact]
+    public void A_set_of_the_last_campaign_is_whole_again_in_the_next()
+    {
+        StartCampaign("CoinsOffer");
+        Await<SetOfferWindow>();
+        Buy("coinssmall");
+        Pay();
+        Player.Collect();
+        Game.Wait(TimeSpan.FromDays(28));
+        Restart();
+        Await<SetOfferWindow>();
+        Assert.Equal([OfferStatus.Timeout, OfferStatus.Initial], Records.Select(record => record.Status));
+        Assert.All(Offer.SegmentProducts, product => Assert.True(Offer.CanPurchase(product)));
+    }
+
+    [Fact]
     public void The_builder_pays_exactly_the_picks_wherever_the_game_is_killed()
     {
         StartCampaign("BuilderOffer");

@@ -54,7 +54,11 @@ public sealed class LoadableOfferModel(
     [EventHandler(OfferEvent.FULFILL)]
     async Task OnOfferFulfill(OfferModel offer)
     {
-        if (offer.Campaign != ID || offer.Config.Timing is not IContentOfferTiming { AutoComplete: true })
+        if (
+            offer.Campaign != ID
+            || offer.IsOfEarlierCampaign
+            || offer.Config.Timing is not IContentOfferTiming { AutoComplete: true }
+        )
             return;
         await loop.NextFrame();
         DropHolds();
