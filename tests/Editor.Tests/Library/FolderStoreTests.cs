@@ -97,6 +97,28 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void Going_back_from_a_new_group_picks_the_level_whose_name_was_typed()
+    {
+        _designer.Open("001");
+        foreach (var name in (string[])["first", "second"])
+            _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", name));
+        _designer.AddContainer(7, 0);
+        var edited = Designer.WithoutVersion(_designer.Text);
+        _designer.Host.Click("Save as");
+        _designer.ClickHint("New Group Name");
+        _designer.Type("New Level Name", "first");
+
+        // A new group has no levels to go back to.
+        _designer.ClickHint("Back to the list");
+        var backToGroups = _designer.Host.FindAll<ToolButton>().First(button => button.Hint == "Back to the list");
+        _designer.Host.Click(backToGroups);
+        _designer.Host.Click("Save");
+        Assert.Null(_designer.Info);
+        Assert.True(_designer.Open("first", "Mine"));
+        Assert.Equal(edited, Designer.WithoutVersion(_designer.Text));
+    }
+
+    [Fact]
     public void Nothing_is_overwritten_and_no_name_leads_out_of_the_folder()
     {
         var store = _designer.Get<ILevelsServerApiV1>();
@@ -132,7 +154,7 @@ public sealed class FolderStoreTests : IDisposable
     [Fact]
     public void Levels_follow_each_other_by_name_and_then_by_number()
     {
-        foreach (var name in (string[])["lvl_10", "lvl_1a", "lvl_2", "bonus"])
+        foreach (var name in (string[])["lvl_10", "Lvl_1a", "lvl_2", "bonus"])
             _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", name));
         var visited = new List<string>();
         for (var i = 0; i < 4; i++)
@@ -140,6 +162,6 @@ public sealed class FolderStoreTests : IDisposable
             _designer.ClickHint("Next level");
             visited.Add(_designer.Library.CurrentLevel!.LevelID);
         }
-        Assert.Equal(["lvl_2", "lvl_10", "lvl_1a", "bonus"], visited);
+        Assert.Equal(["lvl_2", "lvl_10", "Lvl_1a", "bonus"], visited);
     }
 }

@@ -6,12 +6,13 @@ sealed class NamePicker : Column
     readonly Dropdown _list;
     readonly TextField _text;
 
-    /// <param name="changed">Called when the designer picks a name, or switches between the list and the field.</param>
-    public NamePicker(string listLabel, string newLabel, Sprite newIcon, Action? changed = null)
+    /// <param name="picked">Called when the designer picks a name from the list.</param>
+    /// <param name="switched">Called when the designer switches between the list and the field.</param>
+    public NamePicker(string listLabel, string newLabel, Sprite newIcon, Action? picked = null, Action? switched = null)
     {
         Gap = 0;
         Align = Align.Stretch;
-        _list = this.AddDropdown(listLabel, (_, _) => changed?.Invoke());
+        _list = this.AddDropdown(listLabel, (_, _) => picked?.Invoke());
         _list.FieldRow().AddButton(newIcon, newLabel, () => Switch(() => ShowNew(Value ?? "")), ButtonStyle.Success);
         _text = this.AddText(newLabel, "");
         _text
@@ -21,7 +22,7 @@ sealed class NamePicker : Column
         void Switch(Action show)
         {
             show();
-            changed?.Invoke();
+            switched?.Invoke();
         }
     }
 
@@ -46,9 +47,10 @@ sealed class NamePicker : Column
 
     public void ClearPick() => _list.Index = -1;
 
-    public void ShowNew(string name)
+    /// <summary>Shows the field with a name, or else with what was last typed.</summary>
+    public void ShowNew(string? name = null)
     {
-        _text.Value = name;
+        _text.Value = name ?? _text.Value;
         SetNew(true);
     }
 

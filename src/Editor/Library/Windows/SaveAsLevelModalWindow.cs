@@ -13,9 +13,11 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
     {
         _library = library;
         SetTitle("Save As Level");
-        _group = Body.Append(new NamePicker("Groups", "New Group Name", Icons.Plus, GroupSelected));
+        _group = Body.Append(
+            new NamePicker("Groups", "New Group Name", Icons.Plus, GroupSelected, () => ShowLevel(_level!.Value ?? ""))
+        );
         _search = Body.AddText("Search Level", "", _ => _level!.SetChoices(LevelIds));
-        _level = Body.Append(new NamePicker("Levels", "New Level Name", Icons.Edit, ShowSearch));
+        _level = Body.Append(new NamePicker("Levels", "New Level Name", Icons.Edit, switched: ShowSearch));
         Footer.AddButton("Save", SaveClicked, ButtonStyle.Primary);
     }
 
@@ -32,28 +34,30 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         _group.ShowList(_library.Groups.Select(static group => group.GroupID), Model.GroupID);
         if (_library.FindGroup(Model.GroupID) == null)
             _group.ShowNew(Model.GroupID);
+        ShowLevel(Model.LevelID);
+    }
+
+    /// <summary>Picks the group's level of that name, or offers the name for a new one.</summary>
+    void ShowLevel(string levelId)
+    {
         _search.Value = "";
-        _level.ShowList(LevelIds, Model.LevelID);
-        if (Model.IsPlaceholder || Group?.Find(Model.LevelID) == null)
-            _level.ShowNew(Model.LevelID);
+        _level.ShowList(LevelIds, levelId);
+        if (Model.IsPlaceholder || Group?.Find(levelId) == null)
+            _level.ShowNew(levelId);
         ShowSearch();
     }
 
     void GroupSelected()
     {
-        var levelId = _level.Value;
         _search.Value = "";
         _level.SetChoices(LevelIds);
-        if (Group == null)
-            _level.ShowNew(levelId ?? "");
-        ShowSearch();
     }
 
     void ShowSearch()
     {
         // A new group has no levels to go back to.
         if (Group == null && !_level.IsNew)
-            _level.ShowNew(Model.LevelID);
+            _level.ShowNew();
         _search.FieldRow().SetVisible(!_level.IsNew);
     }
 
