@@ -15,11 +15,11 @@ static class EditorTables
         typeof(PaintContainerController),
         typeof(PaintGeneratorContainerController),
         typeof(PaintContainerRopeController),
-        typeof(PaintConveyorFeaturesController),
-        typeof(PaintCurtainController),
         typeof(PaintTowerController),
         typeof(PaintPictureBoxController),
         typeof(PaintPictureBoxBlockFillController),
+        typeof(PaintConveyorFeaturesController),
+        typeof(PaintCurtainController),
     ];
 
     /// <summary>The panels, in the order in which they join their areas of the <see cref="EditorLayout"/>.</summary>
