@@ -139,8 +139,8 @@ sealed partial class EditorLevelsManager
                 () => server.DeleteLevel(new(level.GroupID, level.LevelID, version)),
                 $"{level.LevelID}: "
             );
-        return FailuresOf(await RunAll(steps)) is not (not "" and var failures)
-            || Report($"Delete Levels in {groupId} - Failure", failures);
+        var failures = FailuresOf(await RunAll(steps));
+        return failures == "" || Report($"Delete Levels in {groupId} - Failure", failures);
     }
 
     /// <summary>Refuses a change to a group that the game ships.</summary>

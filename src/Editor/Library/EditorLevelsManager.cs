@@ -68,23 +68,20 @@ sealed partial class EditorLevelsManager(
         static string Sanitize(string? id) => string.IsNullOrEmpty(id) ? "unknown" : UnsafeCharacter().Replace(id, "_");
     }
 
-    public static string BuildDownloadLevelJson(LevelServerData level)
-    {
-        var members = new System.Collections.Generic.OrderedDictionary<string, object?>
-        {
-            ["groupID"] = level.GroupID,
-            ["levelID"] = level.LevelID,
-            ["version"] = level.Version,
-            ["publish"] = level.Publish,
-            ["date"] = level.Timestamp,
-            ["data"] = level.Data,
-            ["meta"] = level.Meta,
-        };
-        return LevelServerData.TextOf(
-            members.Where(static member => member.Value != null).ToDictionary(),
+    public static string BuildDownloadLevelJson(LevelServerData level) =>
+        LevelServerData.TextOf(
+            new
+            {
+                groupID = level.GroupID,
+                levelID = level.LevelID,
+                version = level.Version,
+                publish = level.Publish,
+                date = level.Timestamp,
+                data = level.Data,
+                meta = level.Meta,
+            },
             Formatting.Indented
         );
-    }
 
     public LevelsGroupData? FindGroup(string? groupId) => Groups.FirstOrDefault(group => group.GroupID == groupId);
 
@@ -152,9 +149,9 @@ sealed partial class EditorLevelsManager(
         var levels = (
             from level in @group.Levels
             let digits = Digits().Match(level.LevelID).Value
-            orderby digits == "" ? level.LevelID : level.LevelID.Replace(digits, ""), digits == ""
-                ? -1
-                : BigInteger.Parse(digits)
+            let stem = digits == "" ? level.LevelID : level.LevelID.Replace(digits, "")
+            let number = digits == "" ? -1 : BigInteger.Parse(digits)
+            orderby stem.ToLowerInvariant(), number
             select level
         ).ToList();
         var index = levels.FindIndex(level => level.LevelID == CurrentLevel!.LevelID);
