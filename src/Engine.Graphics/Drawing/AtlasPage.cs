@@ -32,6 +32,7 @@ sealed class AtlasPage : IDisposable
             _image = SKImage.FromPixels(pixels.PeekPixels(), (_, _) => pixels.Dispose());
             _isLive = true;
             Pixels = pixels.GetPixels();
+            NativeHeap.UseHugePages(Pixels, info.BytesSize);
         }
         else
         {

@@ -2,22 +2,52 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Graphics;
 
-/// <summary>Settings of the C library's allocator, from which Skia takes its memory.</summary>
+/// <summary>
+/// Manages the memory that Skia takes from the C library. Linux needs longer to hand out a new block than Skia needs to
+/// paint it, so baking reuses the memory of earlier pictures.
+/// </summary>
 static partial class NativeHeap
 {
-    const int MmapThreshold = -3;
-    const int LargeBlockBytes = 256 << 10;
+    const int TrimThreshold = -1,
+        MmapThreshold = -3,
+        HugePages = 14;
 
-    /// <summary>
-    /// Returns large blocks to the system when they are freed. On Linux, every thread that has baked a picture would
-    /// otherwise keep its memory, over 100 MB in all.
-    /// </summary>
-    public static void ReleaseLargeBlocks()
+    /// <summary>Larger blocks, such as the pages of an atlas, are returned to the system when they are freed.</summary>
+    const int LargeBlockBytes = 8 << 20;
+
+    /// <summary>Enough for the pictures that one thread bakes at a time.</summary>
+    const int KeptBytes = 64 << 20;
+
+    static readonly bool IsSupported = RuntimeInformation.RuntimeIdentifier is "linux-x64" or "linux-arm64";
+
+    public static void KeepFreedBlocks()
     {
-        if (RuntimeInformation.RuntimeIdentifier is "linux-x64" or "linux-arm64")
-            SetOption(MmapThreshold, LargeBlockBytes);
+        if (!IsSupported)
+            return;
+        SetOption(MmapThreshold, LargeBlockBytes);
+        SetOption(TrimThreshold, KeptBytes);
+    }
+
+    /// <summary>Returns the free memory to the system, in the background. Each thread may have kept some.</summary>
+    public static void Trim()
+    {
+        if (IsSupported)
+            ThreadPool.QueueUserWorkItem(static _ => Trim(0));
+    }
+
+    /// <summary>Lets the system hand out a large block in a few big pieces when it is written to.</summary>
+    public static void UseHugePages(nint block, int bytes)
+    {
+        if (IsSupported && bytes >= LargeBlockBytes)
+            Advise(block & -Environment.SystemPageSize, bytes, HugePages);
     }
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint padding);
+
+    [LibraryImport("libc", EntryPoint = "madvise")]
+    private static partial int Advise(nint start, nint bytes, int advice);
 }
