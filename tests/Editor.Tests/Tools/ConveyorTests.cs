@@ -235,6 +235,9 @@ public sealed class ConveyorTests : IDisposable
         Assert.DoesNotContain(_designer.Host.FindAll<ToolButton>(), static row => row.Text == "Create Reverser");
         _designer.Host.Press(Key.Escape);
 
+        // The container tool places nothing under a pressed lever.
+        _designer.Take(Key.D5);
+        _designer.Host.Click("2x2");
         _designer.Undoably(() => _designer.Click(new(3, 1)));
         _designer.Undoably(() => _designer.Click(new(3, 1), modifiers: KeyModifiers.Control));
         _designer.Undoably(() => _designer.Click(new(3, 1), modifiers: KeyModifiers.Control));
@@ -242,6 +245,7 @@ public sealed class ConveyorTests : IDisposable
         Assert.Equal((true, 3, new(5, 2)), (lever.InitState, lever.Rotation, lever.Position));
         _designer.Undoably(() => _designer.Click(new(5, 2), MouseButton.Right));
         Assert.Null(_designer.Level.Reverser);
+        Assert.Empty(_designer.Level.CellBlocks);
     }
 
     [Fact]

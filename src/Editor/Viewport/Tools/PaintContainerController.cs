@@ -46,7 +46,7 @@ sealed class PaintContainerController(EditorLayersManager layers, SelectObjectsC
         if (_pressed == null)
         {
             selection.ClearSelection();
-            if (isPrimary && Pick() is not TowerSlotData)
+            if (isPrimary && Pick() is not (TowerSlotData or ConveyorReverseData))
                 PlaceObject();
             return false;
         }
