@@ -68,7 +68,6 @@ abstract class PaintCellsController<TOwner, TSlot>(BrushEditMode ownMode, MouseB
         _paintButton = button == MouseButton.Middle ? null : button;
         _lastPosition = GetMousePosition(withSnap: false);
         _lastCell = null;
-        MouseMove();
         return button == MouseButton.Right;
     }
 

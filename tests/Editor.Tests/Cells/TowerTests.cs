@@ -56,7 +56,7 @@ public sealed class TowerTests : IDisposable
         Tool.AddNewLayer();
         Tool.AddNewLayer();
         Tool.SetLayerOffset(2, true);
-        _designer.Click(At(2.5f, 1));
+        _designer.Dab(At(2.5f, 1));
         Tool.RemoveTowerLayerUndo(1);
         Tool.SortLayers();
         Assert.Equal([0, 1], Level.TowerSlots.Select(slot => slot.Layer));
@@ -67,7 +67,7 @@ public sealed class TowerTests : IDisposable
     public void Undo_reaches_the_tower_after_its_mode_was_left_and_entered_again()
     {
         Tool.AddNewLayer();
-        _designer.Click(At(2, 0.2f));
+        _designer.Dab(At(2, 0.2f));
         var built = _designer.Text;
         Tool.RemoveTowerLayerUndo(1);
         Tool.Edit(Level.Towers[0]);
@@ -83,9 +83,9 @@ public sealed class TowerTests : IDisposable
             new Edit(edit => edit.Add(new ConveyorPainterData { OwnerID = Level.ConveyorSegments[1].ID }))
         );
         _designer.Get<PaintBlockContext>().Mechanic = LevelObjectType.BlockHidden;
-        _designer.Click(Origin);
+        _designer.Dab(Origin);
         Assert.Equal([0], Level.ConveyorPainters[0].Colors);
-        _designer.Click(Origin, MouseButton.Right);
+        _designer.Dab(Origin, MouseButton.Right);
         Assert.Empty(Level.ConveyorPainters[0].Colors);
         _designer.History.Undo();
         Assert.Equal([0], Level.ConveyorPainters[0].Colors);
@@ -95,7 +95,7 @@ public sealed class TowerTests : IDisposable
     public void A_press_on_a_bomb_opens_its_window_and_paints_nothing()
     {
         _designer.Get<PaintBlockContext>().Mechanic = LevelObjectType.BombColor;
-        _designer.Click(Origin);
+        _designer.Dab(Origin);
         var armed = _designer.Text;
         _designer.Drag(Origin, At(2, 0));
         Assert.True(_designer.Get<BombColorFeatureWindow>().IsVisible);
