@@ -89,6 +89,8 @@ public sealed class PictureTests : IDisposable
         Host.Click("Create Picture Box");
         _designer.Click(default, MouseButton.Right);
         Host.Click("Edit Picture Box");
+        _designer.Click(new(Cell, 0));
+        Assert.Single(Level.PictureSlots);
         _designer.Drag(new(Cell, 0), new(4 * Cell, 0));
         _designer.Drag(new(0, Cell), new(4 * Cell, Cell), modifiers: KeyModifiers.Control);
         Assert.Equal((10, 5), (Level.PictureSlots.Count, Level.BlockColors.Count));
@@ -102,6 +104,22 @@ public sealed class PictureTests : IDisposable
         _designer.Click(new(2, 1), MouseButton.Right);
         Host.Click("Delete Picture Box");
         Assert.False(_designer.Get<PaintBlockContext>().PictureBoxMode);
+    }
+
+    [Fact]
+    public void Clearing_blocks_empties_the_picture_that_was_edited_last()
+    {
+        var place = new Vector2(4, 0);
+        _designer.Menu(default, "Create Picture Box");
+        _designer.Menu(place, "Create Picture Box");
+        _designer.Menu(place, "Edit Picture Box");
+        Host.Click("Fill");
+        Host.Click("Clear blocks");
+        var left = Assert.Single(Level.BlockColors);
+        Assert.Equal(Level.PictureBoxes[0].ID, Level.PictureSlots.Single(slot => slot.ID == left.OwnerID).OwnerId);
+        _designer.Click(default);
+        Host.Click("Clear blocks");
+        Assert.Empty(Level.BlockColors);
     }
 
     void Upload(string path)

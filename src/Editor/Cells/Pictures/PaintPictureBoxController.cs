@@ -5,6 +5,9 @@ sealed class PaintPictureBoxController()
     : PaintCellsController<PictureBoxData, PictureSlotData>(BrushEditMode.PictureBoxMode, MouseButton.Middle),
         IMenuRows
 {
+    /// <summary>The picture that was last edited or pressed, or <c>null</c>.</summary>
+    PictureBoxData? _current;
+
     public IEnumerable<MenuRow> Rows =>
         [
             new(MenuKind.Object, 800, "Create Picture Box", menu => AddAction(new CreatePictureBoxUndo(menu.Position)))
@@ -25,10 +28,21 @@ sealed class PaintPictureBoxController()
 
     protected override LevelEditorGridLayout Layout => ViewManager.EditorView.PictureBoxGridLayout;
 
-    /// <summary>Empties the slots of the edited picture, or else of the level's first one.</summary>
+    public override bool MouseDown(MouseButton button)
+    {
+        if (Owner == null && button != MouseButton.Right)
+            _current = Pick() is PictureSlotData slot ? (PictureBoxData?)Records.OwnerOf(slot) : null;
+        return base.MouseDown(button);
+    }
+
+    /// <summary>Empties the slots of the picture that was last edited or pressed, or else of the level's first one.</summary>
     public void ClearAllBlocks()
     {
-        if ((Owner ?? ModelEditor.LevelData.PictureBoxes.FirstOrDefault()) is { } box)
+        var box =
+            _current != null && Records.Contains(_current)
+                ? _current
+                : ModelEditor.LevelData.PictureBoxes.FirstOrDefault();
+        if (box != null)
             AddAction(new RemoveObjectUndo(Records.OwnedBy(box.ID).SelectMany(slot => Records.OwnedBy(slot.ID))));
     }
 
@@ -38,6 +52,7 @@ sealed class PaintPictureBoxController()
     {
         if (Owner == null)
             return;
+        _current = Owner;
         Refresh();
         if (!BlockContext.GeneratorMode)
             Dispatcher.Dispatch(new EditorLevelLayersEvent(EditorLevelLayersEvent.PICTURE_BOX_MODE));
