@@ -70,7 +70,7 @@ sealed class GeneratorMenuRows(
     public IEnumerable<MenuRow> Rows =>
         [
             .. FigureGeneratorRows(MenuKind.Object, 350),
-            .. GeneratorRows(MenuKind.Object, 850),
+            .. GeneratorRows(MenuKind.Object, 390),
             .. FigureGeneratorRows(MenuKind.Selection, 500),
             .. GeneratorRows(MenuKind.Selection, 510),
         ];

@@ -10,16 +10,16 @@ sealed class PaintPictureBoxController()
 
     public IEnumerable<MenuRow> Rows =>
         [
-            new(MenuKind.Object, 800, "Create Picture Box", menu => AddAction(new CreatePictureBoxUndo(menu.Position)))
+            new(MenuKind.Object, 380, "Create Picture Box", menu => AddAction(new CreatePictureBoxUndo(menu.Position)))
             {
                 When = static menu => !IsOnPicture(menu),
                 Style = ButtonStyle.Primary,
             },
-            new(MenuKind.Object, 801, "Edit Picture Box", menu => Edit(menu.Only<PictureBoxData>()!))
+            new(MenuKind.Object, 381, "Edit Picture Box", menu => Edit(menu.Only<PictureBoxData>()!))
             {
                 When = IsOnPicture,
             },
-            new(MenuKind.Object, 802, "Delete Picture Box", menu => AddAction(new RemoveObjectUndo(menu.Objects)))
+            new(MenuKind.Object, 382, "Delete Picture Box", menu => AddAction(new RemoveObjectUndo(menu.Objects)))
             {
                 When = IsOnPicture,
                 Style = ButtonStyle.Danger,
