@@ -320,7 +320,10 @@ sealed unsafe class DesktopWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var wheel = PointerAt(host, PointerKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y);
-                input.Post(wheel with { Wheel = e.wheel.y });
+
+                // While Shift is held, macOS reports a vertical wheel as a horizontal one.
+                var isSideways = e.wheel.y == 0 && wheel.Modifiers.HasFlag(KeyModifiers.Shift);
+                input.Post(wheel with { Wheel = isSideways ? -e.wheel.x : e.wheel.y });
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN
