@@ -55,9 +55,14 @@ sealed class PaintCurtainController(EditorLayersManager layers) : PaintDragContr
 
     public override bool MouseDown(MouseButton button)
     {
-        if (Pick() is not CurtainData curtain)
+        var picked = Pick();
+        if (picked is not CurtainData curtain)
         {
-            if (button == MouseButton.Left && layers.GetTopActiveLayer() is >= 0 and var layer)
+            if (
+                button == MouseButton.Left
+                && picked is not ConveyorReverseData
+                && layers.GetTopActiveLayer() is >= 0 and var layer
+            )
                 AddAction(new CreateCurtainUndo(layer, GetMousePosition(withSnap: true), MinCurtainSize));
             return false;
         }

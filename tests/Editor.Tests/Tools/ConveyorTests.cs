@@ -235,17 +235,19 @@ public sealed class ConveyorTests : IDisposable
         Assert.DoesNotContain(_designer.Host.FindAll<ToolButton>(), static row => row.Text == "Create Reverser");
         _designer.Host.Press(Key.Escape);
 
-        // The container tool places nothing under a pressed lever.
+        // The tools that place objects leave a pressed lever alone.
         _designer.Take(Key.D5);
         _designer.Host.Click("2x2");
         _designer.Undoably(() => _designer.Click(new(3, 1)));
         _designer.Undoably(() => _designer.Click(new(3, 1), modifiers: KeyModifiers.Control));
         _designer.Undoably(() => _designer.Click(new(3, 1), modifiers: KeyModifiers.Control));
+        _designer.Take(Key.D7);
         _designer.Undoably(() => _designer.Drag(new(3, 1), new(5, 2)));
         Assert.Equal((true, 3, new(5, 2)), (lever.InitState, lever.Rotation, lever.Position));
         _designer.Undoably(() => _designer.Click(new(5, 2), MouseButton.Right));
         Assert.Null(_designer.Level.Reverser);
         Assert.Empty(_designer.Level.CellBlocks);
+        Assert.Empty(_designer.Level.Curtains);
     }
 
     [Fact]
