@@ -61,6 +61,25 @@ public class ArchitectureTests
         );
     }
 
+    [Fact]
+    public void Every_experience_override_can_be_read_from_the_configuration()
+    {
+        var overrides = GameTypes().Where(type => type.IsAssignableTo(typeof(IExperienceOverride)) && !type.IsAbstract);
+        var names = overrides.Select(type => type.Name).ToList();
+        var entries = names.Select(name => $$"""{"__type": "{{name}}", "Config": { } }""");
+        var text = $$"""
+            {"Presets": [{"Tag": "incent", "Preset": {"ID": "all", "Overrides": [{{string.Join(", ", entries)}}] } }] }
+            """;
+
+        var preset = Json.Deserialize<ExperienceSelectionConfig>(text)!.Get(AdvertTag.incent)!;
+
+        Assert.NotEmpty(names);
+        Assert.Equal(names, preset.Overrides.Select(part => part.GetType().Name));
+        preset.Validate();
+        var server = new RemoteConfigRepository(new(new Container("Project")));
+        Assert.All(preset.Overrides, part => Assert.False(part.ReloadRemoteConfig(preset.ID, server)));
+    }
+
     static IEnumerable<Type> GameTypes() =>
         typeof(GameInstaller)
             .Assembly.GetReferencedAssemblies()

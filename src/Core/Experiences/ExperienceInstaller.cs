@@ -2,9 +2,9 @@ namespace Core.Experiences;
 
 public static class ExperienceInstaller
 {
-    public static void Install(Container project, ExperienceSelectionConfig? selectionConfig = null)
+    public static void Install(Container project)
     {
-        project.Bind(selectionConfig ?? new());
+        project.Bind(project.Get<Content>().LoadOptionalConfig<ExperienceSelectionConfig>() ?? new());
         project.Bind<ExperienceResolver>().Eager();
         project.BindSetup<ExperienceSelector>();
     }

@@ -1,6 +1,9 @@
 namespace Core.Experiences;
 
-/// <summary>An override backed by a configuration that the server can replace per preset.</summary>
+/// <summary>
+/// An override backed by a configuration that the server can replace per preset. To be read from a file, its class
+/// needs <c>[JsonPolymorph]</c> and a constructor parameter "config".
+/// </summary>
 public abstract class ExperienceOverride<TConfig>(TConfig config) : IExperienceOverride
     where TConfig : RemoteConfig<TConfig>
 {

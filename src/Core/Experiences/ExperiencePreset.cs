@@ -5,6 +5,9 @@ namespace Core.Experiences;
 /// <summary>A variant of the game. Later overrides take precedence.</summary>
 public sealed record ExperiencePreset(string ID, params IReadOnlyList<IExperienceOverride> Overrides)
 {
+    [JsonConverter(typeof(JsonConverterPolymorphicList<IExperienceOverride>))]
+    public IReadOnlyList<IExperienceOverride> Overrides { get; } = Overrides ?? [];
+
     public bool TryGet<T>(IExperienceKey<T> key, out T? value)
     {
         for (var i = Overrides.Count - 1; i >= 0; i--)

@@ -33,6 +33,7 @@ public sealed class LeaguesTabExperienceKey() : ExperienceKey<LeaguesTabConfig>(
     public static LeaguesTabExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class LeaguesTabExperienceConfig(LeaguesTabConfig config)
     : ConfigExperience<LeaguesTabConfig>(LeaguesTabExperienceKey.Instance, config);
 

@@ -13,7 +13,8 @@ public sealed class AdvertRewardedTokensExperienceKey() : ExperienceKey<bool>(Ad
 }
 
 /// <summary>Imposes an advert configuration on the players of a preset.</summary>
-public sealed class AdvertExperienceConfig(AdvertConfig config, bool rewardedTokensEnabled = true)
+[JsonPolymorph]
+public sealed class AdvertExperienceConfig(AdvertConfig config, bool? rewardedTokensEnabled = null)
     : ExperienceOverride<AdvertConfig>(config)
 {
     public override string ID => AdvertExperienceKey.KEY;
@@ -21,7 +22,7 @@ public sealed class AdvertExperienceConfig(AdvertConfig config, bool rewardedTok
     public override bool TryGet<T>(IExperienceKey<T> key, out T? value)
         where T : default =>
         TryResolve(AdvertExperienceKey.Instance, Config, key, out value)
-        || TryResolve(AdvertRewardedTokensExperienceKey.Instance, rewardedTokensEnabled, key, out value);
+        || TryResolve(AdvertRewardedTokensExperienceKey.Instance, rewardedTokensEnabled ?? true, key, out value);
 
     protected override string GetRemoteConfigKey(string presetID) => AdvertSettings.KeyOf(LocalConfig);
 }

@@ -56,6 +56,7 @@ public sealed class OfferAvailabilityExperienceKey() : ExperienceKey<OfferAvaila
     public static OfferAvailabilityExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class OfferAvailabilityExperienceConfig(OfferAvailabilityConfig config)
     : ConfigExperience<OfferAvailabilityConfig>(OfferAvailabilityExperienceKey.Instance, config);
 

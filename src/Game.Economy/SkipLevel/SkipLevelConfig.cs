@@ -20,6 +20,7 @@ public sealed class SkipLevelExperienceKey() : ExperienceKey<SkipLevelConfig>(KE
     public static SkipLevelExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class SkipLevelExperienceConfig(SkipLevelConfig config)
     : ConfigExperience<SkipLevelConfig>(SkipLevelExperienceKey.Instance, config);
 

@@ -119,6 +119,7 @@ public sealed class DailyRewardExperienceKey() : ExperienceKey<DailyRewardConfig
     public static DailyRewardExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class DailyRewardExperienceConfig(DailyRewardConfig config)
     : ConfigExperience<DailyRewardConfig>(DailyRewardExperienceKey.Instance, config);
 

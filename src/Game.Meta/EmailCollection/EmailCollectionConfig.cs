@@ -80,6 +80,7 @@ public sealed class EmailCollectionExperienceKey() : ExperienceKey<EmailCollecti
     public static EmailCollectionExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class EmailCollectionExperienceConfig(EmailCollectionConfig config)
     : ConfigExperience<EmailCollectionConfig>(EmailCollectionExperienceKey.Instance, config);
 

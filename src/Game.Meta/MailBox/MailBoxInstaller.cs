@@ -46,6 +46,7 @@ public sealed class MailBoxExperienceKey() : ExperienceKey<MailBoxConfig>("mailb
     public static MailBoxExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class MailBoxExperienceConfig(MailBoxConfig config)
     : ConfigExperience<MailBoxConfig>(MailBoxExperienceKey.Instance, config);
 

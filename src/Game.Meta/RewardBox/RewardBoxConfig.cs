@@ -105,6 +105,7 @@ public sealed class RewardBoxChainScreenExperienceKey() : ExperienceKey<string>(
 }
 
 /// <param name="chainGiftScreen">The template of the chain's window, if it differs.</param>
+[JsonPolymorph]
 public sealed class RewardBoxExperienceConfig(RewardBoxRemoteConfig config, string? chainGiftScreen = null)
     : ConfigExperience<RewardBoxRemoteConfig>(RewardBoxExperienceKey.Instance, config)
 {

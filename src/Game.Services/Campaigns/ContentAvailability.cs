@@ -21,6 +21,7 @@ public sealed class ContentAvailabilityExperienceKey() : ExperienceKey<ContentAv
     public static ContentAvailabilityExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class ContentAvailabilityExperienceConfig(ContentAvailabilityConfig config)
     : ConfigExperience<ContentAvailabilityConfig>(ContentAvailabilityExperienceKey.Instance, config);
 

@@ -25,6 +25,7 @@ sealed class RequiredInternetConnectionKey() : ExperienceKey<RequiredInternetCon
 }
 
 /// <summary>Gives an experience its own <see cref="RequiredInternetConfig"/>.</summary>
+[JsonPolymorph]
 public sealed class RequiredInternetExperienceConfig(RequiredInternetConfig config)
     : ConfigExperience<RequiredInternetConfig>(RequiredInternetConnectionKey.Instance, config);
 

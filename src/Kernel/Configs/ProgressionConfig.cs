@@ -40,9 +40,10 @@ public sealed class ProgressionExperienceKey() : ExperienceKey<IProgressionConfi
 }
 
 /// <param name="levelGroups">The level groups by id.</param>
+[JsonPolymorph]
 public sealed class ProgressionExperienceConfig(
     ProgressionConfig config,
-    IReadOnlyDictionary<string, GroupLevelsConfig> levelGroups
+    IReadOnlyDictionary<string, GroupLevelsConfig>? levelGroups
 ) : ExperienceOverride<ProgressionConfig>(config)
 {
     public override string ID => ProgressionExperienceKey.KEY;
@@ -62,9 +63,8 @@ public sealed class ProgressionExperienceConfig(
     {
         if (string.IsNullOrWhiteSpace(id))
             throw new InvalidOperationException("ProgressionExperienceConfig level group ID is not configured.");
-        return levelGroups.TryGetValue(id, out var group)
-            ? group
-            : throw new InvalidOperationException(
+        return levelGroups?.GetValueOrDefault(id)
+            ?? throw new InvalidOperationException(
                 $"Level group '{id}' is not registered in ProgressionExperienceConfig."
             );
     }

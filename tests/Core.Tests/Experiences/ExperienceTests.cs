@@ -43,6 +43,21 @@ public sealed class ExperienceTests : IDisposable
     }
 
     [Fact]
+    public void A_preset_is_read_with_the_values_of_its_overrides()
+    {
+        var selection = Json.Deserialize<ExperienceSelectionConfig>(
+            """
+            {"Presets": [{"Tag": "ROAS", "Preset": {"ID": "rich", "Overrides": [
+                {"__type": "PricesOverride", "Config": {"Coins": 50}}]}}]}
+            """
+        )!;
+
+        _project.Get<ExperienceResolver>().Initialize("rich", selection.Get(AdvertTag.ROAS));
+
+        Assert.Equal(50, _module.Prices!.Coins);
+    }
+
+    [Fact]
     public void The_server_can_replace_and_disable_a_preset_override()
     {
         Assert.Null(_module.Prices);
@@ -73,7 +88,8 @@ public sealed class ExperienceTests : IDisposable
         public Prices? DefaultValue => null;
     }
 
-    sealed class PricesOverride(Prices prices) : ExperienceOverride<Prices>(prices)
+    [JsonPolymorph]
+    sealed class PricesOverride(Prices config) : ExperienceOverride<Prices>(config)
     {
         public override string ID => "prices";
 

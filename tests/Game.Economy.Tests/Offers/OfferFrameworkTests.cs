@@ -17,7 +17,9 @@ public sealed class OfferFrameworkTests : OfferTest
     protected override void Install(Container project)
     {
         var preset = new ExperiencePreset("calm", new OfferAvailabilityExperienceConfig(new()));
-        project.Bind(new ExperienceSelectionConfig((AdvertTag.hybridROAS, preset))).OnlyFor<ExperienceSelector>();
+        project
+            .Bind(new ExperienceSelectionConfig(new PresetBinding(AdvertTag.hybridROAS, preset)))
+            .OnlyFor<ExperienceSelector>();
     }
 
     [Fact]

@@ -30,7 +30,10 @@ public sealed class AttributionTests
         {
             project.Bind(sdk);
             project
-                .Bind(new ExperienceSelectionConfig((AdvertTag.ROAS, new("payers"))), typeof(ExperienceSelectionConfig))
+                .Bind(
+                    new ExperienceSelectionConfig(new PresetBinding(AdvertTag.ROAS, new("payers"))),
+                    typeof(ExperienceSelectionConfig)
+                )
                 .OnlyFor<ExperienceSelector>();
             project
                 .Get<AdjustSettings>()

@@ -18,7 +18,10 @@ public sealed class RequiredConnectionTests : IDisposable
         };
         var preset = new ExperiencePreset("online", new RequiredInternetExperienceConfig(config));
         project
-            .Bind(new ExperienceSelectionConfig((AdvertTag.hybridROAS, preset)), typeof(ExperienceSelectionConfig))
+            .Bind(
+                new ExperienceSelectionConfig(new PresetBinding(AdvertTag.hybridROAS, preset)),
+                typeof(ExperienceSelectionConfig)
+            )
             .OnlyFor<ExperienceSelector>();
         project.UseRealNetwork();
     });

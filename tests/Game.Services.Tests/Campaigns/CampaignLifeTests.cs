@@ -177,7 +177,7 @@ public class CampaignLifeTests
     public void An_experience_can_forbid_a_running_type()
     {
         var preset = new ExperiencePreset("calm", new ContentAvailabilityExperienceConfig(new()));
-        var presets = new ExperienceSelectionConfig((AdvertTag.hybridROAS, preset));
+        var presets = new ExperienceSelectionConfig(new PresetBinding(AdvertTag.hybridROAS, preset));
         using var game = new CampaignGame().Start(project => project.Bind(presets).OnlyFor<ExperienceSelector>());
         game.Calendar.SetParameters("""{"ContentAvailabilityConfig:calm": {"AllowUnlisted": false}}""");
         var model = game.Model!;

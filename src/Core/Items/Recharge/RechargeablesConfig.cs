@@ -26,6 +26,7 @@ public sealed class RechargeablesExperienceKey() : ExperienceKey<RechargeablesCo
     public static RechargeablesExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class RechargeablesExperienceConfig(RechargeablesConfig config)
     : ConfigExperience<RechargeablesConfig>(RechargeablesExperienceKey.Instance, config);
 

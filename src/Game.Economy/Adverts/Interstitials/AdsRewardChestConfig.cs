@@ -52,6 +52,7 @@ public sealed class AdsRewardChestExperienceKey() : ExperienceKey<AdsRewardChest
     public static AdsRewardChestExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class AdsRewardChestExperienceConfig(AdsRewardChestConfig config)
     : ConfigExperience<AdsRewardChestConfig>(AdsRewardChestExperienceKey.Instance, config);
 

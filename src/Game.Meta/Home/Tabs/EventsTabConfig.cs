@@ -15,6 +15,7 @@ public sealed class EventsTabExperienceKey() : ExperienceKey<EventsTabConfig>(KE
     public static EventsTabExperienceKey Instance { get; } = new();
 }
 
+[JsonPolymorph]
 public sealed class EventsTabExperienceConfig(EventsTabConfig config)
     : ConfigExperience<EventsTabConfig>(EventsTabExperienceKey.Instance, config);
 
