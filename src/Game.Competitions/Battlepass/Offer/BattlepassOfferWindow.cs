@@ -65,6 +65,8 @@ sealed class BattlepassOfferWindow : OfferWindow
 /// <summary>The card of a tier: its ticket and price on one side, and what it brings on the other.</summary>
 abstract class BattlepassOfferView(bool isGold) : OfferProductView<OfferProduct>(44)
 {
+    protected const float Height = 400;
+
     readonly Column _benefits = new()
     {
         Gap = 6,
@@ -85,7 +87,7 @@ abstract class BattlepassOfferView(bool isGold) : OfferProductView<OfferProduct>
         Button.Place = Place.At(0, 0, 300, 110, 30, 36);
         var card = new Slice(isGold ? BattlepassArt.Velvet : EventArt.Slab(BattlepassArt.Plain))
         {
-            FixedSize = new(OfferFrame.BodyWidth, isGold ? 490 : 330),
+            FixedSize = new(OfferFrame.BodyWidth, isGold ? Height : 330),
         };
         card.Add([
             new Picture(BattlepassArt.Ticket(isGold)) { Place = Place.At(0, 1, 280, isGold ? 210 : 160, 40, -22) },
@@ -142,6 +144,8 @@ sealed class BattlepassBasicOfferView() : BattlepassOfferView(isGold: false)
 
 sealed class BattlepassGoldOfferView() : BattlepassOfferView(isGold: true)
 {
+    const float NoAdsHeight = 90;
+
     [Inject]
     readonly BattlepassGlobalManager _passes = null!;
 
@@ -165,6 +169,7 @@ sealed class BattlepassGoldOfferView() : BattlepassOfferView(isGold: true)
         var pass = _passes.Model;
         var removesAds = Model.Reward?.Get<IPack>(AdvertItems.NoAds) != null && pass?.HasPermanentNoAds() == false;
         _noAds.Object.IsActiveSelf = removesAds;
+        Content.FixedSize = new(OfferFrame.BodyWidth, removesAds ? Height + NoAdsHeight : Height);
         if (removesAds)
             _noAds.CountDown("battlepass.noads", () => pass!.Countdown);
     }
