@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Core.UI;
 using Game.Testing;
 using Game.Tutorials;
 using Kernel.Animations;
@@ -51,6 +52,7 @@ public class WholeGameTests
             Assert.True(player.Level.Loop);
             shifts.Add(player.Level.ShiftColor);
             ClickThrough(player);
+            player.Host.WaitFor<WinScreen>();
         }
 
         Assert.True(shifts.Count > 5);
