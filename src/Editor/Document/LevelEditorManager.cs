@@ -93,6 +93,7 @@ sealed class LevelEditorManager(
 
     public LevelData GetLevelData()
     {
+        editor.SendSaving();
         history.AddAction(new TidyLevelUndo());
         LevelOverlaps.Compute(editor.LevelData);
         return editor.LevelModel.GetData();
@@ -113,6 +114,7 @@ sealed class LevelEditorManager(
 
     public bool PlayLevel(out string? errorMessage)
     {
+        editor.SendSaving();
         errorMessage = checks.FindProblem();
         if (errorMessage != null)
             return false;

@@ -27,6 +27,9 @@ sealed class LevelModelEditor(
     /// <summary>Raised at most once a frame, after any change.</summary>
     public event Action? OnLevelChanged;
 
+    /// <summary>Raised before the level is saved or played, so that open windows can record what they hold.</summary>
+    public event Action? OnSaving;
+
     /// <summary>Raised at once for each changed record, or with <c>null</c> for the whole level.</summary>
     public event Action<ILevelRecord?>? RecordChanged;
 
@@ -131,6 +134,8 @@ sealed class LevelModelEditor(
         context.PictureBoxMode = LevelData.PictureBoxes.Count > 0;
         RecordChanged?.Invoke(record);
     }
+
+    public void SendSaving() => OnSaving?.Invoke();
 
     public void LateTick(float dt)
     {

@@ -51,7 +51,10 @@ sealed class BombColorFeatureWindow(ToolRoot root) : SettingsWindow<BombColorDat
     protected override void Apply(LevelEdit edit) => edit.Change(Records[0], _form.Apply, _form.Revert);
 }
 
-/// <summary>Edits the colors of the cords that scissors must cut. The change is recorded when the window closes.</summary>
+/// <summary>
+/// Edits the colors of the cords that scissors must cut. The change is recorded when the window closes, which saving and
+/// playing the level do too.
+/// </summary>
 sealed class ContainerPairRopeWidget : FeatureEditorWindow<ContainerPairBlockerData>
 {
     readonly ColorPaletteManager _palette;
@@ -87,6 +90,18 @@ sealed class ContainerPairRopeWidget : FeatureEditorWindow<ContainerPairBlockerD
     }
 
     protected override void Refill() { }
+
+    protected override void BeforeShow()
+    {
+        base.BeforeShow();
+        ModelEditor.OnSaving += Hide;
+    }
+
+    protected override void BeforeHide()
+    {
+        base.BeforeHide();
+        ModelEditor.OnSaving -= Hide;
+    }
 
     protected override void AfterHide() => UndoManager.AddAction(new PairLockChangeColorsUndo(Records, _colors.Colors));
 

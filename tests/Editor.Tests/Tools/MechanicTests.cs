@@ -217,6 +217,12 @@ public sealed class MechanicTests : IDisposable
         });
         Assert.Equal([2, 4], Level.ContainerPairBlockers[0].Colors);
 
+        // Saving and playing close the window, so that they do not miss its change.
+        _designer.Menu(_designer.Cell(container), "Setup Blocker Ropes");
+        _designer.Host.Click(Buttons().First(static button => button.Text == "7"));
+        _designer.Get<ILevelEditorLocal>().GetLevelData();
+        Assert.Equal([2, 4, 7], Level.ContainerPairBlockers[0].Colors);
+
         List<ToolButton> Buttons()
         {
             var buttons = new List<ToolButton>();
