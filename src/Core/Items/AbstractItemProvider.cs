@@ -9,6 +9,7 @@ public abstract class AbstractItemProvider : IItemProvider, IDisposable
     [Inject]
     protected RechargeManager RechargeManager { get; private set; } = null!;
 
+    public virtual string Name => GetType().Name;
     public abstract IEnumerable<ItemReference> Items { get; }
     public virtual IEnumerable<ItemReference> Consumable => [];
     public virtual IEnumerable<ItemReference> Unlimited => [];

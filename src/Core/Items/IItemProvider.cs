@@ -3,6 +3,9 @@ namespace Core.Items;
 /// <summary>Stores the balances of a set of items. A "kind" is the type of a pack.</summary>
 public interface IItemProvider
 {
+    /// <summary>The name by which the debug controls offer the provider.</summary>
+    string Name { get; }
+
     IEnumerable<ItemReference> Items { get; }
 
     /// <summary>The items whose count the debug controls can change.</summary>

@@ -12,19 +12,21 @@ public sealed partial class ItemManager : ICheatProvider
             if (_providers.Count == 0)
                 yield break;
             var shown = new CheatItem.Container(BuildCheats(_providers[^1]));
-            var choice = new CheatItem.Dropdown(_providers.Select(NameOf), NameOf(_providers[^1]), Choose);
+            var choice = new CheatItem.Dropdown(
+                _providers.Select(provider => provider.Name),
+                _providers[^1].Name,
+                Choose
+            );
             yield return new CheatList("Items", 0, choice, shown);
 
             string Choose(string name)
             {
-                if (_providers.Find(provider => NameOf(provider) == name) is { } chosen)
+                if (_providers.Find(provider => provider.Name == name) is { } chosen)
                     shown.Update(BuildCheats(chosen));
                 return name;
             }
         }
     }
-
-    static string NameOf(IItemProvider provider) => provider.GetType().Name;
 
     IEnumerable<CheatItem> BuildCheats(IItemProvider provider)
     {

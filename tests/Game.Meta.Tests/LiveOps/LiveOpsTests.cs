@@ -188,6 +188,14 @@ public sealed class LiveEventTests
         Assert.True(items.IsRegistered(run.Items.First()));
     }
 
+    [Fact]
+    public void TheItemControlsOfferEachRunByItsId()
+    {
+        using var game = Harvest().StartAtHome(4);
+        var choice = (CheatItem.Dropdown)game.Host.Get<ItemManager>().Cheats.Single().Cheats[0];
+        Assert.Contains(game.Model!.ID, choice.GetOptions());
+    }
+
     /// <param name="fields">Members of the configuration that replace the default ones.</param>
     internal static EventGame Harvest(string fields = "")
     {
