@@ -21,7 +21,10 @@ public class Grid : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>The alignment of a row that does not fill the width.</summary>
+    /// <summary>
+    /// The alignment of a row that does not fill the width. By columns, the whole grid is aligned, and the last column
+    /// is centered if it is not full.
+    /// </summary>
     public Align Pack
     {
         get;
@@ -42,7 +45,7 @@ public class Grid : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>Whether cells are filled column by column. <see cref="Pack"/> then aligns the whole grid.</summary>
+    /// <summary>Whether cells are filled column by column.</summary>
     public bool ByColumns
     {
         get;
@@ -77,9 +80,10 @@ public class Grid : Element
                 Align.End => free,
                 _ => 0,
             };
+            var missing = ByColumns && Pack == Align.Center ? Math.Max(0, (column + 1) * rows - count) : 0;
             var corner = new Vector2(
                 Padding.Left + offset + column * (Cell.X + Gap.X),
-                Size.Y - Padding.Top - Cell.Y - row * (Cell.Y + Gap.Y)
+                Size.Y - Padding.Top - Cell.Y - (row + missing / 2f) * (Cell.Y + Gap.Y)
             );
             Put(child, corner, Cell, mirror);
         }

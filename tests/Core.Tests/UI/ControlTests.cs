@@ -92,14 +92,24 @@ public sealed class ControlTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 2, false, "0,0 1,0 2,0 0,1 1,1")]
-    [InlineData(0, 2, true, "0,0 0,1 1,0 1,1 2,0")]
-    [InlineData(2, 0, true, "0,0 0,1 0,2 1,0 1,1")]
-    public void A_grid_can_have_fixed_rows_and_run_by_columns(int columns, int rows, bool byColumns, string cells)
+    [InlineData(0, 2, false, Align.Start, "0,0 1,0 2,0 0,1 1,1")]
+    [InlineData(0, 2, true, Align.Start, "0,0 0,1 1,0 1,1 2,0")]
+    [InlineData(2, 0, true, Align.Start, "0,0 0,1 0,2 1,0 1,1")]
+    [InlineData(0, 2, false, Align.Center, "0,0 1,0 2,0 0.5,1 1.5,1")]
+    [InlineData(0, 2, true, Align.Center, "0,0 0,1 1,0 1,1 2,0.5")]
+    public void A_grid_can_have_fixed_rows_and_run_by_columns(
+        int columns,
+        int rows,
+        bool byColumns,
+        Align pack,
+        string cells
+    )
     {
         var grid = _ui.Add(
             new Grid
             {
+                Padding = new(0, 0, 780, 0),
+                Pack = pack,
                 Cell = new(100),
                 Gap = Vector2.Zero,
                 Columns = columns,
