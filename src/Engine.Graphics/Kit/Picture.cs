@@ -20,6 +20,9 @@ public sealed class Picture(Sprite? sprite = null, float width = 0) : Element, I
 
     public Color Tint { get; set; } = Color.White;
 
+    /// <summary>Fixes the size to that of the current sprite.</summary>
+    public void SetNativeSize() => FixedSize = Sprite?.Size;
+
     public void Draw(Painter painter)
     {
         if (Sprite == null)

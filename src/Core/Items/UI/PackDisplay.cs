@@ -103,7 +103,7 @@ public static class PackViewExtensions
             return;
         image.Sprite = variant.Sprite ?? image.Sprite;
         if (variant.SetNativeSize)
-            image.FixedSize = image.Sprite?.Size;
+            image.SetNativeSize();
         if (variant.Scale != 0)
             image.Object.Scale = new(new Vector2(variant.Scale), 1);
     }

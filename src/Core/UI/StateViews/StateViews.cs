@@ -81,8 +81,18 @@ public sealed class StateViewGraphicMaterial : StateView<Tone>
 }
 
 /// <summary>Sets the sprite of a picture.</summary>
-public sealed class StateViewImage(Picture target)
-    : StateView<Sprite?>(sprite => target.Sprite = sprite, target.Object);
+public sealed class StateViewImage(Picture target) : StateView<Sprite?>(sprite => target.Sprite = sprite, target.Object)
+{
+    /// <summary>Whether the picture takes the size of each sprite.</summary>
+    public bool SetNativeSize { get; init; }
+
+    protected override void Apply(Sprite? value)
+    {
+        base.Apply(value);
+        if (SetNativeSize)
+            target.SetNativeSize();
+    }
+}
 
 /// <summary>Sets the text key of a label.</summary>
 public sealed class StateViewLocalization(Label target) : StateView<string>(key => target.Set(key), target.Object);
@@ -100,6 +110,10 @@ public sealed class StateViewSortingGroupOrder(Element target)
 
 /// <summary>Sets the sprite of a level object.</summary>
 public sealed class StateViewSprite(SpriteView target) : StateView<Sprite?>(sprite => target.Sprite = sprite);
+
+/// <summary>Sets the material of a mesh in a level.</summary>
+public sealed class StateViewRendererMaterial(CustomSpriteRenderer target)
+    : StateView<SpriteMaterial?>(material => target.Material = material);
 
 /// <summary>Tints a level object.</summary>
 public sealed class StateViewSpriteColor(SpriteView target) : StateView<Color>(tint => target.Tint = tint);

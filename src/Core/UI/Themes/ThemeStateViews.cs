@@ -43,7 +43,7 @@ public sealed class ThemeStateViewImage(Picture target) : ThemeStateView<Sprite?
     {
         target.Sprite = value;
         if (SetNativeSize)
-            target.FixedSize = value?.Size;
+            target.SetNativeSize();
     }
 }
 
