@@ -6,7 +6,8 @@ namespace Engine.Desktop;
 /// <summary>Limits the frame rate where vertical sync does not.</summary>
 sealed class FramePace
 {
-    const float MaxRate = 120;
+    /// <summary>The lowest limit, which also serves displays that do not report their rate.</summary>
+    const float MinRate = 60;
 
     /// <summary>Keeps the limit above the refresh rate, so that it does not interfere with vertical sync.</summary>
     const float Headroom = 1.1f;
@@ -25,7 +26,7 @@ sealed class FramePace
             _unlimitedFrames--;
             return;
         }
-        var rate = Math.Min(refreshRate > 0 ? refreshRate : 60, MaxRate) * (hasVerticalSync ? Headroom : 1);
+        var rate = Math.Max(MinRate, MathF.Ceiling(refreshRate)) * (hasVerticalSync ? Headroom : 1);
         var now = _watch.Elapsed.TotalSeconds;
         // Counting from when the last frame was due makes up for oversleeping. SDL's precise delay would spin instead.
         _due = Math.Max(now, _due + 1 / rate);
