@@ -70,7 +70,13 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
     }
 
     [Inject]
-    void ShowDevice() => _id.SetLiteral($"ID: {_settings.GetText(Profile.ID_KEY, Device.UserID)}");
+    void Initialize()
+    {
+        _id.SetLiteral($"ID: {_settings.GetText(Profile.ID_KEY, Device.UserID)}");
+        // At a restart, the texts are already loaded.
+        if (_setup.IsReady(SetupID.Localization))
+            ShowHint();
+    }
 
     [EventHandler(ProfileEventSignal.LOADED)]
     void OnProfileLoaded() => _id.SetLiteral($"ID: {_profile.UserID}");
@@ -79,8 +85,10 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
     void OnReady(IReadOnlyList<SetupID> setupIDs)
     {
         if (setupIDs.Contains(SetupID.Localization))
-            _hint.Set(Hints.Random());
+            ShowHint();
     }
+
+    void ShowHint() => _hint.Set(Hints.Random());
 
     void ShowPercent()
     {

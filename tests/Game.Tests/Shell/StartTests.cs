@@ -78,6 +78,16 @@ public class StartTests
     }
 
     [Fact]
+    public void The_loading_screen_of_a_restart_shows_a_hint_in_the_players_language()
+    {
+        using var host = new HeadlessHost(GameInstaller.Install);
+        host.Until(() => IsInState<CoreState>(host));
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(ApplicationEventSignal.RESTART));
+        host.Until(() => host.FindAll<InitialLoadingScreen>().Count == 1);
+        Assert.Contains(host.FindAll<Label>(), label => label.Key?.StartsWith("loading.hint") == true);
+    }
+
+    [Fact]
     public void Each_state_brings_its_own_canvas_design()
     {
         var wide = CanvasDesign.Filling(new(1920, 1080));
