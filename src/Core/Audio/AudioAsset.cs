@@ -12,7 +12,7 @@ public sealed class AudioAsset : AssetReferenceScriptableObject<AudioReference>
     public float Volume { get; init; } = 1;
 
     /// <summary>The range from which a random pitch is picked for each playback.</summary>
-    [JsonProperty]
+    [JsonProperty, RangeLimit(0.5f, 1.5f)]
     public RangeFloat Pitch { get; init; } = new(1, 1);
 
     [JsonProperty]
