@@ -44,8 +44,7 @@ public sealed class ActionPriorityConfig(params IReadOnlyList<ActionPriorityGrou
     public ActionPriorityGroup? GetGroup(string id) => groups.FirstOrDefault(g => g.ID == id);
 
     /// <summary>Returns the index of the group, or -1 if it is not defined. Lower indices run first.</summary>
-    public int GetGroupPriority(string id) =>
-        groups.TakeWhile(g => g.ID != id).Count() is var at && at < groups.Count ? at : -1;
+    public int GetGroupPriority(string id) => groups.FindIndex(g => g.ID == id);
 
     public IEnumerator<ActionPriority> GetEnumerator() => _priorities.GetEnumerator();
 

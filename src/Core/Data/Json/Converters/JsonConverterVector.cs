@@ -7,7 +7,11 @@ public sealed class JsonConverterVector2 : JsonTextConverter<Vector2>
 {
     protected override string Serialize(Vector2 value) => VectorText.Join(value.X, value.Y);
 
-    protected override Vector2 Deserialize(string text) => VectorText.Floats(text) is var p ? new(p[0], p[1]) : default;
+    protected override Vector2 Deserialize(string text)
+    {
+        var parts = VectorText.Floats(text);
+        return new(parts[0], parts[1]);
+    }
 }
 
 /// <summary>Converts a vector to and from "1.5;-0.25;3".</summary>
@@ -15,8 +19,11 @@ public sealed class JsonConverterVector3 : JsonTextConverter<Vector3>
 {
     protected override string Serialize(Vector3 value) => VectorText.Join(value.X, value.Y, value.Z);
 
-    protected override Vector3 Deserialize(string text) =>
-        VectorText.Floats(text) is var p ? new(p[0], p[1], p[2]) : default;
+    protected override Vector3 Deserialize(string text)
+    {
+        var parts = VectorText.Floats(text);
+        return new(parts[0], parts[1], parts[2]);
+    }
 }
 
 /// <summary>Converts a vector to and from "3;-2".</summary>
@@ -24,8 +31,11 @@ public sealed class JsonConverterVector2Int : JsonTextConverter<Vector2Int>
 {
     protected override string Serialize(Vector2Int value) => $"{value.X};{value.Y}";
 
-    protected override Vector2Int Deserialize(string text) =>
-        VectorText.Ints(text) is var p ? new(p[0], p[1]) : default;
+    protected override Vector2Int Deserialize(string text)
+    {
+        var parts = VectorText.Ints(text);
+        return new(parts[0], parts[1]);
+    }
 }
 
 /// <summary>Converts a vector to and from "3;-2;0".</summary>
@@ -33,6 +43,9 @@ public sealed class JsonConverterVector3Int : JsonTextConverter<Vector3Int>
 {
     protected override string Serialize(Vector3Int value) => $"{value.X};{value.Y};{value.Z}";
 
-    protected override Vector3Int Deserialize(string text) =>
-        VectorText.Ints(text) is var p ? new(p[0], p[1], p[2]) : default;
+    protected override Vector3Int Deserialize(string text)
+    {
+        var parts = VectorText.Ints(text);
+        return new(parts[0], parts[1], parts[2]);
+    }
 }
