@@ -7,9 +7,9 @@ public sealed class SoundsTestScene : TestScene
 {
     const string Prefix = "sounds/";
 
-    static readonly string[] Pieces = ["home", "level"];
+    static readonly string[] Pieces = ["home", "level", "streak"];
 
-    public override string About => "a sound board: both pieces of music and every effect, each as the game plays it";
+    public override string About => "a sound board: the music and every effect, each as the game plays it";
 
     AudioManager _audio = null!;
     Mixer _mixer = null!;
@@ -43,9 +43,15 @@ public sealed class SoundsTestScene : TestScene
                     new Button(name, () => _audio.PlaySound(new(Prefix + name)), Theme.Brand) { Text = TextKind.Small }
                 );
 
-        var music = new Grid { Columns = 3, Cell = new(260, 126) };
+        var music = new Grid
+        {
+            Columns = 4,
+            Cell = new(193, 126),
+            Gap = new(16),
+        };
         music.Add(new Button("Home", () => Change(0)));
         music.Add(new Button("Level", () => Change(1)));
+        music.Add(new Button("Streak", () => Change(2)));
         music.Add(new Button("None", () => Change(-1), Theme.Steel));
 
         var canvas = services.Get<Canvas>();
@@ -64,7 +70,7 @@ public sealed class SoundsTestScene : TestScene
                     new Slider(volume => _mixer.Effects.Volume = volume) { Value = 1 },
                 },
                 music,
-                effects,
+                new ScrollArea(effects) { FixedSize = new(820, 1010) },
             }
         );
     }
@@ -73,7 +79,7 @@ public sealed class SoundsTestScene : TestScene
     {
         host.Step(2);
         host.Click("Home");
-        host.Click("tap");
+        host.Click("belt");
         host.Click("Level");
         host.Step(2);
         if (_mixer.PlayingCount < 3)
