@@ -1,4 +1,5 @@
 using System.Numerics;
+using Newtonsoft.Json;
 
 namespace Kernel.Level;
 
@@ -32,6 +33,21 @@ public sealed record ViewConfig
     public float HardLevelIntroHideDelay { get; init; } = 1;
     public float MysteryContainerUncharmEffectDelay { get; init; } = 0.1f;
     public float ConveyorRedLightDuration { get; init; } = 0.6f;
+
+    /// <summary>The easing of blocks and slots that are being covered.</summary>
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public Curve FoldCubeCurve { get; init; } = Curve.Line(0, 1);
+
+    /// <summary>The easing of blocks and slots that are being uncovered.</summary>
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public Curve UnfoldCubeCurve { get; init; } = Curve.Line(0, 1);
+
     public float SeamlessFallOutDuration { get; init; } = 0.55f;
     public float SeamlessFallInDuration { get; init; } = 0.7f;
+
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public Curve SeamlessFallOutCurve { get; init; } = Curve.Smooth(0, 1);
+
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public Curve SeamlessFallInCurve { get; init; } = Curve.Smooth(0, 1);
 }

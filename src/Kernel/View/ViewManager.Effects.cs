@@ -114,13 +114,25 @@ public sealed partial class ViewManager
             return;
         Clock?.Stop();
         Animations.AnimationsGraph.ClearGraph();
-        await loop.Play(level.ViewConfig.SeamlessFallOutDuration, t => Scene.View.Alpha = 1 - t, Ease.InOutQuad, ct);
+        var config = level.ViewConfig;
+        await loop.Play(
+            config.SeamlessFallOutDuration,
+            t => Scene.View.Alpha = 1 - t,
+            config.SeamlessFallOutCurve.At,
+            ct
+        );
     }
 
     public async Task PlaySeamlessAppear(CancellationToken ct = default)
     {
+        var config = level.ViewConfig;
         if (Scene != null)
-            await loop.Play(level.ViewConfig.SeamlessFallInDuration, t => Scene.View.Alpha = t, Ease.InOutQuad, ct);
+            await loop.Play(
+                config.SeamlessFallInDuration,
+                t => Scene.View.Alpha = t,
+                config.SeamlessFallInCurve.At,
+                ct
+            );
     }
 
     /// <summary>Asks the button of a booster, named by the class of its parameters, to draw attention to itself.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Testing;
+using Kernel.Level;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
 using Kernel.View;
@@ -30,6 +31,14 @@ public sealed class EffectsTests
         Assert.Equal(0, warning.Value);
 
         void Wait(float time) => session.Host.Step((int)MathF.Round(time * 60));
+    }
+
+    [Fact]
+    public void A_configured_curve_replaces_the_default_one()
+    {
+        var config = Json.Deserialize<ViewConfig>("""{"SeamlessFallInCurve": {"Keys": [{"Time": 0, "Value": 0.3}]}}""");
+        Assert.Equal(0.3f, config!.SeamlessFallInCurve.At(0.5f));
+        Assert.Equal(0.5f, config.SeamlessFallOutCurve.At(0.5f));
     }
 
     [Fact]

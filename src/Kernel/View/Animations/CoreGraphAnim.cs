@@ -11,6 +11,10 @@ public abstract class CoreGraphAnim : GraphAnim
     protected ViewManager Views => (ViewManager)ViewManager;
     protected ViewConfig ViewConfig => Views.Level.ViewConfig;
 
+    /// <summary>Returns the easing between the uncovered and the covered look.</summary>
+    protected Func<float, float> FadeEase(bool covers) =>
+        (covers ? ViewConfig.FoldCubeCurve : ViewConfig.UnfoldCubeCurve).At;
+
     protected void PlaySound(SoundType cue) => Views.Sounds.Play(cue);
 
     protected void PlayOneShot(SoundType cue) => Views.Sounds.PlayOneShot(cue);

@@ -32,6 +32,6 @@ public abstract class FadeSlotFeaturesAnimation(IEnumerable<IFeatureSlave> featu
                 foreach (var view in _featureViews)
                     (view as IFadeAbleView)?.SetFade(value);
             },
-            Ease.Linear
+            FadeEase(invert)
         );
 }
