@@ -103,11 +103,18 @@ public sealed class BalanceConfig : IProgressionConfig, ILevelsServerProvider
     /// <inheritdoc cref="SerializeReviveSettings"/>
     public void SerializeFtueSettings() => FtueSettings.SerializeToClipboard(FtueSettings.Key, Formatting.Indented);
 
-    /// <summary>Applies the remote overrides. Settings without one return to their shipped values.</summary>
+    /// <summary>Applies the remote overrides. Each stays in effect until another one replaces it.</summary>
     internal void Alter(IRemoteConfigRepository repository)
     {
-        _reviveSettings.Refresh(repository, ReviveSettings.Key);
-        _winSettings.Refresh(repository, WinSettings.Key);
-        _ftueSettings.Refresh(repository, FtueSettings.Key);
+        Alter(_reviveSettings, ReviveSettings.Key);
+        Alter(_winSettings, WinSettings.Key);
+        Alter(_ftueSettings, FtueSettings.Key);
+
+        void Alter<T>(RemoteConfig<T> settings, string key)
+            where T : RemoteConfig<T>
+        {
+            if (repository.Get<T>(key) != null)
+                settings.Refresh(repository, key);
+        }
     }
 }

@@ -128,7 +128,7 @@ public class ShippedCampaignTests
     }
 
     [Fact]
-    public void A_parameter_changes_the_balance_until_it_is_removed()
+    public void A_parameter_changes_the_balance_until_the_game_starts_without_it()
     {
         using var game = new CampaignGame().Start();
         var shipped = Balance().WinSettings.MultiplierUseLimit;
@@ -136,8 +136,9 @@ public class ShippedCampaignTests
         game.Refresh();
         Assert.Equal(77, Balance().WinSettings.MultiplierUseLimit);
 
-        // The start first applies the stored manifest, which still has the parameter.
         game.Calendar.SetParameters("{}");
+        game.Refresh();
+        Assert.Equal(77, Balance().WinSettings.MultiplierUseLimit);
         game.Start();
         Assert.Equal(shipped, Balance().WinSettings.MultiplierUseLimit);
 
