@@ -248,16 +248,10 @@ public sealed class ContainerModel
     {
         get
         {
-            if (!IsOnField)
+            if (!IsOnField || IsFlipped)
                 return null;
             var rect = CreateRect(false);
-            const float Margin = LevelModel.SEGMENT_SIZE;
-            return new Rect2D(
-                rect.Center,
-                rect.Width * Margin,
-                rect.Height * Margin,
-                float.DegreesToRadians(Rotation)
-            ).ToBounds();
+            return new Rect2D(rect.Center, rect.Width, rect.Height, float.DegreesToRadians(Rotation)).ToFieldBounds();
         }
     }
 

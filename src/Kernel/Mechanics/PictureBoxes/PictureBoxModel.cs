@@ -104,7 +104,7 @@ public sealed class PictureSlotModel(PictureSlotData data)
     public bool RequiresInitialAppear => PictureModel is { IsActive: true };
     public override bool CanExtract => base.CanExtract && !HasInstalledBlock;
     public override TapFeedback Feedback => Quiet;
-    public Bounds? FieldBounds => Bounds.Square(Position, LevelModel.BLOCK_SIZE);
+    public Bounds? FieldBounds => Bounds.Square(Position, LevelModel.SEGMENT_SIZE);
 
     public override bool IsMatch(IBlock block) => block.Key == SlotKey;
 
