@@ -19,4 +19,14 @@ public class ProjectTests
         Assert.NotEmpty(projects);
         Assert.Empty(projects.Except(reached));
     }
+
+    /// <summary>Two packages bring a Skia for Linux. Only one of them starts on a system without fontconfig.</summary>
+    [Fact]
+    public void Drawing_does_not_need_fontconfig()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has fontconfig");
+        var library = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "libSkiaSharp.so"));
+
+        Assert.Equal(-1, library.AsSpan().IndexOf("libfontconfig"u8));
+    }
 }
