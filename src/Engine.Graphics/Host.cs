@@ -140,7 +140,7 @@ public sealed class Host : IDisposable
             _painter.Clip(corner, stripe);
             Backdrop.DrawOverWindow(_painter, Canvas, _painter.Ground);
             if (_painter.Veil.A > 0)
-                _painter.Fill(corner, stripe, _painter.Veil);
+                _painter.Fill(corner - new Vector2(2), stripe + new Vector2(4), _painter.Veil);
             _painter.Unclip();
         }
     }

@@ -95,6 +95,18 @@ public class DrawingTests
     }
 
     [Theory]
+    [InlineData(1360, 850)]
+    [InlineData(1281, 800)]
+    public void A_veil_has_no_seam_beside_the_view(int width, int height)
+    {
+        using var host = new HeadlessHost();
+        host.Canvas.Add(new Backdrop());
+        host.Canvas.Add(new UIVeil { Color = new(0, 0, 0) });
+        host.Step();
+        Assert.DoesNotContain(host.Pixels(width, height), pixel => pixel.B > 0);
+    }
+
+    [Theory]
     [InlineData("Wëll done, Żółć! 1,250 ×3")]
     [InlineData("Отлично, ещё раз")]
     [InlineData("Tiếng Việt ơi, thưởng đặc biệt")]
