@@ -45,7 +45,7 @@ public class ContentTests
         var mechanics = table.Where(levels => levels.Key != LevelMechanicIds.LockedSlot).ToList();
         var firsts = mechanics.ConvertAll(levels => levels.First());
 
-        Assert.Equal(26 + MechanicsTable.Extras.Count, table.Count);
+        Assert.Equal(MechanicsList.GetList().Count() + MechanicsTable.Extras.Count, table.Count);
         Assert.All(table, levels => Assert.True(levels.Count() >= 8, $"{levels.Key} is rare"));
         Assert.All(firsts.Zip(firsts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 5, 8));
         Assert.DoesNotContain(firsts, level => Recipe.Curve[level - 1].IsHard);
