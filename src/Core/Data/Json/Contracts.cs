@@ -16,10 +16,18 @@ sealed class Contracts : DefaultContractResolver
         if (IsCollection(property.PropertyType))
             property.TypeNameHandling ??= TypeNameHandling.None;
         if (member.GetCustomAttribute<RangeAttribute>() is { } range)
-            property.ValueProvider = new RangeCheck(property, range);
+            property.ValueProvider = new ValueCheck(property, value =>
+                range.IsValid(value) ? null : $"is {value}, which is impossible"
+            );
+        var isRecordsMap =
+            typeof(ProfileRecord).IsAssignableFrom(member.DeclaringType)
+            && typeof(IDictionary).IsAssignableFrom(property.PropertyType);
+        if (isRecordsMap)
+            property.ValueProvider = new ValueCheck(property, FindEmptyEntry);
 
-        // A list with default values is replaced by the document's values, not appended to.
-        if (property.Writable && IsList(property.PropertyType!))
+        // A list with default values is replaced by the document's values, not appended to. A dictionary is checked
+        // when it is assigned.
+        if (property.Writable && (isRecordsMap || IsList(property.PropertyType!)))
             property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
 
         // The converter must see a null to turn it into an empty collection. Null is never written.
@@ -69,6 +77,9 @@ sealed class Contracts : DefaultContractResolver
             throw new JsonSerializationException("A list of records has an empty entry");
     }
 
+    static string? FindEmptyEntry(object? map) =>
+        map is IDictionary entries && entries.Values.Cast<object?>().Contains(null) ? "has an empty entry" : null;
+
     /// <summary>Whether the type is a collection. Documents never name collection types, only element types.</summary>
     static bool IsCollection(Type? type) => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type);
 
@@ -77,8 +88,9 @@ sealed class Contracts : DefaultContractResolver
     static bool IsMap(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
 }
 
-/// <summary>Refuses numbers outside the range that a member declares.</summary>
-sealed class RangeCheck(JsonProperty property, RangeAttribute range) : IValueProvider
+/// <summary>Refuses values that a member cannot have.</summary>
+/// <param name="findFault">Returns what is wrong with a value, or <c>null</c>.</param>
+sealed class ValueCheck(JsonProperty property, Func<object?, string?> findFault) : IValueProvider
 {
     readonly IValueProvider _values = property.ValueProvider!;
 
@@ -86,8 +98,8 @@ sealed class RangeCheck(JsonProperty property, RangeAttribute range) : IValuePro
 
     public void SetValue(object target, object? value)
     {
-        if (!range.IsValid(value))
-            throw new InvalidDataException($"{property.PropertyName} is {value}, which is impossible");
+        if (findFault(value) is { } fault)
+            throw new InvalidDataException($"{property.PropertyName} {fault}");
         _values.SetValue(target, value);
     }
 }
