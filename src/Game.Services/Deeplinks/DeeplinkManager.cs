@@ -80,7 +80,7 @@ sealed class DeeplinkManager(
 
         static IDeeplinkCommand? Refuse(string reason)
         {
-            Log.Warning($"[Deeplink] {reason}");
+            Log.Warning($"[Deeplink] {reason.ReplaceLineEndings("\\n")}");
             return null;
         }
     }

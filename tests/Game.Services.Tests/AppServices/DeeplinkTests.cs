@@ -45,7 +45,7 @@ public sealed class DeeplinkTests
             ($"http://game.test/in?{payload}", "Incorrect scheme"),
             ($"wyb://out?{payload}", "Incorrect scheme"),
             ($"wyb://in?{payload.Remove(4, 1).Insert(4, "x")}", "Unable to parse query"),
-            (DeeplinkGenerator.Generate("[1, 2, 3, 4]"), "Unable to parse json"),
+            (DeeplinkGenerator.Generate("[1,\n2, 3, 4]"), "Unable to parse json: [1,\\n2, 3, 4]"),
             (DeeplinkGenerator.Generate("""{"__type":"DebugDeeplink","Message":{}}"""), "Unable to parse json"),
             (DeeplinkGenerator.Generate("""{"__type":"ItemProfile"}"""), "Unable to parse json"),
             (DeeplinkGenerator.Generate("""{"__type":[],"$type":"DebugDeeplink"}"""), "Unable to parse json"),
