@@ -71,7 +71,7 @@ sealed partial class Inspector : IDisposable
             Refusals[KindOf(line)] = Refusals.GetValueOrDefault(KindOf(line)) + 1;
             Check(line, inputs);
         }
-        return [.. lines.Where(line => !Companion().IsMatch(line)).DistinctBy(SubjectOf)];
+        return [.. lines.Where(line => !Companion().IsMatch(line)).DistinctBy(SubjectOf).DistinctBy(ReasonOf)];
     }
 
     /// <summary>Complains if there are more refusals than damaged inputs.</summary>
@@ -141,10 +141,14 @@ sealed partial class Inspector : IDisposable
     private static partial Regex Quote();
 
     /// <summary>Matches the campaign of a line. Each step that a campaign's loading gives up logs one.</summary>
-    [GeneratedRegex(@"^\w+ \[[LE]C\] \S+")]
+    [GeneratedRegex(@"^\w+ \[[LE]C\] (\w+)\S*")]
     private static partial Regex Campaign();
 
     static string SubjectOf(string line) => Campaign().Match(line) is { Success: true } match ? match.Value : line;
+
+    /// <summary>Returns a line without its campaign. A wrong address or list stops several for the same reason.</summary>
+    static string ReasonOf(string line) =>
+        Campaign().Match(line) is { Success: true } match ? KindOf(line.Replace(match.Groups[1].Value, "…")) : line;
 
     List<string> TakeLines()
     {
