@@ -101,7 +101,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
             }
             catch (Exception ex)
             {
-                Log.Error($"[Audio] {key}: {ex.Message}", ex);
+                JsonFailure.LogRefusal($"[Audio] {key}", ex);
             }
         }
         return Task.CompletedTask;
@@ -196,7 +196,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         catch (Exception ex)
         {
             if (_reported.Add(reference))
-                Log.Error($"[Audio] {reference}: {ex.Message}", ex);
+                JsonFailure.LogRefusal($"[Audio] {reference}", ex);
             return null;
         }
     }

@@ -146,7 +146,7 @@ public abstract class TransactionFlyProcessor : IGameStateContainer
             var isAbandoned =
                 ct.IsCancellationRequested || flight.Container.IsDestroyed || gate is { Succeeded: false };
             if (!isAbandoned)
-                Log.Error($"[TransactionFly] {flight.Pack}: {ex.Message}", ex);
+                JsonFailure.LogRefusal($"[TransactionFly] {flight.Pack}", ex);
         }
         finally
         {

@@ -52,7 +52,7 @@ public sealed class UIManager(UITemplates templates) : IUIManager, IGameStateCon
             }
             catch (Exception ex)
             {
-                Log.Error($"[UI Manager] {ex.Message}", ex);
+                Log.Error($"[UI Manager] {ex.Reason()}", ex.Trace());
                 Log.Warning($"[UI Manager] result <{typeof(T).Name}>  spawn for {template} returned null.");
             }
         return null;

@@ -37,7 +37,7 @@ public sealed class UIPool : Element
         if (made.Get<T>() is not { } component)
         {
             Asset.Pool.Despawn(made);
-            throw new InvalidOperationException(
+            throw new InvalidDataException(
                 made.Get<IUIComponent>() is { } other
                     ? $"UI {other.GetType().Name} except <{typeof(T).FullName}>  not found on path: {template}"
                     : $"UI component missing <{typeof(T).FullName}>  not found on path: {template}"

@@ -43,8 +43,16 @@ public sealed class AssetRegistry
 
     public AssetEntry? Find(string? guid) => guid != null && _entries.TryGetValue(guid, out var entry) ? entry : null;
 
-    public T Load<T>(string guid) =>
-        (T)Load(Find(guid) ?? throw new KeyNotFoundException($"No asset has the GUID {guid}"));
+    /// <exception cref="InvalidDataException">There is no such asset, or it has another type.</exception>
+    public T Load<T>(string guid)
+    {
+        var entry = Find(guid) ?? throw new InvalidDataException($"No asset has the GUID {guid}");
+        return Load(entry) is T asset
+            ? asset
+            : throw new InvalidDataException(
+                $"The asset {guid} is of the type {entry.Type.Name}, not {typeof(T).Name}"
+            );
+    }
 
     public object Load(AssetEntry entry)
     {

@@ -68,7 +68,7 @@ public class AssetReferenceTests
         picture.LoadAsset(new AssetReference<Sprite>("1"));
         Assert.Same(hammer, picture.Sprite);
 
-        Assert.Throws<KeyNotFoundException>(() => picture.LoadAsset(new AssetReference("2")));
+        Assert.Throws<InvalidDataException>(() => picture.LoadAsset(new AssetReference("2")));
     }
 
     sealed class StoreReference(string guid) : AssetReference<StoreConfig>(guid);

@@ -102,7 +102,7 @@ public abstract class UIInjectionView : UIModule
         }
         catch (Exception ex)
         {
-            Log.Error($"[UIInjectionView] {GetType().Name}: {ex.Message}", ex);
+            JsonFailure.LogRefusal($"[UIInjectionView] {GetType().Name}", ex);
             end.TryFail(ex);
             Teardown();
         }

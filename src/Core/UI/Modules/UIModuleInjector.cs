@@ -39,7 +39,7 @@ public class UIModuleInjector : Component
             var what =
                 module == null ? $"Pool spawn error for {injection.Key} {injection.GetType().Name}" : injection.Key;
             if (ex is not OperationCanceledException)
-                Log.Error($"[{LogTag}] {what}: {ex.Message}", ex);
+                JsonFailure.LogRefusal($"[{LogTag}] {what}", ex);
             if (module != null)
                 Remove(module, root);
             return null;
@@ -108,7 +108,7 @@ public class UIModuleInjector : Component
         {
             if (instance != null)
                 Asset.Pool.Despawn(instance);
-            throw new InvalidOperationException("The template is not a module for this slot");
+            throw new InvalidDataException("The template is not a module for this slot");
         }
         instance.SetParentAndReset(root.Object);
         InjectionContext.InjectSceneObject(instance);
