@@ -15,19 +15,12 @@ sealed class Contracts : DefaultContractResolver
         var property = base.CreateProperty(member, memberSerialization);
         if (IsCollection(property.PropertyType))
             property.TypeNameHandling ??= TypeNameHandling.None;
-        if (member.GetCustomAttribute<RangeAttribute>() is { } range)
-            property.ValueProvider = new ValueCheck(property, value =>
-                range.IsValid(value) ? null : $"is {value}, which is impossible"
-            );
-        var isRecordsMap =
-            typeof(ProfileRecord).IsAssignableFrom(member.DeclaringType)
-            && typeof(IDictionary).IsAssignableFrom(property.PropertyType);
-        if (isRecordsMap)
-            property.ValueProvider = new ValueCheck(property, FindEmptyEntry);
+        if (ChooseCheck(member, property.PropertyType!) is { } findFault)
+            property.ValueProvider = new ValueCheck(property, findFault);
 
-        // A list with default values is replaced by the document's values, not appended to. A dictionary is checked
-        // when it is assigned.
-        if (property.Writable && (isRecordsMap || IsList(property.PropertyType!)))
+        // A collection with default values is replaced by the document's values, not appended to. A dictionary of
+        // a record is checked when it is assigned.
+        if (property.Writable && (IsList(property.PropertyType!) || IsMapOfRecord(member, property.PropertyType!)))
             property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
 
         // The converter must see a null to turn it into an empty collection. Null is never written.
@@ -77,8 +70,21 @@ sealed class Contracts : DefaultContractResolver
             throw new JsonSerializationException("A list of records has an empty entry");
     }
 
-    static string? FindEmptyEntry(object? map) =>
-        map is IDictionary entries && entries.Values.Cast<object?>().Contains(null) ? "has an empty entry" : null;
+    /// <summary>Returns the function that finds a fault in a member's values, if they need a check.</summary>
+    static Func<object?, string?>? ChooseCheck(MemberInfo member, Type type)
+    {
+        if (member.GetCustomAttribute<RangeAttribute>() is { } range)
+            return value => range.IsValid(value) ? null : $"is {value}, which is impossible";
+        if (type == typeof(float))
+            return static value => value is float number && float.IsInfinity(number) ? "is too large" : null;
+        if (IsMapOfRecord(member, type))
+            return static value =>
+                value is IDictionary map && map.Values.Cast<object?>().Contains(null) ? "has an empty entry" : null;
+        return null;
+    }
+
+    static bool IsMapOfRecord(MemberInfo member, Type type) =>
+        typeof(ProfileRecord).IsAssignableFrom(member.DeclaringType) && typeof(IDictionary).IsAssignableFrom(type);
 
     /// <summary>Whether the type is a collection. Documents never name collection types, only element types.</summary>
     static bool IsCollection(Type? type) => type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type);

@@ -114,7 +114,9 @@ sealed class DemoStore(
     {
         [JsonIgnore]
         public bool IsValid =>
-            Orders?.TrueForAll(order => order is { TransactionID.Length: > 0, ProductID.Length: > 0 }) == true;
+            Orders?.TrueForAll(order =>
+                order is { TransactionID.Length: > 0, ProductID.Length: > 0 } && float.IsFinite(order.USD)
+            ) == true;
     }
 }
 

@@ -143,6 +143,14 @@ public class JsonTests
         Assert.Equal(["b", "a"], shop.Goods.Keys);
         Assert.Equal("""{"Goods":[{"Key":"b"},{"Key":"a"}],"Tags":["x"]}""", Json.Serialize(shop));
         Assert.ThrowsAny<ArgumentException>(() => Json.Deserialize<Shop>("""{"Goods":[{"Key":"b"},{"Key":"b"}]}"""));
+        Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Shop>("""{"Goods":[{}]}"""));
+    }
+
+    [Fact]
+    public void A_number_that_would_be_infinite_is_refused()
+    {
+        Assert.Throws<InvalidDataException>(() => Json.Deserialize<Step>("""{"Factor":1e300}"""));
+        Assert.Equal(1e30f, Json.Deserialize<Step>("""{"Factor":1e30}""").Factor);
     }
 
     [Fact]
@@ -256,6 +264,8 @@ public class JsonTests
         [JsonConverter(typeof(JsonConverterEnumDictionary<Mood, int>))]
         public Dictionary<Mood, int>? Moods { get; set; }
     }
+
+    readonly record struct Step(float Factor);
 
     sealed record Good(string Key) : IMappedListEntry;
 

@@ -35,7 +35,7 @@ public sealed class JsonConverterMappedList<T> : JsonConverter, ICollectionConve
             return map;
         foreach (var token in JArray.Load(reader))
             if (token.ToObject<T>(serializer) is { } item)
-                map.Add(item.Key ?? throw new InvalidDataException($"{token.Path} has no key"), item);
+                map.Add(item.Key ?? throw reader.Failure("An entry has no key"), item);
         return map;
     }
 }
