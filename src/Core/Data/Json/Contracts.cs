@@ -66,22 +66,27 @@ sealed class Contracts : DefaultContractResolver
     /// <summary>Refuses a list of records with an empty text among them, which the library reads as null.</summary>
     static void RefuseNull(object list, StreamingContext _)
     {
-        if (((IEnumerable)list).Cast<object?>().Contains(null))
+        if (HasNull(list))
             throw new JsonSerializationException("A list of records has an empty entry");
     }
 
     /// <summary>Returns the function that finds a fault in a member's values, if they need a check.</summary>
-    static Func<object?, string?>? ChooseCheck(MemberInfo member, Type type)
+    static Func<object, object?, string?>? ChooseCheck(MemberInfo member, Type type)
     {
         if (member.GetCustomAttribute<RangeAttribute>() is { } range)
-            return value => range.IsValid(value) ? null : $"is {value}, which is impossible";
+            return (_, value) => range.IsValid(value) ? null : $"is {value}, which is impossible";
         if (type == typeof(float))
-            return static value => value is float number && float.IsInfinity(number) ? "is too large" : null;
-        if (IsMapOfRecord(member, type))
-            return static value =>
-                value is IDictionary map && map.Values.Cast<object?>().Contains(null) ? "has an empty entry" : null;
+            return static (_, value) => value is float number && float.IsInfinity(number) ? "is too large" : null;
+        if (typeof(ProfileRecord).IsAssignableFrom(member.DeclaringType) && IsCollection(type))
+            return static (owner, value) =>
+                HasNull(value) && !((ProfileRecord)owner).AllowsEmptyEntries ? "has an empty entry" : null;
         return null;
     }
+
+    /// <summary>Whether a collection has a null among its values. The library reads an empty text as null too.</summary>
+    static bool HasNull(object? collection) =>
+        (collection is IDictionary map ? map.Values : collection as IEnumerable)?.Cast<object?>().Contains(null)
+        == true;
 
     static bool IsMapOfRecord(MemberInfo member, Type type) =>
         typeof(ProfileRecord).IsAssignableFrom(member.DeclaringType) && typeof(IDictionary).IsAssignableFrom(type);
@@ -95,8 +100,8 @@ sealed class Contracts : DefaultContractResolver
 }
 
 /// <summary>Refuses values that a member cannot have.</summary>
-/// <param name="findFault">Returns what is wrong with a value, or <c>null</c>.</param>
-sealed class ValueCheck(JsonProperty property, Func<object?, string?> findFault) : IValueProvider
+/// <param name="findFault">Returns what is wrong with a value of an owner, or <c>null</c>.</param>
+sealed class ValueCheck(JsonProperty property, Func<object, object?, string?> findFault) : IValueProvider
 {
     readonly IValueProvider _values = property.ValueProvider!;
 
@@ -104,7 +109,7 @@ sealed class ValueCheck(JsonProperty property, Func<object?, string?> findFault)
 
     public void SetValue(object target, object? value)
     {
-        if (findFault(value) is { } fault)
+        if (findFault(target, value) is { } fault)
             throw new InvalidDataException($"{property.PropertyName} {fault}");
         _values.SetValue(target, value);
     }

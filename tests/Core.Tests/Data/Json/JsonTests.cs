@@ -146,6 +146,12 @@ public class JsonTests
         Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Shop>("""{"Goods":[{}]}"""));
     }
 
+    [Theory]
+    [InlineData("""{"Goods":[""]}""")]
+    [InlineData("""{"ByName":{"a":null}}""")]
+    public void A_record_refuses_an_empty_entry(string text) =>
+        Assert.Throws<InvalidDataException>(() => Json.Deserialize<Drawer>(text));
+
     [Fact]
     public void A_number_that_would_be_infinite_is_refused()
     {
@@ -266,6 +272,15 @@ public class JsonTests
     }
 
     readonly record struct Step(float Factor);
+
+    sealed class Drawer : ProfileRecord
+    {
+        [JsonProperty]
+        readonly List<Good> Goods = [];
+
+        [JsonProperty]
+        readonly Dictionary<string, Good> ByName = [];
+    }
 
     sealed record Good(string Key) : IMappedListEntry;
 

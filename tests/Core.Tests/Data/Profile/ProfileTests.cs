@@ -140,7 +140,6 @@ public sealed class ProfileTests : IDisposable
     [Theory]
     [InlineData("\"Storage\":5")]
     [InlineData("\"Storage\":{\"seen\":\"5\"},\"List\":[null]")]
-    [InlineData("\"Storage\":{\"seen\":\"5\",\"other\":null}")]
     public void A_damaged_record_does_not_affect_the_others(string damaged)
     {
         Start();
