@@ -137,6 +137,14 @@ public class JsonTests
         Assert.Equal(message, Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Values>(text)).Message);
 
     [Fact]
+    public void The_reason_of_a_failure_does_not_quote_a_whole_saved_game()
+    {
+        var text = $$"""{"Title":1,"Hours":"{{new string('x', 999)}}"}""";
+        var reason = Assert.ThrowsAny<JsonException>(() => Json.Deserialize<Zoo>(text)).Reason();
+        Assert.Matches("^Error converting value \"x{40}…\" to type .*Path 'Hours'", reason);
+    }
+
+    [Fact]
     public void A_map_may_be_written_as_the_list_of_its_values()
     {
         var shop = Json.Deserialize<Shop>("""{"Goods":[{"Key":"b"},{"Key":"a"}],"Tags":["x","x"]}""")!;
