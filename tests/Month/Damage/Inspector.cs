@@ -141,14 +141,14 @@ sealed partial class Inspector : IDisposable
     private static partial Regex Quote();
 
     /// <summary>Matches the campaign of a line. Each step that a campaign's loading gives up logs one.</summary>
-    [GeneratedRegex(@"^\w+ \[[LE]C\] (\w+)\S*")]
+    [GeneratedRegex(@"^\w+ \[[LE]C\] \S+( - \w+(?= isn't supported))?")]
     private static partial Regex Campaign();
 
     static string SubjectOf(string line) => Campaign().Match(line) is { Success: true } match ? match.Value : line;
 
     /// <summary>Returns a line without its campaign. A wrong address or list stops several for the same reason.</summary>
     static string ReasonOf(string line) =>
-        Campaign().Match(line) is { Success: true } match ? KindOf(line.Replace(match.Groups[1].Value, "…")) : line;
+        Campaign().Match(line) is { Success: true } match ? KindOf(line[match.Length..]) : line;
 
     List<string> TakeLines()
     {
