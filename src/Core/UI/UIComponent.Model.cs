@@ -36,7 +36,7 @@ public abstract class UIComponent<TModel> : UITransient, IUIComponent, IModelCom
         catch (Exception ex)
         {
             if (ex is not OperationCanceledException)
-                Log.Error($"[UI] {GetType().Name}: {ex.Reason()}", ex.Trace());
+                LogFailure(ex);
             Model = null!;
             model.Destroy();
         }
@@ -137,7 +137,7 @@ public abstract class UIComponent<TModel> : UITransient, IUIComponent, IModelCom
         catch (Exception ex)
         {
             if (ex is not OperationCanceledException)
-                Log.Error($"[UI] {GetType().Name}: {ex.Reason()}", ex.Trace());
+                LogFailure(ex);
             End();
             model.Destroy();
         }

@@ -24,7 +24,7 @@ public abstract class UIComponent : UITransient, IUIComponent
         catch (OperationCanceledException) { }
         catch (Exception ex)
         {
-            Log.Error($"[UI] {GetType().Name}: {ex.Reason()}", ex.Trace());
+            LogFailure(ex);
         }
         finally
         {

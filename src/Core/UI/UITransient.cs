@@ -31,4 +31,8 @@ public abstract class UITransient : UIBase
         await HideCompletion(ct);
         ct.ThrowIfCancellationRequested();
     }
+
+    /// <summary>Logs why the component cannot be shown, without a stack trace if a configuration is at fault.</summary>
+    private protected void LogFailure(Exception ex) =>
+        Log.Error($"[UI] {GetType().Name}: {ex.Reason()}", ex is InvalidDataException ? null : ex);
 }
