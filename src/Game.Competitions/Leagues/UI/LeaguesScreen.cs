@@ -124,7 +124,7 @@ abstract class LeaguesScreenView : Element
         podium.Place = Place.Top(LeaderboardLeaderView.Height);
         var floor = new Slice(EventArt.Slab(Toy.Lilac))
         {
-            Place = Place.At(0.5f, 1, 5000, 26, 0, 2 - LeaderboardLeaderView.Height),
+            Place = Place.At(0.5f, 1, 1080 + 2 * Panorama.MaxMargin, 26, 0, 2 - LeaderboardLeaderView.Height),
         };
         var note = new ComputerRivalsNote
         {

@@ -64,7 +64,7 @@ sealed partial class WinstreakMainScreen : Window<WinstreakMainScreenModel>
 
     protected override UIContainer Build()
     {
-        _track.Scroll = new(_track) { SideMargin = 4000 };
+        _track.Scroll = new(_track) { SideMargin = Panorama.MaxMargin };
         _markerUp.Clicked = () => OnMarkerClick(0);
         _markerDown.Clicked = () => OnMarkerClick(_track.OffsetOfToken());
         var haze = new Panorama(StreakArt.Haze) { IgnoresPointer = true, Place = Place.At(0.5f, 1, 1080, 480) };

@@ -6,6 +6,9 @@ namespace Game.Meta.LiveOps;
 /// <summary>A strip of scenery that continues beside its column in a wide window.</summary>
 public sealed class Panorama(Sprite scenery) : Element, IDrawn
 {
+    /// <summary>More than the margin beside the column in any window.</summary>
+    public const float MaxMargin = 2000;
+
     public void Draw(Painter painter) => Draw(painter, scenery, Size, MarginOf(this));
 
     /// <summary>Returns how far the view extends on each side of a centered element.</summary>
