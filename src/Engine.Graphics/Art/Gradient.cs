@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Engine.Graphics;
 
 /// <summary>
-/// Fills a path with a gradient that is computed here, eight pixels at a time. Skia draws images and flat colors at
-/// least ten times as fast as its own gradients, which took most of the time of baking.
+/// Fills a path with a gradient that is computed here, eight pixels at a time. Skia draws images at least ten times as
+/// fast as its own gradients, which would take most of the time of baking.
 /// </summary>
 /// <param name="toGradient">
 /// The transform from the path's space to one where the colors follow each other between 0 and 1: down the y axis, or

@@ -47,7 +47,10 @@ public class Label : Element, IDrawn
     /// <summary>The share of its size to which the text may shrink before it is truncated.</summary>
     public float MinScale { get; init; } = 0.6f;
 
-    /// <summary>Overrides the canvas language, for text that is always in one language.</summary>
+    /// <summary>
+    /// Overrides the canvas language, for text that is always in one language. English keeps numbers with signs, such
+    /// as "x3", from left to right.
+    /// </summary>
     public string? Language
     {
         get;

@@ -62,6 +62,7 @@ public abstract class OfferController(OfferConfig config, OfferParams parameters
     public void Initialize()
     {
         _store.Fetch([.. Config.Balance.StoreProducts]).Forget();
+        // A run of an earlier campaign is resumed too, because its end pays what it still owes.
         if (FindOpenRecord() is { } record && Produce(RegisterSource, record) is { IsOfEarlierCampaign: true } over)
             over.Fulfill(OfferStatus.Timeout, RegisterSource);
         Install();

@@ -27,15 +27,6 @@ public partial class OfferModel : IInventoryHandler, IEventListener
             Activator.CreateInstance(config.Timing.TimerType ?? typeof(DummyTimer), config, record, parameters)!;
     }
 
-    /// <summary>Returns the offer as the kind that a view shows. The configuration names both, and may be wrong.</summary>
-    /// <exception cref="InvalidDataException">The offer is of another kind.</exception>
-    internal T As<T>()
-        where T : OfferModel =>
-        this as T
-        ?? throw new InvalidDataException(
-            $"{Config.Name} is of the class {Config.GetType().Name}, not a {typeof(T).Name}"
-        );
-
     public OfferConfig Config { get; }
     public OfferRecord Record { get; }
     public OfferParams Params { get; }
@@ -117,6 +108,15 @@ public partial class OfferModel : IInventoryHandler, IEventListener
 
     [Inject]
     protected Loop Loop { get; private set; } = null!;
+
+    /// <summary>Returns the offer as the kind that a view shows. The configuration names both, and may be wrong.</summary>
+    /// <exception cref="InvalidDataException">The offer is of another kind.</exception>
+    internal T As<T>()
+        where T : OfferModel =>
+        this as T
+        ?? throw new InvalidDataException(
+            $"{Config.Name} is of the class {Config.GetType().Name}, not a {typeof(T).Name}"
+        );
 
     /// <summary>Chooses the segment and starts or resumes the run. Returns false if no segment fits.</summary>
     public bool Initialize(string source)
