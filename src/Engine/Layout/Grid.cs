@@ -38,6 +38,13 @@ public class Grid : Element
         set => Change(ref field, value);
     }
 
+    /// <summary>Makes the columns that fit a multiple of this, so that rows stay equally long.</summary>
+    public int ColumnStep
+    {
+        get;
+        set => Change(ref field, value);
+    } = 1;
+
     /// <summary>The number of rows. If above 0, it determines the number of columns.</summary>
     public int Rows
     {
@@ -100,6 +107,11 @@ public class Grid : Element
         static int DivideUp(int cells, int lines) => (cells + lines - 1) / lines;
     }
 
-    int ColumnsIn(float width) =>
-        Columns > 0 ? Columns : Math.Max(1, (int)((width - Padding.Size.X + Gap.X + 0.5f) / (Cell.X + Gap.X)));
+    int ColumnsIn(float width)
+    {
+        if (Columns > 0)
+            return Columns;
+        var fitting = (int)((width - Padding.Size.X + Gap.X + 0.5f) / (Cell.X + Gap.X));
+        return Math.Max(ColumnStep, fitting - fitting % ColumnStep);
+    }
 }

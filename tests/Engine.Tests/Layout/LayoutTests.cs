@@ -109,5 +109,20 @@ public class LayoutTests
         Assert.Equal("0,70 410x50 | 0,0 410x50", string.Join(" | ", wrap.Elements.Select(Describe)));
     }
 
+    [Theory, InlineData(1000, 6), InlineData(500, 3), InlineData(100, 3)]
+    public void The_columns_of_a_stepped_grid_are_a_multiple(float width, int columns)
+    {
+        var grid = new Grid
+        {
+            Cell = new(90),
+            Gap = new(10),
+            ColumnStep = 3,
+        };
+        for (var i = 0; i < 6; i++)
+            grid.Add(new Element());
+
+        Assert.Equal(columns * 100 - 10, grid.Measure(width).X);
+    }
+
     static string Describe(Element e) => $"{e.Corner.X:0},{e.Corner.Y:0} {e.Size.X:0}x{e.Size.Y:0}";
 }

@@ -31,7 +31,7 @@ sealed class BankFrame : UIContainer, IGround
             new PortraitColumn { title, coins, Close },
         };
         _header.Place = Place.Top(ShopArt.AwningHeight);
-        Add([new Wall(), new PortraitColumn { Scroll }, HeaderMask, _header]);
+        Add([new Wall(), Scroll, HeaderMask, _header]);
     }
 
     public ScrollArea Scroll { get; }
@@ -60,8 +60,11 @@ sealed class BankFrame : UIContainer, IGround
         static readonly Color Light = Toy.Rgb(0x4128A0).ToColor(),
             Dark = Toy.Rgb(0x24185C).ToColor();
 
-        public void Draw(Painter painter) =>
-            painter.Fill(Vector2.Zero, Size, painter.Theme == Theme.Dark ? Dark : Light);
+        public void Draw(Painter painter)
+        {
+            var margin = (Size.X - CanvasDesign.Portrait.Size.X) / 2;
+            DeckArt.Draw(painter, Vector2.Zero, Size, margin, painter.Theme == Theme.Dark ? Dark : Light);
+        }
     }
 
     sealed class Shade : Element, IDrawn

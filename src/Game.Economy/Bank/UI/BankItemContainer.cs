@@ -28,13 +28,13 @@ class BankItemContainer : Column
 
     IEnumerable<IBankItemView> Views => ListView.ActiveInstances<IBankItemView>();
 
-    /// <summary>Creates a shelf of three small cards abreast.</summary>
+    /// <summary>Creates a shelf of small cards, three abreast or a multiple of that.</summary>
     public static BankItemContainer Grid(BankItemType type, string? title = null, Tone? tone = null)
     {
         var grid = new Grid
         {
             Gap = new(22, 18),
-            Columns = 3,
+            ColumnStep = 3,
             Pack = Align.Center,
         };
         grid.Object.Add(new PaymentLinksViewHelper(grid, new(316, 376), new(316, 400)));
@@ -110,8 +110,7 @@ class BankItemContainer : Column
 /// <summary>Shows the bundles in an endless carousel, starting with the first that the player has not seen.</summary>
 sealed class BankBundlesContainer : BankItemContainer
 {
-    /// <summary>Fewer cells would leave a gap at the edge while the carousel turns.</summary>
-    const int MinCount = 3;
+    const float Spacing = 30;
 
     readonly InfiniteScroll _infiniteScroll;
     IReadOnlyList<IBankItemModel> _items = [];
@@ -125,7 +124,7 @@ sealed class BankBundlesContainer : BankItemContainer
         _infiniteScroll = new(host: cells => ListView = new(nameof(BankBundleView), cells))
         {
             ItemSize = BankBundleView.Width,
-            Spacing = 30,
+            Spacing = Spacing,
             AutoScrollDelay = 6,
             ProgressView = new(),
         };
@@ -135,6 +134,9 @@ sealed class BankBundlesContainer : BankItemContainer
         Add([_infiniteScroll, _infiniteScroll.ProgressView]);
     }
 
+    /// <summary>The cells that fill the view while the carousel turns. Fewer would leave a gap at its edge.</summary>
+    int MinCount => 2 + (int)(Object.FindInParents<Canvas>()!.Size.X / (BankBundleView.Width + Spacing));
+
     protected override Task Spawn(IReadOnlyList<IBankItemModel> items, CancellationToken ct)
     {
         _items = items;
@@ -143,8 +145,8 @@ sealed class BankBundlesContainer : BankItemContainer
         foreach (var (_, later) in unseen.Skip(1))
             ((IBankItemFocusModel)later).NeedsFocus = false;
 
-        var isRepeated = !_infiniteScroll.IsSimple && items.Count is > 1 and < MinCount;
-        var rounds = isRepeated ? 1 + (MinCount + items.Count - 1) / items.Count : 1;
+        var isRepeated = !_infiniteScroll.IsSimple && items.Count > 1;
+        var rounds = isRepeated ? (MinCount + items.Count - 1) / items.Count : 1;
         _totalCount = items.Count * rounds;
         return base.Spawn([.. Enumerable.Repeat(items, rounds).SelectMany(round => round)], ct);
     }
