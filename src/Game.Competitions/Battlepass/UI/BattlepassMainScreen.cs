@@ -77,7 +77,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
             MaxLines = 1,
             Place = Heading(0),
         };
-        _frame = new(EventLook.Pass, "battlepass.title", BattlepassArt.Season, Seam, hasFoot: false)
+        _frame = new(EventLook.Pass, "battlepass.title", BattlepassArt.Season(hasWheel: true), Seam, hasFoot: false)
         {
             _list,
             _localBar,
@@ -86,6 +86,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
             _activated,
             _chest,
         };
+        _frame.SceneryBeside = BattlepassArt.Season(hasWheel: false);
         _noAds.Add(_noAdsText);
         _frame.Stage.Add([
             new IdleFigure(BattlepassArt.Ticket(isGold: true)) { Bob = 8, Place = EventFrame.At(540, 410, 370, 278) },

@@ -51,7 +51,7 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
 
     protected override UIContainer Build()
     {
-        _frame = new(EventLook.Sprint, "sprints.title", SprintArt.Course);
+        _frame = new(EventLook.Sprint, "sprints.title", SprintArt.Course) { SceneryBeside = SprintArt.Park };
         var sign = new Slice(EventArt.Chip(EventLook.Sprint.Deck))
         {
             Place = SprintsParticipantProgressView.OnCourse(345, 620, 68),

@@ -70,6 +70,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
             FieldPanel,
         };
         frame.Stage.Add([
+            new LeftToRight { new Picture(DiggerArt.Sun) { Place = EventFrame.At(170, 330) } },
             new IdleFigure(DiggerArt.Mole(Stance.Cheer)) { Place = EventFrame.At(200, 536, 250, 272) },
             new Picture(DiggerArt.Mound) { Place = EventFrame.At(180, 660, 360, 104) },
             FramesPanel,

@@ -106,7 +106,8 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
             _progress,
             _trails,
         };
-        frame.Stage.Add([_art, _stageReward]);
+        var moon = new Picture(FlasksArt.Moon) { Place = EventFrame.At(126, 350) };
+        frame.Stage.Add([new LeftToRight { moon }, _art, _stageReward]);
         frame.Header.InfoClicked = OnInfoClick;
         return frame;
     }

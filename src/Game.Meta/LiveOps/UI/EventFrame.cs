@@ -20,6 +20,7 @@ public sealed class EventFrame : UIContainer, IGround
     const int LedgesBeside = 2;
 
     readonly EventLook _look;
+    readonly Ground _ground;
 
     /// <param name="scenery">The picture at the top, 1080 wide.</param>
     /// <param name="seam">Where the deck begins, from the top. With 0 the scenery fills the screen.</param>
@@ -40,7 +41,8 @@ public sealed class EventFrame : UIContainer, IGround
         var top = seam == 0 ? EventHeader.Height : seam + (ledge == null ? 0 : LedgeHeight);
         Deck = new() { Place = Place.Fill(0, top, 0, hasFoot ? FootHeight : 0) };
 
-        var column = new PortraitColumn { new Ground(look, scenery, seam), Stage };
+        _ground = new(look, scenery, seam);
+        var column = new PortraitColumn { _ground, Stage };
         if (ledge is { } tone && seam > 0)
             column.Add(
                 Enumerable
@@ -59,6 +61,12 @@ public sealed class EventFrame : UIContainer, IGround
     /// <summary>The layer over the scenery, for the hero and the host. Place them with <see cref="At"/>.</summary>
     public Element Stage { get; }
     public Element Deck { get; }
+
+    /// <summary>The picture that continues the scenery on both sides. By default its mirror image does.</summary>
+    public Sprite? SceneryBeside
+    {
+        set => _ground.Beside = value;
+    }
 
     /// <summary>The row at the bottom, for one button or for what the player spends here.</summary>
     public Row Foot { get; } =
@@ -111,12 +119,17 @@ public sealed class EventFrame : UIContainer, IGround
 
     sealed class Ground(EventLook look, Sprite scenery, float seam) : Element, IDrawn
     {
+        public Sprite? Beside { get; set; }
+
         public void Draw(Painter painter)
         {
             var margin = Panorama.MarginOf(this);
-            Panorama.Draw(painter, scenery, Size with { Y = seam == 0 ? Size.Y : scenery.Size.Y }, margin);
+            Panorama.Draw(painter, scenery, Size with { Y = seam == 0 ? Size.Y : scenery.Size.Y }, margin, Beside);
             if (seam > 0)
-                painter.Fill(new(-margin, seam), new(Size.X + 2 * margin, Size.Y - seam), look.Deck.ToColor());
+            {
+                var size = new Vector2(Size.X + 2 * margin, Size.Y - seam);
+                DeckArt.Draw(painter, new(-margin, seam), size, margin, look.Deck.ToColor());
+            }
         }
     }
 }

@@ -16,7 +16,8 @@ public sealed class Panorama(Sprite scenery) : Element, IDrawn
         Math.Max(0, (element.Object.FindInParents<Canvas>()!.Size.X - element.Size.X) / 2);
 
     /// <summary>Draws the scenery and its mirror images in turn, so that the edges meet.</summary>
-    public static void Draw(Painter painter, Sprite scenery, Vector2 size, float margin)
+    /// <param name="beside">The picture to repeat on both sides instead, or <c>null</c>.</param>
+    public static void Draw(Painter painter, Sprite scenery, Vector2 size, float margin, Sprite? beside = null)
     {
         var at = painter.At;
         var sides = (int)MathF.Ceiling(margin / size.X);
@@ -24,8 +25,23 @@ public sealed class Panorama(Sprite scenery) : Element, IDrawn
         {
             var mirror = int.IsOddInteger(i);
             painter.At = new Matrix3x2(mirror ? -1 : 1, 0, 0, 1, (mirror ? i + 1 : i) * size.X, 0) * at;
-            painter.Draw(scenery, Vector2.Zero, size);
+            painter.Draw(i == 0 ? scenery : beside ?? scenery, Vector2.Zero, size);
         }
+        painter.At = at;
+    }
+}
+
+/// <summary>Stands on the left edge of the view, and mirrored on the right one.</summary>
+/// <param name="drop">How much lower the right picture stands.</param>
+public sealed class ViewEdges(Sprite picture, float drop = 0) : Element, IDrawn
+{
+    public void Draw(Painter painter)
+    {
+        var at = painter.At;
+        var margin = Panorama.MarginOf(this);
+        painter.Draw(picture, new(-margin, 0), picture.Size);
+        painter.At = new Matrix3x2(-1, 0, 0, 1, Size.X + margin, drop) * at;
+        painter.Draw(picture, Vector2.Zero, picture.Size);
         painter.At = at;
     }
 }
