@@ -9,13 +9,15 @@ namespace Scenes;
 
 public sealed class BusyHomeTestScene : TestScene
 {
-    const int Visits = 6;
+    const int Level = 76,
+        Visits = 6;
 
     public override string About => "home at level 76 with every shipped campaign and offer running at once";
 
     public override void Install(Container services)
     {
-        HomeStart.Install(services, 76);
+        HomeStart.Install(services, Level);
+        services.Bind<Builder>().Eager();
         var rows = Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/Calendar.json")))["Campaigns"]!
             .DistinctBy(row => (string?)row["Type"])
             .ToList();
@@ -51,5 +53,18 @@ public sealed class BusyHomeTestScene : TestScene
         host.Click(host.Find<EventsSwitchButton>());
         host.Step(40);
         shoot("-events");
+    }
+
+    /// <summary>Sets up a player who has almost built the ninth stage.</summary>
+    sealed class Builder(IProfileManager profiles)
+    {
+        [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
+        void OnLoaded()
+        {
+            var building = profiles.Get<MetaBuildingProfile>();
+            building.Cycles = building.MainIndex = 8;
+            building.CurrentLevel = building.StartLevelId = Level - 1;
+            building.BuildingProgress = 230;
+        }
     }
 }
