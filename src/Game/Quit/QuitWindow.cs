@@ -21,7 +21,7 @@ public sealed class QuitWindow : Window<QuitWindowModel>
         new("quit.header")
         {
             new Picture(CastArt.Whole(Critter.Penguin, Stance.Wave), 240),
-            new Button("quit.btn.no", Close),
+            new Button("quit.btn.no", Close) { IsDefault = true },
             new Button("quit.btn.yes", Exit, Theme.Stop),
         };
 

@@ -30,7 +30,7 @@ public sealed class DarkModeIntroWindow : Window<DarkModeIntroWindowModel>
             new Picture(DayAndNight),
             new Label("settings.dark.intro"),
             SettingsHandles.CreateRow(Sign.Moon, "settings.dark", _switch),
-            new Button("button.ok", CloseClicked),
+            new Button("button.ok", CloseClicked) { IsDefault = true },
         };
     }
 
