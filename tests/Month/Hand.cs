@@ -19,8 +19,10 @@ sealed class Hand(HeadlessHost host, Habits habits, Diary diary, Random random)
 
     public static string? KeyOf(Pressable control) => control.Object.Find<Label>()?.Key;
 
+    /// <summary>Names a control for good, also one that shows a countdown: the name has no digits.</summary>
     public static string NameOf(Pressable control) =>
-        $"{control.Object.FindInParents<IUIComponent>()?.GetType().Name}/{control.GetType().Name}/{KeyOf(control)}";
+        $"{control.Object.FindInParents<IUIComponent>()?.GetType().Name}/{control.GetType().Name}/"
+        + string.Concat((KeyOf(control) ?? "").Where(letter => !char.IsDigit(letter)));
 
     public void Pause(int frames = PauseFrames)
     {
