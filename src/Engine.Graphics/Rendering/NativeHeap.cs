@@ -12,8 +12,10 @@ static partial class NativeHeap
         MmapThreshold = -3,
         HugePages = 14;
 
-    /// <summary>Larger blocks, such as the pages of an atlas, are returned to the system when they are freed.</summary>
-    const int LargeBlockBytes = 8 << 20;
+    /// <summary>Larger blocks are returned to the system when they are freed. Keeping them would cost over 60 MB.</summary>
+    const int LargeBlockBytes = 256 << 10;
+
+    const int HugePageBytes = 2 << 20;
 
     /// <summary>Enough for the pictures that one thread bakes at a time.</summary>
     const int KeptBytes = 64 << 20;
@@ -38,7 +40,7 @@ static partial class NativeHeap
     /// <summary>Lets the system hand out a large block in a few big pieces when it is written to.</summary>
     public static void UseHugePages(nint block, int bytes)
     {
-        if (IsSupported && bytes >= LargeBlockBytes)
+        if (IsSupported && bytes >= HugePageBytes)
             Advise(block & -Environment.SystemPageSize, bytes, HugePages);
     }
 
