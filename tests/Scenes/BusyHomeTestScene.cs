@@ -47,8 +47,6 @@ public sealed class BusyHomeTestScene : TestScene
             host.Until(host.Get<IGameStateGateway>().EnterMeta());
         }
         EventTestScene.CloseWindows(host);
-        InjectionContext.Instance.Container!.Get<MetaBuildingManager>().AddedProgressCheat(60);
-        host.Step(700);
         shoot("");
         host.Click(host.Find<EventsSwitchButton>());
         host.Step(40);
