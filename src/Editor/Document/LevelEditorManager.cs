@@ -56,7 +56,14 @@ sealed class LevelEditorManager(
     /// <summary>The fingerprint of the stored state, or <c>null</c> if the level was opened with unsaved changes.</summary>
     string? _saved;
 
-    public bool HasUnsavedChanges => _saved != Fingerprint();
+    public bool HasUnsavedChanges
+    {
+        get
+        {
+            editor.SendSaving(); // An open window may hold a change that is not recorded yet.
+            return _saved != Fingerprint();
+        }
+    }
 
     public Task Initialize()
     {

@@ -52,8 +52,8 @@ sealed class BombColorFeatureWindow(ToolRoot root) : SettingsWindow<BombColorDat
 }
 
 /// <summary>
-/// Edits the colors of the cords that scissors must cut. The change is recorded when the window closes, which saving and
-/// playing the level do too.
+/// Edits the colors of the cords that scissors must cut. The change is recorded when the window closes, which saving,
+/// playing and leaving the level do too.
 /// </summary>
 sealed class ContainerPairRopeWidget : FeatureEditorWindow<ContainerPairBlockerData>
 {

@@ -217,11 +217,17 @@ public sealed class MechanicTests : IDisposable
         });
         Assert.Equal([2, 4], Level.ContainerPairBlockers[0].Colors);
 
-        // Saving and playing close the window, so that they do not miss its change.
+        // Saving, playing and leaving close the window, so that they do not miss its change.
+        var document = _designer.Get<ILevelEditorLocal>();
         _designer.Menu(_designer.Cell(container), "Setup Blocker Ropes");
         _designer.Host.Click(Buttons().First(static button => button.Text == "7"));
-        _designer.Get<ILevelEditorLocal>().GetLevelData();
+        document.GetLevelData();
         Assert.Equal([2, 4, 7], Level.ContainerPairBlockers[0].Colors);
+
+        document.MarkSaved();
+        _designer.Menu(_designer.Cell(container), "Setup Blocker Ropes");
+        _designer.Host.Click(Buttons().First(static button => button.Text == "5"));
+        Assert.True(document.HasUnsavedChanges);
 
         List<ToolButton> Buttons()
         {
