@@ -8,6 +8,7 @@ public sealed class ProgressionCheats(
     ProgressionManager progression,
     IProfileManager profiles,
     IGameStateGateway gateway,
+    IGameStateManager states,
     LivesManager lives,
     Loop loop
 ) : ICheatProvider
@@ -42,6 +43,9 @@ public sealed class ProgressionCheats(
 
     int GoTo(int number)
     {
+        // The panel takes clicks even while the last level that was chosen is loading.
+        if (states.IsSwitching)
+            return progression.GlobalLevelID + 1;
         // The level that is left neither ends nor returns its life.
         lives.RecoverLives();
         if (_propagateWins)

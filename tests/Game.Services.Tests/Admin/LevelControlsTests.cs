@@ -34,6 +34,20 @@ public sealed class LevelControlsTests
     }
 
     [Fact]
+    public void A_jump_is_refused_while_a_level_loads()
+    {
+        using var player = new Player();
+        var controls = player.Host.Services.Create<ProgressionCheats>().Cheats.Single();
+        var jump = controls.Cheats.OfType<CheatItem.IncrementInt>().Single();
+
+        jump.Execute(3);
+        jump.Execute(4);
+
+        player.WaitForLevel();
+        Assert.Equal((3, 3), (jump.Value, player.Host.Get<IProgressionManager>().GlobalLevelID + 1));
+    }
+
+    [Fact]
     public void The_panel_wins_the_level()
     {
         using var player = new Player();
