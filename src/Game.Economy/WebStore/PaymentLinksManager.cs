@@ -43,8 +43,12 @@ public sealed class PaymentLinksManager(
     {
         if (!webStore.IsAvailable)
             return PaymentType.Store;
-        if (PaymentType != PaymentType.Aghanim || !IsActive)
-            PaymentType = IsQuestionDue(product) ? await Ask(product) : PaymentType.Store;
+        if (PaymentType == PaymentType.Aghanim && IsActive)
+            return PaymentType;
+        if (IsQuestionDue(product))
+            await Ask(product);
+        else
+            PaymentType = PaymentType.Store;
         return PaymentType;
     }
 
@@ -62,14 +66,16 @@ public sealed class PaymentLinksManager(
             || TimeMachine.NowUnixSeconds() >= Profile.VariantsWindowNextShowTimestamp
         );
 
-    async Task<PaymentType> Ask(Product product)
+    async Task Ask(Product product)
     {
         var window = windows.Show(new PaymentVariantsWindowModel(product));
         Dispatch(PaymentLinksEvent.PAYMENT_LINKS_WINDOW_SHOW);
         await window.ShowCompletion;
         SetNextShowTimestamp();
+        await window.HideInitiation;
+        // Set before the window is gone, when the checkbox reads it.
+        PaymentType = window.Result == PaymentType.None ? PaymentType.Store : window.Result;
         await window.HideCompletion;
-        return window.Result == PaymentType.None ? PaymentType.Store : window.Result;
     }
 
     void Dispatch(string type) => dispatcher.Dispatch(new PaymentLinksEvent(type, PaymentType, GetBenefitType()));

@@ -97,6 +97,24 @@ public sealed class WebStoreTests : IDisposable
     }
 
     [Fact]
+    public void The_checkbox_shows_a_choice_that_was_made_offline()
+    {
+        var player = _game.StartAtHome();
+        var host = player.Host;
+        player.Get<IProfileManager>().Get<PaymentLinksProfile>().PaymentType = PaymentType.Store;
+        player.Get<PaymentLinksManager>().SetPaymentType(PaymentType.Store, notify: false);
+        player.OpenShop();
+        Assert.False(host.Find<Toggle>().IsOn);
+
+        _game.Device.Platform.IsNetworkReachable = false;
+        player.Buy("coins_3");
+        player.WaitFor<PaymentVariantsWindow>();
+        host.Click("$4.49");
+        player.WaitForNo<PaymentVariantsWindow>();
+        Assert.True(host.Find<Toggle>().IsOn);
+    }
+
+    [Fact]
     public void A_late_payment_takes_the_fallback_and_leaves_the_next_purchase_waiting()
     {
         var player = _game.StartAtHome();

@@ -76,9 +76,14 @@ sealed class PaymentVariantsCheckbox : UIModule
     void OnToggleChanged(bool isOn) =>
         _links.SetPaymentType(isOn ? PaymentType.Aghanim : PaymentType.Store, notify: true);
 
-    // The answer to the question of how to pay takes effect when the purchase starts.
-    [EventHandler(PaymentLinksEvent.PAYMENT_TYPE_CHANGED)]
-    [EventHandler(PurchaseEvent.START), EventHandler(PurchaseEvent.SUCCESS)]
+    [EventHandler(WindowEvent.HIDE_COMPLETION)]
+    void OnWindowHidden(WindowEvent e)
+    {
+        if (e.Model is PaymentVariantsWindowModel)
+            UpdateStates();
+    }
+
+    [EventHandler(PaymentLinksEvent.PAYMENT_TYPE_CHANGED), EventHandler(PurchaseEvent.SUCCESS)]
     void UpdateStates()
     {
         PaymentTypeState.State = _links.PaymentType == PaymentType.Store ? "inapp" : "web";
