@@ -28,9 +28,6 @@ public sealed class BattlepassGlobalManager(BattlepassManager passes) : IBattlep
 
     public bool IsPartlyActivated => Model?.IsPartlyActivated == true;
     public bool IsFullActivated => Model?.IsFullActivated == true;
-
-    /// <summary>Opens the offer of the running pass from another screen, or returns <c>null</c> if there is none.</summary>
-    public IUILifecycle? ShowOffer(string source = "bank") => Model?.ShowOffer(source);
 }
 
 static class BattlepassInstaller

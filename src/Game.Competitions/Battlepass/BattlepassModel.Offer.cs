@@ -21,22 +21,19 @@ public partial class BattlepassModel
     [Inject]
     readonly IProfileManager _profiles = null!;
 
-    WindowModel? _offerWindow;
+    /// <summary>The offer of a season that is over. Its window may still be open.</summary>
+    OfferModel? _endedOffer;
+
+    OfferModel? RunningOffer => _offers.TryGet<OfferModel>(ID, out var offer) ? offer : null;
 
     /// <summary>Opens the offer's window, or returns <c>null</c> if nothing is on sale.</summary>
-    public IUILifecycle? ShowOffer(string source)
-    {
-        if (!_offers.TryGet<OfferModel>(ID, out var offer))
-            return null;
-        _offerWindow = offer.Display(source) as WindowModel;
-        return _offerWindow;
-    }
+    public IUILifecycle? ShowOffer(string source) => RunningOffer?.Display(source);
 
+    /// <summary>Closes the offer's window and returns it, or returns <c>null</c> if it is not open.</summary>
     public IUILifecycle? HideOffer()
     {
-        if (_offerWindow is not { IsDestroyed: false } window)
+        if ((RunningOffer ?? _endedOffer)?.OpenWindow is not { } window)
             return null;
-        _offerWindow = null;
         Windows.Hide(window);
         Dispatcher.Dispatch(new SignalEvent(BankEvent.REFRESH));
         return window;
@@ -66,6 +63,7 @@ public partial class BattlepassModel
 
     void CompleteOffer()
     {
+        _endedOffer = RunningOffer;
         _offers.Fulfill(ID, OfferStatus.Timeout, "Complete");
         _offers.Unregister(ID);
     }

@@ -321,7 +321,8 @@ public sealed class BattlepassTests : IDisposable
         Open();
         var pass = Pass;
         var screen = pass.OpenWindow!;
-        var offer = _game.Host.Get<BattlepassGlobalManager>().ShowOffer()!;
+        // The shop opens it like this, without the pass.
+        var offer = _game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!.Display("Bank")!;
         _game.Host.Step(60);
         pass.BuildCheats().OfType<CheatItem.Button>().Single().Execute(null);
         _game.Host.Until(() => screen.HideCompletion.Succeeded && offer.HideCompletion.Succeeded);
