@@ -37,7 +37,7 @@ sealed partial class LeaguesModel(LeaguesConfig config, TournamentRecord record)
 
     public LeaguesBalance Balance => (LeaguesBalance)Config.Balance;
     public LeaguesVisual Visual => (LeaguesVisual)Config.Visual;
-    public LeaguesData Data => (LeaguesData)(Record.Data = Record.Data as LeaguesData ?? new());
+    public LeaguesData Data => Record.GetData<LeaguesData>();
     public LeaguesProfile Profile => Profiles.Get<LeaguesProfile>();
     public int CurrentLeague => Profile.CurrentLeague;
     public int MaximumLeague => Profile.MaximumLeague;

@@ -26,7 +26,7 @@ sealed class SprintsModel(SprintsConfig config, TournamentRecord record) : Tourn
     public override SprintsConfig Config => (SprintsConfig)base.Config;
     public SprintsBalance Balance => (SprintsBalance)Config.Balance;
     public SprintsVisual Visual => (SprintsVisual)Config.Visual;
-    public SprintRecord SprintRecord => (SprintRecord)(Record.Data = Record.Data as SprintRecord ?? new());
+    public SprintRecord SprintRecord => Record.GetData<SprintRecord>();
 
     public bool IsUnlocked => Config.UnlockRequirement == null || Checker.Check(Config.UnlockRequirement);
     public override int LevelsLeft =>

@@ -43,6 +43,15 @@ public sealed class TournamentRecord : LiveEventRecord
         get;
         set => Set(ref field, value);
     }
+
+    /// <summary>Returns the state of the tournament's kind. Missing data, or data of another class, is replaced.</summary>
+    public T GetData<T>()
+        where T : TournamentData, new()
+    {
+        if (Data is not T)
+            Data = new T();
+        return (T)Data;
+    }
 }
 
 /// <summary>What one kind of tournament saves about a run.</summary>
