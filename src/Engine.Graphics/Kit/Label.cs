@@ -47,11 +47,15 @@ public class Label : Element, IDrawn
     /// <summary>The share of its size to which the text may shrink before it is truncated.</summary>
     public float MinScale { get; init; } = 0.6f;
 
-    /// <summary>
-    /// Overrides the canvas language, for text that is always in one language. English keeps numbers with signs, such
-    /// as "x3", from left to right.
-    /// </summary>
+    /// <summary>Overrides the canvas language, for text that is always in one language.</summary>
     public string? Language
+    {
+        get;
+        set => ChangeText(ref field, value);
+    }
+
+    /// <summary>Keeps numbers with signs, such as "×3", from left to right in every language.</summary>
+    public bool IsLeftToRight
     {
         get;
         set => ChangeText(ref field, value);
@@ -179,6 +183,7 @@ public class Label : Element, IDrawn
         _version = canvas.TextVersion;
         var words = Words;
         ReportText(words);
+        var language = Language ?? (IsLeftToRight ? "en" : canvas.Language);
         for (var scale = Group?.Scale ?? 1; ; scale -= Step)
         {
             var text = Set(scale, available.X);
@@ -192,7 +197,7 @@ public class Label : Element, IDrawn
         }
 
         Text Set(float scale, float width) =>
-            new(words, Style with { Size = Style.Size * scale }, Language ?? canvas.Language, width, Side, MaxLines);
+            new(words, Style with { Size = Style.Size * scale }, language, width, Side, MaxLines);
 
         // Evens out centered lines, so that the last one is not a single word.
         Text Balance(Text text, float scale, float maxWidth)

@@ -33,7 +33,7 @@ sealed class MechanicWinScreenSpoilerInjection : UIInjectionView<MechanicWinScre
     readonly IAudioManager? _audio = null;
     readonly MechanicSmallSpoilerView _icon = new();
     readonly ProgressBar _progress = new();
-    readonly Label _label = new(TextKind.Value) { Language = Locale.EN.Code() };
+    readonly Label _label = new(TextKind.Value) { IsLeftToRight = true };
 
     protected override Element Build()
     {

@@ -78,12 +78,12 @@ public static class PackViewExtensions
         var text = pack.Format(format);
         if (pack is not CountPack count || text == "")
         {
-            label.Language = null;
+            label.IsLeftToRight = false;
             label.SetLiteral(text);
             return;
         }
         // Right-to-left text would put the sign behind the digits.
-        label.Language = Locale.EN.Code();
+        label.IsLeftToRight = true;
         var sign =
             text[0] == '+' ? "+"
             : showsTimes ? "×"

@@ -226,7 +226,7 @@ sealed class BattlepassLivesCapRewardEntryView : RewardCardView
         if (Model.Pack is RechargedPack boost && _recharge.Get(boost.Reference) is { Maximum: var maximum })
         {
             Display.Image.Sprite = item?.Reference.LoadItemIcon();
-            Display.Label.Language = Locale.EN.Code();
+            Display.Label.IsLeftToRight = true;
             Display.Label.SetLiteral("{0} › {1}", maximum, maximum + boost.Amount);
             _description.Set("battlepass.livescap", maximum + boost.Amount, maximum);
         }

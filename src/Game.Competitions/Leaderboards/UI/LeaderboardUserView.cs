@@ -114,7 +114,7 @@ public sealed class LeaderboardUserView : LeaderboardUserViewBase, IDrawn, IGrou
         RewardIcon = new(Gift) { FixedSize = new(84) };
         ScoreIcon = new(_look.ScoreIcon) { FixedSize = new(76) };
         ScoreLabel = _look.FormatScore is { } format
-            ? new(new Label(TextKind.Value) { Language = Locale.EN.Code() }, format)
+            ? new(new Label(TextKind.Value) { IsLeftToRight = true }, format)
             : new();
         ScoreLabel.FixedSize = new(132, 60);
         var row = new Row { Gap = 18, Place = Place.Fill(24, 0, 20, 9) };

@@ -90,7 +90,7 @@ public class BankBundleView() : BankItemView(Theme.Go, 54)
             Style = new(46, true),
             MaxLines = 1,
             Ink = Theme.Stop.Ink,
-            Language = Locale.EN.Code(),
+            IsLeftToRight = true,
             Place = Place.Center(130, 60),
         };
 

@@ -68,7 +68,7 @@ sealed class CountBar : ProgressBar
         Style = new(34, true),
         MaxLines = 1,
         Ink = Bank.Showcase.RimmedInk,
-        Language = Locale.EN.Code(),
+        IsLeftToRight = true,
     };
 
     public CountBar() => Add(_count);

@@ -125,7 +125,7 @@ public sealed class OfferSale : Element
             Style = new(size * 0.27f, true),
             MaxLines = 1,
             Ink = Theme.Gold.Ink,
-            Language = Locale.EN.Code(),
+            IsLeftToRight = true,
             Place = Place.Center(size * 0.76f, size * 0.4f),
         };
         Add([new Picture(EventArt.Rosette(Theme.Gold)), _value]);

@@ -58,7 +58,7 @@ sealed class BenefitLabel : Row
         {
             Style = new(size, true),
             MaxLines = 1,
-            Language = Locale.EN.Code(),
+            IsLeftToRight = true,
         };
         Add([_text, _coin = new(IconArt.Coin, size * 1.15f)]);
     }

@@ -25,7 +25,7 @@ sealed class CascadesActiveMultiplierView : Slice
         {
             Style = new(isSmall ? 30 : 72, true),
             MaxLines = 1,
-            Language = Locale.EN.Code(),
+            IsLeftToRight = true,
             Ink = new(Color.White, Lettering.RimColor.ToColor()),
             Place = Place.Fill(4, 0, 4, isSmall ? 0 : 12),
         };
@@ -110,7 +110,7 @@ sealed class CascadesMultiplierBarView : Pressable
                 {
                     Style = new(_isSmall ? 24 : 56, true),
                     MaxLines = 1,
-                    Language = Locale.EN.Code(),
+                    IsLeftToRight = true,
                 }
             );
             _basin.Add(_cells[^1]);

@@ -53,7 +53,7 @@ static class CoinStreakArt
         {
             Style = new(size, true),
             MaxLines = 1,
-            Language = Locale.EN.Code(),
+            IsLeftToRight = true,
             Ink = new(Color.White, Lettering.RimColor.ToColor()),
         };
         label.SetLiteral("×{0:0.##}", 1f);

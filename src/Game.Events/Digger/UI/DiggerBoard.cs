@@ -78,7 +78,7 @@ sealed class DiggerMultiplierView : Element
         {
             Style = new(size, true),
             MaxLines = 1,
-            Language = Locale.EN.Code(),
+            IsLeftToRight = true,
             Ink = new(Color.White, Lettering.RimColor.ToColor()),
         };
         Add(_label);

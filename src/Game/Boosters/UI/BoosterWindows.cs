@@ -181,7 +181,7 @@ public sealed class UnlockBoosterWindow : BoosterWindow<UnlockBoosterWindowModel
         MaxLines = 1,
         Ink = new(Color.White, Lettering.RimColor.ToColor()),
         Place = Place.Center(200, 110, 210, -120),
-        Language = Locale.EN.Code(),
+        IsLeftToRight = true,
     };
     readonly Anchor _anchor = new();
 
