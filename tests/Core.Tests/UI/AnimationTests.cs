@@ -61,8 +61,8 @@ public sealed class AnimationTests : IDisposable
     public void Waiting_for_a_state_ends_on_entry_or_timeout(string state, float seconds, int frames)
     {
         var waiter = _animator.Object.Add(new AnimatorWaiter(_animator));
-        var wait = waiter.WaitState(state, seconds);
         waiter.SetTrigger("Show");
+        var wait = waiter.WaitState(state, seconds);
         for (var i = 0; i < frames; i++)
             _host.Step();
         Assert.False(wait.IsCompleted);
