@@ -6,15 +6,15 @@ namespace Game.Core;
 /// <summary>The level scene: the backdrop, the level and the canvases above it.</summary>
 public sealed class CoreScene : Element
 {
+    readonly Backdrop _backdrop = new();
     readonly LevelSkinView _skin;
     readonly UIVeil _black = new() { Color = Color.Black };
     readonly Element _levelRoot = new();
 
     public CoreScene()
     {
-        var backdrop = new Backdrop();
-        _skin = backdrop.Object.Add(new LevelSkinView(backdrop));
-        Add(backdrop);
+        _skin = _backdrop.Object.Add(new LevelSkinView(_backdrop));
+        Add(_backdrop);
         Add(_black);
         IsBlack = false;
         Add(_levelRoot);
@@ -32,8 +32,11 @@ public sealed class CoreScene : Element
     public void Show(ViewManager views)
     {
         ShowMood(views.Level.Difficulty);
+        views.Scene.View.Background = DrawBackground;
         _levelRoot.Add(views.Scene.View);
     }
 
     public void ShowMood(Difficulty difficulty) => _skin.Difficulty = difficulty;
+
+    void DrawBackground(Painter painter) => (_black.IsActive ? (IDrawn)_black : _backdrop).Draw(painter);
 }

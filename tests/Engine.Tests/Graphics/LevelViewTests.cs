@@ -54,14 +54,36 @@ public sealed class LevelViewTests : IDisposable
     [Fact]
     public void Near_things_are_drawn_over_far_ones()
     {
-        foreach (var (z, color) in new[] { (-1f, new Color(0, 0, 200)), (1f, new Color(200, 0, 0)) })
-        {
-            var box = _level.AddChild();
-            (box.Position, box.Scale) = (new(1, 2, z), new(20));
-            box.Add(new SpriteView(BackdropArt.Plain) { Tint = color });
-        }
+        Draw(new(1, 2, -1), new(0, 0, 200));
+        Draw(new(1, 2, 1), new(200, 0, 0));
 
-        Assert.Equal(new Color(0, 0, 200), _host.Pixels()[270 * 240 + 135]);
+        Assert.Equal(new Color(0, 0, 200), PixelAt(new(1, 2, 0)));
+    }
+
+    [Fact]
+    public void Overlapping_things_fade_as_one_picture()
+    {
+        Draw(new(1, 2, 0), new(200, 0, 0));
+        Draw(new(2, 2, 0), new(200, 0, 0));
+        _view.Background = painter => painter.Fill(Vector2.Zero, _view.Size, new(0, 200, 0));
+        _view.Alpha = 0.5f;
+
+        Assert.Equal(new Color(100, 100, 0), PixelAt(new(0.5f, 2, 0)));
+        Assert.Equal(new Color(100, 100, 0), PixelAt(new(1.5f, 2, 0)));
+    }
+
+    void Draw(Vector3 at, Color color)
+    {
+        var box = _level.AddChild();
+        (box.Position, box.Scale) = (at, new(20));
+        box.Add(new SpriteView(BackdropArt.Plain) { Tint = color });
+    }
+
+    Color PixelAt(Vector3 world)
+    {
+        var pixels = _host.Pixels();
+        var point = _view.ToViewPoint(world) / 4;
+        return pixels[(480 - (int)point.Y) * 270 + (int)point.X];
     }
 
     HitArea Put(string name, Vector3 at, Vector2 size)
