@@ -45,6 +45,14 @@ public sealed class MetaGridModelTests
     }
 
     [Fact]
+    public void TheProgressIsShownAboveTheRearmostBlockOfItsLayer()
+    {
+        var model = Create(2);
+        model.FindActiveLayerCorner();
+        Assert.Equal(new(1, 0, 0), model.LayerCorner);
+    }
+
+    [Fact]
     public void AStartLevelOfZeroIsRefused() =>
         Assert.Contains(
             "StartLevelId",

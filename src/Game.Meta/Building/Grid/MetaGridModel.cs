@@ -25,7 +25,7 @@ sealed class MetaGridModel(int id, int buildingProgress, bool isReady) : IGraphM
 
     public MetaBuildingLoaderModel? LoaderModel { get; private set; }
 
-    /// <summary>The cell above which the progress is shown.</summary>
+    /// <summary>The cell above which the progress is shown. Nearer ones would put it in front of the building.</summary>
     public Vector3Int LayerCorner { get; private set; }
     public int MaxLayerSize { get; private set; }
 
@@ -94,7 +94,7 @@ sealed class MetaGridModel(int id, int buildingProgress, bool isReady) : IGraphM
 
     public void FindActiveLayerCorner() =>
         LayerCorner = SortedBlocks.FindLast(block => block.IsActive) is { } last
-            ? _layers[last.Layer][^1].Coord
+            ? _layers[last.Layer].ConvertAll(block => block.Coord).MinBy(cell => cell.X + cell.Z)
             : default;
 
     public BlockModel GetNextBlock() => QueueBlocks.Dequeue();
