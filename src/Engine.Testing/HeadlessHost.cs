@@ -45,6 +45,9 @@ public sealed class HeadlessHost : IDisposable
     public TestDevice Device { get; }
     public FixedClock Clock => Device.Clock;
     public Host Host { get; }
+
+    /// <summary>Raised after every step.</summary>
+    public event Action? Stepped;
     public Loop Loop => Host.Loop;
     public Canvas Canvas => Host.Canvas;
     public Container Services => Host.Services;
@@ -76,7 +79,10 @@ public sealed class HeadlessHost : IDisposable
     public void Step(int frames = 1)
     {
         for (var i = 0; i < frames; i++)
+        {
             Loop.Step();
+            Stepped?.Invoke();
+        }
     }
 
     /// <summary>Steps until a condition holds.</summary>

@@ -5,7 +5,7 @@ using Scenes;
 if (args.Length == 0)
 {
     Console.WriteLine(
-        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME[,NAME] FOLDER [LANGUAGE] [light] [dark] [WIDTH...] takes its pictures:"
+        "dotnet run --project tests/Scenes -- NAME opens a scene, NAME[,NAME] FOLDER [LANGUAGE] [light] [dark] [SIZE...] [film] takes its pictures:"
     );
     foreach (var scene in TestScene.All())
         Console.WriteLine($"  {scene.Name, -19}{scene.About}");
@@ -22,12 +22,7 @@ if (args.Length == 1)
     return DesktopGame.Run("Loopline Scenes", chosen[0].Open, clock: chosen[0].Clock);
 var locale = Enum.GetValues<Locale>().FirstOrDefault(locale => args[2..].Contains(locale.Code()), Locale.EN);
 Theme[] themes = [.. new[] { Theme.Light, Theme.Dark }.Where(theme => args[2..].Contains(theme.Name))];
-int[] widths = [.. args[2..].Where(arg => arg.All(char.IsAsciiDigit)).Select(int.Parse)];
-if (widths.Except(TestScene.ShotSizes.Select(size => size.Width)).Any())
-{
-    Console.Error.WriteLine($"The widths are {string.Join(", ", TestScene.ShotSizes.Select(size => size.Width))}");
-    return 1;
-}
+(int, int)[] sizes = [.. args[2..].Select(TestScene.ParseSize).OfType<(int, int)>()];
 foreach (var scene in chosen)
-    scene.SaveScreenshots(args[1], locale, themes, widths);
+    scene.SaveScreenshots(args[1], locale, themes, sizes, isFilmed: args[2..].Contains("film"));
 return 0;

@@ -8,7 +8,9 @@ namespace Scenes;
 /// </summary>
 public abstract class TestScene
 {
-    public static readonly (int Width, int Height)[] ShotSizes = [(1080, 1920), (540, 960), (1280, 800)];
+    const int StepsPerFilmFrame = 3;
+
+    static readonly (int Width, int Height)[] ShotSizes = [(1080, 1920), (540, 960), (1280, 800)];
 
     public string Name => GetType().Name.Replace("TestScene", "").ToLowerInvariant();
 
@@ -33,15 +35,26 @@ public abstract class TestScene
 
     /// <summary>Plays the scene headless and saves its screenshots.</summary>
     /// <param name="themes">The themes to save, each in a subfolder. Empty for those that the scene chooses.</param>
-    /// <param name="widths">The widths of the window sizes to save. Empty for all three.</param>
-    public void SaveScreenshots(string folder, Locale locale, Theme[] themes, int[] widths)
+    /// <param name="sizes">The window sizes to save. Empty for <see cref="ShotSizes"/>.</param>
+    /// <param name="isFilmed">Whether to save every third frame of the first size too, in a subfolder.</param>
+    public void SaveScreenshots(
+        string folder,
+        Locale locale,
+        Theme[] themes,
+        (int Width, int Height)[] sizes,
+        bool isFilmed = false
+    )
     {
+        if (sizes.Length == 0)
+            sizes = ShotSizes;
         using var device = new TestDevice();
         device.Settings.Set(Language.KEY, locale.ToString());
         using var host = new HeadlessHost(Open, device);
-        var sizes = ShotSizes.Where(size => widths.Length == 0 || widths.Contains(size.Width)).ToList();
+        var steps = 0;
         // The scene plays in the first size, so only there are motions pictured as a player sees them.
         host.Canvas.WindowSize = new(sizes[0].Width, sizes[0].Height);
+        if (isFilmed)
+            host.Stepped += Film;
         Play(host, name =>
         {
             foreach (var (width, height) in sizes)
@@ -60,6 +73,25 @@ public abstract class TestScene
             }
             host.Resize(sizes[0].Width, sizes[0].Height);
         });
+
+        void Film()
+        {
+            if (++steps % StepsPerFilmFrame == 0 && host.Canvas.WindowSize.X == sizes[0].Width)
+                host.Shot(Path.Combine(folder, Name, $"{steps:00000}.png"), sizes[0].Width, sizes[0].Height);
+        }
+    }
+
+    /// <summary>Parses a width of <see cref="ShotSizes"/>, or a size such as "1920x900".</summary>
+    public static (int Width, int Height)? ParseSize(string text)
+    {
+        if (Array.Find(ShotSizes, size => $"{size.Width}" == text) is { Width: > 0 } size)
+            return size;
+        return
+            text.Split('x') is [var width, var height]
+            && int.TryParse(width, out var x)
+            && int.TryParse(height, out var y)
+            ? (x, y)
+            : null;
     }
 
     /// <summary>Installs the scene and builds it on start-up.</summary>
