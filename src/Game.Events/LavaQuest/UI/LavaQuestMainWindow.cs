@@ -71,7 +71,10 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
 
     protected override UIContainer Build()
     {
-        var frame = new EventFrame(EventLook.Lava, "lavaquest.start.header", LavaArt.Lake);
+        var frame = new EventFrame(EventLook.Lava, "lavaquest.start.header", new(LavaArt.Lake(hasVolcano: true)))
+        {
+            SceneryBeside = new(LavaArt.Lake(hasVolcano: false)),
+        };
         var cliffs = new ViewEdges(LavaArt.Cliffs, drop: 60) { Place = Place.Fill(0, 560, 0, 0) };
         frame.Stage.Add([cliffs, _board, new LavaQuestLayer { _crowd, _platform }, _stageText]);
         frame.Foot.Add([_progress, _button, _participants]);

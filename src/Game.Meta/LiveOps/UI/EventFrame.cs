@@ -62,8 +62,16 @@ public sealed class EventFrame : UIContainer, IGround
     public Element Stage { get; }
     public Element Deck { get; }
 
-    /// <summary>The picture that continues the scenery on both sides. By default its mirror image does.</summary>
-    public Sprite? SceneryBeside
+    /// <summary>
+    /// The picture that continues the scenery on both sides, mirrored next to it. By default its mirror image does.
+    /// </summary>
+    public Sprite SceneryBeside
+    {
+        set => SceneriesBeside = (value, value);
+    }
+
+    /// <summary>Different pictures for the two sides instead of <see cref="SceneryBeside"/>.</summary>
+    public (Sprite Left, Sprite Right) SceneriesBeside
     {
         set => _ground.Beside = value;
     }
@@ -119,7 +127,7 @@ public sealed class EventFrame : UIContainer, IGround
 
     sealed class Ground(EventLook look, Sprite scenery, float seam) : Element, IDrawn
     {
-        public Sprite? Beside { get; set; }
+        public (Sprite Left, Sprite Right)? Beside { get; set; }
 
         public void Draw(Painter painter)
         {

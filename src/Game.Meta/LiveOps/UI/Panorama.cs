@@ -16,8 +16,14 @@ public sealed class Panorama(Sprite scenery) : Element, IDrawn
         Math.Max(0, (element.Object.FindInParents<Canvas>()!.Size.X - element.Size.X) / 2);
 
     /// <summary>Draws the scenery and its mirror images in turn, so that the edges meet.</summary>
-    /// <param name="beside">The picture to repeat on both sides instead, or <c>null</c>.</param>
-    public static void Draw(Painter painter, Sprite scenery, Vector2 size, float margin, Sprite? beside = null)
+    /// <param name="beside">The pictures to repeat on either side instead, or <c>null</c>.</param>
+    public static void Draw(
+        Painter painter,
+        Sprite scenery,
+        Vector2 size,
+        float margin,
+        (Sprite Left, Sprite Right)? beside = null
+    )
     {
         var at = painter.At;
         var sides = (int)MathF.Ceiling(margin / size.X);
@@ -25,7 +31,11 @@ public sealed class Panorama(Sprite scenery) : Element, IDrawn
         {
             var mirror = int.IsOddInteger(i);
             painter.At = new Matrix3x2(mirror ? -1 : 1, 0, 0, 1, (mirror ? i + 1 : i) * size.X, 0) * at;
-            painter.Draw(i == 0 ? scenery : beside ?? scenery, Vector2.Zero, size);
+            var picture =
+                i == 0 ? scenery
+                : i < 0 ? beside?.Left
+                : beside?.Right;
+            painter.Draw(picture ?? scenery, Vector2.Zero, size);
         }
         painter.At = at;
     }
