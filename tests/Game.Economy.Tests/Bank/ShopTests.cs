@@ -191,6 +191,20 @@ public class ShopTests
     }
 
     [Fact]
+    public void A_widened_shop_fills_its_row_of_bundles()
+    {
+        using var player = Player.AtHome();
+        var host = player.Host;
+        host.Click(host.Find<CoreCounters>().Coins);
+        player.WaitFor<BankWindow>();
+        host.Resize(1920, 800);
+        host.Step(30);
+        var bundles = host.FindAll<BankBundleView>().Where(view => view.IsActive).ToList();
+        Assert.True(bundles.Min(view => view.ViewBox.Min.X) <= 0);
+        Assert.True(bundles.Max(view => view.ViewBox.Max.X) >= host.Canvas.ViewSize.X);
+    }
+
+    [Fact]
     public void Every_coin_pack_is_a_better_deal_than_the_last()
     {
         using var player = new Player();

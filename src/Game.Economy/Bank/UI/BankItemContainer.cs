@@ -112,6 +112,9 @@ sealed class BankBundlesContainer : BankItemContainer
 {
     const float Spacing = 30;
 
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
+
     readonly InfiniteScroll _infiniteScroll;
     IReadOnlyList<IBankItemModel> _items = [];
     int _totalCount,
@@ -137,6 +140,8 @@ sealed class BankBundlesContainer : BankItemContainer
     /// <summary>The cells that fill the view while the carousel turns. Fewer would leave a gap at its edge.</summary>
     int MinCount => 2 + (int)(Object.FindInParents<Canvas>()!.Size.X / (BankBundleView.Width + Spacing));
 
+    bool IsRepeated => !_infiniteScroll.IsSimple && _items.Count > 1;
+
     protected override Task Spawn(IReadOnlyList<IBankItemModel> items, CancellationToken ct)
     {
         _items = items;
@@ -145,8 +150,7 @@ sealed class BankBundlesContainer : BankItemContainer
         foreach (var (_, later) in unseen.Skip(1))
             ((IBankItemFocusModel)later).NeedsFocus = false;
 
-        var isRepeated = !_infiniteScroll.IsSimple && items.Count > 1;
-        var rounds = isRepeated ? (MinCount + items.Count - 1) / items.Count : 1;
+        var rounds = IsRepeated ? (MinCount + items.Count - 1) / items.Count : 1;
         _totalCount = items.Count * rounds;
         return base.Spawn([.. Enumerable.Repeat(items, rounds).SelectMany(round => round)], ct);
     }
@@ -158,6 +162,13 @@ sealed class BankBundlesContainer : BankItemContainer
             _infiniteScroll.SetActiveElement(_currentIndex);
         if (_windowsAbove > 0)
             _infiniteScroll.LockAutoScroll();
+    }
+
+    protected override void Update(float dt)
+    {
+        // A window that was widened needs more cells.
+        if (IsRepeated && _totalCount < MinCount)
+            _dispatcher.Dispatch(new SignalEvent(BankEvent.REFRESH));
     }
 
     protected override void Disabled() => _windowsAbove = 0;
