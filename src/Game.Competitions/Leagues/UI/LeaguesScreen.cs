@@ -102,6 +102,9 @@ sealed class LeaguesScreen : TournamentLeaderboardScreen
 /// <summary>One page of the screen. It reaches up from the deck, so that its podium stands on the stadium's floor.</summary>
 abstract class LeaguesScreenView : Element
 {
+    /// <summary>How far the picture of the selected tab rises above the tab bar.</summary>
+    const float PictureRise = 56;
+
     /// <summary>The place of the controls between the podium and the list.</summary>
     protected static readonly Place Strip = Place.At(0.5f, 1, 1000, 104, 0, -LeaderboardLeaderView.Height - 28);
 
@@ -109,7 +112,7 @@ abstract class LeaguesScreenView : Element
         0,
         LeaderboardLeaderView.Height + 176,
         0,
-        TabPage.TabBarHeight + 8
+        TabPage.TabBarHeight + PictureRise
     );
 
     protected LeaguesScreenView() => Place = Place.Fill(0, -LeaderboardLeaderView.Height, 0, 0);
