@@ -21,12 +21,8 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     };
     readonly Inlay _rewards = new() { Pack = Align.Center, Gap = 36 };
     readonly Toggle _consent = new();
-    readonly Badge _inputMark = new(TextKey.Literal("!"))
-    {
-        IgnoresLayout = true,
-        IgnoresPointer = true,
-        Place = Place.At(1, 1, x: 14, y: 14),
-    };
+    readonly Badge _inputMark = CreateMark(),
+        _consentMark = CreateMark();
     readonly Label _consentText = new("email.main.consent")
     {
         Style = new(34, false),
@@ -51,6 +47,14 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
 
     public bool IsRequesting { get; private set; }
 
+    static Badge CreateMark() =>
+        new(TextKey.Literal("!"))
+        {
+            IgnoresLayout = true,
+            IgnoresPointer = true,
+            Place = Place.At(1, 1, x: 14, y: 14),
+        };
+
     protected override UIContainer Build()
     {
         _input.Left = OnEditEnd;
@@ -72,7 +76,7 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
             new Label("email.main.desc"),
             _rewards,
             new Row { _input, _inputMark },
-            new Row { _consent, _consentText },
+            new Row { _consent, _consentText, _consentMark },
             new Wrap { _privacy, _submit },
         };
     }
@@ -99,7 +103,7 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     {
         Model.IsConsent = isOn;
         if (isOn)
-            _consentText.Ink = null;
+            _consentMark.Alpha = 0;
     }
 
     void OnEditEnd()
@@ -138,8 +142,7 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     void Highlight(bool isAddressValid, bool hasConsent)
     {
         _inputMark.Alpha = isAddressValid ? 0 : 1;
-        var red = Object.FindInParents<Canvas>()!.Theme.IsDark ? Theme.Stop.Tint.Light(0.2f) : Theme.Stop.Tint;
-        _consentText.Ink = hasConsent ? null : new(red.ToColor());
+        _consentMark.Alpha = hasConsent ? 0 : 1;
     }
 
     void SetRequesting(bool isRequesting)
