@@ -55,6 +55,8 @@ sealed class TutorialPlacing
         Spoiler["Settings"] = new JArray(
             table
                 .Where(levels => !MechanicsTable.Extras.Contains(levels.Key))
+                // Sliding doors come with their buttons, and a level announces only one mechanic.
+                .DistinctBy(levels => levels.First())
                 .Select(levels => new JObject { ["Key"] = levels.Key, ["LevelUnlock"] = levels.First() })
         );
     }
