@@ -165,8 +165,8 @@ public sealed class Canvas : Element, IGround, ICameraSpace
             if (!layer.IsActive)
                 continue;
             painter.Alpha = 1;
-            for (var above = layer.Object.Parent; above?.Get<Element>() is { } parent; above = above.Parent)
-                painter.Alpha *= parent.Alpha;
+            for (var above = layer.ParentGroup; above != null; above = above.ParentGroup)
+                painter.Alpha *= above.Alpha;
             Draw(layer, painter, layer.Object.Parent!.Get<Element>()!.ToView);
         }
         painter.Alpha = 1;
@@ -179,13 +179,13 @@ public sealed class Canvas : Element, IGround, ICameraSpace
 
     void Draw(Element element, Painter painter, in Matrix3x2 parent)
     {
-        if (!element.Object.IsActiveSelf || element.Alpha <= 0)
+        if (!element.Object.IsActiveSelf)
             return;
         var alpha = painter.Alpha;
-        painter.Alpha *= element.Alpha;
+        painter.Alpha = element.IgnoresParentGroups ? element.Alpha : alpha * element.Alpha;
         var toView = element.ToParent * parent;
         painter.At = ToDrawing(element, toView);
-        if (painter.IsVisible(element.Size, 80))
+        if (painter.Alpha > 0 && painter.IsVisible(element.Size, 80))
             DrawParts(element, painter);
 
         var children = element.Object.Children;
@@ -227,8 +227,8 @@ public sealed class Canvas : Element, IGround, ICameraSpace
 
     static bool IsPassed(Element layer)
     {
-        for (var above = layer.Object.Parent; above?.Get<Element>() is { } parent; above = above.Parent)
-            if (parent.IgnoresPointer)
+        for (var above = layer.ParentGroup; above != null; above = above.ParentGroup)
+            if (above.IgnoresPointer)
                 return true;
         return false;
     }

@@ -80,6 +80,37 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_group_can_ignore_the_settings_of_its_parents()
+    {
+        var clicks = 0;
+        var button = new Button("Go", () => clicks++) { Place = Place.Center(300, 120) };
+        _ui.Add(
+                new Element
+                {
+                    Alpha = 0,
+                    IsInteractable = false,
+                    IgnoresPointer = true,
+                }
+            )
+            .Add(button);
+        var look = new StateViewContainer
+        {
+            new StateViewCanvasGroup(button) { ["Alone"] = new(1, IgnoreParentGroups: true), Default = new(1) },
+        };
+        var hidden = Host.Pixels();
+
+        look.State = "Alone";
+        Host.Click(button);
+        Assert.Equal(1, clicks);
+        Assert.NotEqual(hidden, Host.Pixels());
+
+        look.State = "Joined";
+        Host.Click(button);
+        Assert.Equal(1, clicks);
+        Assert.Equal(hidden, Host.Pixels());
+    }
+
+    [Fact]
     public void A_size_constraint_follows_its_source_on_one_axis()
     {
         var source = _ui.Add(new Element { Place = Place.Center(200, 80) });

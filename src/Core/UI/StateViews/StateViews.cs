@@ -52,10 +52,11 @@ public sealed class StateViewButton(Pressable target)
 public readonly record struct StateViewCanvasGroupData(
     float Alpha,
     bool Interactable = true,
-    bool BlocksRaycasts = true
+    bool BlocksRaycasts = true,
+    bool IgnoreParentGroups = false
 );
 
-/// <summary>Sets the opacity of an element and how it takes input.</summary>
+/// <summary>Sets the opacity of an element, how it takes input, and whether its parents have a say in that.</summary>
 public sealed class StateViewCanvasGroup(Element target)
     : StateView<StateViewCanvasGroupData>(
         data =>
@@ -63,6 +64,7 @@ public sealed class StateViewCanvasGroup(Element target)
             target.Alpha = data.Alpha;
             target.IsInteractable = data.Interactable;
             target.IgnoresPointer = !data.BlocksRaycasts;
+            target.IgnoresParentGroups = data.IgnoreParentGroups;
         },
         target.Object
     );
