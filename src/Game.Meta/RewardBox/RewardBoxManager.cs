@@ -154,7 +154,7 @@ sealed class RewardBoxManager(
         // Saved with the last pack, so that a level that ends before the window has closed does not skip the timeout.
         if (selectedIndex == SelectedPacksCount - 1)
             Profile.Timestamp = TimeMachine.NowUnixSeconds();
-        var context = new AnchorContext().AddAnchor(selectedPack.Reference, AnchorManager.DEFAULT);
+        var context = new AnchorContext().AddAnchor(selectedPack.Reference, HUD.Center);
         var transaction = new Transaction(TransactionType.Advt, selectedPack, TRANSACTION_SOURCE, context);
         items.Apply(transaction);
         tracker.Track(RewardBoxTracker.AD_SUCCESS, GameID, selectedIndex + 1, selectedPack, transaction.Payload);

@@ -3,6 +3,9 @@ namespace Core.UI;
 /// <summary>The interface shown throughout a game state: widgets, and slots for modules that features add.</summary>
 public abstract class HUD : UIComponent, IHUD
 {
+    /// <summary>The anchor in the middle of the screen.</summary>
+    public const string Center = "hud_center";
+
     const float ShowSeconds = 0.3f,
         HideSeconds = 0.2f;
 
@@ -25,6 +28,7 @@ public abstract class HUD : UIComponent, IHUD
         Sorting = UISortingLayer.HUD;
         // Items that have no place of their own fly from and to the middle of the screen.
         Object.Add(new Anchor(AnchorManager.DEFAULT));
+        Object.Add(new Anchor(Center));
     }
 
     /// <summary>Reconnects a retained HUD to Escape and to the new state's services.</summary>
