@@ -62,7 +62,9 @@ public sealed class EventPartsTestScene : TestScene
                 (Prize, StageState.Active),
                 (Prize, StageState.Next),
             ]);
-            _bar.Run(Ladder.OfSteps([10, 20, 30]), 4, 42).Forget();
+            var ladder = Ladder.OfSteps([10, 20, 30]);
+            _bar.Show(ladder, 4);
+            _bar.Run(ladder.GetProgressDelta(4, 42)).Forget();
         }
 
         void ShowHero() => _windows.Show(new HeroModel());

@@ -58,6 +58,19 @@ sealed class CascadesModel(CascadesConfig config, CascadesRecord record) : LiveE
         return (index, Ladder.StartOf(index));
     }
 
+    /// <summary>Returns the stages that some points, which were just collected, have filled.</summary>
+    public IEnumerable<StageProgress> GetProgressDelta(int deltaScore)
+    {
+        var points = GetPlayerPoints();
+        // The first points also cross the stages of 0 points at the foot of the ladder.
+        var previous = deltaScore > 0 && deltaScore >= points ? -1 : points - deltaScore;
+        return Ladder.GetProgressDelta(previous, points);
+    }
+
+    /// <summary>Returns the stages filled since the progress screen last showed the points.</summary>
+    public IEnumerable<StageProgress> GetProgressDelta() =>
+        Ladder.GetProgressDelta(Record.VisualScore, GetPlayerPoints());
+
     public void UpdateVisualScore()
     {
         if (IsActive)
@@ -193,10 +206,10 @@ sealed class CascadesModel(CascadesConfig config, CascadesRecord record) : LiveE
     void CheckAndStoreRewards(int score)
     {
         _payload ??= PayloadGenerator.Generate();
-        var points = GetPlayerPoints();
-        // The first points also cross the stages of 0 points at the foot of the ladder.
-        var before = score > 0 && score >= points ? -1 : points - score;
-        var crossed = Ladder.Crossed(before, points).ToList();
+        var crossed = GetProgressDelta(score)
+            .Where(stage => stage.Completed)
+            .Select(stage => stage.StageIndex)
+            .ToList();
         foreach (var stage in crossed)
             Track("cascades_stage", ("stage", $"{stage + 1}"), ("payload", _payload));
         List<RewardEntry> entries = [.. crossed.SelectMany(stage => Stages[stage].Reward.Entries)];

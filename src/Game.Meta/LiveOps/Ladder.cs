@@ -35,7 +35,22 @@ public sealed class Ladder(IReadOnlyList<int> points)
     public float ProgressOf(int score) =>
         PointsOf(score) is (var earned, > 0 and var needed) ? (float)earned / needed : 1;
 
-    /// <summary>Returns the stages that are completed on the way from one score to a higher one.</summary>
-    public IEnumerable<int> Crossed(int from, int to) =>
-        Enumerable.Range(StageOf(from), Math.Max(0, StageOf(to) - StageOf(from)));
+    /// <summary>Returns the stages on the way from one score to a higher one, up to the stage that holds it.</summary>
+    public IEnumerable<StageProgress> GetProgressDelta(int previous, int current)
+    {
+        for (var stage = StageOf(previous); stage < Count; stage++)
+        {
+            var needed = EndOf(stage) - StartOf(stage);
+            yield return new(stage, Math.Clamp(current - StartOf(stage), 0, needed), needed);
+            if (current < EndOf(stage))
+                break;
+        }
+    }
+}
+
+/// <param name="Current">The points earned within the stage.</param>
+/// <param name="Target">The points that complete it.</param>
+public readonly record struct StageProgress(int StageIndex, int Current, int Target)
+{
+    public bool Completed => Current >= Target;
 }

@@ -174,7 +174,15 @@ public sealed class LiveEventTests
     {
         var ladder = Ladder.OfSteps([10, 20]);
         Assert.Equal((stage, progress), (ladder.StageOf(score), ladder.ProgressOf(score)));
-        Assert.Equal(Enumerable.Range(0, stage), ladder.Crossed(0, score));
+    }
+
+    [Fact]
+    public void LadderListsTheStagesBetweenTwoScores()
+    {
+        var ladder = Ladder.OfSteps([10, 20, 30]);
+        Assert.Equal([new(0, 10, 10), new(1, 20, 20), new(2, 5, 30)], ladder.GetProgressDelta(5, 35));
+        Assert.Equal([new(0, 10, 10), new(1, 0, 20)], ladder.GetProgressDelta(9, 10));
+        Assert.Equal([new(2, 30, 30)], ladder.GetProgressDelta(30, 99));
     }
 
     [Fact]

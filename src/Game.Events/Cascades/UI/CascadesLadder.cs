@@ -235,7 +235,7 @@ sealed class CascadesStageProgressView : Element
     {
         var loop = Object.Scene!.Loop;
         _audio.PlaySound(FillSound);
-        await _bar.Run(model.Ladder, model.Record.VisualScore, model.GetPlayerPoints(), OnFull, ct);
+        await _bar.Run(model.GetProgressDelta(), OnFull, ct);
         await loop.DelayUnscaled(PauseSeconds, ct);
 
         async Task OnFull(int stage)

@@ -15,6 +15,7 @@ public sealed class LadderBar : Element
         MaxLines = 1,
         Ink = new(Color.White, Lettering.RimColor.ToColor()),
     };
+    float _earned;
 
     /// <param name="prize">What stands at the bar's end, such as a <see cref="WidgetRewardGiftView"/>.</param>
     public LadderBar(Sprite? token = null, Element? prize = null, Tone? tone = null)
@@ -32,60 +33,50 @@ public sealed class LadderBar : Element
 
     public Picture Token { get; } = new() { Place = Place.At(0, 0.5f, 110, 110) };
 
-    /// <summary>The score that the bar shows at the moment.</summary>
-    public int Score { get; private set; }
-
     /// <summary>How full the bar is at the moment, from 0 to 1.</summary>
     public float Fill => _bar.Value;
 
     public void Show(Ladder ladder, int score)
     {
-        Score = score;
         var (earned, needed) = ladder.PointsOf(score);
         Show(earned, needed);
     }
 
-    /// <summary>Runs from one score to another, and waits at the end of each stage on the way.</summary>
-    /// <param name="crossed">Receives the index of the completed stage while the bar is full.</param>
+    /// <summary>Fills up for each stage in turn. The first one continues from the points shown.</summary>
+    /// <param name="completed">Receives the index of a completed stage while the bar is full.</param>
     public async Task Run(
-        Ladder ladder,
-        int seen,
-        int current,
-        Func<int, Task>? crossed = null,
+        IEnumerable<StageProgress> stages,
+        Func<int, Task>? completed = null,
         CancellationToken ct = default
     )
     {
-        Show(ladder, Math.Min(seen, current));
-        foreach (var stage in ladder.Crossed(seen, current))
+        foreach (var stage in stages)
         {
-            await FillTo(ladder, stage, ladder.EndOf(stage), ct);
-            if (crossed != null)
-                await crossed(stage);
+            await FillTo(stage, ct);
+            if (!stage.Completed)
+                break;
+            if (completed != null)
+                await completed(stage.StageIndex);
             ct.ThrowIfCancellationRequested();
-            Show(ladder, Score);
+            _earned = 0;
         }
-        if (Score < current && current < ladder.Total)
-            await FillTo(ladder, ladder.StageOf(current), current, ct);
-        Show(ladder, current);
     }
 
-    async Task FillTo(Ladder ladder, int stage, int target, CancellationToken ct)
+    Task FillTo(StageProgress stage, CancellationToken ct)
     {
-        var start = ladder.StartOf(stage);
-        var needed = ladder.EndOf(stage) - start;
-        var from = Score;
-        var seconds = Math.Max(MinSeconds, StageSeconds * (target - from) / Math.Max(1, needed));
-        await Object.Scene!.Loop.Play(
-            seconds,
-            t => Show(float.Lerp(from, target, t) - start, needed),
+        var from = _earned;
+        var share = (stage.Current - from) / Math.Max(1, stage.Target);
+        return Object.Scene!.Loop.Play(
+            Math.Max(MinSeconds, StageSeconds * share),
+            t => Show(float.Lerp(from, stage.Current, t), stage.Target),
             Ease.InOutSine,
             ct
         );
-        Score = target;
     }
 
     void Show(float earned, int needed)
     {
+        _earned = earned;
         _bar.Value = needed > 0 ? earned / needed : 1;
         _count.SetLiteral("{0}/{1}", (int)earned, needed);
     }
