@@ -58,41 +58,19 @@ sealed class SkipLevelTokenModule : UIModule
     protected override Element Build() => new Column { new SkipLevelTokenWidget() };
 }
 
-/// <summary>Shows the ticket counter while skipping is on, once the player has a ticket or can buy one.</summary>
-sealed class SkipLevelTokenWidgetVisibility(
-    SkipLevelExperienceSettings settings,
-    IProgressionManager progression,
-    ItemManager items,
-    IWidgetDisplayManager widgets
-) : IWidgetProvider
+/// <summary>Shows the ticket counter while skipping is on.</summary>
+sealed class SkipLevelTokenWidgetVisibility(SkipLevelExperienceSettings settings, IWidgetDisplayManager widgets)
+    : IWidgetProvider
 {
-    /// <summary>The number of the first level at which tickets are sold.</summary>
-    const int SaleLevel = 37;
-
     public IEnumerable<UIModuleInjection> GetWidgets() =>
         [new(nameof(SkipLevelTokenModule), HomeRoots.Top, nameof(SkipLevelTokenWidget))];
 
-    [ExperienceUpdateHandler(SkipLevelExperienceKey.KEY)]
+    [Inject, ExperienceUpdateHandler(SkipLevelExperienceKey.KEY)]
     public void Refresh()
     {
-        var isKnown = progression.GlobalLevelID + 1 >= SaleLevel || items.CountOf(GameItems.SkipTicket) > 0;
-        if (settings.Config.Enabled && isKnown)
+        if (settings.Config.Enabled)
             widgets.Register(this);
         else
             widgets.Unregister(this);
-    }
-
-    [EventHandler(GameStateEvent.CHANGE)]
-    void OnStateChange(Type? currState)
-    {
-        if (currState == typeof(MetaState))
-            Refresh();
-    }
-
-    [EventHandler(ItemEvent.CHANGED)]
-    void OnItemChanged(ItemEvent e)
-    {
-        if (e.Item == GameItems.SkipTicket.Reference && !e.Result.Empty)
-            Refresh();
     }
 }
