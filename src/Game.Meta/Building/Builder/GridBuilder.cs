@@ -14,7 +14,7 @@ sealed class GridElementView(GridElement element)
     public Vector3Int Position => Element.Position;
 }
 
-/// <summary>The operations with which a designer authors a stage.</summary>
+/// <summary>The operations with which a designer authors a stage. They log in Russian, the designers' language.</summary>
 sealed class GridBuilder
 {
     Vector3Int? _lastClickedCell;
@@ -39,7 +39,7 @@ sealed class GridBuilder
     {
         if (GridData is not { Elements.Count: > 0 } grid)
         {
-            Log.Error("GridBuilder.BuildGrid: the grid data is missing or empty.");
+            Log.Error("GridBuilder.BuildGrid: _gridData не назначен или пуст.");
             return;
         }
         Clear();
@@ -95,7 +95,7 @@ sealed class GridBuilder
     public void SetLayersActiveFromBottom(bool active, bool bottom)
     {
         if (Root.Count == 0)
-            Log.Warning("GridBuilder.SetLayersActiveFromBottom: there are no layers.");
+            Log.Warning("GridBuilder.SetLayersActiveFromBottom: слои не найдены.");
         var next = (bottom ? Layers : Layers.Reverse()).FirstOrDefault(layer =>
             layer.Any(view => view.IsShown != active)
         );
@@ -108,7 +108,8 @@ sealed class GridBuilder
     {
         if (Layers.LastOrDefault(layer => layer.Any(view => view.IsShown)) is not { } top)
         {
-            Log.Warning("GridBuilder.CleanInsideBlocksOfTopLayer: no layer is shown.");
+            var reason = Root.Count == 0 ? "слои не найдены." : "активных объектов на верхних слоях не найдено.";
+            Log.Warning($"GridBuilder.CleanInsideBlocksOfTopLayer: {reason}");
             return;
         }
         var cells = top.Where(view => view.IsShown).Select(view => view.Position).ToList();
@@ -137,12 +138,15 @@ sealed class GridBuilder
 
     public GridData SaveChangesToGridData(Vector3Int offset = default)
     {
-        Log.Info("GridBuilder: the changes are saved in the grid data.");
+        Log.Info("Изменения сохранены в GridData.");
         return GridData = new([.. Root.Select(view => view.Element with { Position = Move(view.Position) })]);
 
         Vector3Int Move(Vector3Int cell) => new(cell.X + offset.X, cell.Y + offset.Y, cell.Z + offset.Z);
     }
 
     static void WarnOfDuplicate(Vector3Int cell) =>
-        Log.Warning($"GridBuilder: GridElement_{cell.X}_{cell.Y}_{cell.Z} already exists, so the new one is skipped.");
+        Log.Warning(
+            $"GridBuilder.CreateGridObject: Объект с именем GridElement_{cell.X}_{cell.Y}_{cell.Z} "
+                + $"уже существует на позиции ({cell.X}, {cell.Y}, {cell.Z}). Пропускаем создание."
+        );
 }
