@@ -50,9 +50,13 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
     /// <summary>The color towards which covered blocks and containers fade, or <c>null</c> for the theme's.</summary>
     public SKColor? InactiveColor { get; init; }
 
+    /// <summary>The whole material of covered blocks and containers, or <c>null</c> to derive it.</summary>
+    public Tone? InactiveTone { get; init; }
+
     /// <summary>Identifies the emblem and the colors in a recipe's key.</summary>
-    public string Key => $"{Name}{Tone.Key}{SlotColor}{InactiveColor}";
+    public string Key => $"{Name}{Tone.Key}{SlotColor}{InactiveColor}{InactiveTone?.Key}";
 
     /// <summary>Returns the material of a covered block or container: muted, but with its hue intact.</summary>
-    public Tone Covered(Theme theme) => Tone.Towards(InactiveColor ?? (theme.IsDark ? DarkShade : LightShade), 0.34f);
+    public Tone Covered(Theme theme) =>
+        InactiveTone ?? Tone.Towards(InactiveColor ?? (theme.IsDark ? DarkShade : LightShade), 0.34f);
 }

@@ -94,16 +94,18 @@ public static class FieldArt
             Mould.Solid(canvas, body, tone, 13, 3);
         });
 
-    /// <summary>A painter's lamp in one of its colors, or an empty socket.</summary>
-    public static Recipe Lamp(Theme theme, BlockColorPalette? color) =>
-        new($"{theme.Name}.lamp.{color?.Key}", new(66, 66), 6, 0, (canvas, r) =>
+    /// <summary>A painter's lamp without a color.</summary>
+    public static Recipe Socket(Theme theme, Color floor) =>
+        new($"{theme.Name}.lamp.{floor}", new(66, 66), 6, 0, (canvas, r) =>
+        {
+            using var socket = Shapes.Circle(r.Mid(), 31);
+            Mould.Well(canvas, socket, floor.ToSkia(), theme.Panel.Specular, 6);
+        });
+
+    /// <summary>A painter's lamp in one of its colors.</summary>
+    public static Recipe Lamp(BlockColorPalette color) => new($"lamp.{color.Key}", new(66, 66), 6, 0, (canvas, r) =>
         {
             using var lamp = Shapes.Circle(r.Mid(), 31);
-            if (color == null)
-            {
-                Mould.Well(canvas, lamp, theme.Groove, theme.Panel.Specular, 6);
-                return;
-            }
             canvas.Line(lamp, color.Tone.Outline, 5);
             canvas.Fill(lamp, color.Tone.Specular, color.Tone.Tint);
             using var emblem = color.Emblem(r.Mid(), 38);

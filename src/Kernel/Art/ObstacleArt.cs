@@ -24,14 +24,16 @@ public static class ObstacleArt
         });
 
     /// <summary>An open crate that only holds blocks; nine-sliced.</summary>
-    public static Recipe OpenCrate(Theme theme, bool covered, Tone wood) =>
-        new($"{theme.Name}.crate.open.{covered}.{wood.Key}", new(160, 160), 26, 50, (canvas, r) =>
+    public static Recipe OpenCrate(Theme theme, bool covered, CrateLook look) =>
+        new($"{theme.Name}.crate.open.{covered}.{look.Key}", new(160, 160), 26, 50, (canvas, r) =>
         {
-            var tone = covered ? wood.Towards(theme.Resting, 0.5f) : wood;
+            var sides = Rest(look.Sides with { Outline = look.Outline });
             using var walls = Shapes.Box(r, 26);
-            Mould.Solid(canvas, walls, tone, covered ? 7 : 14, 2);
+            Mould.Solid(canvas, walls, sides, covered ? 7 : 14, 2);
             using var inside = Shapes.Box(r.Grown(-13), 16);
-            Mould.Well(canvas, inside, tone.Shadow.Deep(0.1f), tone.Specular, covered ? 3 : 7);
+            Mould.Well(canvas, inside, Rest(look.Base).Shadow.Deep(0.1f), sides.Specular, covered ? 3 : 7);
+
+            Tone Rest(Tone tone) => covered ? tone.Towards(theme.Resting, 0.5f) : tone;
         });
 
     /// <summary>A blob that spreads to neighboring slots.</summary>
@@ -71,4 +73,12 @@ public static class ObstacleArt
             using var emblem = color.Emblem(new(50, 47), 40);
             Mould.Press(canvas, emblem, color.Tone);
         });
+}
+
+/// <summary>The materials of an open crate's floor and walls, and the line around it.</summary>
+public readonly record struct CrateLook(Tone Base, Tone Sides, SKColor Outline)
+{
+    public static readonly CrateLook Wooden = new(Theme.Wood, Theme.Wood, Theme.Wood.Outline);
+
+    public string Key => $"{Base.Key}{Sides.Key}{Outline}";
 }

@@ -57,7 +57,8 @@ public static class TrayArt
         });
 
     /// <summary>A storage container: a crate with six plain wells.</summary>
-    public static Recipe Storage(Tone tone) => new($"tray.storage.{tone.Key}", new(300, 200), 30, 0, (canvas, r) =>
+    public static Recipe Storage(Tone tone, Color slots) =>
+        new($"tray.storage.{tone.Key}.{slots}", new(300, 200), 30, 0, (canvas, r) =>
         {
             using var face = Shapes.Box(r.Grown(Rim), Radius);
             Mould.Solid(canvas, face, tone, Height, 0);
@@ -67,7 +68,7 @@ public static class TrayArt
                     SKRect.Create(r.Left + cell % 3 * 100, r.Top + cell / 3 * 100, 100, 100).Grown(-8),
                     22
                 );
-                Mould.Well(canvas, well, tone.Shadow, tone.Specular, 5);
+                Mould.Well(canvas, well, slots.ToSkia(), tone.Specular, 5);
             }
         });
 

@@ -9,6 +9,9 @@ namespace Kernel.View;
 [JsonObject(MemberSerialization.OptIn, ItemNullValueHandling = NullValueHandling.Ignore)]
 public sealed class ColorPaletteConfig
 {
+    /// <summary>The tint of covered mechanics for which no color is configured.</summary>
+    internal static readonly Color CoveredTint = new(0xB0, 0xB0, 0xCC);
+
     /// <summary>The main color of each color index. Its length is the number of colors.</summary>
     [JsonProperty(ItemConverterType = typeof(JsonConverterColor))]
     public Color[] ColorPalette
@@ -20,6 +23,10 @@ public sealed class ColorPaletteConfig
     /// <summary>The material of each index. Missing entries are derived from the main color.</summary>
     [JsonProperty(ItemConverterType = typeof(JsonConverterTone))]
     public Tone[] BlockColorPalette { get; init; } = [];
+
+    /// <summary>The material of covered blocks and containers of each index. Missing entries are muted ones.</summary>
+    [JsonProperty(ItemConverterType = typeof(JsonConverterTone))]
+    public Tone[] InactiveBlockMaterial { get; init; } = [];
 
     /// <summary>The floor of a container slot of each index. Missing entries are derived from the material.</summary>
     [JsonProperty(ItemConverterType = typeof(JsonConverterColor))]
@@ -47,6 +54,10 @@ public sealed class ColorPaletteConfig
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone StorageColorPalette { get; init; } = Theme.Wood;
 
+    /// <summary>The floor of the slots of a storage container.</summary>
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color StorageSlotColor { get; init; } = Theme.Wood.Shadow.ToColor();
+
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone HiddenColorPalette { get; init; } = Art.BlockColorPalette.Hidden.Tone;
 
@@ -61,12 +72,26 @@ public sealed class ColorPaletteConfig
     [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
     public Color? MysterySlotColor { get; init; }
 
-    /// <summary>The color towards which covered blocks and containers fade. Without it, the theme decides.</summary>
+    /// <summary>
+    /// The color towards which covered blocks, containers and mechanics fade. Without it, the theme decides.
+    /// </summary>
     [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
     public Color? SlotsInactiveColor { get; init; }
 
+    /// <summary>The same for blocks that still have to be painted.</summary>
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color? InactiveHiddenSlot
+    {
+        get => field ?? SlotsInactiveColor;
+        init;
+    }
+
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone ConveyorPainterPalette { get; init; } = Theme.Light.Panel;
+
+    /// <summary>The socket of a painter's lamp that has no color left.</summary>
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color InactivePainterSlot { get; init; } = Theme.Light.Groove.ToColor();
 
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone HalfLockerItemActive { get; init; } = Theme.Go;
@@ -103,8 +128,15 @@ public sealed class ColorPaletteConfig
     [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
     public Color ConveyorPlacementColor { get; init; } = Theme.Light.TrackMark.ToColor();
 
+    /// <summary>The floor of an open crate.</summary>
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone PhantomBoxBase { get; init; } = Theme.Wood;
+
+    [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
+    public Tone PhantomBoxSides { get; init; } = Theme.Wood;
+
+    [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
+    public Color PhantomBoxOutline { get; init; } = Theme.Wood.Outline.ToColor();
 
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone RopeColorPalette { get; init; } = Theme.Wood;
@@ -112,6 +144,14 @@ public sealed class ColorPaletteConfig
     /// <summary>The strips of tape on a blocked container.</summary>
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone BlockerNdoMaterial { get; init; } = Tone.Of(0x3B3A58);
+
+    /// <summary>The particles of torn tape. Each hit shows one kind at random.</summary>
+    [JsonProperty]
+    public BurstKind[] BlockerNdoParticleSprites
+    {
+        get;
+        init => field = NotEmpty(value);
+    } = [BurstKind.Shards];
 
     [JsonProperty, JsonConverter(typeof(JsonConverterTone))]
     public Tone BombWickActivePalette { get; init; } = Theme.Wood;
@@ -125,7 +165,7 @@ public sealed class ColorPaletteConfig
 
     /// <summary>The tint of a covered curtain.</summary>
     [JsonProperty, JsonConverter(typeof(JsonConverterColor))]
-    public Color CurtainFadeColor { get; init; } = CoveredTint.At(1);
+    public Color CurtainFadeColor { get; init; } = CoveredTint;
 
     public ConveyorColors Conveyor =>
         new(ConveyorSegmentBorderMaterial, ConveyorSegmentMainMaterial.ToSkia(), ConveyorPlacementColor.ToSkia());
@@ -133,7 +173,11 @@ public sealed class ColorPaletteConfig
     BlockColorPalette[] Blocks => field ??= [.. Enumerable.Range(0, ColorPalette.Length).Select(CreateBlock)];
 
     /// <summary>The look of a block that still has to be painted.</summary>
-    public BlockColorPalette Hidden => field ??= Fill(Art.BlockColorPalette.Hidden, HiddenColorPalette);
+    public BlockColorPalette Hidden =>
+        field ??= Fill(Art.BlockColorPalette.Hidden, HiddenColorPalette) with
+        {
+            InactiveColor = InactiveHiddenSlot?.ToSkia(),
+        };
 
     public BlockColorPalette Mystery => field ??= Fill(Art.BlockColorPalette.Mystery, MysteryColorPalette);
 
@@ -156,7 +200,10 @@ public sealed class ColorPaletteConfig
     {
         var builtIn = Art.BlockColorPalette.All[index % Art.BlockColorPalette.All.Length];
         var tone = index < BlockColorPalette.Length ? BlockColorPalette[index] : Tone.Of(ColorPalette[index].ToSkia());
-        return Fill(builtIn, tone, index < SlotsColorPalette.Length ? SlotsColorPalette[index] : null);
+        return Fill(builtIn, tone, index < SlotsColorPalette.Length ? SlotsColorPalette[index] : null) with
+        {
+            InactiveTone = index < InactiveBlockMaterial.Length ? InactiveBlockMaterial[index] : null,
+        };
     }
 
     BlockColorPalette Fill(BlockColorPalette builtIn, Tone tone, Color? slot = null)
@@ -169,7 +216,7 @@ public sealed class ColorPaletteConfig
     }
 
     static T[] NotEmpty<T>(T[] list) =>
-        list.Length > 0 ? list : throw new JsonSerializationException("A list of colors is empty");
+        list.Length > 0 ? list : throw new JsonSerializationException("A list of the palette is empty");
 }
 
 /// <summary>Reads a material as its tint ("C98A50"), or as tint, shadow, specular and outline, separated by spaces.</summary>

@@ -37,8 +37,13 @@ public sealed class ColorPaletteManager(LevelModel level)
 
     public int ColorsCount => _mode?.GetColorsCount() ?? Config.ColorPalette.Length;
 
+    /// <summary>The tint of a mechanic's sprites while something covers them.</summary>
+    public Color SlotsInactiveColor => ActiveConfig.SlotsInactiveColor ?? ColorPaletteConfig.CoveredTint;
+
     public Tone StorageColorPalette => ActiveConfig.StorageColorPalette;
+    public Color StorageSlotColor => ActiveConfig.StorageSlotColor;
     public Tone ConveyorPainterPalette => ActiveConfig.ConveyorPainterPalette;
+    public Color InactivePainterSlot => ActiveConfig.InactivePainterSlot;
     public Tone HalfLockerItemActive => ActiveConfig.HalfLockerItemActive;
     public Tone HalfLockerItemInactive => ActiveConfig.HalfLockerItemInactive;
     public Tone KeyLockItemActive => ActiveConfig.KeyLockItemActive;
@@ -50,8 +55,11 @@ public sealed class ColorPaletteManager(LevelModel level)
     public Color ConveyorArrowColor => ActiveConfig.ConveyorArrowColor;
     public Color ConveyorPlacementColor => ActiveConfig.ConveyorPlacementColor;
     public Tone PhantomBoxBase => ActiveConfig.PhantomBoxBase;
+    public Tone PhantomBoxSides => ActiveConfig.PhantomBoxSides;
+    public Color PhantomBoxOutline => ActiveConfig.PhantomBoxOutline;
     public Tone RopeColorPalette => ActiveConfig.RopeColorPalette;
     public Tone BlockerNdoMaterial => ActiveConfig.BlockerNdoMaterial;
+    public IReadOnlyList<BurstKind> BlockerNdoParticleSprites => ActiveConfig.BlockerNdoParticleSprites;
     public Tone BombWickActivePalette => ActiveConfig.BombWickActivePalette;
     public Tone BombWickInactivePalette => ActiveConfig.BombWickInactivePalette;
     public Color CurtainPanelColor => ActiveConfig.CurtainPanelColor;

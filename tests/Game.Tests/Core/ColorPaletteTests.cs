@@ -65,7 +65,9 @@ public sealed class ColorPaletteTests
               "SlotsColorPalette": ["550000"],
               "ConveyorSlotColorPalette": ["660000"],
               "MysterySlotColor": "770000",
-              "SlotsInactiveColor": "0000FF"
+              "SlotsInactiveColor": "0000FF",
+              "InactiveHiddenSlot": "00FF00",
+              "InactiveBlockMaterial": ["880000"]
             }
             """
         )!;
@@ -75,6 +77,8 @@ public sealed class ColorPaletteTests
         Assert.Equal(Tone.Of(0x0000FF), config.GetBlockColorPalette(1).Tone);
         Assert.Equal(new SKColor(0x77, 0, 0), config.MysterySlot.SlotColor);
         Assert.Equal(SKColors.Blue, config.GetBlockColorPalette(1).Covered(Theme.Light).Tint);
+        Assert.Equal(Tone.Of(0x880000), config.GetBlockColorPalette(0).Covered(Theme.Light));
+        Assert.Equal(SKColors.Lime, config.Hidden.InactiveColor);
         Assert.Equal(config.GetSlotColorByIndex(1), config.GetConveyorSlotColorByIndex(1));
     }
 }

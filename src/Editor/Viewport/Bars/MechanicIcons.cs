@@ -9,10 +9,7 @@ static class MechanicIcons
 
     static readonly Dictionary<LevelObjectType, (string Name, Sprite Icon)> ByType = new()
     {
-        [LevelObjectType.ConveyorPainter] = (
-            "Painter",
-            Fit(static theme => FieldArt.Lamp(theme, BlockColorPalette.Rose))
-        ),
+        [LevelObjectType.ConveyorPainter] = ("Painter", Fit(static theme => FieldArt.Lamp(BlockColorPalette.Rose))),
         [LevelObjectType.ConveyorSlotButton] = (
             "Slot button, for Setup Slots",
             Fit(static theme => MachineArt.Button(theme, Theme.Gold, false))
@@ -21,7 +18,7 @@ static class MechanicIcons
         [LevelObjectType.ContainerBlock] = ("Tape, then ice", Fit(CoverArt.Ice)),
         [LevelObjectType.PhantomContainer] = (
             "Phantom crate",
-            Fit(static theme => ObstacleArt.OpenCrate(theme, false, Theme.Wood))
+            Fit(static theme => ObstacleArt.OpenCrate(theme, false, CrateLook.Wooden))
         ),
         [LevelObjectType.HalfLockerContainer] = ("Half locker: click two corners", Fit(static _ => ClothArt.Tape)),
         [LevelObjectType.ContainerPairRopeBlocker] = ("Cords for scissors", Fit(static _ => CoverArt.Knot(Theme.Wood))),

@@ -51,7 +51,7 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
 
     public Burst GetDebris(bool isBroken) =>
         new(
-            BurstKind.Shards,
+            IsIce ? BurstKind.Shards : Views.Palette.BlockerNdoParticleSprites.Random(Views.Random),
             IsIce ? CoverArt.Frost : Views.Palette.BlockerNdoMaterial,
             isBroken ? 24 : 10,
             isBroken ? 1.4f : 1

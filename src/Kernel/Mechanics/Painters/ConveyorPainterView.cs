@@ -12,13 +12,14 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
     // The lamps along the bridge: distance from its center, and diameter.
     static readonly (float At, float Size)[] Lamps = [(-58, 66), (2, 38), (42, 34), (77, 26)];
 
+    static readonly SpriteSet<BlockColorPalette> Lit = new(FieldArt.Lamp);
+    static readonly SpriteSet<Color> Empty = new(FieldArt.Socket);
+
     readonly Sprite[] _lamps = new Sprite[Lamps.Length];
     Vector2 _center,
         _along;
 
     readonly record struct BridgeLook(Tone Tone, bool IsUpright);
-
-    readonly record struct LampLook(BlockColorPalette? Color);
 
     /// <summary>The point at which paint is sprayed.</summary>
     public SceneObject EffectPivot { get; private set; } = null!;
@@ -26,12 +27,10 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
     public override void UpdateView(IGraphViewFormat? format = null)
     {
         for (var i = 0; i < _lamps.Length; i++)
-        {
-            var color = i < Model.Colors.Count ? Views.Palette.GetBlockColorPalette(Model.Colors[i]) : null;
-            _lamps[i] = SharedSprites<LampLook>.Of(new(color), static (theme, look) =>
-                FieldArt.Lamp(theme, look.Color)
-            );
-        }
+            _lamps[i] =
+                i < Model.Colors.Count
+                    ? Lit[Views.Palette.GetBlockColorPalette(Model.Colors[i])]
+                    : Empty[Views.Palette.InactivePainterSlot];
     }
 
     public void Draw(Painter painter)

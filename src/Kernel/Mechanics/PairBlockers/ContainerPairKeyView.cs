@@ -22,7 +22,7 @@ public sealed class ContainerPairKeyView : LevelObjectView<ContainerPairKeyModel
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
     }
 
-    public void SetFade(float value) => _tint = CoveredTint.At(value);
+    public void SetFade(float value) => _tint = Color.Lerp(Color.White, Views.Palette.SlotsInactiveColor, value);
 
     protected override void Added() =>
         DrawnPart.AddTo(Object, AboveBlock, painter => painter.DrawAt(_sprite, new(4, -10), _tint));

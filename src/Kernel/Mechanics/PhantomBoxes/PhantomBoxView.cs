@@ -11,8 +11,10 @@ public sealed class PhantomBoxView : LevelObjectView<PhantomBoxModel>, IFadeAble
 {
     const float Rim = 12;
 
-    static readonly SpriteSet<Tone> Open = new(static (theme, wood) => ObstacleArt.OpenCrate(theme, false, wood));
-    static readonly SpriteSet<Tone> Resting = new(static (theme, wood) => ObstacleArt.OpenCrate(theme, true, wood));
+    static readonly SpriteSet<CrateLook> Open = new(static (theme, look) => ObstacleArt.OpenCrate(theme, false, look));
+    static readonly SpriteSet<CrateLook> Resting = new(
+        static (theme, look) => ObstacleArt.OpenCrate(theme, true, look)
+    );
 
     Routine? _rocking;
     Vector2 _size;
@@ -38,11 +40,13 @@ public sealed class PhantomBoxView : LevelObjectView<PhantomBoxModel>, IFadeAble
 
     public void Draw(Painter painter)
     {
+        var palette = Views.Palette;
+        var look = new CrateLook(palette.PhantomBoxBase, palette.PhantomBoxSides, palette.PhantomBoxOutline.ToSkia());
         painter.At = Matrix3x2.CreateTranslation(-_size / 2) * painter.At;
         if (_fade > 0)
-            painter.DrawNineSlice(Resting[Views.Palette.PhantomBoxBase], _size);
+            painter.DrawNineSlice(Resting[look], _size);
         if (_fade < 1)
-            painter.DrawNineSlice(Open[Views.Palette.PhantomBoxBase], _size, Color.White.Fade(1 - _fade));
+            painter.DrawNineSlice(Open[look], _size, Color.White.Fade(1 - _fade));
     }
 
     protected override void OnRetired() => _rocking?.Stop();

@@ -70,7 +70,7 @@ public sealed class RopeView : LevelObjectView<RopeModel>, IContainerLinkView
     {
         var (center, halfSide) = _ends[index];
         var tone = Views.Palette.RopeColorPalette;
-        var tint = CoveredTint.At(Model.Links[index].IsOverlapped ? 1 : 0);
+        var tint = Model.Links[index].IsOverlapped ? Views.Palette.SlotsInactiveColor : Color.White;
         painter.DrawTiled(Rope[tone], center - halfSide * Appearance, center + halfSide * Appearance, tint);
         // A container's tag sits in the middle of its lower side, so vertical ropes run beside it.
         var shift = MathF.Abs(center.Y) > MathF.Abs(center.X) ? new Vector2(TagClearance, 0) : default;

@@ -23,7 +23,7 @@ public abstract class ContainerFeatureView<TModel>(float depth) : LevelObjectVie
 
     public override void UpdateView(IGraphViewFormat? format = null) => SetFade(Owner.IsOverlapped ? 1 : 0);
 
-    public void SetFade(float value) => Tint = CoveredTint.At(value);
+    public void SetFade(float value) => Tint = Color.Lerp(Color.White, Views.Palette.SlotsInactiveColor, value);
 
     protected abstract void Draw(Painter painter);
 

@@ -22,7 +22,9 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
 
     const string Hidden = "Hide";
 
-    static readonly SpriteSet<Tone> Crates = new(TrayArt.Storage);
+    static readonly SpriteSet<(Tone Tone, Color Slots)> Crates = new(static look =>
+        TrayArt.Storage(look.Tone, look.Slots)
+    );
     static readonly Sprite ShadowSprite = new(TrayArt.Shadow),
         OutlineSprite = TrayArt.Halo,
         HighlightSprite = TrayArt.PickRing;
@@ -61,7 +63,9 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
     /// <summary>Updates the position and the outline, but not the slots.</summary>
     public void UpdateContainer(IGraphViewFormat? format = null)
     {
-        _crate.Sprite = Model.IsStorage ? Crates[Views.Palette.StorageColorPalette] : null;
+        _crate.Sprite = Model.IsStorage
+            ? Crates[(Views.Palette.StorageColorPalette, Views.Palette.StorageSlotColor)]
+            : null;
         Object.Angle = Model.Rotation;
         var layer = Model.IsGenerator ? 0 : MathF.Truncate(Model.Position.Z);
         var isTurnedAway = format == null && Model.IsFlipped;
