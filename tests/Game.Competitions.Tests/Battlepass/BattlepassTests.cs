@@ -219,6 +219,25 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
+    public void SmallCellsShowTheLivesCapWithTheirBonus()
+    {
+        _game.StartAtHome(31).CloseWindows();
+        var (host, cap) = (_game.Host, _game.Host.Get<LivesManager>().MaximumLives);
+        var rewards = new RewardListView(nameof(BattlepassLivesCapBundleRewardView));
+        var packs = new PackListView(nameof(BattlepassLivesCapBundleItemView));
+        host.Canvas.Add([rewards, packs]);
+        host.Services.InjectTree(rewards.Object);
+        host.Services.InjectTree(packs.Object);
+
+        var raise = new RechargedPack(GameItems.Lives, RechargeType.Capacity, 2, 60);
+        host.Until(rewards.Spawn([new RewardEntry(new RewardItem(raise))]));
+        host.Until(packs.Spawn([new ConsumablePack(GameItems.Lives, 3)]));
+
+        Assert.Equal($"{cap + 2}", rewards.Object.Find<Label>()!.Words);
+        Assert.Equal($"{cap + 3}", packs.Object.Find<Label>()!.Words);
+    }
+
+    [Fact]
     public void ACancelledPurchaseChangesNothing()
     {
         Begin();
