@@ -42,7 +42,7 @@ public class BankBundleView() : BankItemView(Theme.Go, 54)
     readonly Showcase _card = new(new(0.24f, 0.5f), hasRays: true) { FixedSize = new(Width, 450) };
     readonly SaleTag _sale = new() { Place = Place.At(0, 0, 380, 52, 30, 30) };
     readonly PackListView _packs = new(nameof(BankContentsView), new Row { Gap = 0, Pack = Align.Center });
-    readonly Rosette _discount = new() { Place = Place.At(0, 1, x: -16, y: 26) };
+    readonly SaleRosette _discount = new(164, Theme.Stop) { Place = Place.At(0, 1, x: -16, y: 26) };
 
     /// <summary>The card, for subclasses to add to.</summary>
     protected Element Card => _card;
@@ -81,30 +81,6 @@ public class BankBundleView() : BankItemView(Theme.Go, 54)
         static readonly Sprite Sheet = EventArt.Slab(Toy.Cream);
 
         public void Draw(Painter painter) => painter.DrawNineSlice(Sheet, Size);
-    }
-
-    sealed class Rosette : Element
-    {
-        readonly Label _value = new()
-        {
-            Style = new(46, true),
-            MaxLines = 1,
-            Ink = Theme.Stop.Ink,
-            IsLeftToRight = true,
-            Place = Place.Center(130, 60),
-        };
-
-        public Rosette()
-        {
-            FixedSize = new(164);
-            Add([new Picture(EventArt.Rosette(Theme.Stop)), _value]);
-        }
-
-        public void Show(int percent)
-        {
-            Object.IsActiveSelf = percent > 0;
-            _value.Set("bank.sale.value", percent);
-        }
     }
 }
 

@@ -110,30 +110,3 @@ public sealed class OfferCountdown : Row
         _chip.Timer.Countdown(() => offer.SecondsLeft, CountdownChip.Format);
     }
 }
-
-/// <summary>A rosette with a product's discount. It is hidden without one.</summary>
-public sealed class OfferSale : Element
-{
-    readonly Label _value;
-
-    public OfferSale(float size = 176)
-    {
-        FixedSize = new(size);
-        IgnoresLayout = IgnoresPointer = true;
-        _value = new()
-        {
-            Style = new(size * 0.27f, true),
-            MaxLines = 1,
-            Ink = Theme.Gold.Ink,
-            IsLeftToRight = true,
-            Place = Place.Center(size * 0.76f, size * 0.4f),
-        };
-        Add([new Picture(EventArt.Rosette(Theme.Gold)), _value]);
-    }
-
-    public void Show(int percent)
-    {
-        Object.IsActiveSelf = percent > 0;
-        _value.Set("bank.sale.value", percent);
-    }
-}

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Game.Economy.Bank;
 using Game.Economy.WebStore;
 
 namespace Game.Economy.Offers;
@@ -52,7 +53,7 @@ public abstract class OfferProductView<T> : ListViewComponent<T>, IOfferProductV
     protected RewardListView? Rewards { get; set; }
 
     /// <summary>The discount, if the view shows it.</summary>
-    protected OfferSale? Sale { get; set; }
+    protected SaleRosette? Sale { get; set; }
 
     /// <summary>The entries that the player is shown.</summary>
     protected IReadOnlyList<RewardEntry> Entries =>
