@@ -5,57 +5,26 @@ using Kernel.Level;
 using Kernel.Mechanics.HalfLockers;
 using Kernel.Mechanics.PairBlockers;
 using Kernel.Mechanics.SlidingDoors;
+using Kernel.Moves;
 using Kernel.Session;
 using Kernel.Tests.Mechanics;
 using Kernel.View;
 
 namespace Scenes.Level;
 
-/// <summary>Wins one of the <see cref="ContainerLevels"/> by mouse, with pictures around its first unlocking.</summary>
-/// <param name="momentFrames">The frames from the change of the model to the middle of its animation.</param>
-public abstract class ContainerMechanicScene(string name, string about, int momentFrames) : LevelTestScene
+/// <summary>Plays one of the <see cref="ContainerLevels"/>.</summary>
+public abstract class ContainerMechanicScene(string name, string about, int momentFrames)
+    : MechanicScene(about, appearFrames: 120, momentFrames)
 {
-    const int MaxFrames = 20_000;
-
-    public override string About => about;
     protected override LevelData Level => ContainerLevels.Create(name);
 
-    protected LevelModel Model => Scene.Get<LevelModel>();
-
-    /// <summary>A number that drops whenever a mechanic releases something.</summary>
-    int Obstacles =>
+    /// <summary>Counts what still holds containers back.</summary>
+    protected override int Progress =>
         Model.GetFeatures<IContainerFeature>().Count(feature => feature.IsActive)
         + Model.AllContainers.Count(container => Model.IsHidden(container) && !container.IsReady);
 
-    public override void Play(HeadlessHost host, Action<string> shoot)
-    {
-        host.Step(120);
-        shoot("-before");
-        var obstacles = Obstacles;
-        Prepare(host, shoot);
-        PlayUntil(host, () => Obstacles < obstacles);
-        host.Step(momentFrames);
-        shoot("-during");
-        host.Step(90);
-        Scene.Get<Canvas>().Theme = Theme.Dark;
-        shoot("-after");
-        PlayUntil(host, () => Model.Locked == LockedValue.Win);
-    }
-
-    /// <summary>Plays and shows what comes before the first unlocking.</summary>
-    protected virtual void Prepare(HeadlessHost host, Action<string> shoot) { }
-
-    protected void PlayUntil(HeadlessHost host, Func<bool> isDone)
-    {
-        for (var frame = 0; !isDone(); frame++)
-        {
-            if (frame == MaxFrames)
-                throw new InvalidOperationException($"The level '{name}' is stuck");
-            if (TidyPlayer.Choose(Model, Scene.Get<ViewManager>(), Scene.Get<TapHandler>()) is { } next)
-                Click<ContainerSlotModel>(host, slot => slot == next);
-            host.Step();
-        }
-    }
+    protected override IExtractSlot? Choose(ViewManager views, TapHandler taps) =>
+        TidyPlayer.Choose(Model, views, taps);
 }
 
 public sealed class IceTestScene() : ContainerMechanicScene("ice", "ice cracks with every container that leaves", 75);

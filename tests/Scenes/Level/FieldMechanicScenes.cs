@@ -18,44 +18,15 @@ using Kernel.View;
 
 namespace Scenes.Level;
 
-/// <summary>Wins one of the <see cref="FieldLevels"/> by mouse, with pictures around the mechanic's moment.</summary>
-/// <param name="momentFrames">The frames from the change of the model to the middle of its animation.</param>
-public abstract class FieldMechanicScene(string name, string about, int momentFrames) : LevelTestScene
+/// <summary>Plays one of the <see cref="FieldLevels"/>.</summary>
+public abstract class FieldMechanicScene(string name, string about, int momentFrames)
+    : MechanicScene(about, appearFrames: 220, momentFrames)
 {
-    const int MaxFrames = 20_000;
-
-    public override string About => about;
     protected override LevelData Level => FieldLevels.Create(name);
-    protected LevelModel Model => Scene.Get<LevelModel>();
+    protected override int Progress => Model.UserInteraction;
 
-    /// <summary>A number that changes at the mechanic's moment.</summary>
-    protected virtual int Progress => Model.UserInteraction;
-
-    public override void Play(HeadlessHost host, Action<string> shoot)
-    {
-        host.Step(220);
-        shoot("-before");
-        var before = Progress;
-        PlayUntil(host, () => Progress != before);
-        host.Step(momentFrames);
-        shoot("-during");
-        host.Step(90);
-        Scene.Get<Canvas>().Theme = Theme.Dark;
-        shoot("-after");
-        PlayUntil(host, () => Model.Locked == LockedValue.Win);
-    }
-
-    void PlayUntil(HeadlessHost host, Func<bool> isDone)
-    {
-        for (var frame = 0; !isDone(); frame++)
-        {
-            if (frame == MaxFrames)
-                throw new InvalidOperationException($"The level '{name}' is stuck");
-            if (FieldPlayer.Choose(Model, Scene.Get<ViewManager>(), Scene.Get<TapHandler>()) is { } next)
-                Click<IExtractSlot>(host, slot => slot == next);
-            host.Step();
-        }
-    }
+    protected override IExtractSlot? Choose(ViewManager views, TapHandler taps) =>
+        FieldPlayer.Choose(Model, views, taps);
 }
 
 public sealed class SpringsTestScene()
