@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Engine.Testing;
 using Game.Adverts;
 using Game.Economy.Adverts;
-using Game.Testing;
 
 namespace Bench.Figures;
 

@@ -1,6 +1,5 @@
 using Game.Events.Bingo;
 using Game.Items;
-using Game.Testing;
 using Newtonsoft.Json.Linq;
 
 namespace Bench.Figures;

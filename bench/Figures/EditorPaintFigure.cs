@@ -3,7 +3,6 @@ using Editor.Clipboard;
 using Editor.Document;
 using Editor.Library;
 using Editor.Viewport;
-using Engine.Desktop;
 
 namespace Bench.Figures;
 

@@ -1,6 +1,5 @@
 using Engine.Desktop;
 using Kernel.Animations;
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.View;

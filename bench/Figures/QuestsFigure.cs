@@ -1,5 +1,4 @@
 using Game.Meta.Quests;
-using Game.Testing;
 
 namespace Bench.Figures;
 

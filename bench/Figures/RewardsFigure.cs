@@ -1,7 +1,6 @@
 using Engine.Desktop;
 using Engine.Testing;
 using Game.Items;
-using Game.Testing;
 
 namespace Bench.Figures;
 

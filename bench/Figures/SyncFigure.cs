@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Engine.Testing;
 using Game.Services.SaveSync;
-using Game.Testing;
 
 namespace Bench.Figures;
 

@@ -4,7 +4,6 @@ using Engine.Desktop;
 using Game.Core;
 using Game.FeatureUnlock;
 using Game.Progression;
-using Kernel.Animations;
 using Kernel.View;
 
 namespace Bench.Figures;

@@ -1,10 +1,7 @@
 using Engine.Graphics;
-using Engine.Testing;
-using Game.Bank;
 using Game.Economy.Bank;
 using Game.Economy.Purchasing;
 using Game.Items;
-using Game.Testing;
 
 namespace Game.Economy.Tests;
 

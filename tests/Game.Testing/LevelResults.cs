@@ -2,7 +2,6 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
 using Game.Core.UI;
-using Kernel.Animations;
 using Kernel.View;
 
 namespace Game.Testing;

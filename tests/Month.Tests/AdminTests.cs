@@ -1,5 +1,3 @@
-using Core.Admin;
-using Engine.Graphics;
 using Engine.Testing;
 using Game.Services.Admin;
 using Game.Testing;

@@ -1,5 +1,3 @@
-using Core.Items;
-using Core.Rewards;
 using Game.Items;
 using Game.Testing;
 using Xunit;

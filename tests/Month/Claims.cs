@@ -1,5 +1,3 @@
-using Core.Items;
-using Core.Rewards;
 using Game.Core;
 using Game.Economy.Purchasing;
 using Game.Events.DailyLevels;

@@ -1,4 +1,3 @@
-using Core.Items;
 using Game.Economy.Offers;
 using Game.Items;
 using Game.Meta.LiveOps;

@@ -4,7 +4,6 @@ using Engine.Desktop;
 using Engine.Graphics;
 using Game.Home;
 using Kernel.Animations;
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.View;
 

@@ -1,4 +1,3 @@
-using Core.Rewards;
 using Game.Competitions.Battlepass;
 using Game.Competitions.Leagues;
 using Game.Economy.Offers;

@@ -3,7 +3,6 @@ using Engine.Testing;
 using Game.Adverts;
 using Game.Economy.Adverts;
 using Game.Progression;
-using Game.Testing;
 
 namespace Scenes;
 

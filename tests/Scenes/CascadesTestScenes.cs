@@ -1,6 +1,5 @@
 using Engine.Testing;
 using Game.Events.Cascades;
-using Game.Testing;
 
 namespace Scenes;
 

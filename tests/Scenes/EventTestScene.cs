@@ -5,7 +5,6 @@ using Game.Home;
 using Game.Meta.LiveOps;
 using Game.Progression;
 using Game.Services.Admin;
-using Game.Testing;
 
 namespace Scenes;
 

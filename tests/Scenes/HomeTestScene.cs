@@ -1,11 +1,9 @@
-using Engine.Graphics;
 using Engine.Testing;
 using Game.Home;
 using Game.Meta.Building;
 using Game.Meta.Collections;
 using Game.Meta.Home;
 using Game.Progression;
-using Game.Testing;
 using Game.Tutorials;
 using Game.Widgets;
 

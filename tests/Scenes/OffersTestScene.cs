@@ -5,7 +5,6 @@ using Game.Core.UI;
 using Game.Economy.Offers;
 using Game.Home;
 using Game.Items;
-using Game.Testing;
 using Game.Vip;
 
 namespace Scenes;

@@ -2,7 +2,6 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Meta.Quests;
 using Game.Quests;
-using Game.Testing;
 
 namespace Scenes;
 

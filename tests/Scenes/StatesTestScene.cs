@@ -1,9 +1,5 @@
-using Core.Transitions;
-using Core.UI;
-using Engine;
 using Engine.Graphics;
 using Engine.Testing;
-using Game;
 using Game.Empty;
 using Game.Shell;
 

@@ -2,7 +2,6 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Events.CoinStreak;
 using Game.Events.Winstreak;
-using Game.Testing;
 
 namespace Scenes;
 

@@ -1,5 +1,3 @@
-using Core.UI;
-using Engine;
 using Engine.Graphics;
 using Engine.Testing;
 

@@ -1,5 +1,4 @@
 using Kernel.Level;
-using Kernel.Mechanics.PictureBoxes;
 using Levels.Making;
 using Levels.Proofs;
 

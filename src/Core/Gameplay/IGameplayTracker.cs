@@ -1,5 +1,3 @@
-using Core.Analytics;
-
 namespace Core.Gameplay;
 
 /// <summary>Reports level analytics.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Core.Common.Collections;
 using Game.Meta.LiveOps;
 using Kernel.Configs;
 using Newtonsoft.Json;

@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace Game.Home;
 
 /// <summary>The content of a tab. It covers the home page, and Escape returns from it.</summary>

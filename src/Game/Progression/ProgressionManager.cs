@@ -1,5 +1,3 @@
-using Core.Analytics;
-
 namespace Game.Progression;
 
 /// <inheritdoc cref="IProgressionManager"/>

@@ -1,4 +1,3 @@
-using Engine.Testing;
 using Game.Badges;
 using Game.Competitions.BalanceBattle;
 using Game.Competitions.Leaderboards;

@@ -1,4 +1,3 @@
-using Engine.Testing;
 using Game.Competitions.Leaderboards;
 using Game.Competitions.Leagues;
 using Game.Services.BuiltIn;

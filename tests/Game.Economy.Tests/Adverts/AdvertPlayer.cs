@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Game.Adverts;
 using Game.Economy.Adverts;
-using Game.Testing;
 
 namespace Game.Economy.Tests.Adverts;
 

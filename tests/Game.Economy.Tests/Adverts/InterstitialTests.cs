@@ -1,13 +1,11 @@
 using Engine.Graphics;
 using Game.Adverts;
-using Game.Core;
 using Game.Economy.Adverts;
 using Game.Economy.Offers;
 using Game.Economy.Purchasing;
 using Game.Home;
 using Game.Items;
 using Game.Services.Kestrane;
-using Game.Testing;
 using Newtonsoft.Json.Linq;
 using Xunit;
 using static Game.Economy.Tests.Adverts.AdvertPlayer;

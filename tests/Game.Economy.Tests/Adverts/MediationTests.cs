@@ -1,6 +1,5 @@
 using Game.Adverts;
 using Game.Economy.Adverts;
-using Game.Testing;
 using Xunit;
 using static Game.Economy.Adverts.MediationEventKind;
 

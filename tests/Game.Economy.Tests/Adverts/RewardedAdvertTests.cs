@@ -7,7 +7,6 @@ using Game.Economy.Offers;
 using Game.Items;
 using Game.Lives;
 using Game.Services.Kestrane;
-using Game.Testing;
 using Kernel.Session;
 using Xunit;
 using static Game.Economy.Tests.Adverts.AdvertPlayer;

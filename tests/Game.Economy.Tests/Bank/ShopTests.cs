@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Game.Bank;
 using Game.Boosters;
 using Game.Core.UI;
@@ -6,7 +5,6 @@ using Game.Economy.Bank;
 using Game.Economy.Purchasing;
 using Game.Items;
 using Game.Lives;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Economy.Tests.Bank;

@@ -1,6 +1,5 @@
 using System.Text;
 using Game.Economy.Charges;
-using Game.Economy.Offers;
 using Game.Economy.Tests.Offers;
 using Game.Identity;
 using Game.Items;

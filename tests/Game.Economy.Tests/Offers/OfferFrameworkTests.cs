@@ -4,7 +4,6 @@ using Game.Economy.Offers;
 using Game.Economy.SkipLevel;
 using Game.Economy.Tests.Adverts;
 using Game.Items;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Economy.Tests.Offers;

@@ -4,7 +4,6 @@ using Game.Economy.Offers;
 using Game.Economy.Purchasing;
 using Game.Items;
 using Game.Services.Kestrane;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Economy.Tests.Offers;

@@ -1,11 +1,8 @@
-using Engine.Graphics;
 using Game.Badges;
 using Game.Core.UI;
-using Game.Economy.Bank;
 using Game.Economy.Offers;
 using Game.Economy.Tests.WebStore;
 using Game.Economy.WebStore;
-using Game.Testing;
 using Kernel.Level;
 using Xunit;
 

@@ -1,6 +1,5 @@
 using Game.Economy.Purchasing;
 using Game.Economy.WebStore;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Economy.Tests.Purchasing;

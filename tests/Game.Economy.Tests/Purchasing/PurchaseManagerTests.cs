@@ -1,6 +1,5 @@
 using Game.Bank;
 using Game.Economy.Purchasing;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Economy.Tests.Purchasing;

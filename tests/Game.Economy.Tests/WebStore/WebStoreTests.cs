@@ -4,7 +4,6 @@ using Game.Economy.Bank;
 using Game.Economy.Purchasing;
 using Game.Economy.WebStore;
 using Game.Items;
-using Game.Testing;
 using Game.Tutorials.UI;
 using Xunit;
 

@@ -1,6 +1,5 @@
 using Game.Events.Bingo;
 using Game.Quests;
-using Game.Testing;
 using Newtonsoft.Json.Linq;
 
 namespace Game.Events.Tests.Bingo;

@@ -1,4 +1,3 @@
-using Game.Events.Bingo;
 using Game.Items;
 using Game.Meta.Collections;
 using Game.Meta.DailyRewards;
@@ -6,7 +5,6 @@ using Game.Meta.Quests;
 using Game.Meta.RewardBox;
 using Game.Progression;
 using Game.Quests;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Events.Tests.Bingo;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Testing;
 using Game.Economy.Offers;
 using Game.Events.Digger;
 using Game.Items;

@@ -3,7 +3,6 @@ using Engine.Testing;
 using Game.Adverts;
 using Game.Events.LavaQuest;
 using Game.Items;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Events.Tests.LavaQuest;

@@ -1,7 +1,6 @@
 using Game.Events.StepsLimit;
 using Game.Events.Tests.LevelModes;
 using Game.Items;
-using Kernel.Boosters;
 using Kernel.Level;
 using Kernel.Session;
 using Xunit;

@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Engine.Testing;
 using Game.Items;
 using Game.Lives;

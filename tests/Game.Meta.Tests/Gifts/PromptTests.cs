@@ -6,7 +6,6 @@ using Game.Core.UI;
 using Game.Items;
 using Game.Meta.EmailCollection;
 using Game.Meta.RateUs;
-using Game.Services.Deeplinks;
 using Xunit;
 
 namespace Game.Meta.Tests.Gifts;

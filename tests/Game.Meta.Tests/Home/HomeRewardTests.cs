@@ -1,7 +1,6 @@
 using Game.Items;
 using Game.Meta.Building;
 using Game.Meta.Home;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Meta.Tests.Home;

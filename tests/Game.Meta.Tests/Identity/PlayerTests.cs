@@ -3,7 +3,6 @@ using Game.Identity;
 using Game.Items;
 using Game.Meta.Identity;
 using Game.Settings;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Meta.Tests.Identity;

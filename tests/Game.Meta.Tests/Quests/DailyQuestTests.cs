@@ -2,7 +2,6 @@ using Game.Items;
 using Game.Meta.LiveOps;
 using Game.Meta.Quests;
 using Game.Quests;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Meta.Tests.Quests;

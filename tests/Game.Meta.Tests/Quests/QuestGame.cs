@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Game.Meta.Quests;
 using Game.Quests;
-using Game.Testing;
 
 namespace Game.Meta.Tests.Quests;
 

@@ -3,7 +3,6 @@ using Game.CoinStreak;
 using Game.Items;
 using Game.Meta.Quests;
 using Game.Quests;
-using Game.Testing;
 using Xunit;
 using static Game.Quests.DailyQuestLevelType;
 

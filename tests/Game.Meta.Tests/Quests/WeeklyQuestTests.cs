@@ -1,7 +1,6 @@
 using Game.Items;
 using Game.Meta.Quests;
 using Game.Quests;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Meta.Tests.Quests;

@@ -1,6 +1,5 @@
 using Game.Services.Social;
 using Game.Settings;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Services.Tests.AppServices;

@@ -1,7 +1,6 @@
 using Game.Identity;
 using Game.Progression;
 using Game.Services.Migrations;
-using Game.Testing;
 using Newtonsoft.Json.Linq;
 using Xunit;
 

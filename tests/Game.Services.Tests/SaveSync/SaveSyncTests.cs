@@ -5,7 +5,6 @@ using Game.Identity;
 using Game.Items;
 using Game.Services.SaveSync;
 using Game.Settings;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Services.Tests.SaveSync;

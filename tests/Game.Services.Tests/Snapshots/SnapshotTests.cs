@@ -1,5 +1,4 @@
 using Game.Services.Snapshots;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Services.Tests.Snapshots;

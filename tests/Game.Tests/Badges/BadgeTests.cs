@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Game.Badges;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Tests.Badges;

@@ -1,5 +1,4 @@
 using Game.Core;
-using Game.Testing;
 using Xunit;
 
 namespace Game.Tests.Core;

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Game.Adverts;
-using Game.Core;
 using Game.Core.UI;
 using Game.Items;
 using Game.Progression;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Graphics;
-using Game.Testing;
 using Kernel.Animations;
 using Kernel.View;
 using Xunit;

@@ -1,4 +1,3 @@
-using Core.Analytics;
 using Xunit;
 
 namespace Game.Tests.Core;

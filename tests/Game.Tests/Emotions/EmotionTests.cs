@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Animators;
 using Game.Emotions;
-using Game.Testing;
 using Kernel.View;
 using Xunit;
 

@@ -1,8 +1,6 @@
 using Engine.Graphics;
 using Game.Core;
 using Game.Skins;
-using Game.Testing;
-using Kernel.Level;
 using Xunit;
 
 namespace Game.Tests.Settings;

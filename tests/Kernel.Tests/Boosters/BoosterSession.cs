@@ -1,7 +1,4 @@
 using Kernel.Blocks;
-using Kernel.Boosters;
-using Kernel.Containers;
-using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Session;
 using Kernel.Tests.Session;

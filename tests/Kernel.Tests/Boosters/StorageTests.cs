@@ -1,5 +1,3 @@
-using Kernel.Containers;
-using Kernel.Level;
 using Kernel.Tests.Mechanics;
 using Kernel.Tests.Session;
 

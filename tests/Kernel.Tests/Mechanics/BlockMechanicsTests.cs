@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.CoreCurrencies;

@@ -1,4 +1,3 @@
-using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;

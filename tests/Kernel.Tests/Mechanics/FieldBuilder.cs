@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Engine.Graphics;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;

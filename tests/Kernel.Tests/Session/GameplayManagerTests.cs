@@ -1,6 +1,5 @@
 using Kernel.Boosters;
 using Kernel.Level;
-using Kernel.Moves;
 using Kernel.Processes;
 using Kernel.Session;
 using Kernel.Tests.Level;

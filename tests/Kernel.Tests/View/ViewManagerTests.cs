@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Testing;
-using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Level;
 using Kernel.Processes;

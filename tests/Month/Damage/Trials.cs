@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text;
-using Core.Deeplinks;
 using Engine.Testing;
 using Game.Services.BuiltIn;
 using Game.Services.Kestrane;

@@ -3,7 +3,6 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Economy.Offers;
 using Game.Events.Digger;
-using Game.Testing;
 
 namespace Scenes;
 

@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Events.Flasks;
-using Game.Testing;
 
 namespace Scenes;
 

@@ -1,8 +1,6 @@
-using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
 using Game.Events.LavaQuest;
-using Game.Testing;
 using Game.Tutorials;
 
 namespace Scenes;

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Testing;
-using Game.Home;
 using Game.Meta.DailyBonus;
 using Game.Meta.DailyRewards;
 using Game.Meta.EmailCollection;
@@ -8,7 +7,6 @@ using Game.Meta.Gifts;
 using Game.Meta.MailBox;
 using Game.Meta.RateUs;
 using Game.Meta.RewardBox;
-using Kernel.Level;
 
 namespace Scenes.Gifts;
 

@@ -1,7 +1,3 @@
-using Core.GameStates;
-using Core.Requirements;
-using Core.UI;
-using Engine;
 using Engine.Graphics;
 using Engine.Testing;
 using Timer = Core.UI.Timer;

@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Testing;
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.Session;

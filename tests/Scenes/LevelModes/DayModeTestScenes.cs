@@ -2,7 +2,6 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Events.DailyLevels;
 using Game.Events.StepsLimit;
-using Game.Testing;
 
 namespace Scenes;
 

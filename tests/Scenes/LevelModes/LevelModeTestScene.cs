@@ -1,6 +1,5 @@
 using Engine.Testing;
 using Game.Items;
-using Game.Testing;
 
 namespace Scenes;
 

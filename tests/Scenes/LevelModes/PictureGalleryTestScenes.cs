@@ -5,9 +5,7 @@ using Game.Core.UI;
 using Game.Events.PictureGallery;
 using Game.Lives;
 using Game.Meta.Building;
-using Game.Progression;
 using Game.Services.Admin;
-using Game.Testing;
 using Game.Tutorials.UI;
 using Game.Widgets;
 

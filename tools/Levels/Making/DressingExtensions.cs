@@ -2,7 +2,6 @@ using System.Numerics;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Level;
-using Levels.Search;
 
 namespace Levels.Making;
 

@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace Game.Competitions.Battlepass;
 
 // Everything that moves: the scrolling, the filling of the bars and the unlocking of the premium line.

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Graphics;
 using Game.Competitions.Leaderboards;
 using Game.Identity;
-using Game.Meta.LiveOps;
 
 namespace Game.Competitions.Sprints;
 

@@ -1,4 +1,3 @@
-using Game.Progression;
 using Newtonsoft.Json;
 
 namespace Game.Economy.Offers;

@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Game.Competitions.Leaderboards;
 using Game.Core.UI;
 using Game.Events.LevelModes;

@@ -1,4 +1,3 @@
-using Engine.Graphics;
 using Game.Identity;
 
 namespace Game.Events.LevelModes;

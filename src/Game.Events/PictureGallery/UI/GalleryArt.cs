@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Kernel.Art;
 using Kernel.Mechanics.PictureBoxes;
 using SkiaSharp;
 using static Core.Art.Toy;

@@ -1,5 +1,3 @@
-using Engine.Graphics;
-
 namespace Game.Boosters.UI;
 
 /// <summary>A booster's button without free uses, which tutorials can highlight. It is disabled while locked.</summary>

@@ -1,5 +1,4 @@
 using Kernel.Blocks;
-using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.FigureGenerators;
 using Kernel.Mechanics.Towers;

@@ -1,5 +1,4 @@
 using Kernel.Blocks;
-using Kernel.Level;
 using Kernel.Mechanics.Painters;
 
 namespace Kernel.Mechanics.MysteryBlocks;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
 using Kernel.Animations;
-using Kernel.Art;
 using Kernel.View;
 
 namespace Kernel.Mechanics.PairBlockers;

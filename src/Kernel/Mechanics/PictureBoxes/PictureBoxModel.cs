@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
-using Engine.Graphics;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Level;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kernel.Level;
 using Kernel.Mechanics.Generators;
-using Levels.Layouts;
 
 namespace Levels.Making.Ingredients;
 
