@@ -5,7 +5,7 @@ namespace Game.Meta.Building;
 /// <summary>Builds a stage's grid, sends won blocks to the loader and moves the shadows on as they land.</summary>
 sealed class MetaGridController(StageFiles files, EventDispatcher dispatcher)
 {
-    const float TooltipHeight = 2.5f;
+    const float TooltipHeight = 2;
 
     [Inject]
     readonly MetaBuildingManager _building = null!;
