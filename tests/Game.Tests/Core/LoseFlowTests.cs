@@ -110,6 +110,28 @@ public sealed class LoseFlowTests
     }
 
     [Fact]
+    public void Coins_from_the_shop_buy_the_revive_on_the_last_warning()
+    {
+        using var player = Player.InLevel(Losable, project => project.Bind(new Stakes(true, true)));
+        player.Give(GameItems.Coins, -player.Coins);
+        Lose(player, "core.lose.revive");
+        player.Host.Click(player.Host.Find<CloseCross>());
+        player.Host.Until(() => player.Host.Events("lose_screen_show").Count() == 2);
+        player.WaitFor("core.lose.revive");
+        player.Host.Click("core.lose.revive");
+        player.WaitFor("bank.shelf.coins");
+        player.Give(GameItems.Coins, 5000);
+        player.Host.Until(() => !player.Host.Loop.Input.IsBlocked);
+        player.Host.Press(Key.Escape);
+        player.WaitFor("core.lose.revive");
+        player.Host.Click("core.lose.revive");
+        player.Host.Until(() => !player.Host.Get<WindowManager>().IsAnyShown);
+
+        Assert.Equal((1, 5), (player.Level.Revives, player.Lives.CurrentLives));
+        Assert.Empty(player.Results);
+    }
+
+    [Fact]
     public void After_the_last_life_a_refill_is_bought_and_play_goes_on()
     {
         using var player = Player.InLevel(Losable);

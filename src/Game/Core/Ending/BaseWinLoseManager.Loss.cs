@@ -77,50 +77,60 @@ public abstract partial class BaseWinLoseManager
         var reviveForAd = HasReviveForAdd();
         if (!TryGetRevivePrice(LevelModel.Revives, out var price))
             loseReason = LoseReasonType.NoRevive;
+        foreach (var (reason, modules, isCustom) in GetLoseSteps(loseReason))
+        {
+            var isDeclined = false;
+            while (!isDeclined)
+            {
+                var answer = await ShowLoseWindow(
+                    reason,
+                    price,
+                    reviveForAd,
+                    revivePower: 1,
+                    hasFreeRevive,
+                    modules,
+                    isCustom
+                );
+                switch (answer.Result)
+                {
+                    case LoseWindowResult.Revive or LoseWindowResult.ReviveForAd:
+                        Revive();
+                        return false;
+                    case LoseWindowResult.NoMoney:
+                        await OfferCoins();
+                        break;
+                    case LoseWindowResult.Restart or LoseWindowResult.RestartLink:
+                        if (await ResolveRestart(answer))
+                            return true;
+                        break;
+                    default:
+                        isDeclined = true;
+                        break;
+                }
+            }
+        }
+        (loseReason == LoseReasonType.NoRevive ? ResolveExit(LevelStatus.Loss) : ResolveForceExit()).Forget();
+        return true;
+    }
+
+    /// <summary>
+    /// Returns what the lose window shows, one step for each time the player declines: the loss, the module that takes
+    /// over the window, and all other modules.
+    /// </summary>
+    IEnumerable<(LoseReasonType Reason, IReadOnlyList<IUIModuleInjection> Modules, bool IsCustom)> GetLoseSteps(
+        LoseReasonType loseReason
+    )
+    {
         var modules = GetLoseInjections();
         var state = GetLoseStateInjections() is [var first, ..] ? first : null;
-        var isWarning = false;
-        var isStateSeen = false;
-        while (true)
-        {
-            var isCustom = isWarning && state != null && !isStateSeen;
-            var onlyRepeatsState = modules is [var only] && only.GetType() == state?.GetType();
-            if (isWarning && !isCustom && (modules.Count == 0 && state == null || onlyRepeatsState))
-                break;
-            isStateSeen |= isCustom;
-            var answer = await ShowLoseWindow(
-                isWarning ? LoseReasonType.LoseProgress : loseReason,
-                price,
-                reviveForAd,
-                revivePower: 1,
-                hasFreeRevive,
-                isCustom ? [state!] : modules,
-                isCustom
-            );
-            if (answer.Result is LoseWindowResult.Revive or LoseWindowResult.ReviveForAd)
-            {
-                Revive();
-                return false;
-            }
-            if (answer.Result == LoseWindowResult.NoMoney)
-                await OfferCoins();
-            else if (answer.Result is LoseWindowResult.Restart or LoseWindowResult.RestartLink)
-            {
-                if (await ResolveRestart(answer))
-                    return true;
-            }
-            else if (loseReason == LoseReasonType.NoRevive)
-            {
-                ResolveExit(LevelStatus.Loss).Forget();
-                return true;
-            }
-            else if (answer.Result == LoseWindowResult.Exit && !isWarning)
-                isWarning = true;
-            else if (!isCustom)
-                break;
-        }
-        ResolveForceExit().Forget();
-        return true;
+        yield return (loseReason, modules, false);
+        if (loseReason == LoseReasonType.NoRevive)
+            yield break;
+        if (state != null)
+            yield return (LoseReasonType.LoseProgress, [state], true);
+        var isOnlyState = modules is [var only] && only.GetType() == state?.GetType();
+        if (!isOnlyState && (modules.Count > 0 || state != null))
+            yield return (LoseReasonType.LoseProgress, modules, false);
     }
 
     /// <summary>Restarts if a life is left. Returns <c>false</c> to show the lose window again.</summary>
