@@ -89,21 +89,24 @@ sealed class FlasksArtView : Element
 /// <summary>The layer in which flasks and their colors fly.</summary>
 sealed class FlasksTrails : Element
 {
-    static readonly Sprite Spark = ParticleArt.Spark;
+    /// <summary>The distance between the dots of a tail, close enough to look like liquid.</summary>
+    const float TailStep = 12;
+
+    static readonly Sprite Dot = ParticleArt.Puff;
 
     [Inject]
     readonly Loop _loop = null!;
 
-    readonly UIParticleSystem _sparks = new(Spark) { IsWorldSpace = true };
+    readonly UIParticleSystem _tails = new(Dot, 512) { IsWorldSpace = true };
 
     public FlasksTrails()
     {
         IgnoresPointer = true;
-        Add(_sparks);
+        Add(_tails);
     }
 
     /// <param name="arc">How far the middle of the way is bent aside and up.</param>
-    /// <param name="tail">The color of the sparks that it leaves behind, or <c>null</c> for none.</param>
+    /// <param name="tail">The color of the liquid that it trails, or <c>null</c> for none.</param>
     public async Task Fly(
         Sprite sprite,
         Element from,
@@ -117,6 +120,7 @@ sealed class FlasksTrails : Element
         var start = from.Object.WorldPosition().AsVector2();
         var end = to.Object.WorldPosition().AsVector2();
         var picture = new Picture(sprite) { Place = Place.Center() };
+        var last = start;
         Add(picture);
         try
         {
@@ -132,16 +136,20 @@ sealed class FlasksTrails : Element
         {
             var at = Vector2.Lerp(start, end, t) + arc * (4 * t * (1 - t));
             picture.Object.SetWorldPosition(new(at, 0));
-            if (tail is { } color)
-                _sparks.Particles.Add(
+            if (tail is not { } color)
+                return;
+            var count = MathF.Ceiling(Vector2.Distance(last, at) / TailStep);
+            for (var i = 1; i <= count; i++)
+                _tails.Particles.Add(
                     new()
                     {
-                        Position = at with { Y = -at.Y },
-                        Size = 54,
-                        Seconds = 0.4f,
+                        Position = Vector2.Lerp(last, at, i / count) * new Vector2(1, -1),
+                        Size = 44,
+                        Seconds = 0.25f,
                         Color = color,
                     }
                 );
+            last = at;
         }
     }
 }
