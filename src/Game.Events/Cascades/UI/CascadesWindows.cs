@@ -20,11 +20,18 @@ abstract class CascadesScreen<TModel> : Window<TModel>
 
     protected override EventFrame Build()
     {
-        var frame = new EventFrame(EventLook.Cascades, "cascades.title", CascadesArt.Falls, Seam, CascadesArt.Water)
+        var frame = new EventFrame(
+            EventLook.Cascades,
+            "cascades.title",
+            CascadesArt.Garden(hasFalls: true),
+            Seam,
+            CascadesArt.Water
+        )
         {
             Scroll,
             Progress,
         };
+        frame.SceneryBeside = CascadesArt.Garden(hasFalls: false);
         frame.Stage.Add([
             new Picture(CascadesArt.LilyPad) { Place = EventFrame.At(860, 686, 320, 92) },
             new IdleFigure(CascadesArt.Frog) { Place = EventFrame.At(860, 545, 270, 324) },
