@@ -72,6 +72,8 @@ public sealed class Celebration : Element
     {
         _age = 0;
         Alpha = 1;
+        // The next update fits the stage into the window and starts the jumps.
+        _stage.Alpha = 0;
         for (var i = 0; i < Strips; i++)
         {
             var tone = Blocks[i % Blocks.Length].Color.Tone;
@@ -92,6 +94,7 @@ public sealed class Celebration : Element
     protected override void Update(float dt)
     {
         FitStage();
+        _stage.Alpha = 1;
 
         // The rays come to rest, because turning them repaints the whole window in every frame.
         if (_age >= RaysSeconds)
