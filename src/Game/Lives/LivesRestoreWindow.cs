@@ -107,9 +107,11 @@ public sealed class LivesRestoreWindow : Window<LivesRestoreWindowModel>
         _isWatching = true;
         try
         {
-            var isGranted = await _lives.TryRestoreForAds(model.Source);
-            model.Result = isGranted ? LivesRestoreResult.Success : LivesRestoreResult.Cancel;
-            if (isGranted && _lives.MissingLives == 0 && Model == model)
+            // A later advert that fails does not take back a life that was earned before.
+            if (!await _lives.TryRestoreForAds(model.Source))
+                return;
+            model.Result = LivesRestoreResult.Success;
+            if (_lives.MissingLives == 0 && Model == model)
                 Close();
         }
         finally

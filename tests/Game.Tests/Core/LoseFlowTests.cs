@@ -198,6 +198,28 @@ public sealed class LoseFlowTests
         Assert.Equal(["level_exit"], player.Results);
     }
 
+    [Fact]
+    public void A_life_from_an_advert_restarts_the_level_even_if_the_next_advert_is_dismissed()
+    {
+        var adverts = new ScriptedAdverts();
+        using var player = Player.InLevel(Losable, project => project.Bind(adverts).OnlyFor<object>());
+        player.Give(GameItems.Lives, -4);
+        player.WinLose.Retry("test").Forget();
+        player.Host.Click("settings.confirmation.btn.retry");
+        player.WaitFor("lives.restore.advert");
+        player.Host.Click("lives.restore.advert");
+        adverts.Playing.SetResult(AdvertResult.Success);
+        player.Host.Click(RewardScreenModel.DefaultFooter);
+        player.Host.Until(() => player.Lives.CurrentLives == 1);
+        player.Host.Click("lives.restore.advert");
+        adverts.Playing.SetResult(AdvertResult.Dismiss);
+        player.Host.Step(5);
+        player.Host.Press(Key.Escape);
+        player.WaitForLevel();
+
+        Assert.Equal("test", player.Level.Source);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
