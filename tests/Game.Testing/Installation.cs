@@ -28,24 +28,29 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
         set => Device.Platform.IsDiskFull = value;
     }
 
-    /// <summary>The contents of the save folder by relative path. Setting it stops the game and replaces the folder.</summary>
+    /// <summary>
+    /// The contents of the save folder by relative path. Setting it stops the game and replaces the folder, in which the
+    /// last file is then the newest.
+    /// </summary>
     public Dictionary<string, byte[]> Files
     {
+        // The profile comes last, as in a real save.
         get =>
             Directory
                 .EnumerateFiles(Folder, "*", SearchOption.AllDirectories)
+                .OrderBy(path => path == PathOf(Profile.FILE_NAME))
                 .ToDictionary(path => Path.GetRelativePath(Folder, path), File.ReadAllBytes);
         set
         {
             Stop();
             Directory.Delete(Folder, recursive: true);
             Directory.CreateDirectory(Folder);
-
-            // The profile comes last, as in a real save.
-            foreach (var (name, content) in value.OrderBy(file => file.Key == Profile.FILE_NAME))
+            foreach (var (name, content) in value)
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
                 File.WriteAllBytes(PathOf(name), content);
+                if (name != value.Last().Key)
+                    File.SetLastWriteTimeUtc(PathOf(name), File.GetLastWriteTimeUtc(PathOf(name)).AddSeconds(-1));
             }
         }
     }
@@ -110,13 +115,16 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
     /// <summary>Plays and returns the save folder as it was after each single write, to set as <see cref="Files"/>.</summary>
     public List<Dictionary<string, byte[]>> RecordWrites(Action play)
     {
-        List<Dictionary<string, byte[]>> states = [];
+        List<Dictionary<string, byte[]>> states = [Files];
         Device.Platform.FileWritten += Record;
         play();
         Device.Platform.FileWritten -= Record;
-        return states;
+        return states[1..];
 
-        void Record() => states.Add(Files);
+        void Record() => states.Add(Files.OrderBy(IsWritten).ToDictionary());
+
+        bool IsWritten(KeyValuePair<string, byte[]> file) =>
+            !states[^1].TryGetValue(file.Key, out var old) || !old.AsSpan().SequenceEqual(file.Value);
     }
 
     /// <summary>Lets time pass on the device's clock.</summary>
