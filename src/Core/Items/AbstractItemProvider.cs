@@ -29,6 +29,9 @@ public abstract class AbstractItemProvider : IItemProvider, IDisposable
 
     public bool Apply(IPack pack) => Fetch(pack.GetType(), pack.Reference).Apply(pack);
 
+    public ItemRecord? Find(Type kind, ItemReference item) =>
+        kind == typeof(RechargedPack) ? Fetch(kind, item) : Profile.Get(kind, item);
+
     public ItemRecord Fetch(Type kind, ItemReference item) =>
         kind == typeof(RechargedPack) ? ProfileManager.Get<RechargeableProfile>().Get(item) : Profile.Fetch(kind, item);
 

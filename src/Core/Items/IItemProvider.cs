@@ -26,6 +26,9 @@ public interface IItemProvider
     bool Check(IPack pack, bool negate);
     bool Apply(IPack pack);
 
+    /// <summary>Returns the item's record, or <c>null</c> if the player never had any.</summary>
+    ItemRecord? Find(Type kind, ItemReference item);
+
     /// <summary>Returns the item's record, creating it if needed.</summary>
     ItemRecord Fetch(Type kind, ItemReference item);
 }

@@ -45,13 +45,13 @@ public sealed partial class ItemManager(EventDispatcher dispatcher)
     public int CountOf(ItemReference item)
     {
         var provider = ProviderOf(item);
-        return ((ConsumableRecord)provider.Fetch(typeof(ConsumablePack), item)).Amount
-            + ((TransientRecord)provider.Fetch(typeof(TransientPack), item)).Amount;
+        return ((provider.Find(typeof(ConsumablePack), item) as ConsumableRecord)?.Amount ?? 0)
+            + ((provider.Find(typeof(TransientPack), item) as TransientRecord)?.Amount ?? 0);
     }
 
     /// <summary>Returns the seconds of unlimited use that are left, without allocating.</summary>
     public long UnlimitedSecondsOf(ItemReference item) =>
-        ((UnlimitedRecord)ProviderOf(item).Fetch(typeof(UnlimitedPack), item)).Duration;
+        (ProviderOf(item).Find(typeof(UnlimitedPack), item) as UnlimitedRecord)?.Duration ?? 0;
 
     /// <summary>Returns whether the player has at least the pack's quantity.</summary>
     public bool Has(IPack? pack) =>
