@@ -57,7 +57,7 @@ public sealed class AuditTests : IDisposable
         Rewards.StoreAndApply(Prize());
         RestartWith(before);
 
-        AssertComplaint("Storage (ConsumablePack) is 2, but its transactions add up to 5");
+        AssertComplaint("Storage (ConsumablePack) is 0, but its transactions add up to 3");
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class BoosterTests
     public void A_locked_booster_explains_itself_and_costs_nothing()
     {
         using var player = new Player();
+        Stock(player);
         var slots = player.Level.AmountSlots;
 
         Press(player, GameItems.MoreBelt);
@@ -48,10 +49,10 @@ public sealed class BoosterTests
                 restarted.EnterLevel();
                 if (restarted.ButtonOf(GameItems.MoreBelt).CurrentState == State.Locked)
                     restarted.Host.Click("trick.unlock.get");
-                restarted.Host.Until(() => restarted.ButtonOf(GameItems.MoreBelt).Amount == 4);
+                restarted.Host.Until(() => restarted.ButtonOf(GameItems.MoreBelt).Amount == 2);
                 restarted.Host.Step(60);
                 Assert.Empty(restarted.Host.FindAll<UnlockBoosterWindow>());
-                Assert.Equal(4, restarted.CountOf(GameItems.MoreBelt));
+                Assert.Equal(2, restarted.CountOf(GameItems.MoreBelt));
             }
         );
     }
@@ -150,9 +151,9 @@ public sealed class BoosterTests
         game.KillAfterEveryFrame(
             () => ++frames > 200,
             restarted =>
-                Assert.Equal(900, restarted.CountOf(GameItems.Coins) + 300 * restarted.CountOf(GameItems.MoreBelt))
+                Assert.Equal(300, restarted.CountOf(GameItems.Coins) + 300 * restarted.CountOf(GameItems.MoreBelt))
         );
-        Assert.Equal(3, game.Player.CountOf(GameItems.MoreBelt));
+        Assert.Equal(1, game.Player.CountOf(GameItems.MoreBelt));
     }
 
     [Fact]
@@ -214,14 +215,18 @@ public sealed class BoosterTests
     [InlineData("{Value:9000,Delta:1},{Value:5000,Delta:-7}", -4)]
     public void The_ladder_gives_the_first_step_reached_or_else_the_last(string steps, int delta)
     {
-        // A new player has 300 coins and six boosters, and the first level has ten slots.
         using var content = new ChangedContent(
             "DynamicDifficultyConfig.json",
-            $"{{Levels:[{steps}],MinSlots:6,TrickCost:150}}"
+            $"{{Levels:[{steps}],MinSlots:4,TrickCost:150}}"
         );
         using var player = new Player(device: content.Device);
+        player.SetCount(GameItems.Coins, 300);
+        Stock(player);
+        player.SkipTo(3);
 
-        Assert.Equal(10 + delta, player.Level.Conveyor.Slots.Count);
+        player.EnterLevel();
+
+        Assert.Equal(player.Level.LevelData.AmountSlots + delta, player.Level.Conveyor.Slots.Count);
     }
 
     [Fact]
@@ -254,7 +259,7 @@ public sealed class BoosterTests
 
         player.WaitForStart();
 
-        Assert.Equal((300, 2), (player.CountOf(GameItems.Coins), player.CountOf(GameItems.Wand)));
+        Assert.Equal(300, player.CountOf(GameItems.Coins));
         player.Win();
     }
 
@@ -269,6 +274,7 @@ public sealed class BoosterTests
         using var player = Player.Launch(device: content.Device);
         player.Host.Expect(file);
         player.WaitForStart();
+        Stock(player);
         player.Host.Get<FeatureUnlockManager>().UnlockAll();
 
         Press(player, GameItems.MoreBelt);
@@ -280,8 +286,16 @@ public sealed class BoosterTests
     static Player Start(Action<Container>? more = null)
     {
         var player = new Player(more);
+        Stock(player);
         player.Host.Get<FeatureUnlockManager>().UnlockAll();
         return player;
+    }
+
+    /// <summary>Gives two of each booster.</summary>
+    static void Stock(Player player)
+    {
+        foreach (var booster in (Item[])[GameItems.Wand, GameItems.MoreBelt, GameItems.Storage])
+            player.SetCount(booster, 2);
     }
 
     static void Press(Player player, ItemReference booster)

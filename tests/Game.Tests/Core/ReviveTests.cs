@@ -72,6 +72,8 @@ public sealed class ReviveTests
             assets.Add(new(Name, Name, typeof(string), () => level.Data.ToText(), IsTemplate: true));
         });
         player.Give(GameItems.Coins, 700);
+        player.Give(GameItems.Storage, 2);
+        player.Give(GameItems.Wand, 2);
         return player;
     }
 
