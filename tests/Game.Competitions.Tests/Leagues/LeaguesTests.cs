@@ -187,6 +187,17 @@ public sealed class LeaguesTests
     }
 
     [Fact]
+    public void TheTabIsLockedUntilThePlayerMayJoin()
+    {
+        using var player = Player.AtHome(23);
+        Assert.True(player.Host.Find<LeaguesSwitchButton>().IsLocked);
+
+        player.SkipTo(24);
+        player.GoHome();
+        Assert.False(player.Host.Find<LeaguesSwitchButton>().IsLocked);
+    }
+
+    [Fact]
     public void ATopHasNewsUntilItIsSeenAndAgainWhenItsLeadersChange()
     {
         using var game = Start();

@@ -82,6 +82,9 @@ sealed class LeaguesSwitchButton : SwitchButton
         _notification.Object.IsActiveSelf =
             _manager.Leagues is { Status: <= LiveEventStatus.Active } leagues && leagues.IsNeedShowNotification();
 
+    [Inject]
+    void UpdateLockState() => SetLockedState(_manager.LevelsLeft > 0);
+
     [ExperienceUpdateHandler(LeaguesTabExperienceKey.KEY)]
     void OnExperienceConfigUpdated() => RefreshAvailability();
 
