@@ -170,6 +170,23 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
+    public void AClaimedBoosterFliesToACounterOnTheScreen()
+    {
+        Begin();
+        _game.Score(100);
+        Open();
+        var cell = Pass.Rewards.First(cell =>
+            Pass.GetStatus(cell) == Available && cell.Item.Reward.Packs.First().Reference == GameItems.MoreBelt
+        );
+        var counter = _game.Host.Find<ItemWidget>(widget => widget.Item == GameItems.MoreBelt);
+
+        Pass.Claim(cell, new PositionTransactionContext(default));
+        _game.Host.Until(() => counter.IsInFront);
+        _game.Host.Until(() => !counter.IsInFront);
+        Assert.Equal(1, counter.Shown);
+    }
+
+    [Fact]
     public void AnAdvertCellPaysAfterItsAdvert()
     {
         Begin();

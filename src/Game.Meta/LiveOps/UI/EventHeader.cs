@@ -24,7 +24,7 @@ public sealed class EventHeader : Element
         };
         Countdown = new(look) { Place = Place.At(0.5f, 1, y: -180) };
         Info.Object.IsActiveSelf = false;
-        Add([Title, Countdown, Info, Close]);
+        Add([Title, Countdown, Info, Close, new BoosterCounters { Place = Place.At(0.5f, 0, y: -110) }]);
     }
 
     public Label Title { get; }
