@@ -52,6 +52,16 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(14)]
+    public void ManyWinsAreBuiltHardlyLongerThanOne(int wins)
+    {
+        Player.ShowStage(6);
+        Player.ComeHomeAfter(wins);
+        Host.Until(() => Player.StandingBlocks >= 20 * wins, frames: 15 * 60);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AFullStageIsPresentedPaidAndReplaced(bool skip)

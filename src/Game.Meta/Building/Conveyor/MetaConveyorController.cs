@@ -14,6 +14,15 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
 
     const int MaxSections = 999;
 
+    /// <summary>The number of waiting blocks above which the conveyor runs faster, so that many wins do not take long.</summary>
+    const float CalmBlocks = 12;
+
+    const float MaxHurry = 10,
+        HurryPerSecond = 6;
+
+    /// <summary>The distance in sections that a slot may move between two looks at the load segment.</summary>
+    const float MaxStep = 0.5f;
+
     [Inject]
     readonly MetaBuildingManager _building = null!;
 
@@ -24,6 +33,7 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
     readonly List<MetaConveyorSlotModel> _slots = [];
     readonly List<MetaConveyorArrowModel> _arrows = [];
     MetaBuildingLoaderModel _loader = null!;
+    float _hurry = 1;
     bool _isInitialized,
         _isStopped;
 
@@ -54,8 +64,13 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
 
     public void Tick(float dt)
     {
-        if (_isInitialized && !_isStopped)
-            Move(config.ConveyorSpeed * dt);
+        if (!_isInitialized || _isStopped)
+            return;
+        var wanted =
+            !_loader.Any && IsEmpty() ? 1 : Math.Min(MaxHurry, Math.Max(_hurry, _loader.Queue.Count / CalmBlocks));
+        _hurry += Math.Clamp(wanted - _hurry, -HurryPerSecond * dt, HurryPerSecond * dt);
+        for (var left = config.ConveyorSpeed * _hurry * dt; left > 0; left -= MaxStep)
+            Move(Math.Min(left, MaxStep));
     }
 
     public void SetStop(bool state) => _isStopped = state;

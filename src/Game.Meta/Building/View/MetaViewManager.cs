@@ -15,6 +15,9 @@ sealed class MetaViewManager(
     /// <summary>Seconds between the falls of two blocks.</summary>
     const float FALL_DELAY = 0.05f;
 
+    /// <summary>Seconds within which all blocks start to fall, however many there are.</summary>
+    const float MaxFallSeconds = 8;
+
     [Inject]
     readonly MetaGridController _gridController = null!;
 
@@ -126,8 +129,9 @@ sealed class MetaViewManager(
         var queue = builder.AddQueue("LoadQueue");
         queue.Enqueue("Prepared", new PrepareUnloadAnimation(loader));
         var fall = queue.EnqueueGroup("Fall");
+        var delay = Math.Min(FALL_DELAY, MaxFallSeconds / loader.Queue.Count);
         foreach (var (index, block) in loader.Queue.Index())
-            fall.Add($"Fall [{block.ID}]", new BlockFallAnimation(block, index * FALL_DELAY));
+            fall.Add($"Fall [{block.ID}]", new BlockFallAnimation(block, index * delay));
     }
 
     public void CreateLoadToConveyorAnimation(
