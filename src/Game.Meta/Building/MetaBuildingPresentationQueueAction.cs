@@ -132,7 +132,11 @@ sealed class MetaSkipScreen : Window<MetaSkipScreenModel>
 
     protected override UIContainer Build()
     {
-        var skip = new Button("meta.skip", tone: Theme.Brand) { Place = Place.At(0.5f, 0, 420, 126, 0, 270) };
+        var skip = new Button("meta.skip", tone: Theme.Brand)
+        {
+            IsDefault = true,
+            Place = Place.At(0.5f, 0, 420, 126, 0, 270),
+        };
         return new(new() { skip }, new() { Color = Color.Clear }, skip);
     }
 }

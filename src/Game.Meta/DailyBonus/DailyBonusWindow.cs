@@ -127,6 +127,7 @@ sealed class DailyBonusItemView : GiftCard
     public DailyBonusItemView(int day)
         : base(GiftArt.Morning)
     {
+        IsDefault = true;
         var title = new Label
         {
             Style = new(42, true),

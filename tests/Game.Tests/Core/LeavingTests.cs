@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
+using Game.Items;
 using Game.Progression;
 using Kernel.Configs;
 using Kernel.Level;
@@ -95,6 +96,18 @@ public sealed class LeavingTests
         );
         player.WaitForLevel();
         Assert.Equal((1, 0), (player.Progression.LoseStreak, player.Level.GameParams!.LevelId));
+    }
+
+    [Fact]
+    public void Enter_stays_in_the_level_and_keeps_the_life()
+    {
+        using var player = new Player();
+        player.Host.Get<EventDispatcher>().Dispatch(new SignalEvent(SettingsEvent.EXIT));
+        player.WaitForWindow();
+        player.Host.Press(Key.Enter);
+        player.Host.Until(() => player.Host.FindAll<WindowFrame>().Count == 0);
+        player.Win();
+        Assert.Equal(5, player.CountOf(GameItems.Lives));
     }
 
     [Fact]

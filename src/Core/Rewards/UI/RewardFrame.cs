@@ -44,7 +44,14 @@ public sealed class RewardFrame : UIContainer, IGround
         {
             Place = Place.Center(StageWidth, StageHeight, 0, StageY),
         };
-        _content = new() { _light, Particles, icons, _page, Header, Description, Footer };
+        // Takes Enter while the button is hidden.
+        var floor = new Pressable
+        {
+            Clicked = take,
+            IsDefault = true,
+            Place = Footer.Place,
+        };
+        _content = new() { _light, Particles, icons, _page, Header, Description, floor, Footer };
         _content.Place = Place.Center(DesignSize.X, DesignSize.Y);
         // Darker than other veils, so that the prize is the only bright thing on the screen.
         _dim = new UIVeil(take) { Color = Mould.Dusk.Alpha(0.92f).ToColor() };

@@ -9,7 +9,7 @@ public abstract class AbstractAlertWindow<TModel> : Window<TModel>
 
     /// <summary>Shown when the model brings no picture of its own.</summary>
     readonly Picture _host = new(CastArt.Whole(Critter.Penguin, Stance.Stand), 240);
-    readonly Button _confirm = new(),
+    readonly Button _confirm = new() { IsDefault = true },
         _decline = new();
 
     protected WindowFrame Frame => (WindowFrame)Container;
