@@ -50,10 +50,11 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
         await task;
     }
 
-    protected Task WaitVeilClick(CancellationToken ct)
+    protected async Task WaitVeilClick(CancellationToken ct)
     {
         _isVeilClicked = false;
-        return Loop.Until(() => _isVeilClicked, ct);
+        using var keys = OnContinueKey(OnVeilClick);
+        await Loop.Until(() => _isVeilClicked, ct);
     }
 
     protected void OnVeilClick() => _isVeilClicked = true;
@@ -61,6 +62,7 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
     protected async Task WaitAnyTap(CancellationToken ct)
     {
         var isTapped = false;
+        using var keys = OnContinueKey(() => isTapped = true);
         Loop.Input.Pointer += OnPointer;
         try
         {
@@ -72,5 +74,23 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
         }
 
         void OnPointer(PointerEvent e) => isTapped |= e is { Kind: PointerKind.Down, Button: MouseButton.Left };
+    }
+
+    /// <summary>Calls back for the keys that stand in for a click. Escape does not close the window below.</summary>
+    Disposable OnContinueKey(Action pressed)
+    {
+        var back = Loop.Input.OnBack(pressed);
+        Loop.Input.Pressed += OnKey;
+        return new(() =>
+        {
+            back.Dispose();
+            Loop.Input.Pressed -= OnKey;
+        });
+
+        void OnKey(Key key)
+        {
+            if (key is Key.Enter or Key.Space)
+                pressed();
+        }
     }
 }

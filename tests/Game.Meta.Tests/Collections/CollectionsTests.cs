@@ -54,7 +54,7 @@ public sealed class CollectionsTests : IDisposable
         Host.Until(() => Host.FindAll<Label>().Exists(label => label.Key == "metacollection.tutorial.new"));
         Host.Step(30);
         Assert.False(announcement.HasRun);
-        Host.Click(Host.Canvas);
+        Host.Press(Key.Escape);
         Host.Until(() => Host.FindAll<TutorialVeil>().Count == 0);
         Assert.False(Host.Get<UITutorialLocker>().Locked);
         Assert.True(_player.Shows("1/3"));
