@@ -176,6 +176,21 @@ public sealed class DayModeTests
     }
 
     [Fact]
+    public void A_counted_loss_is_not_also_reported_as_an_exit()
+    {
+        using var game = Create("DailyLevels").Activate();
+        game.Play();
+
+        game.Host.InState<IGameplayWinLoseManager>().Lose("test").Forget();
+        game.Host.WaitFor<DailyLevelsLoseScreen>();
+        game.Host.Click(game.Host.Find<CloseCross>());
+        game.Host.Until(() => game.Host.Events("daily_level_loss").Count == 1);
+        game.Host.Loop.Raise(ApplicationEvent.Unfocus);
+
+        Assert.False(Persistence.Exists("DeferredAnalytics.json"));
+    }
+
+    [Fact]
     public void Notifications_are_planned_on_the_local_day()
     {
         using var game = Create("DailyLevels", project => Running<GameClock>.Service.Zone = ZoneAt(2)).Activate();

@@ -35,13 +35,9 @@ abstract class LevelModeProgression : IGameplayProgression
 
     public void LevelStarted() { }
 
-    public virtual void LevelWin()
-    {
-        TakeBackExit(); // The conveyor can finish a level while the window is in the background.
-        _isPlaying = false;
-    }
+    public virtual void LevelWin() => Finish();
 
-    public virtual void LevelLose() { }
+    public virtual void LevelLose() => Finish();
 
     public virtual void LevelExit() => _isPlaying = false;
 
@@ -49,6 +45,13 @@ abstract class LevelModeProgression : IGameplayProgression
 
     /// <summary>Called before the profile is saved, when the player leaves the application during play.</summary>
     protected virtual void OnInterrupted() { }
+
+    /// <summary>Ends the try with a result, so that leaving the application is no longer reported as its exit.</summary>
+    void Finish()
+    {
+        TakeBackExit(); // The conveyor can finish a level while the window is in the background.
+        _isPlaying = false;
+    }
 
     [EventHandler(ApplicationEventSignal.UNFOCUS, priority: 100)]
     void OnPlayerGone()
@@ -92,6 +95,7 @@ abstract class DayModeProgression(IDayModeContext mode, DailyQuestLevelType type
 
     public override void LevelLose()
     {
+        base.LevelLose();
         mode.SetRestartLevelTime();
         _quests.DispatchLevelLoss();
     }
