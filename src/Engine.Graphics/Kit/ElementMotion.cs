@@ -14,7 +14,7 @@ public static class ElementMotion
                 t => Scale(1 + share * MathF.Sin(t * MathF.PI)),
                 Ease.Linear,
                 ct,
-                element
+                element.Object // The element's own animations, such as a bar's, go on.
             );
         }
         finally

@@ -6,6 +6,7 @@ using Game.Events.PictureGallery;
 using Game.Events.Tests.LevelModes;
 using Game.Home;
 using Game.Items;
+using Game.Meta.LiveOps;
 using Game.Services.Campaigns;
 using Kernel.Boosters;
 using Kernel.Configs;
@@ -166,7 +167,7 @@ public sealed class PictureGalleryTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_without_a_win_screen_leads_back_to_the_gallery()
+    public void A_picture_without_a_win_screen_leads_back_to_the_gallery_which_counts_it()
     {
         Start();
         _game.Host.Get<BalanceConfig>().FtueSettings.PictureBoxContinueWithoutWinScreenLevels.Add(1);
@@ -175,6 +176,8 @@ public sealed class PictureGalleryTests : IDisposable
 
         _game.Host.WaitFor<PictureGalleryMainWindow>();
         Assert.Equal("auto", _game.Host.Events("pg_open")[^1]["source"]);
+        _game.Host.Step(300);
+        Assert.Equal(1 / 6f, _game.Host.Find<GalleryPageView>().Object.Find<DeckBar>()!.Value, 0.001f);
     }
 
     [Fact]

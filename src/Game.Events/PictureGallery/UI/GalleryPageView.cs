@@ -86,8 +86,12 @@ sealed class GalleryPageView : Element
 
     /// <summary>Keeps the header at the top of the view until the last row reaches it.</summary>
     /// <param name="hidden">How much of the page has been scrolled out at the top.</param>
-    public void OnScrolled(float hidden) =>
-        _header.Object.Position = new(0, -Math.Clamp(hidden, 0, Math.Max(0, _rows - 1) * RowPitch), 0);
+    public void OnScrolled(float hidden)
+    {
+        var sunk = Math.Clamp(hidden, 0, Math.Max(0, _rows - 1) * RowPitch);
+        _header.Object.Position = new(0, -sunk, 0);
+        _header.CoversTiles = sunk > 0;
+    }
 
     float ShareOf(int count) => (float)count / Math.Max(1, Tiles.Count);
 
@@ -106,9 +110,15 @@ sealed class GalleryPageView : Element
         return text;
     }
 
-    /// <summary>Covers the tiles that scroll under it.</summary>
     sealed class Header : Element, IDrawn
     {
-        public void Draw(Painter painter) => painter.Fill(default, Size, EventLook.Gallery.Deck.ToColor());
+        /// <summary>Whether tiles have scrolled under it. Until then the deck's gradient shows through.</summary>
+        public bool CoversTiles { get; set; }
+
+        public void Draw(Painter painter)
+        {
+            if (CoversTiles)
+                painter.Fill(default, Size, EventLook.Gallery.Deck.ToColor());
+        }
     }
 }
