@@ -117,10 +117,12 @@ public class CoreHelperButton : HelperButtonBase
         Bounce();
     }
 
-    /// <summary>A bobbing arrow above the button.</summary>
+    /// <summary>A bobbing arrow above the button, or beside it where the buttons stand in a column.</summary>
     sealed class HintArrow : Element, IDrawn
     {
         const float Bob = 14;
+
+        static readonly Place Above = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0), new(0, -6), new(72, 76));
 
         static readonly Sprite Arrow = new Recipe("booster.hint.arrow", new(72, 76), 24, 0, (canvas, _) =>
         {
@@ -132,8 +134,17 @@ public class CoreHelperButton : HelperButtonBase
 
         public HintArrow()
         {
-            Place = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0), new(0, -6), new(72, 76));
+            Place = Above;
             IgnoresPointer = true;
+        }
+
+        protected override void Update(float dt)
+        {
+            var view = Object.FindInParents<Canvas>()!.ViewSize;
+            var isColumn = view.X > view.Y;
+            var side = Object.Parent!.ViewPosition().X > view.X / 2 ? 1 : -1;
+            Object.Angle = isColumn ? 90 * side : 0;
+            Place = isColumn ? Place.At(0.5f, 0.5f, 72, 76, -130 * side) : Above;
         }
 
         public void Draw(Painter painter)
