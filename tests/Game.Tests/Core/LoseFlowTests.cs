@@ -285,11 +285,15 @@ public sealed class LoseFlowTests
         void OnWindow(WindowModel model) => Window = model;
     }
 
+    /// <summary>Also adds something to the window's foot, as offers do, of which nobody needs to be warned.</summary>
     sealed class Stakes(bool hasModule, bool hasState) : IInjectionProvider
     {
-        public IEnumerable<IUIModuleInjection> GetInjections(string context) =>
-            context == LoseRoots.Modules && hasModule || context == LoseRoots.State && hasState
-                ? [new UIModuleInjection(nameof(NoConnectionIcon), context, "stake")]
-                : [];
+        public IEnumerable<IUIModuleInjection> GetInjections(string context)
+        {
+            if (context == LoseRoots.Modules && hasModule || context == LoseRoots.State && hasState)
+                yield return new UIModuleInjection(nameof(NoConnectionIcon), context, "stake");
+            if (context == LoseRoots.Modules)
+                yield return new UIModuleInjection(nameof(NoConnectionIcon), LoseRoots.Bottom, "offer");
+        }
     }
 }

@@ -122,14 +122,16 @@ public abstract partial class BaseWinLoseManager
     )
     {
         var modules = GetLoseInjections();
+        // What stands at the window's foot, such as an offer, is nothing that the player could lose.
+        var stakes = modules.Where(module => module.RootID != LoseRoots.Bottom).ToList();
         var state = GetLoseStateInjections() is [var first, ..] ? first : null;
         yield return (loseReason, modules, false);
         if (loseReason == LoseReasonType.NoRevive)
             yield break;
         if (state != null)
             yield return (LoseReasonType.LoseProgress, [state], true);
-        var isOnlyState = modules is [var only] && only.GetType() == state?.GetType();
-        if (!isOnlyState && (modules.Count > 0 || state != null))
+        var isOnlyState = stakes is [var only] && only.GetType() == state?.GetType();
+        if (!isOnlyState && (stakes.Count > 0 || state != null))
             yield return (LoseReasonType.LoseProgress, modules, false);
     }
 
