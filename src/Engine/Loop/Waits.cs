@@ -41,6 +41,7 @@ sealed class Waits
             }
             catch (Exception ex)
             {
+                entry.Cancellation.Dispose();
                 entry.Done.TrySetException(ex);
             }
         }
