@@ -44,17 +44,19 @@ sealed unsafe class GlScreen : Screen
             throw new InvalidOperationException(SDL_GetError());
         var driver = GetText(Renderer);
         if (!isForced && Array.Exists(SoftwareDrivers, driver.Contains))
-        {
-            SDL_GL_DestroyContext(_gl);
-            throw new InvalidOperationException($"'{driver}' is a software driver");
-        }
+            throw Refuse($"'{driver}' is a software driver");
         // Skia crashes if it can resolve the EGL functions.
         using var functions = GRGlInterface.Create(static name =>
             name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)
         );
-        _context = (functions == null ? null : GRContext.CreateGl(functions))
-            ?? throw new InvalidOperationException("OpenGL is too old");
+        _context = (functions == null ? null : GRContext.CreateGl(functions)) ?? throw Refuse("OpenGL is too old");
         SDL_GL_SetSwapInterval(1);
+
+        InvalidOperationException Refuse(string reason)
+        {
+            SDL_GL_DestroyContext(_gl);
+            return new(reason);
+        }
     }
 
     public override string Name => "OpenGL";
