@@ -86,7 +86,11 @@ public sealed class Installation(Action<Container>? install = null) : IDisposabl
     }
 
     /// <summary>Ends the game without letting it write anything more.</summary>
-    public void Kill() => Files = Files;
+    public void Kill()
+    {
+        var files = Files;
+        Files = files; // Takes back what the game writes while it stops.
+    }
 
     /// <summary>
     /// Steps the running game until a condition holds. Then, for each distinct state that the save folder had after
