@@ -10,6 +10,9 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     const float Margin = 40;
     const float MaxWidth = 1000;
 
+    /// <summary>A card narrower than this has its close button on its corner, so that the text gets the whole width.</summary>
+    const float MinWidthForClose = 600;
+
     static readonly AudioReference Sound = new("sounds/notice");
 
     [Inject]
@@ -34,7 +37,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
 
     protected override Element Build()
     {
-        _close = new(() => Model.Hide());
+        _close = new(() => Model.Hide()) { Place = Place.At(1, 1, x: 26, y: 82) };
         Card.Add([_text, _close]);
         return Card;
     }
@@ -76,6 +79,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
         var corner = new Vector2((Size.X - width) / 2, 7 * Margin);
         if (_hud != null)
             (corner, width) = _hud.NoticePlace;
+        _close.IgnoresLayout = width < MinWidthForClose;
         var height = Card.Measure(width).Y;
         corner.Y = Model?.Place switch
         {
