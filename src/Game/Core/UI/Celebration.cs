@@ -101,11 +101,15 @@ public sealed class Celebration : Element
             return;
         _age = Math.Min(RaysSeconds, _age + dt);
         _rays.Object.Angle = -RaysTurn * Ease.OutQuad(_age / RaysSeconds);
+        _words.Object.Scale = PopScale(0);
         for (var i = 0; i < _jumping.Count; i++)
-            _jumping[i].Object.Scale = new(
-                new Vector2(Ease.OutBack(Math.Clamp((_age - i * PopEvery) / PopSeconds, 0, 1))),
-                1
-            );
+            _jumping[i].Object.Scale = PopScale(i * PopEvery);
+    }
+
+    Vector3 PopScale(float delay)
+    {
+        var scale = Ease.OutBack(Math.Clamp((_age - delay) / PopSeconds, 0, 1));
+        return new(scale, scale, 1);
     }
 
     void FitStage()
