@@ -15,7 +15,9 @@ sealed class OfferColumn : Element
     const float Pitch = WidgetFace.Height + WidgetColumn.Gap;
 
     static readonly Vector2 ButtonSize = new(140, 96);
-    static readonly TextKey MoreText = TextKey.Literal("+{0}");
+
+    // The mark keeps the sign in front of the number in Arabic too.
+    static readonly TextKey MoreText = TextKey.Literal("\u200E+{0}");
 
     readonly Button _more;
     readonly Badge _marker = NewMarker.Create();

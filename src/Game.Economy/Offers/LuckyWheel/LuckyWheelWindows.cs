@@ -84,7 +84,7 @@ sealed class LuckyWheelOfferWindow : WheelWindow
         _isWatching = false;
         await base.ShowInitiation(ct);
         await Wheel.Show(Lucky.GetSectorsRewards(), isPremium: false, ct);
-        _adButton.SetLiteral("+{0}", Lucky.GetAdvertRewardAmount());
+        _adButton.SetLiteral("\u200E+{0}", Lucky.GetAdvertRewardAmount());
         ShowPoints(Lucky.VisualScore, instantly: true);
         UpdateDescription();
         if (!Lucky.IsMaximumFiled())
