@@ -116,6 +116,13 @@ public sealed class PointerTests : IDisposable
         _host.Loop.Input.Post(new PointerEvent(PointerKind.Wheel, at, -100));
         _host.Step();
         Assert.Equal((0f, list.MaxOffset), (list.Position, list.Offset));
+
+        // One notch glides there instead of jumping.
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Wheel, at, 1));
+        _host.Step();
+        Assert.InRange(list.Offset, list.MaxOffset - 100, list.MaxOffset - 1);
+        _host.Step(60);
+        Assert.Equal(list.MaxOffset - 240, list.Offset, 1f);
     }
 
     [Fact]
