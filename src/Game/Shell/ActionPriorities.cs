@@ -22,7 +22,6 @@ public static class ActionPriorities
             { "QueueProcessor", System, 30 },
             { "OfferRuntimeProduce", System, 40 },
             { "OfferEnqueueProduce", System, 40 },
-            { "OfferRuntimeDisplay", System, 40 },
             { "EmailCollectionExecuteDisplay", System, 40 },
             { "Trigger", System, 50 },
             { "Interstitial", System, 60 },
@@ -51,6 +50,7 @@ public static class ActionPriorities
             { "LavaQuestDisplay", Results, 90, true, Meta },
             { "CoinStreakStart", Results, 90, true, Meta },
             { "DailyQuestStart", Results, 90, true, Meta },
+            { "OfferRuntimeDisplay", Results, 100, true },
             // Events that start or continue.
             { "DailyBonusStart", Announcements, 0, true, Meta },
             { "DailyRewardAuto", Announcements, 10, true, Meta },
