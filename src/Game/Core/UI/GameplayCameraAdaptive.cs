@@ -41,6 +41,9 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 
     float StorageTarget => _views?.Level.StorageContainerModel?.HasActiveStorage == true ? 1 : 0;
 
+    /// <summary>Whether the level has moved aside for a panel.</summary>
+    public bool IsAvoiding => _obstacle is { IsActive: true };
+
     /// <param name="from">The lower left corner of the free area, as a fraction of the view.</param>
     /// <param name="to">The upper right corner.</param>
     public static void Fit(Camera camera, Vector2 center, Vector2 size, Vector2 from, Vector2 to)
