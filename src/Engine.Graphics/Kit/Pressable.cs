@@ -72,7 +72,8 @@ public class Pressable : Element
 
     protected override bool Hits(Vector2 point)
     {
-        var beside = Vector2.Max(Vector2.Zero, (new Vector2(MinHitSize) - Size) / 2);
+        // A press at the edge must not end because the element shrinks under it.
+        var beside = Vector2.Max(IsHeld ? Size * PressShrink : Vector2.Zero, (new Vector2(MinHitSize) - Size) / 2);
         return point.X >= -beside.X
             && point.Y >= -beside.Y
             && point.X <= Size.X + beside.X

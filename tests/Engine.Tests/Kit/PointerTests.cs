@@ -42,9 +42,14 @@ public sealed class PointerTests : IDisposable
         _host.Drag(middle, middle + new Vector2(0, 400)); // slipped off
         Assert.Equal(1, _clicks);
 
+        // It shrinks while it is held, but the player has not moved.
+        var corner = middle + new Vector2(149, 62);
+        _host.Drag(corner, corner);
+        Assert.Equal(2, _clicks);
+
         button.IsInteractable = false;
         _host.Click("Play");
-        Assert.Equal(1, _clicks);
+        Assert.Equal(2, _clicks);
     }
 
     [Fact]
