@@ -188,7 +188,7 @@ public abstract class OfferController(OfferConfig config, OfferParams parameters
         }
         catch (Exception ex)
         {
-            Log.Error($"[Offer] {Config.Name} cannot be produced: {ex.GetBaseException().Message}", ex);
+            JsonFailure.LogRefusal($"[Offer] {Config.Name} cannot be produced", ex.GetBaseException());
         }
         model?.Dispose().Forget();
         return null;

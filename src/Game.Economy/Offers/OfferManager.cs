@@ -158,7 +158,7 @@ public sealed class OfferManager(
         }
         catch (Exception ex)
         {
-            Log.Error($"[Offer] Can not create {id}: {ex.Message}", ex);
+            JsonFailure.LogRefusal($"[Offer] Can not create {id}", ex.GetBaseException());
             Unregister(id);
             return false;
         }

@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Game.Bank;
 using Game.Economy.Bank;
 using Game.Economy.Offers;
@@ -189,12 +190,27 @@ public sealed class OfferFrameworkTests : OfferTest
         Calendar.SetParameters($$"""{"offer_StarterPack_{{part}}": {{value}} }""");
         Start(3);
         Player.SkipTo(26);
+        using var errors = new LoggedErrors();
         Host.Expect(error);
         Offers
             .Register(OfferCatalog.Parse(File.ReadAllText(Content.Find().PathOf("offers/StarterPack.json"))))
             .Forget();
         Offers.Controllers.Single().Produce("test");
         Assert.Equal(runs, Records.Count);
+        Assert.Empty(errors.Traces);
+    }
+
+    [Fact]
+    public void A_gold_track_without_stages_is_refused_without_a_stack_trace()
+    {
+        const string Path = "GoldProgressOffer/GoldProgressOfferConfig.json";
+        var config = File.ReadAllText($"{Calendar.Folder}/{Path}");
+        Calendar.Write(Path, config.Replace("\"Stages\"", "\"Steps\""));
+        using var errors = new LoggedErrors();
+        StartCampaign("GoldProgressOffer");
+        Host.Tolerate("It has no stages");
+        Assert.Equal(["[Offer] GoldProgressOffer cannot be produced: It has no stages"], errors.Texts.Distinct());
+        Assert.Empty(errors.Traces);
     }
 
     [Fact]

@@ -109,7 +109,8 @@ sealed partial class Inspector : IDisposable
     /// <summary>Returns a line without its names and numbers.</summary>
     static string KindOf(string line) => Detail().Replace(line.Split('\n')[0], "…");
 
-    [GeneratedRegex(@"[/\\]src[/\\](\S+:line \d+)")]
+    /// <summary>Matches the frame that names the cause. A wait that never ends is told by who waits.</summary>
+    [GeneratedRegex(@"[/\\](?:src|tests)[/\\](?!Engine\.Testing)(\S+:line \d+)")]
     private static partial Regex OwnFrame();
 
     [GeneratedRegex(@"^\w+ \[[^\]]+\]|: no localization for key: ")]
