@@ -68,6 +68,8 @@ public sealed class Player : IDisposable
     /// <summary>Enters the home screen from wherever the player is, or enters it again.</summary>
     public void GoHome(MetaStateParams? parameters = null)
     {
+        // An earlier click may have restarted the level, and the game refuses a second change of state meanwhile.
+        Host.Until(() => !Host.Get<IGameStateManager>().IsSwitching);
         Host.Get<IGameStateGateway>().EnterMeta(parameters).Forget();
         WaitForHome();
     }
