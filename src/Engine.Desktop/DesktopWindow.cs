@@ -23,13 +23,15 @@ sealed unsafe class DesktopWindow : IDisposable
     readonly Vector2? _givenSize;
     readonly FramePace _pace = new();
     SDL_Window* _window;
+    SDL_Cursor* _hand;
     Screen _screen;
     Vector2 _pixels;
 
     /// <summary>The size to return to while the window is widened.</summary>
     (int Width, int Height)? _uprightSize;
     bool _isMinimized,
-        _hasFocus;
+        _hasFocus,
+        _showsHand;
     volatile bool _isClosing;
     volatile bool _isRaiseRequested;
 
@@ -120,6 +122,7 @@ sealed unsafe class DesktopWindow : IDisposable
             host.Canvas.WindowSize = _pixels;
             FollowTextInput(loop.Input);
             loop.Step(show);
+            ShowHand(host.Canvas.IsPointerOnControl);
             if (meter == null)
                 _pace.Wait(RefreshRate, hasVerticalSync: _screen is GlScreen);
             else if (meter.EndFrame())
@@ -188,6 +191,7 @@ sealed unsafe class DesktopWindow : IDisposable
     public void Dispose()
     {
         _screen.Dispose();
+        SDL_DestroyCursor(_hand);
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }
@@ -391,6 +395,16 @@ sealed unsafe class DesktopWindow : IDisposable
         if (!hasFocus)
             loop.Input.Post(new PointerEvent(PointerKind.Cancel, default));
         loop.Raise(hasFocus ? ApplicationEvent.Focus : ApplicationEvent.Unfocus);
+    }
+
+    void ShowHand(bool isShown)
+    {
+        if (_showsHand == isShown)
+            return;
+        _showsHand = isShown;
+        if (_hand == null)
+            _hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
+        SDL_SetCursor(isShown ? _hand : SDL_GetDefaultCursor());
     }
 
     /// <summary>Enables input methods and on-screen keyboards only while a text field is being edited.</summary>

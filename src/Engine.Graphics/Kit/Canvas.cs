@@ -70,6 +70,9 @@ public sealed class Canvas : Element, IGround, ICameraSpace
     /// <summary>Raised after each layout pass.</summary>
     public event Action? LaidOut;
 
+    /// <summary>Whether the pointer was on a control when it last moved, so that the window shows a hand.</summary>
+    public bool IsPointerOnControl { get; internal set; }
+
     /// <summary>Gives text fields access to the clipboard.</summary>
     internal IPlatform? Platform { get; set; }
 

@@ -37,10 +37,10 @@ public sealed class PointerTests : IDisposable
         var middle = CanvasDesign.Portrait.Size / 2;
 
         _host.Click("Play");
-        Assert.Equal(1, _clicks);
+        Assert.Equal((1, true), (_clicks, _host.Canvas.IsPointerOnControl));
 
         _host.Drag(middle, middle + new Vector2(0, 400)); // slipped off
-        Assert.Equal(1, _clicks);
+        Assert.Equal((1, false), (_clicks, _host.Canvas.IsPointerOnControl));
 
         // It shrinks while it is held, but the player has not moved.
         var corner = middle + new Vector2(149, 62);
@@ -49,7 +49,7 @@ public sealed class PointerTests : IDisposable
 
         button.IsInteractable = false;
         _host.Click("Play");
-        Assert.Equal(2, _clicks);
+        Assert.Equal((2, false), (_clicks, _host.Canvas.IsPointerOnControl));
     }
 
     [Fact]
