@@ -115,6 +115,9 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     {
         if (_obstacle is not { IsActive: true } panel || !Matrix3x2.Invert(ToView, out var fromView))
             return default;
+        // A panel that replaces another has no size until the next layout.
+        if (panel.Size == Vector2.Zero)
+            return _covered;
         var center = Vector2.Transform(panel.Size / 2, panel.ToView * fromView);
         var reach = panel.Size / 2 + new Vector2(ObstacleGap);
         var view = Object.FindInParents<Canvas>()!.ViewSize;
