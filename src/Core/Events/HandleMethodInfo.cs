@@ -50,10 +50,9 @@ sealed class HandleMethodInfo
     public static HandleMethodInfo[] DeclaredBy(Type type)
     {
         List<HandleMethodInfo>? found = null;
-        foreach (var method in type.GetMethods(EventMembers.DeclaredMembers))
-            if (method.IsDefined(typeof(HandleAttributeBase), false))
-                foreach (var attribute in method.GetCustomAttributes<HandleAttributeBase>(false))
-                    (found ??= []).Add(new(method, attribute));
+        foreach (var method in AttributedMembers.Of(type).OfType<MethodInfo>())
+        foreach (var attribute in method.GetCustomAttributes<HandleAttributeBase>(false))
+            (found ??= []).Add(new(method, attribute));
         return found?.ToArray() ?? None;
     }
 

@@ -10,8 +10,6 @@ public readonly record struct Dependency(Type Type, string? Id = null, bool Opti
 /// <summary>The cached injection points that one class declares, linked to the plan of its base class.</summary>
 public sealed class TypePlan
 {
-    const BindingFlags Own =
-        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     static readonly ConcurrentDictionary<Type, TypePlan> Plans = new();
 
     internal MemberSetter[] Members { get; }
@@ -37,17 +35,17 @@ public sealed class TypePlan
         var constructors = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
         Constructor = constructors.FirstOrDefault(IsMarked) ?? constructors.MaxBy(c => c.GetParameters().Length);
         ConstructorDependencies = Constructor == null ? [] : DependenciesOf(Constructor);
+        var marked = AttributedMembers.Of(type).Where(IsMarked).ToLookup(member => member.MemberType);
         Members =
         [
-            .. type.GetFields(Own).Where(IsMarked).Select(f => new MemberSetter(f, DependencyOf(f, f.FieldType))),
-            .. type.GetProperties(Own)
-                .Where(IsMarked)
-                .Select(p => new MemberSetter(p, DependencyOf(p, p.PropertyType))),
+            .. marked[MemberTypes.Field].Select(f => new MemberSetter(f, DependencyOf(f, ((FieldInfo)f).FieldType))),
+            .. marked[MemberTypes.Property]
+                .Select(p => new MemberSetter(p, DependencyOf(p, ((PropertyInfo)p).PropertyType))),
         ];
         Methods =
         [
-            .. type.GetMethods(Own)
-                .Where(IsMarked)
+            .. marked[MemberTypes.Method]
+                .Cast<MethodInfo>()
                 .Where(m => !OverridesMarkedMethod(m))
                 .Select(m => new MethodCaller(m, DependenciesOf(m))),
         ];
