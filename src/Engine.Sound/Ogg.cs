@@ -1,3 +1,4 @@
+using System.Buffers;
 using NVorbis;
 
 namespace Engine.Sound;
@@ -5,6 +6,8 @@ namespace Engine.Sound;
 /// <summary>Decodes Ogg Vorbis files.</summary>
 public static class Ogg
 {
+    const int StreamedFileBytes = 256 << 10;
+
     public static SoundClip Read(string path)
     {
         using var reader = new VorbisReader(path);
@@ -13,9 +16,14 @@ public static class Ogg
         return clip;
     }
 
-    /// <summary>Decodes the beginning and returns. The rest is decoded in the background, ahead of playback.</summary>
+    /// <summary>
+    /// Decodes the beginning and returns. The rest is decoded in the background, ahead of playback, and music while it
+    /// plays.
+    /// </summary>
     public static SoundClip Open(string path)
     {
+        if (new FileInfo(path).Length > StreamedFileBytes)
+            return OggStream.OpenClip(path);
         var reader = new VorbisReader(path);
         var clip = ClipFor(reader);
         var first = Math.Min(clip.Samples.Length, clip.Rate / 8 * clip.Channels);
@@ -42,14 +50,21 @@ public static class Ogg
     static SoundClip ClipFor(VorbisReader reader) =>
         new(new short[reader.TotalSamples * reader.Channels], reader.Channels, reader.SampleRate);
 
-    static void Decode(VorbisReader reader, Span<short> samples)
+    /// <summary>Fills the buffer as far as the file goes on. Returns the number of samples.</summary>
+    internal static int Decode(VorbisReader reader, Span<short> samples)
     {
-        var buffer = new float[4096 * reader.Channels];
-        while (reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, samples.Length)) is > 0 and var read)
+        var buffer = ArrayPool<float>.Shared.Rent(4096 * reader.Channels);
+        var total = 0;
+        while (
+            total < samples.Length
+            && reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, samples.Length - total)) is > 0 and var read
+        )
         {
             for (var i = 0; i < read; i++)
-                samples[i] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);
-            samples = samples[read..];
+                samples[total + i] = (short)(Math.Clamp(buffer[i], -1, 1) * short.MaxValue);
+            total += read;
         }
+        ArrayPool<float>.Shared.Return(buffer);
+        return total;
     }
 }

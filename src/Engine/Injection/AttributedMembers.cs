@@ -14,80 +14,60 @@ public sealed class AttributedMembers
     static readonly ConcurrentDictionary<Assembly, AttributedMembers> Assemblies = new();
 
     readonly MetadataReader _metadata;
-    readonly Dictionary<EntityHandle, List<EntityHandle>> _members = [];
+    readonly Dictionary<EntityHandle, List<(MemberTypes Kind, string Name)>> _members = [];
 
     unsafe AttributedMembers(Assembly assembly)
     {
         if (!assembly.TryGetRawMetadata(out var start, out var length))
             throw new NotSupportedException($"{assembly.GetName().Name} has no metadata");
         _metadata = new(start, length);
-        if (assembly == typeof(object).Assembly)
-            return;
-
         var isOurs = new Dictionary<EntityHandle, bool>();
         foreach (var handle in _metadata.CustomAttributes)
         {
             var attribute = _metadata.GetCustomAttribute(handle);
             if (!isOurs.TryGetValue(attribute.Constructor, out var counts))
                 isOurs[attribute.Constructor] = counts = !IsOfSystem(attribute.Constructor);
-            var member = attribute.Parent;
-            if (!counts || DeclaringTypeOf(member) is not { IsNil: false } type)
+            if (!counts || Describe(attribute.Parent) is not var (type, kind, name))
                 continue;
             if (!_members.TryGetValue(type, out var members))
                 _members[type] = members = [];
-            if (!members.Contains(member))
-                members.Add(member);
+            if (!members.Contains((kind, name)))
+                members.Add((kind, name));
         }
     }
 
-    /// <summary>Returns the fields, properties and methods that the class itself declares.</summary>
+    /// <summary>
+    /// Returns fields, properties and methods that the class itself declares. Overloads are included, whether they have
+    /// an attribute or not.
+    /// </summary>
     public static IEnumerable<MemberInfo> Of(Type type)
     {
+        const BindingFlags own =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var assembly = Assemblies.GetOrAdd(type.Assembly, static assembly => new(assembly));
         return assembly._members.TryGetValue(MetadataTokens.EntityHandle(type.MetadataToken), out var members)
-            ? members.Select(member => assembly.Resolve(member, type))
+            ? members.SelectMany(member => type.GetMember(member.Name, member.Kind, own))
             : [];
     }
 
-    MemberInfo Resolve(EntityHandle member, Type type)
-    {
-        var module = type.Module.ModuleHandle;
-        var token = MetadataTokens.GetToken(member);
-        return member.Kind switch
-        {
-            HandleKind.FieldDefinition => FieldInfo.GetFieldFromHandle(
-                module.ResolveFieldHandle(token),
-                type.TypeHandle
-            ),
-            HandleKind.MethodDefinition => MethodBase.GetMethodFromHandle(
-                module.ResolveMethodHandle(token),
-                type.TypeHandle
-            )!,
-            _ => type.GetProperty(
-                _metadata.GetString(_metadata.GetPropertyDefinition((PropertyDefinitionHandle)member).Name),
-                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-            )!,
-        };
-    }
-
-    /// <summary>Returns the class that declares an instance member. For everything else, the handle is nil.</summary>
-    TypeDefinitionHandle DeclaringTypeOf(EntityHandle member)
+    (EntityHandle Type, MemberTypes Kind, string Name)? Describe(EntityHandle member)
     {
         switch (member.Kind)
         {
             case HandleKind.FieldDefinition:
                 var field = _metadata.GetFieldDefinition((FieldDefinitionHandle)member);
-                return field.Attributes.HasFlag(FieldAttributes.Static) ? default : field.GetDeclaringType();
+                return (field.GetDeclaringType(), MemberTypes.Field, _metadata.GetString(field.Name));
             case HandleKind.MethodDefinition:
                 var method = _metadata.GetMethodDefinition((MethodDefinitionHandle)member);
-                var isInstanceMethod =
-                    (method.Attributes & (MethodAttributes.Static | MethodAttributes.RTSpecialName)) == 0;
-                return isInstanceMethod ? method.GetDeclaringType() : default;
+                return (method.GetDeclaringType(), MemberTypes.Method, _metadata.GetString(method.Name));
             case HandleKind.PropertyDefinition:
-                var accessors = _metadata.GetPropertyDefinition((PropertyDefinitionHandle)member).GetAccessors();
-                return DeclaringTypeOf(accessors.Getter.IsNil ? accessors.Setter : accessors.Getter);
+                var property = _metadata.GetPropertyDefinition((PropertyDefinitionHandle)member);
+                var accessors = property.GetAccessors();
+                var accessor = accessors.Getter.IsNil ? accessors.Setter : accessors.Getter;
+                var type = _metadata.GetMethodDefinition(accessor).GetDeclaringType();
+                return (type, MemberTypes.Property, _metadata.GetString(property.Name));
             default:
-                return default;
+                return null;
         }
     }
 

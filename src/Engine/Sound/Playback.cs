@@ -29,11 +29,12 @@ sealed class Playback(SoundVoice voice, SoundClip clip, float volume, bool canLo
         {
             var frame = (int)Frame;
             var part = (float)(Frame - frame);
+            var first = clip.Load(frame);
             var next =
                 frame + 1 < clip.Frames ? frame + 1
-                : loops ? 0
+                : loops && first == 0 ? 0
                 : frame;
-            var (a, b) = (frame * clip.Channels, next * clip.Channels);
+            var (a, b) = ((frame - first) * clip.Channels, (next - first) * clip.Channels);
             var gain = _gain / short.MaxValue;
             into[i] += (samples[a] + (samples[b] - samples[a]) * part) * gain;
             into[i + 1] += (samples[a + right] + (samples[b + right] - samples[a + right]) * part) * gain;

@@ -37,6 +37,28 @@ public class SoundFileTests
     }
 
     [Fact]
+    public void Music_that_is_decoded_while_it_plays_sounds_like_the_whole_file()
+    {
+        var streamed = Ogg.Open(Content.Find().PathOf("sounds/home.ogg"));
+        Assert.InRange(streamed.Samples.Length, 1, Clips["home"].Samples.Length / 10);
+        var (expected, heard) = (PlayAcrossTheEnd(Clips["home"]), PlayAcrossTheEnd(streamed));
+        Assert.Contains(expected, sample => Math.Abs(sample) > 0.01f);
+        Assert.All(expected.Zip(heard), pair => Assert.Equal(pair.First, pair.Second, 0.002f));
+    }
+
+    static float[] PlayAcrossTheEnd(SoundClip clip)
+    {
+        var mixer = new Mixer();
+        var voice = new SoundVoice(mixer.Music) { Clip = clip, Loops = true };
+        voice.Play();
+        voice.Position = clip.Seconds - 1;
+        var buffer = new float[2 * Mixer.Rate * 2];
+        foreach (var part in Enumerable.Range(0, 100))
+            mixer.Render(buffer.AsSpan(part * buffer.Length / 100, buffer.Length / 100));
+        return buffer;
+    }
+
+    [Fact]
     public void Every_configured_sound_exists()
     {
         using var host = new HeadlessHost(project =>
