@@ -108,6 +108,9 @@ public sealed class Host : IDisposable
         var scale = Canvas.Design.ScaleIn(window);
         var size = Canvas.ViewSize;
         var view = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation((window - size * scale) / 2);
+        if (Canvas.IsTrimRequested)
+            _painter.TrimAtlases();
+        Canvas.IsTrimRequested = false;
         _painter.Begin(window, view, Canvas.Theme, gpu);
         _painter.Clip(Vector2.Zero, size);
         Canvas.Draw(_painter);

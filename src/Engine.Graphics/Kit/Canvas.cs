@@ -11,7 +11,6 @@ public sealed class Canvas : Element, IGround, ICameraSpace
     readonly List<Element> _layers = [];
     int _laidOut = -1;
     bool _isRefreshing;
-    bool _isTrimRequested;
 
     /// <summary>How design units map to the window. Each game state sets its own.</summary>
     public CanvasDesign Design
@@ -77,6 +76,7 @@ public sealed class Canvas : Element, IGround, ICameraSpace
     internal IPlatform? Platform { get; set; }
 
     internal bool ShowsFocus { get; set; }
+    internal bool IsTrimRequested { get; set; }
 
     /// <summary>Incremented whenever all texts must be resolved again.</summary>
     internal int TextVersion { get; private set; }
@@ -92,7 +92,7 @@ public sealed class Canvas : Element, IGround, ICameraSpace
     }
 
     /// <summary>Frees baked pictures beyond the budget before the next frame. Call it while the screen is covered.</summary>
-    public void TrimPictures() => _isTrimRequested = true;
+    public void TrimPictures() => IsTrimRequested = true;
 
     public void Focus(Element? element)
     {
@@ -158,9 +158,6 @@ public sealed class Canvas : Element, IGround, ICameraSpace
 
     internal void Draw(Painter painter)
     {
-        if (_isTrimRequested)
-            painter.TrimAtlases();
-        _isTrimRequested = false;
         Refresh();
         Draw(this, painter, Matrix3x2.Identity);
         foreach (var layer in _layers)

@@ -10,6 +10,7 @@ static partial class NativeHeap
 {
     const int TrimThreshold = -1,
         MmapThreshold = -3,
+        MaxArenas = -8,
         HugePages = 14;
 
     /// <summary>Larger blocks are returned to the system when they are freed. Keeping them would cost over 60 MB.</summary>
@@ -20,6 +21,9 @@ static partial class NativeHeap
     /// <summary>Enough for the pictures that one thread bakes at a time.</summary>
     const int KeptBytes = 64 << 20;
 
+    /// <summary>Each arena keeps over 1 MB. The C library would give one to every thread.</summary>
+    const int Arenas = 4;
+
     static readonly bool IsSupported = RuntimeInformation.RuntimeIdentifier is "linux-x64" or "linux-arm64";
 
     public static void KeepFreedBlocks()
@@ -28,6 +32,7 @@ static partial class NativeHeap
             return;
         SetOption(MmapThreshold, LargeBlockBytes);
         SetOption(TrimThreshold, KeptBytes);
+        SetOption(MaxArenas, Arenas);
     }
 
     /// <summary>Returns the free memory to the system, in the background. Each thread may have kept some.</summary>
