@@ -11,13 +11,14 @@ sealed class Atlas : IDisposable
 
     static int LastGeneration;
 
-    readonly Dictionary<(string Key, float Scale), Patch> _patches = [];
+    readonly Dictionary<(string Key, float Scale), CachedPatch> _patches = [];
     readonly Dictionary<(string Key, float Scale), Recipe> _missing = [];
     readonly List<AtlasPage> _pages = [];
 
     /// <summary>Pages that were cleared during this frame. Its display list may still refer to them.</summary>
     readonly List<AtlasPage> _retired = [];
     GRRecordingContext? _gpu;
+    int _screen;
     bool _isCollecting;
 
     /// <summary>The window's pixels per design unit.</summary>
@@ -62,9 +63,12 @@ sealed class Atlas : IDisposable
     public Patch Find(in Recipe recipe, float scale)
     {
         if (_patches.TryGetValue((recipe.Key, scale), out var known))
-            return known;
+        {
+            known.LastScreen = _screen;
+            return known.Patch;
+        }
         if (!_isCollecting)
-            return _patches[(recipe.Key, scale)] = Place(BakedPicture.Of(recipe, scale, MaxPictureSide));
+            return Add((recipe.Key, scale), BakedPicture.Of(recipe, scale, MaxPictureSide));
         _missing.TryAdd((recipe.Key, scale), recipe);
         return default;
     }
@@ -73,11 +77,17 @@ sealed class Atlas : IDisposable
     public Patch Bake(Vector2 size, float bleed, float inset, float scale, Action<SKCanvas> draw) =>
         Place(new(size, bleed, inset, scale, MaxPictureSide, draw));
 
-    /// <summary>Clears the atlas if it has several pages and exceeds a budget. What is still in use is baked again.</summary>
+    /// <summary>
+    /// Begins a new screen. Frees the pages that the last two screens used least until the budget is met, but keeps one.
+    /// </summary>
     public void Trim(long maxBytes)
     {
-        if (PageCount > 1 && Bytes > maxBytes)
-            Clear();
+        var used = _patches.Values.Where(each => each.LastScreen >= _screen - 1).ToLookup(each => each.Patch.Page);
+        foreach (var page in _pages.OrderBy(page => used[page].Sum(each => each.Texels)).SkipLast(1).ToList())
+            if (Bytes > maxBytes)
+                Retire(page);
+        _screen++;
+        Generation = ++LastGeneration;
     }
 
     public void Clear()
@@ -92,6 +102,14 @@ sealed class Atlas : IDisposable
     {
         Clear();
         FreeRetired();
+    }
+
+    void Retire(AtlasPage page)
+    {
+        _pages.Remove(page);
+        _retired.Add(page);
+        foreach (var (key, _) in _patches.Where(each => each.Value.Patch.Page == page).ToList())
+            _patches.Remove(key);
     }
 
     void FreeRetired()
@@ -114,7 +132,7 @@ sealed class Atlas : IDisposable
         );
         for (var i = 0; i < wanted.Length; i++)
             if (pictures[i] is { } picture)
-                _patches[wanted[i].Key] = Place(picture);
+                Add(wanted[i].Key, picture);
     }
 
     BakedPicture? TryBake(Recipe recipe, float scale)
@@ -128,6 +146,13 @@ sealed class Atlas : IDisposable
             // It fails again when it is drawn, where the error is reported with the element that wanted it.
             return null;
         }
+    }
+
+    Patch Add((string, float) key, BakedPicture picture)
+    {
+        var patch = Place(picture);
+        _patches[key] = new(patch) { LastScreen = _screen };
+        return patch;
     }
 
     /// <summary>Copies the picture to a page and disposes it.</summary>
@@ -149,5 +174,14 @@ sealed class Atlas : IDisposable
         if (_pages[^1].TryPlace(width, height, out at))
             return _pages[^1];
         throw new InvalidOperationException($"A picture of {width} x {height} does not fit on an atlas page");
+    }
+
+    sealed class CachedPatch(Patch patch)
+    {
+        public Patch Patch => patch;
+        public float Texels => patch.Source.Width * patch.Source.Height;
+
+        /// <summary>The last screen that looked for the patch.</summary>
+        public int LastScreen { get; set; }
     }
 }

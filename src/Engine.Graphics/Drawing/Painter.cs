@@ -222,7 +222,8 @@ public sealed partial class Painter : IDisposable
     {
         _sprites.Trim(SpriteBudget);
         _level.Trim(0);
-        _texts.Trim(0);
+        if (_texts.PageCount > 1)
+            _texts.Clear();
     }
 
     /// <summary>Clips drawing to a rectangle until <see cref="Unclip"/> is called.</summary>

@@ -40,18 +40,21 @@ public sealed class CanvasTests : IDisposable
         Assert.True(corner.Covers(_host.Host.ToView(new(x + 10, y + 10), new(windowWidth, windowHeight))));
     }
 
-    [Theory, InlineData(2, 2), InlineData(4, 1)]
-    public void Trimming_frees_pictures_only_beyond_the_budget(int pages, int pagesAfter)
+    [Theory, InlineData(2, 2), InlineData(4, 2)]
+    public void Trimming_frees_pictures_beyond_the_budget_but_not_those_in_use(int pages, int pagesAfter)
     {
         const long pageBytes = 16 << 20;
         var picture = new Picture { Place = Place.Center(1100, 1100) };
+        var bakes = 0;
         _host.Canvas.Add(picture);
         for (var i = 0; i < pages; i++)
         {
             // Two of these do not fit on one page.
             picture.Sprite = new Recipe($"large.{i}", new(1100, 1100), 0, 0, (canvas, _) =>
-                canvas.Clear(SKColors.Blue)
-            );
+            {
+                bakes++;
+                canvas.Clear(SKColors.Blue);
+            });
             _host.Pixels(1080, 1920);
         }
         Assert.Equal(pages * pageBytes, _host.Host.AtlasBytes);
@@ -59,6 +62,6 @@ public sealed class CanvasTests : IDisposable
         _host.Canvas.TrimPictures();
 
         Assert.Equal(new(0, 0, 255), _host.Pixels(1080, 1920)[960 * 1080 + 540]);
-        Assert.Equal(pagesAfter * pageBytes, _host.Host.AtlasBytes);
+        Assert.Equal((pagesAfter * pageBytes, pages), (_host.Host.AtlasBytes, bakes));
     }
 }
