@@ -54,8 +54,7 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
         var battle = Battle;
         Frame.Header.Countdown.Start(() => battle.Countdown);
         _prize.Reward = battle.Config.Balance.VisualReward;
-        _teamA.Initialize(battle);
-        _teamB.Initialize(battle);
+        ShowTeams();
         PrepareScales();
     }
 
@@ -73,6 +72,12 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
 
     protected override void OnEnded() => _scales.OnHideInitiation();
 
+    void ShowTeams()
+    {
+        _teamA.Initialize(Battle);
+        _teamB.Initialize(Battle);
+    }
+
     void PrepareScales() =>
         _scales.Prepare(
             Battle.GetMinimumPossibleBotsScore(_teamB.TeamID),
@@ -87,12 +92,16 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
         Battle.FlushLeaderboards(clearNotify: true);
     }
 
-    // A refresh that arrives while the window opens is shown when it has opened.
+    // The teams of a new battle can arrive while the window opens. Their scores change when it has opened.
     [EventHandler(BalanceBattleEvent.REFERSH)]
     void OnRefresh(BalanceBattleEvent e)
     {
-        if (e.BalanceBattle == Battle && Model.ShowCompletion.IsDone)
+        if (e.BalanceBattle != Battle)
+            return;
+        if (Model.ShowCompletion.IsDone)
             AnimateProgress();
+        else if (!_teamA.Rows.Any())
+            ShowTeams();
     }
 
     /// <summary>Keeps each team below its own pan in right-to-left languages too.</summary>
