@@ -49,6 +49,9 @@ public static class LeaderboardConfigExtensions
         {
             _ when string.IsNullOrWhiteSpace(config.ID) => "Boards: ID is empty",
             { Size: < 1 } => $"Boards[{config.ID}].Size must be at least 1",
+            // All bots of a board are made in one frame.
+            { Size: > Leaderboard.GLOBAL_MAX_PLACE, BotsSettings: not null } =>
+                $"Boards[{config.ID}].Size must be at most {Leaderboard.GLOBAL_MAX_PLACE} with bots",
             { BotsSettings.Bots.Count: 0 } => $"Boards[{config.ID}].BotsSettings.Bots is empty",
             _ when config.BotsSettings?.Bots.Any(group => group.Target.From > group.Target.To) == true =>
                 $"Boards[{config.ID}].BotsSettings.Bots: Target ends before it begins",

@@ -140,6 +140,7 @@ public sealed class LeaguesTests
 
     [Theory]
     [InlineData("\"Size\": 30", "\"Size\": 0", "Balance.Segmentation[0].Boards[board].Size")]
+    [InlineData("\"Size\": 30", "\"Size\": 2147483647", "Balance.Segmentation[0].Boards[board].Size")]
     [InlineData("\"Demotion\": 25", "\"Demotion\": 2", "Balance.Demotion")]
     [InlineData("\"ID\": \"board\"", "\"ID\": \"other\"", "Boards lacks \"board\"")]
     public void ABadFieldRefusesTheCampaign(string from, string to, string error)
