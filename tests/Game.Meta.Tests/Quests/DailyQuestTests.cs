@@ -219,6 +219,22 @@ public sealed class DailyQuestTests : IDisposable
         Assert.Equal(_game.Daily.Config.QuestPool[^1].Quests[^1].Quest, Profile.Quests[^1].Reference);
     }
 
+    [Theory]
+    [InlineData("\"DailyRewardGrantedIndex\":1,", "\"DailyRewardGrantedIndex\":-1,")]
+    [InlineData("\"Amount\":77}", "\"Amount\":-77}")]
+    public void Negative_numbers_in_a_damaged_file_count_as_0(string from, string to)
+    {
+        _game.StartAtHome(Level).CloseWindows();
+        Profile.DailyRewardGrantedIndex = 1;
+        _game.Daily.Bar.SetPoints(77, "test");
+        _game.Host.Step(2);
+        _game.Installation.Damage(global::Core.Data.Profile.FILE_NAME, from, to);
+
+        _game.Start().Player.GoHome();
+        _game.Open<DailyQuestWidget>();
+        Assert.Equal(5, _game.Daily.Bar.SetPoints(5, "test"));
+    }
+
     [Fact]
     public void A_saved_quest_without_a_definition_is_skipped()
     {

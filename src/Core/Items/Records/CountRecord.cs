@@ -5,11 +5,12 @@ namespace Core.Items;
 public abstract class CountRecord<TPack> : ItemRecord<TPack>
     where TPack : CountPack, new()
 {
+    /// <summary>The balance. A negative one in a damaged file counts as 0, or it could never be earned back.</summary>
     [JsonProperty("Amount")]
     public int Amount
     {
         get;
-        private set => Set(ref field, value);
+        private set => Set(ref field, Math.Max(0, value));
     }
 
     public sealed override IPack ToPack() => new TPack { Reference = Reference, Amount = Amount };

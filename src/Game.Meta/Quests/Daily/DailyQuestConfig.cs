@@ -86,7 +86,7 @@ public sealed class DailyQuestProfile : QuestSetRecord
     public int DailyRewardGrantedIndex
     {
         get;
-        set => Set(ref field, value);
+        set => Set(ref field, Math.Max(0, value));
     }
 
     /// <summary>The day of the rotation, counted from 1.</summary>

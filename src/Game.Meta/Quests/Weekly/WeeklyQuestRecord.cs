@@ -43,7 +43,7 @@ public sealed class WeeklyQuestProgressRecord : ProfileRecord
     public int RewardGrantedIndex
     {
         get;
-        set => Set(ref field, value);
+        set => Set(ref field, Math.Max(0, value));
     }
 
     /// <inheritdoc cref="QuestProgressModel.ProgressLastValue"/>
