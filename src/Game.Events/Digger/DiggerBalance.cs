@@ -7,6 +7,9 @@ namespace Game.Events.Digger;
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 sealed class DiggerBalance
 {
+    /// <summary>More cells could not be seen on the board, and would only slow down its layout.</summary>
+    const int MaxFieldSide = 32;
+
     /// <summary>Entry k is the number of bonuses that raise a stage's multiplier from k + 1 to k + 2.</summary>
     [JsonProperty("BonusesForMultiplier")]
     public IReadOnlyList<int> BonusesForMultiplier { get; init; } = [];
@@ -69,6 +72,8 @@ sealed class DiggerBalance
 
     string? FindFault(DiggerStageConfig stage)
     {
+        if (stage.FieldSize is not { X: >= 1 and <= MaxFieldSide, Y: >= 1 and <= MaxFieldSide })
+            return $"FieldSize {stage.FieldSize} must be from 1 to {MaxFieldSide} cells wide and high";
         if (stage.FieldGems is not { Count: > 0 })
             return "FieldGems is empty";
         foreach (var (index, gem) in stage.FieldGems.Index())

@@ -72,6 +72,7 @@ public sealed class DiggerFieldTests
     [InlineData("BonusesForMultiplier", "[]", "BonusesForMultiplier is empty")]
     [InlineData("ScoreConfigs", "[]", "ScoreConfigs is empty")]
     [InlineData("MainStages[0].BonusCount", "12", "MainStages[0] cannot be laid out")]
+    [InlineData("MainStages[0].FieldSize.X", "2147483647", "MainStages[0].FieldSize [x: 2147483647, y: 4] must be")]
     public void AnUnusableBalanceIsRefusedInOneLine(string path, string value, string fault)
     {
         using var game = DiggerTests.Create();
