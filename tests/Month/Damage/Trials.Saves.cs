@@ -58,7 +58,7 @@ sealed partial class Trials
     void StartWith(Dictionary<string, string> files, List<string> causes)
     {
         _subject = string.Concat(causes.Select(cause => $"\n    {cause}")) + "\n   ";
-        _install = null;
+        _install = Watch;
         _game.Files = _prepared;
         _game.Device.Clock.UtcNow = _now;
         foreach (var (name, text) in files)
@@ -66,8 +66,8 @@ sealed partial class Trials
         _game.Start();
         CheckProgress(files.GetValueOrDefault(Profile.FILE_NAME));
         LookAround();
-        if (_random.Next(4) == 0)
-            Play();
+        if (IsTimeToVisit)
+            Visit();
         _inspector.Count(causes.Count);
     }
 
@@ -81,20 +81,20 @@ sealed partial class Trials
             _inspector.Complain("level", $"The player's level is {level} instead of {_level}");
     }
 
-    string Prepared(string file) => Encoding.UTF8.GetString(_prepared[file]).TrimStart('\uFEFF');
-
-    /// <summary>Starts a level from home, makes some moves and returns.</summary>
-    void Play()
+    /// <summary>Lets the month's player press what the game shows, since some damage is only met in a window.</summary>
+    void Visit()
     {
-        var player = _game.Player;
-        if (player.IsAtHome)
-            player.WaitForLevel();
-        for (var tap = 0; tap < 3; tap++)
-        {
-            Host.Click(Host.Canvas.Size * new System.Numerics.Vector2(_random.NextSingle(), _random.NextSingle()));
-            Host.Step(10);
-        }
-        player.GoHome();
-        Host.Step(30);
+        var habits = new Habits { Buys = true };
+        new Visitor(_game.Player, habits, _visits, _witness, _random).Play(levels: _random.Next(3));
+        _visits.Complaints.ForEach(complaint => _inspector.Complain(complaint, complaint));
+        _visits.Complaints.Clear();
     }
+
+    void Watch(Container project)
+    {
+        _witness = new(_visits, project);
+        project.Bind(_witness).Eager();
+    }
+
+    string Prepared(string file) => Encoding.UTF8.GetString(_prepared[file]).TrimStart('\uFEFF');
 }

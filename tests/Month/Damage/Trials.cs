@@ -23,6 +23,8 @@ sealed partial class Trials : IDisposable
     readonly Vandal _vandal;
     readonly Installation _game;
     readonly Inspector _inspector;
+    readonly Diary _visits = new();
+    Witness _witness = null!;
     Action<Container>? _install;
     Dictionary<string, byte[]> _prepared = [];
     DateTime _now;
@@ -38,6 +40,9 @@ sealed partial class Trials : IDisposable
     }
 
     HeadlessHost Host => _game.Host;
+
+    /// <summary>A visit takes as long as several starts.</summary>
+    bool IsTimeToVisit => _random.Next(8) == 0;
 
     /// <summary>Runs about so many trials. Kinds that need a restart get fewer of them.</summary>
     /// <param name="only">A part of the name of the kind to try, if it is not to be all of them.</param>
@@ -91,10 +96,10 @@ sealed partial class Trials : IDisposable
                 Buys = true,
             }
         );
-        Restart();
+        Restart(Watch);
         _level = _game.Player.Progression.GlobalLevelID;
         LookAround();
-        Play();
+        Visit();
         _game.Quit();
         _inspector.LearnUsual();
     }
@@ -262,8 +267,14 @@ sealed partial class Trials : IDisposable
             File.WriteAllText(file, _vandal.Damage(File.ReadAllText(file)));
             _subject += $"\n    {Path.GetFileName(file)}: {_vandal.Last}";
         }
-        Restart(calendar.Install);
+        Restart(project =>
+        {
+            calendar.Install(project);
+            Watch(project);
+        });
         LookAround();
+        if (IsTimeToVisit)
+            Visit();
         _inspector.Count(files.Length);
         return files.Length;
     }
