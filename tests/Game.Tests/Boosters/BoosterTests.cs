@@ -170,6 +170,22 @@ public sealed class BoosterTests
         Assert.Equal((ItemPurchaseResult.Failed, 300), (result, player.CountOf(GameItems.Coins)));
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ar")]
+    public void The_arrow_beside_a_button_at_the_edge_is_in_view(string language)
+    {
+        using var player = new Player();
+        player.Host.Canvas.Language = language;
+        player.Host.Resize(1600, 900);
+        var button = player.ButtonOf(GameItems.MoreBelt);
+        button.SetActiveHintMode(true);
+        player.Host.Step(2);
+
+        var arrow = button.Object.Children[^1].Get<Element>()!.ViewBox;
+        Assert.True(arrow.Min.X >= 0 && arrow.Max.X <= player.Host.Canvas.ViewSize.X);
+    }
+
     [Fact]
     public void A_temporary_trick_is_free_once_in_a_level()
     {

@@ -122,7 +122,8 @@ public class CoreHelperButton : HelperButtonBase
     {
         const float Bob = 14;
 
-        static readonly Place Above = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0), new(0, -6), new(72, 76));
+        static readonly Place Above = new(new(0.5f, 1), new(0.5f, 1), new(0.5f, 0), new(0, -6), new(72, 76)),
+            Beside = Place.Center(72, 76, -130);
 
         static readonly Sprite Arrow = new Recipe("booster.hint.arrow", new(72, 76), 24, 0, (canvas, _) =>
         {
@@ -140,11 +141,14 @@ public class CoreHelperButton : HelperButtonBase
 
         protected override void Update(float dt)
         {
-            var view = Object.FindInParents<Canvas>()!.ViewSize;
-            var isColumn = view.X > view.Y;
-            var side = Object.Parent!.ViewPosition().X > view.X / 2 ? 1 : -1;
-            Object.Angle = isColumn ? 90 * side : 0;
-            Place = isColumn ? Place.At(0.5f, 0.5f, 72, 76, -130 * side) : Above;
+            var canvas = Object.FindInParents<Canvas>()!;
+            var isColumn = canvas.ViewSize.X > canvas.ViewSize.Y;
+            // The layout mirrors the place, but not the picture.
+            Object.Angle =
+                !isColumn ? 0
+                : canvas.IsRightToLeft ? -90
+                : 90;
+            Place = isColumn ? Beside : Above;
         }
 
         public void Draw(Painter painter)
