@@ -56,8 +56,16 @@ public sealed class ScrollArea : Element
         set => Offset = (1 - value) * MaxOffset;
     }
 
-    /// <summary>The scroll speed in units per second.</summary>
-    public float Velocity { get; set; }
+    /// <summary>The scroll speed in units per second. Setting it also ends what the wheel began.</summary>
+    public float Velocity
+    {
+        get;
+        set
+        {
+            field = value;
+            _glide = 0;
+        }
+    }
 
     public bool IsLocked { get; set; }
 
@@ -90,7 +98,7 @@ public sealed class ScrollArea : Element
         if (Object.FindInParents<Canvas>() is { IsRightToLeft: true })
             away.X = -away.X;
         var (from, to) = (Offset, Math.Clamp(Offset + (IsSideways ? -away.X : away.Y), 0, MaxOffset));
-        Velocity = _glide = 0;
+        Velocity = 0;
         if (seconds > 0)
             return Object.Scene!.Loop.Play(seconds, t => Offset = from + (to - from) * t, ease ?? Ease.InOutQuad, ct);
         Offset = to;
@@ -101,7 +109,7 @@ public sealed class ScrollArea : Element
     internal void JumpTo(float offset)
     {
         _offset = offset;
-        Velocity = _glide = 0;
+        Velocity = 0;
     }
 
     public override void OnPointer(in PointerEvent e, bool inside)
@@ -112,7 +120,7 @@ public sealed class ScrollArea : Element
             case PointerKind.Down when !IsLocked:
                 _isHeld = true;
                 _last = at;
-                Velocity = _glide = 0;
+                Velocity = 0;
                 _lastMove = Now;
                 break;
             case PointerKind.Move when _isHeld && !IsLocked:
@@ -123,8 +131,9 @@ public sealed class ScrollArea : Element
                 UserScrolled?.Invoke();
                 break;
             case PointerKind.Wheel when !IsLocked:
+                var glide = _glide - e.Wheel * WheelStep;
                 Velocity = 0;
-                _glide -= e.Wheel * WheelStep;
+                _glide = glide;
                 UserScrolled?.Invoke();
                 break;
             case PointerKind.Up or PointerKind.Cancel:

@@ -128,6 +128,13 @@ public sealed class PointerTests : IDisposable
         Assert.InRange(list.Offset, list.MaxOffset - 100, list.MaxOffset - 1);
         _host.Step(60);
         Assert.Equal(list.MaxOffset - 240, list.Offset, 1f);
+
+        // A list that is put somewhere else stays there.
+        _host.Loop.Input.Post(new PointerEvent(PointerKind.Wheel, at, -1));
+        _host.Step();
+        list.Offset = list.Velocity = 0;
+        _host.Step(10);
+        Assert.Equal(0, list.Offset);
     }
 
     [Fact]
