@@ -109,7 +109,7 @@ sealed partial class Inspector : IDisposable
     /// <summary>Returns a line without its names and numbers.</summary>
     static string KindOf(string line) => Detail().Replace(line.Split('\n')[0], "…");
 
-    /// <summary>Matches the frame that names the cause. A wait that never ends is told by who waits.</summary>
+    /// <summary>Matches the frame that names the cause, which for a wait without an end is the one that waits.</summary>
     [GeneratedRegex(@"[/\\](?:src|tests)[/\\](?!Engine\.Testing)(\S+:line \d+)")]
     private static partial Regex OwnFrame();
 

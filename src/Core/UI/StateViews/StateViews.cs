@@ -56,7 +56,7 @@ public readonly record struct StateViewCanvasGroupData(
     bool IgnoreParentGroups = false
 );
 
-/// <summary>Sets the opacity of an element, how it takes input, and whether its parents have a say in that.</summary>
+/// <summary>Sets the opacity of an element, how it takes input, and whether those of its parents apply too.</summary>
 public sealed class StateViewCanvasGroup(Element target)
     : StateView<StateViewCanvasGroupData>(
         data =>
