@@ -25,6 +25,8 @@ sealed class CascadesConfig : LiveEventConfig
         : ScoreConfigs is not { Count: > 0 } ? "Balance.ScoreConfigs is empty"
         : ScoreConfigs.Any(score => score is CascadesMultiplierStrategyConfig { Multipliers: not { Count: > 0 } })
             ? "Balance.ScoreConfigs.Multipliers is empty"
+        : ScoreConfigs.OfType<CascadesStrategyConfig>().Any(score => !score.HasValidPoints)
+            ? "Balance.ScoreConfigs.PointsPerLevel has a range that ends before it begins"
         : Timing == null ? "Timing is missing"
         : Visual == null || CoreVisual == null ? "Visual or CoreVisual is missing"
         : base.Validate();

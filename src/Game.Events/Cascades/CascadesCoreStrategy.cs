@@ -133,6 +133,8 @@ sealed class CascadesStrategyConfig : CoreFeatureStrategyConfig
     public override Type RecordType => typeof(CascadesStrategyRecord);
     public override Type StrategyType => typeof(CascadesCoreStrategy);
 
+    public bool HasValidPoints => !PointsPerLevel.Any(entry => entry.Range is { } range && range.From > range.To);
+
     public RangeInt GetPointsPerLevel(Difficulty difficulty) =>
         PointsPerLevel.FirstOrDefault(entry => entry.Difficulty == difficulty)?.Range ?? new();
 

@@ -7,8 +7,8 @@ namespace Game.Events.Digger;
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 sealed class DiggerBalance
 {
-    /// <summary>More cells could not be seen on the board, and would only slow down its layout.</summary>
-    const int MaxFieldSide = 32;
+    /// <summary>The most cells in a row of the board, and the most bonuses in the counter. More could not be seen.</summary>
+    const int MaxInRow = 32;
 
     /// <summary>Entry k is the number of bonuses that raise a stage's multiplier from k + 1 to k + 2.</summary>
     [JsonProperty("BonusesForMultiplier")]
@@ -56,8 +56,8 @@ sealed class DiggerBalance
             yield return "ScoreConfigs is empty";
         if (BonusesForMultiplier is not { Count: > 0 })
             yield return "BonusesForMultiplier is empty";
-        else if (BonusesForMultiplier.Min() < 1)
-            yield return "BonusesForMultiplier has a threshold below 1";
+        else if (BonusesForMultiplier.Any(threshold => threshold is < 1 or > MaxInRow))
+            yield return $"BonusesForMultiplier has a threshold below 1 or above {MaxInRow}";
         foreach (var (name, stages) in new[] { ("MainStages", MainStages), ("LoopStages", LoopStages) })
         {
             if (stages is not { Count: > 0 })
@@ -72,8 +72,8 @@ sealed class DiggerBalance
 
     string? FindFault(DiggerStageConfig stage)
     {
-        if (stage.FieldSize is not { X: >= 1 and <= MaxFieldSide, Y: >= 1 and <= MaxFieldSide })
-            return $"FieldSize {stage.FieldSize} must be from 1 to {MaxFieldSide} cells wide and high";
+        if (stage.FieldSize is not { X: >= 1 and <= MaxInRow, Y: >= 1 and <= MaxInRow })
+            return $"FieldSize {stage.FieldSize} must be from 1 to {MaxInRow} cells wide and high";
         if (stage.FieldGems is not { Count: > 0 })
             return "FieldGems is empty";
         foreach (var (index, gem) in stage.FieldGems.Index())

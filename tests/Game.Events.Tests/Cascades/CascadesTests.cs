@@ -310,14 +310,15 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\"Stages\"", "\"Other\"", "Balance.Stages is empty")]
-    [InlineData("\"ScoreConfigs\"", "\"Other\"", "Balance.ScoreConfigs is empty")]
-    [InlineData("\"Timing\"", "\"Other\"", "Timing is missing")]
-    [InlineData("[1, 2, 3, 5]", "[]", "Multipliers is empty")]
-    public void RefusesAnUnusableCampaignAndLevelsGoOn(string from, string to, string error)
+    [InlineData(Wins, "\"Stages\"", "\"Other\"", "Balance.Stages is empty")]
+    [InlineData(Wins, "\"ScoreConfigs\"", "\"Other\"", "Balance.ScoreConfigs is empty")]
+    [InlineData(Wins, "\"Timing\"", "\"Other\"", "Timing is missing")]
+    [InlineData(Wins, "[1, 2, 3, 5]", "[]", "Multipliers is empty")]
+    [InlineData(Drops, "\"To\": 12", "\"To\": 2", "PointsPerLevel has a range that ends before it begins")]
+    public void RefusesAnUnusableCampaignAndLevelsGoOn(string campaign, string from, string to, string error)
     {
-        Create(Wins);
-        Change(Wins, from, to);
+        Create(campaign);
+        Change(campaign, from, to);
         Assert.Empty(Game.Start(error).Manager.Controllers);
         Game.Player.SkipTo(58);
         Host.StartLevel();

@@ -70,6 +70,7 @@ public sealed class DiggerFieldTests
     [InlineData("MainStages", "[]", "MainStages is empty")]
     [InlineData("LoopStages", "[]", "LoopStages is empty")]
     [InlineData("BonusesForMultiplier", "[]", "BonusesForMultiplier is empty")]
+    [InlineData("BonusesForMultiplier[0]", "2147483647", "BonusesForMultiplier has a threshold")]
     [InlineData("ScoreConfigs", "[]", "ScoreConfigs is empty")]
     [InlineData("MainStages[0].BonusCount", "12", "MainStages[0] cannot be laid out")]
     [InlineData("MainStages[0].FieldSize.X", "2147483647", "MainStages[0].FieldSize [x: 2147483647, y: 4] must be")]

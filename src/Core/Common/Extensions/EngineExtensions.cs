@@ -11,7 +11,7 @@ public static class TypeExtensions
 public static class RangeExtensions
 {
     /// <summary>Returns a random number, with both bounds inclusive.</summary>
-    public static int Random(this RangeInt range, Random random) => random.Next(range.From, range.To + 1);
+    public static int Random(this RangeInt range, Random random) => (int)random.NextInt64(range.From, range.To + 1L);
 }
 
 /// <summary>Copies objects to the clipboard as JSON, for debugging.</summary>
