@@ -241,6 +241,9 @@ sealed class Visitor
             if (!Hand.Press("settings.exit"))
                 Hand.PressAny();
         }
+        // Escape takes back the choice between two saves, and the question stays.
+        else if (_actionsInWindows % 4 == 0 && Hand.Press("synchronization.confirmation.btn.confirm"))
+            return;
         else if (_wantsRevive && _tactics.Revive())
             _wantsRevive = false;
         else if (!IsLazy && _witness.HasArrived && _tactics.Move())
