@@ -1,5 +1,5 @@
 // Loading the types takes as long as opening the window, so both happen at once.
-_ = Task.Run(Core.Common.ReflectionUtils.GetAllTypes);
+_ = Task.Run(Core.Data.Json.PrepareRecords);
 
 return Engine.Desktop.DesktopGame.RunSingleInstance(
     "Loopline",

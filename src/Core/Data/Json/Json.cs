@@ -1,6 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
 
 namespace Core.Data;
 
@@ -21,6 +22,21 @@ public static class Json
     };
 
     static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };
+
+    /// <summary>
+    /// Examines the classes that saved games consist of. This takes longer than reading a saved game, and can be done on
+    /// another thread before.
+    /// </summary>
+    public static void PrepareRecords()
+    {
+        var waiting = new Queue<Type>(ReflectionUtils.GetAllTypesOf<ProfileRecord>().Where(type => !type.IsAbstract));
+        var known = waiting.ToHashSet();
+        while (waiting.TryDequeue(out var type))
+            if (SETTINGS.ContractResolver!.ResolveContract(type) is JsonObjectContract contract)
+                foreach (var property in contract.Properties)
+                    if (property is { Ignored: false, PropertyType: { } member } && known.Add(member))
+                        waiting.Enqueue(member);
+    }
 
     public static string Serialize<T>(T value, Formatting formatting = Formatting.None) =>
         Serialize(value, formatting, SETTINGS);
