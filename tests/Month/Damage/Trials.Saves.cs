@@ -65,10 +65,7 @@ sealed partial class Trials
             _game.Write(name, text);
         _game.Start();
         CheckProgress(files.GetValueOrDefault(Profile.FILE_NAME));
-        LookAround();
-        if (IsTimeToVisit)
-            Visit();
-        _inspector.Count(causes.Count);
+        Explore(causes.Count);
     }
 
     /// <summary>Complains if the player's level is lost, though the damage spared it or it has a backup.</summary>
@@ -81,7 +78,20 @@ sealed partial class Trials
             _inspector.Complain("level", $"The player's level is {level} instead of {_level}");
     }
 
-    /// <summary>Lets the month's player press what the game shows, since some damage is only met in a window.</summary>
+    /// <summary>Looks at what the game makes of its inputs. Some damage is only met in a window, which a visit opens.</summary>
+    void Explore(int inputs)
+    {
+        LookAround();
+        _inspector.Count(inputs);
+        // A visit takes as long as several starts.
+        if (_random.Next(8) > 0)
+            return;
+        Visit();
+        // Not counted, because the player causes some lines too, such as those of a cancelled purchase.
+        _inspector.Read(inputs);
+    }
+
+    /// <summary>Lets the month's player press what the game shows.</summary>
     void Visit()
     {
         var habits = new Habits { Buys = true };

@@ -41,9 +41,6 @@ sealed partial class Trials : IDisposable
 
     HeadlessHost Host => _game.Host;
 
-    /// <summary>A visit takes as long as several starts.</summary>
-    bool IsTimeToVisit => _random.Next(8) == 0;
-
     /// <summary>Runs about so many trials. Kinds that need a restart get fewer of them.</summary>
     /// <param name="only">A part of the name of the kind to try, if it is not to be all of them.</param>
     public static Diary Run(int count, int seed, string only = "", Action<string>? report = null)
@@ -272,10 +269,7 @@ sealed partial class Trials : IDisposable
             calendar.Install(project);
             Watch(project);
         });
-        LookAround();
-        if (IsTimeToVisit)
-            Visit();
-        _inspector.Count(files.Length);
+        Explore(files.Length);
         return files.Length;
     }
 
