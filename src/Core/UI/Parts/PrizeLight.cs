@@ -8,7 +8,7 @@ public sealed class PrizeLight : Element, IDrawn
 {
     const float TurnSeconds = 40;
 
-    static readonly Sprite Rays = ParticleArt.Rays with { Key = "prize.light", Detail = 0.35f };
+    static readonly Sprite Rays = ParticleArt.Rays;
 
     static readonly Sprite Halo = ParticleArt.Glow with { Key = "prize.halo", Detail = 0.5f };
 

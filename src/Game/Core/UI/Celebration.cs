@@ -16,7 +16,7 @@ public sealed class Celebration : Element
         StageHeight = 900;
     const int Strips = 90;
 
-    static readonly Sprite Rays = new(ParticleArt.Rays with { Detail = 0.5f }),
+    static readonly Sprite Rays = new(ParticleArt.Rays),
         Tray = new(ResultArt.Tray);
     static readonly Sprite Paper = new(ParticleArt.Confetti);
 
