@@ -1,25 +1,59 @@
 using Levels;
 
-return args switch
+try
 {
-    ["show", var file] => Show.Run(file, Console.Out),
-    ["make", "--candidates", var count, .. var places] => Workshop.Make(places, int.Parse(count)),
-    ["make", .. var places] => Workshop.Make(places),
-    ["sample", var file, var layout, .. var ingredients] => Workshop.Sample(file, layout, ingredients),
-    ["mosaic", var file, var grid] => Workshop.MakeMosaic(file, grid),
-    ["prove", .. var files] => Workshop.Prove(files),
-    ["rate", "--games", var count, .. var files] => Workshop.Rate(files, int.Parse(count)),
-    ["rate", .. var files] => Workshop.Rate(files),
-    ["chart", var ratings] => Chart.Run(ratings, "ratings.png"),
-    ["mechanics"] => MechanicsTable.Run(),
-    ["modes"] => ModeLevels.Run(),
-    ["pictures"] => GalleryPictures.Run(),
-    ["tidy"] => Tidying.Run(),
-    ["pack"] => Packing.Run(),
-    ["tutorials"] => TutorialPlacing.Run(),
-    ["sheet", .. var files] => Workshop.DrawSheet(files),
-    _ => Usage(),
-};
+    return args switch
+    {
+        ["show", var file] => Show.Run(file, Console.Out),
+        ["make", "--candidates", var text, .. var places]
+            when int.TryParse(text, out var count) && TryReadPlaces(places, out var numbers) => Workshop.Make(
+            numbers,
+            count
+        ),
+        ["make", .. var places] when TryReadPlaces(places, out var numbers) => Workshop.Make(numbers),
+        ["sample", var file, var layout, .. var ingredients] => Workshop.Sample(file, layout, ingredients),
+        ["mosaic", var file, var grid] => Workshop.MakeMosaic(file, grid),
+        ["prove", .. var files] => Workshop.Prove(files),
+        ["rate", "--games", var text, .. var files] when int.TryParse(text, out var count) => Workshop.Rate(
+            files,
+            count
+        ),
+        ["rate", .. var files] when files is not ["--games", ..] => Workshop.Rate(files),
+        ["chart", var ratings] => Chart.Run(ratings, "ratings.png"),
+        ["mechanics"] => MechanicsTable.Run(),
+        ["modes"] => ModeLevels.Run(),
+        ["pictures"] => GalleryPictures.Run(),
+        ["tidy"] => Tidying.Run(),
+        ["pack"] => Packing.Run(),
+        ["tutorials"] => TutorialPlacing.Run(),
+        ["sheet", .. var files] => Workshop.DrawSheet(files),
+        _ => Usage(),
+    };
+}
+catch (Exception ex) when (ex is IOException or InvalidDataException)
+{
+    Console.Error.WriteLine(ex.Message);
+    return 1;
+}
+
+// Reads single numbers ("7") and ranges ("20-29").
+static bool TryReadPlaces(string[] texts, out HashSet<int> places)
+{
+    places = [];
+    foreach (var text in texts)
+    {
+        var ends = text.Split('-');
+        if (
+            ends.Length > 2
+            || !int.TryParse(ends[0], out var first)
+            || !int.TryParse(ends[^1], out var last)
+            || last < first
+        )
+            return false;
+        places.UnionWith(Enumerable.Range(first, last - first + 1));
+    }
+    return true;
+}
 
 static int Usage()
 {

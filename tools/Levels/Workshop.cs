@@ -16,14 +16,12 @@ static class Workshop
         RealGames = 40,
         Candidates = 1000;
 
+    /// <param name="places">Positions of the curve, or none for all.</param>
     /// <param name="candidates">How many levels to choose each one from. Fewer are quicker but miss the targets by more.</param>
-    public static int Make(string[] places, int candidates = Candidates)
-    {
-        var wanted = places.SelectMany(ReadRange).ToHashSet();
-        return ForEach(Recipe.Curve.Where(recipe => wanted.Count == 0 || wanted.Contains(recipe.Number)), recipe =>
+    public static int Make(IReadOnlySet<int> places, int candidates = Candidates) =>
+        ForEach(Recipe.Curve.Where(recipe => places.Count == 0 || places.Contains(recipe.Number)), recipe =>
             Make(recipe, LevelFile.Of(recipe.Number), candidates)
         );
-    }
 
     /// <summary>Generates one level outside the curve.</summary>
     public static int Sample(string file, string layout, string[] ingredients)
@@ -130,12 +128,6 @@ static class Workshop
 
     static IEnumerable<LevelFile> Find(string[] files) =>
         files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));
-
-    static IEnumerable<int> ReadRange(string text)
-    {
-        var ends = Array.ConvertAll(text.Split('-'), int.Parse);
-        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
-    }
 
     static int ForEach<T>(IEnumerable<T> items, Predicate<T> work)
     {
