@@ -65,7 +65,7 @@ public sealed class BombTickViewProcess : CoreViewProcess<BombTickDataProcess>
         {
             builder.Add($"bomb[{data.Bomb.ID}]", new BombExplodeAnim(data.Bomb));
             builder.Add(
-                $"block[{data.Block.ID}]]",
+                $"block[{data.Block.ID}]",
                 new ReplaceBombUnloaderAnimation(data.Bomb.ID, data.Block, data.UnloaderModel)
             );
             return;
