@@ -8,14 +8,8 @@ namespace Kernel.Moves;
 
 /// <summary>Drops a block into its cell. The rest of the container stays interactive.</summary>
 public sealed class FlyBlockToContainerSlotAnimation(IBlockColorFeature block, ContainerSlotModel slot)
-    : FlyBlockToSlotBaseAnimation
+    : FlyBlockToSlotBaseAnimation(block)
 {
-    [LayoutRef]
-    readonly IBlockColorFeature _blockModel = block;
-
-    [LayoutInjectView(nameof(_blockModel))]
-    readonly GraphObjectView _blockView = null!;
-
     [LayoutRef]
     readonly ContainerSlotModel _slotModel = slot;
 
@@ -28,12 +22,12 @@ public sealed class FlyBlockToContainerSlotAnimation(IBlockColorFeature block, C
     [LayoutInjectView(nameof(_containerModel))]
     readonly ContainerView _containerView = null!;
 
-    public override IEnumerator Play() => Fly(_blockView, _blockModel, _slotView.Object);
+    public override IEnumerator Play() => Fly(_slotView.Object);
 
     public override void CompleteImmediately()
     {
         _slotView.UpdateView();
-        _slotView.Attach(_blockView);
+        _slotView.Attach(BlockView);
     }
 
     protected override void OnDrop()

@@ -61,23 +61,17 @@ public sealed class InsertPictureViewProcess : CoreViewProcess<InsertPictureData
 }
 
 public sealed class FlyBlockToPictureSlotAnimation(IBlockColorFeature block, PictureSlotModel slot)
-    : FlyBlockToSlotBaseAnimation
+    : FlyBlockToSlotBaseAnimation(block)
 {
-    [LayoutRef]
-    readonly IBlockColorFeature _blockModel = block;
-
-    [LayoutInjectView(nameof(_blockModel))]
-    readonly GraphObjectView _blockView = null!;
-
     [LayoutRef]
     readonly PictureSlotModel _slotModel = slot;
 
     [LayoutInjectView(nameof(_slotModel))]
     readonly PictureSlotView _slotView = null!;
 
-    public override IEnumerator Play() => Fly(_blockView, _blockModel, _slotView.Object);
+    public override IEnumerator Play() => Fly(_slotView.Object);
 
-    public override void CompleteImmediately() => _slotView.Attach(_blockView);
+    public override void CompleteImmediately() => _slotView.Attach(BlockView);
 
     protected override void OnDrop()
     {

@@ -6,7 +6,7 @@ using Kernel.Blocks;
 namespace Kernel.View;
 
 /// <summary>Flies a block to a target that may be moving: it waits, rises above all layers, flies and drops.</summary>
-public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
+public abstract class FlyBlockToSlotBaseAnimation(IBlockColorFeature block) : CoreGraphAnim
 {
     const float Wait = 0.1f,
         Flight = 0.35f,
@@ -16,15 +16,23 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
     /// <summary>The height at which the block arrives above its target.</summary>
     const float DropHeight = 0.45f;
 
+    [LayoutRef]
+    readonly IBlockColorFeature _blockModel = block;
+
+    [LayoutInjectView(nameof(_blockModel))]
+    readonly GraphObjectView _blockView = null!;
+
+    protected GraphObjectView BlockView => _blockView;
+
     /// <summary>Called when the block lands.</summary>
     protected virtual void OnDrop() { }
 
     /// <summary>Called when the block has settled after its landing.</summary>
     protected virtual void PlayCompleted() => CompleteImmediately();
 
-    protected IEnumerator Fly(GraphObjectView view, IBlock block, SceneObject place)
+    protected IEnumerator Fly(SceneObject place)
     {
-        var (o, look) = (view.Object, (IBlockColorFeatureView)view);
+        var (o, look) = (_blockView.Object, (IBlockColorFeatureView)_blockView);
         look.SpringEffect.PlayExtract();
         yield return Delay(Wait); // The block keeps moving with its old parent.
         o.MoveTo(place, keepPlace: true);
@@ -57,7 +65,7 @@ public abstract class FlyBlockToSlotBaseAnimation : CoreGraphAnim
         );
 
         look.SpringEffect.PlayLanding();
-        var color = Views.Palette.GetBlockColorPalette(block.Color);
+        var color = Views.Palette.GetBlockColorPalette(_blockModel.Color);
         Views.PlayEffect<LandingEffect>(place.WorldPosition(), effect => effect.Color = color).Forget();
         Views.PlayHaptic(HapticType.FigureDrop);
         OnDrop();
