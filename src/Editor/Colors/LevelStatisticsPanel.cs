@@ -133,7 +133,7 @@ sealed class StatItemView : ToolButton
         (item.Icon, IsTotal: item is { Color: < 0, IsHidden: false }) switch
         {
             (StatItemIcon.Key, _) => PairBlockerArt.Key,
-            (StatItemIcon.Scissor, _) => PairBlockerArt.Scissors(color),
+            (StatItemIcon.Scissor, _) => PairBlockerArt.Scissors[color],
             (StatItemIcon.Cylinder, true) => Icons.Circle,
             (StatItemIcon.Triangular, true) => Icons.Triangle,
             (_, true) => Icons.Cube,

@@ -35,9 +35,8 @@ public static class BadgeArt
             canvas.Line(tick, SKColors.White, 7);
         });
 
-    /// <summary>Returns a dark number, 64 units square, for a light plate.</summary>
-    public static Sprite Number(int value) =>
-        SharedSprites<NumberLook>.Of(new(value), static (_, look) => Digits(look.Value));
+    /// <summary>The dark numbers, 64 units square, for a light plate.</summary>
+    public static SpriteSet<int> Numbers { get; } = new(Digits);
 
     static Recipe Digits(int value) => new($"badge.number.{value}", new(64, 64), 4, 0, (canvas, r) =>
         {
@@ -47,6 +46,4 @@ public static class BadgeArt
             path.Offset(r.MidX - path.TightBounds.MidX, r.MidY - path.TightBounds.MidY);
             canvas.Fill(path, Theme.Light.Text);
         });
-
-    readonly record struct NumberLook(int Value);
 }

@@ -13,7 +13,7 @@ public static class Badges
         const float IconSize = 50;
         var shift = new Vector2(icon == null ? 0 : IconSize / 2, 0);
         painter.DrawBox(BadgeArt.Plate, default, BadgeArt.Plate.Size + 2 * shift, tint);
-        painter.DrawAt(BadgeArt.Number(number), shift, tint);
+        painter.DrawAt(BadgeArt.Numbers[number], shift, tint);
         if (icon != null)
             painter.DrawAt(icon, -shift - new Vector2(2, 0), tint, IconSize / icon.Size.X);
     }

@@ -37,7 +37,7 @@ static class MechanicIcons
         [LevelObjectType.BombColor] = ("Bomb", EditorMarks.Block(BlockColorPalette.Cherry, BlockShape.BombCylinder)),
         [LevelObjectType.BlockSpring] = ("Spring", EditorMarks.Block(Sample, spring: true)),
         [LevelObjectType.BlockHidden] = ("Hidden color", EditorMarks.Block(BlockColorPalette.Hidden)),
-        [LevelObjectType.ContainerPairScissor] = ("Scissors", PairBlockerArt.Scissors(Sample)),
+        [LevelObjectType.ContainerPairScissor] = ("Scissors", PairBlockerArt.Scissors[Sample]),
         [LevelObjectType.ContainerPairKey] = ("Key", PairBlockerArt.Key),
         [LevelObjectType.PlagueFigure] = ("Plague", Fit(static _ => ObstacleArt.Creeper(true))),
     };

@@ -5,9 +5,12 @@ sealed class ConveyorSegmentEditorView : LevelObjectView<ConveyorSegmentModel>, 
 {
     const int MaxLinks = 3;
 
-    readonly ConveyorSegmentLinkEditor[] _handles = new ConveyorSegmentLinkEditor[MaxLinks];
+    static readonly SpriteSet<(BeltPiece Piece, int Turn)> Beds = new(
+        static (theme, look) => BeltArt.Bed(theme, look.Piece, look.Turn)
+    );
+    static readonly SpriteSet<BeltPiece> Tracks = new(BeltArt.Track);
 
-    readonly record struct BedLook(BeltPiece Piece, int Turn);
+    readonly ConveyorSegmentLinkEditor[] _handles = new ConveyorSegmentLinkEditor[MaxLinks];
 
     public ConveyorSegmentEditorModel ViewModel { get; private set; }
 
@@ -17,11 +20,7 @@ sealed class ConveyorSegmentEditorView : LevelObjectView<ConveyorSegmentModel>, 
     {
         painter.Scale(LevelScene.ConveyorScale);
         foreach (var path in ViewModel.Settings.Groups)
-            painter.Draw(
-                SharedSprites<BedLook>.Of(Shape(path), static (theme, look) =>
-                    BeltArt.Bed(theme, look.Piece, look.Turn)
-                )
-            );
+            painter.Draw(Beds[Shape(path)]);
     }
 
     protected override void Added()
@@ -56,7 +55,7 @@ sealed class ConveyorSegmentEditorView : LevelObjectView<ConveyorSegmentModel>, 
         foreach (var path in ViewModel.Settings.Groups)
         {
             var (piece, turn) = Shape(path);
-            painter.DrawAt(SharedSprites<BeltPiece>.Of(piece, BeltArt.Track), Vector2.Zero, Color.White, 1, -turn);
+            painter.DrawAt(Tracks[piece], Vector2.Zero, Color.White, 1, -turn);
         }
     }
 
@@ -87,7 +86,7 @@ sealed class ConveyorSegmentEditorView : LevelObjectView<ConveyorSegmentModel>, 
     }
 
     /// <summary>Returns the belt's picture for a path. Sides are counted clockwise from the left.</summary>
-    BedLook Shape(Vector2Int path)
+    (BeltPiece Piece, int Turn) Shape(Vector2Int path)
     {
         var from = ((int)ViewModel.GetLinkDirection(path.X).Invert() + 1) % 4;
         var to = ((int)ViewModel.GetLinkDirection(path.Y) + 1) % 4;

@@ -20,12 +20,12 @@ static class EditorMarks
         Plug = ToolArt.Sign("M9 3V8M15 3V8M6 8H18V12A6 6 0 0 1 6 12ZM12 18V22"),
         Door = ToolArt.Sign("M3 4H21V20H3ZM12 4V20M9 11V13M15 11V13");
 
-    readonly record struct BlockLook(BlockColorPalette Color, BlockShape Shape, bool Spring);
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape, bool Spring)> Blocks = new(
+        static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape, spring: look.Spring)
+    );
 
     public static Sprite Block(BlockColorPalette color, BlockShape shape = BlockShape.Box, bool spring = false) =>
-        SharedSprites<BlockLook>.Of(new(color, shape, spring), static (theme, look) =>
-            BlockArt.Block(theme, look.Color, look.Shape, spring: look.Spring)
-        );
+        Blocks[(color, shape, spring)];
 
     /// <summary>Draws a small copy of the block that a cover holds, with a crossed eye if it still has to be painted.</summary>
     public static void DrawInnerBlock(

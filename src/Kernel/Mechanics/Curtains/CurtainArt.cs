@@ -14,15 +14,13 @@ static class CurtainArt
         Shapes.Star(center, size * 0.55f, size * 0.2f, 6, 1)
     );
 
-    readonly record struct IconLook(BlockColorPalette Color, BlockShape Shape);
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape)> Icons = new(static look =>
+        look.Shape == BlockShape.Count ? AnyShape(look.Color) : TrayArt.Tag(look.Color, look.Shape, IconSize)
+    );
 
     /// <summary>Returns the icon of a kind of block. A negative color and <see cref="BlockShape.Count"/> mean any.</summary>
     public static Sprite Icon(ColorPaletteManager palette, int color, BlockShape shape) =>
-        SharedSprites<IconLook>.Of(
-            new(color < 0 ? AnyColor : palette.GetBlockColorPalette(color), shape),
-            static (_, look) =>
-                look.Shape == BlockShape.Count ? AnyShape(look.Color) : TrayArt.Tag(look.Color, look.Shape, IconSize)
-        );
+        Icons[(color < 0 ? AnyColor : palette.GetBlockColorPalette(color), shape)];
 
     static Recipe AnyShape(BlockColorPalette color) =>
         new($"curtain.any.{color.Key}", new(IconSize, IconSize), 10, 0, (canvas, r) =>

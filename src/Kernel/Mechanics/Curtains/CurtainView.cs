@@ -127,7 +127,7 @@ public sealed class CurtainTargetItemView(CurtainTargetItem target, Sprite icon)
         painter.Scale(1 + 0.15f * _bounce);
         painter.DrawBox(BadgeArt.Plate, default, PlateSize, tint);
         painter.DrawAt(icon, -Half, tint, 0.92f);
-        painter.DrawAt(BadgeArt.Number(Math.Max(0, _missing)), Half, tint.Fade(1 - MarkScale));
+        painter.DrawAt(BadgeArt.Numbers[Math.Max(0, _missing)], Half, tint.Fade(1 - MarkScale));
         painter.DrawAt(BadgeArt.Check, Half, tint, MarkScale);
     }
 }

@@ -9,18 +9,16 @@ namespace Kernel.Mechanics.FlippingContainers;
 /// <summary>Marks a two-sided container with a disc in the color of its other side.</summary>
 public sealed class FlippingContainerView() : ContainerFeatureView<FlippingContainerModel>(Depth.Link)
 {
-    Sprite _mark = null!;
+    static readonly SpriteSet<BlockColorPalette> Marks = new(Mark);
 
-    readonly record struct MarkLook(BlockColorPalette Color);
+    Sprite _mark = null!;
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
         base.UpdateView(format);
         var other = Owner.OtherSide;
         var color = other is { Mystery: false, Slots: [var slot, ..] } ? slot.SlotKey.Color : -1;
-        _mark = SharedSprites<MarkLook>.Of(new(Views.Palette.GetBlockColorPalette(color)), static (_, look) =>
-            Mark(look.Color)
-        );
+        _mark = Marks[Views.Palette.GetBlockColorPalette(color)];
     }
 
     protected override void Draw(Painter painter)

@@ -9,9 +9,11 @@ namespace Kernel.Mechanics.MysteryBlocks;
 /// <summary>Draws a dark block with a question mark. Only its shape and its spring are visible.</summary>
 public class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleView, IDrawn
 {
-    Sprite _sprite = null!;
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape, bool Spring)> Blocks = new(
+        static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape, spring: look.Spring)
+    );
 
-    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool Spring);
+    Sprite _sprite = null!;
 
     public float Opacity { get; set; }
 
@@ -19,10 +21,7 @@ public class BlockMysteryView : LevelObjectView<BlockMysteryModel>, IFadeAbleVie
     public void SetFade(float value) { }
 
     public override void UpdateView(IGraphViewFormat? format = null) =>
-        _sprite = SharedSprites<Look>.Of(
-            new(Views.Palette.GetMysteryPalette(), Model.Shape, Model.Block.Spring),
-            static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape, spring: look.Spring)
-        );
+        _sprite = Blocks[(Views.Palette.GetMysteryPalette(), Model.Shape, Model.Block.Spring)];
 
     public void Draw(Painter painter)
     {

@@ -9,9 +9,11 @@ namespace Kernel.Mechanics.Painters;
 /// <summary>Draws a hidden block, and blends it to its color when it is painted.</summary>
 public class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
 {
-    float _painted;
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape)> HiddenBlocks = new(
+        static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape)
+    );
 
-    readonly record struct HiddenLook(BlockColorPalette Color, BlockShape Shape);
+    float _painted;
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
@@ -25,12 +27,6 @@ public class BlockHiddenView : BlockColorFeatureView<BlockHiddenModel>
     protected override void DrawOver(Painter painter)
     {
         if (_painted < 1)
-            painter.Draw(
-                SharedSprites<HiddenLook>.Of(
-                    new(Views.Palette.GetHiddenColorPalette(), Model.Shape),
-                    static (theme, look) => BlockArt.Block(theme, look.Color, look.Shape)
-                ),
-                1 - _painted
-            );
+            painter.Draw(HiddenBlocks[(Views.Palette.GetHiddenColorPalette(), Model.Shape)], 1 - _painted);
     }
 }

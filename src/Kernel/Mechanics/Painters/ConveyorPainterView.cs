@@ -14,12 +14,13 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
 
     static readonly SpriteSet<BlockColorPalette> Lit = new(FieldArt.Lamp);
     static readonly SpriteSet<Color> Empty = new(FieldArt.Socket);
+    static readonly SpriteSet<(Tone Tone, bool IsUpright)> Bridges = new(static look =>
+        FieldArt.Bridge(look.Tone, look.IsUpright)
+    );
 
     readonly Sprite[] _lamps = new Sprite[Lamps.Length];
     Vector2 _center,
         _along;
-
-    readonly record struct BridgeLook(Tone Tone, bool IsUpright);
 
     /// <summary>The point at which paint is sprayed.</summary>
     public SceneObject EffectPivot { get; private set; } = null!;
@@ -36,11 +37,7 @@ public sealed class ConveyorPainterView : LevelObjectView<ConveyorPainterModel>,
     public void Draw(Painter painter)
     {
         painter.Move(_center);
-        painter.Draw(
-            SharedSprites<BridgeLook>.Of(new(Views.Palette.ConveyorPainterPalette, _along.X == 0), static (_, look) =>
-                FieldArt.Bridge(look.Tone, look.IsUpright)
-            )
-        );
+        painter.Draw(Bridges[(Views.Palette.ConveyorPainterPalette, _along.X == 0)]);
         for (var i = 0; i < _lamps.Length; i++)
         {
             var size = new Vector2(Lamps[i].Size);

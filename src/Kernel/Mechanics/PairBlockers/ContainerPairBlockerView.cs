@@ -88,11 +88,11 @@ public class ContainerPairBlockerView() : ContainerFeatureView<ContainerPairBloc
             return;
         var (center, half) = GetCord(index);
         var color = Views.Palette.GetBlockColorPalette(Model.Data.Colors[index]);
-        var cord = PairBlockerArt.Cord(color);
+        var cord = PairBlockerArt.Cords[color];
         painter.DrawTiled(cord, center - half, center - half * (1 - left), Tint);
         painter.DrawTiled(cord, center + half * (1 - left), center + half, Tint);
         painter.Move(center);
-        painter.DrawAt(PairBlockerArt.Scissors(color), default, Tint, left == 1 ? 0.68f : 0, -Owner.Rotation);
+        painter.DrawAt(PairBlockerArt.Scissors[color], default, Tint, left == 1 ? 0.68f : 0, -Owner.Rotation);
         painter.Move(-center);
     }
 

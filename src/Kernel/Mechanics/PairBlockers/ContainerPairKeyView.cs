@@ -18,7 +18,7 @@ public sealed class ContainerPairKeyView : LevelObjectView<ContainerPairKeyModel
         _sprite =
             Model.BlockerSkin == ContainerPairBlockerSkin.KeyLock
                 ? PairBlockerArt.Keys[Views.Palette.KeyLockItemActive]
-                : PairBlockerArt.Scissors(Views.Palette.GetBlockColorPalette(Model.Color));
+                : PairBlockerArt.Scissors[Views.Palette.GetBlockColorPalette(Model.Color)];
         SetFade(Model.IsBlocked && format == null ? 1 : 0);
     }
 

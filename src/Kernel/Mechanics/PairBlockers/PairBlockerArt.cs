@@ -16,18 +16,12 @@ public static class PairBlockerArt
     /// <summary>The key in its default color.</summary>
     public static Sprite Key => field ??= Keys[new ColorPaletteConfig().KeyLockItemActive];
 
-    readonly record struct ScissorsLook(BlockColorPalette Color);
+    public static readonly SpriteSet<BlockColorPalette> Scissors = new(static color =>
+        OnDisc($"scissors.{color.Key}", Blades(color.Tone), 0.62f, Theme.Light.Panel)
+    );
 
-    readonly record struct CordLook(BlockColorPalette Color);
-
-    public static Sprite Scissors(BlockColorPalette color) =>
-        SharedSprites<ScissorsLook>.Of(new(color), static (_, look) =>
-            OnDisc($"scissors.{look.Color.Key}", Blades(look.Color.Tone), 0.62f, Theme.Light.Panel)
-        );
-
-    /// <summary>Returns a seamless tile of a cord.</summary>
-    public static Sprite Cord(BlockColorPalette color) =>
-        SharedSprites<CordLook>.Of(new(color), static (_, look) => CordTile(look.Color));
+    /// <summary>Seamless tiles of cords.</summary>
+    public static readonly SpriteSet<BlockColorPalette> Cords = new(Cord);
 
     /// <summary>Puts a picture on a rimmed disc, so that it stands out on a block of any color.</summary>
     static Recipe OnDisc(string name, Recipe picture, float scale, Tone tone) =>
@@ -62,7 +56,7 @@ public static class PairBlockerArt
             }
         });
 
-    static Recipe CordTile(BlockColorPalette color) => new($"pair.cord.{color.Key}", new(20, 30), 2, 0, (canvas, r) =>
+    static Recipe Cord(BlockColorPalette color) => new($"pair.cord.{color.Key}", new(20, 30), 2, 0, (canvas, r) =>
         {
             using var outline = Shapes.Box(new(-1, 0, 21, 30), 0, 0, 0, 0);
             using var rim = Shapes.Box(new(-1, 2, 21, 28), 0, 0, 0, 0);

@@ -59,21 +59,23 @@ public class PictureSlotView() : FieldSlotView<PictureSlotModel>(ContainerModel.
     const float Size = PictureBoxModel.SLOT_SIZE / ContainerModel.SLOT_SIZE;
 
     static readonly Sprite Glare = new(FieldArt.PictureGlare);
+    static readonly SpriteSet<BlockColorPalette> Caps = new(FieldArt.PictureCap);
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape)> Tiles = new(static look =>
+        FieldArt.PictureTile(look.Color, look.Shape)
+    );
 
     Sprite _tile = null!,
         _capSprite = null!;
     float _cap,
         _glare;
 
-    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, bool IsCap);
-
     public StateAnimator Animator { get; private set; } = null!;
 
     public override void UpdateView(IGraphViewFormat? format = null)
     {
-        var look = new Look(Views.Palette.GetBlockColorPalette(Model.Color), Model.Shape, IsCap: false);
-        _tile = SpriteOf(look);
-        _capSprite = SpriteOf(look with { IsCap = true });
+        var color = Views.Palette.GetBlockColorPalette(Model.Color);
+        _tile = Tiles[(color, Model.Shape)];
+        _capSprite = Caps[color];
         SetCap(Model.HasInstalledBlock && format == null ? 1 : 0);
         SetGlare(0);
     }
@@ -124,11 +126,6 @@ public class PictureSlotView() : FieldSlotView<PictureSlotModel>(ContainerModel.
         UpdateView();
         Animator.Play(Model.RequiresInitialAppear ? HIDE_STATE : nameof(PictureSlotViewAnimation.Idle));
     }
-
-    static Sprite SpriteOf(Look look) =>
-        SharedSprites<Look>.Of(look, static (_, look) =>
-            look.IsCap ? FieldArt.PictureCap(look.Color) : FieldArt.PictureTile(look.Color, look.Shape)
-        );
 
     void SetScale(float scale) => Object.Scale = new(Size * scale, Size * scale, 1);
 

@@ -34,9 +34,10 @@ public sealed class TowerSlotView()
 
     static readonly Sprite Shadow = new(FieldArt.TowerShadow);
 
-    Sprite _plate = null!;
+    /// <summary>The plates by layer.</summary>
+    static readonly SpriteSet<int> Plates = new(FieldArt.TowerPlate);
 
-    readonly record struct PlateLook(int Layer);
+    Sprite _plate = null!;
 
     public int Layer => Model.Layer;
     public Vector2Int Coord => Model.LayoutPosition;
@@ -46,9 +47,7 @@ public sealed class TowerSlotView()
         var place = Model.Position - Model.TowerModel.Position + new Vector2(0, Layer * LayerRise);
         Object.Scale = new(BlockScale, BlockScale, 1);
         Object.Position = new(place, Coord.Y * RowDepth - Layer * LayerDepth);
-        _plate = SharedSprites<PlateLook>.Of(new(Layer), static (theme, look) =>
-            FieldArt.TowerPlate(theme, look.Layer)
-        );
+        _plate = Plates[Layer];
     }
 
     public void Draw(Painter painter) => DrawUnscaled(painter, _plate);

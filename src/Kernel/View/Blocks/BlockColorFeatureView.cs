@@ -14,6 +14,10 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     const float RestingRange = 0.01f;
 
     static readonly Sprite Shadow = new(BlockArt.Shadow);
+    static readonly SpriteSet<Look> Blocks = new(
+        static (theme, look) =>
+            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring, look.Fit, look.Wick)
+    );
 
     Look _look;
     Sprite _open = null!;
@@ -82,14 +86,9 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     {
         _look = look;
         var isBomb = look.Shape == BlockShape.BombCylinder;
-        _open = Sprite(look with { Wick = isBomb ? Views.Palette.BombWickActivePalette : null });
-        _blocked = Sprite(look with { Blocked = true, Wick = isBomb ? Views.Palette.BombWickInactivePalette : null });
+        _open = Blocks[look with { Wick = isBomb ? Views.Palette.BombWickActivePalette : null }];
+        _blocked = Blocks[look with { Blocked = true, Wick = isBomb ? Views.Palette.BombWickInactivePalette : null }];
     }
-
-    static Sprite Sprite(Look look) =>
-        SharedSprites<Look>.Of(look, static (theme, look) =>
-            BlockArt.Block(theme, look.Color, look.Shape, look.Blocked, look.Spring, look.Fit, look.Wick)
-        );
 }
 
 public sealed class BlockColorView : BlockColorFeatureView<BlockColorModel>;

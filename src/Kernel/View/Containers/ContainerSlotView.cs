@@ -24,6 +24,12 @@ public class ContainerSlotView
 
     static readonly Sprite TopDivider = TrayArt.Divider(isLeft: false);
     static readonly Sprite LeftDivider = TrayArt.Divider(isLeft: true);
+    static readonly SpriteSet<(BlockColorPalette Color, Sides Joined, bool Covered)> Frames = new(
+        static (theme, look) => TrayArt.Frame(theme, look.Color, look.Joined, look.Covered)
+    );
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape, bool Covered)> Pads = new(
+        static (theme, look) => TrayArt.Pad(theme, look.Color, look.Shape, look.Covered)
+    );
 
     Sprite _openFrame = null!;
     Sprite _coveredFrame = null!;
@@ -36,10 +42,6 @@ public class ContainerSlotView
     bool _isPlain;
     bool _isPadVisible;
     float _fade;
-
-    readonly record struct FrameLook(BlockColorPalette Color, Sides Joined, bool Covered);
-
-    readonly record struct PadLook(BlockColorPalette Color, BlockShape Shape, bool Covered);
 
     /// <summary>The block that the slot is seen to require, or <c>null</c> if it shows none.</summary>
     internal (BlockColorPalette Color, BlockShape Shape)? Required { get; private set; }
@@ -77,10 +79,10 @@ public class ContainerSlotView
         var joined = FindNeighbors(differentOnly: false);
         Required = _isPlain && !isMystery ? (color, shape) : null;
         _divided = isMystery ? Sides.None : FindNeighbors(differentOnly: true);
-        _openFrame = Frame(new(color, joined, false));
-        _coveredFrame = Frame(new(color, joined, true));
-        _openPad = Pad(new(color, shape, false));
-        _coveredPad = Pad(new(color, shape, true));
+        _openFrame = Frames[(color, joined, false)];
+        _coveredFrame = Frames[(color, joined, true)];
+        _openPad = Pads[(color, shape, false)];
+        _coveredPad = Pads[(color, shape, true)];
         SetFade(container.IsOverlapped ? 1 : 0);
     }
 
@@ -146,14 +148,4 @@ public class ContainerSlotView
         }
         return sides;
     }
-
-    static Sprite Frame(FrameLook look) =>
-        SharedSprites<FrameLook>.Of(look, static (theme, look) =>
-            TrayArt.Frame(theme, look.Color, look.Joined, look.Covered)
-        );
-
-    static Sprite Pad(PadLook look) =>
-        SharedSprites<PadLook>.Of(look, static (theme, look) =>
-            TrayArt.Pad(theme, look.Color, look.Shape, look.Covered)
-        );
 }

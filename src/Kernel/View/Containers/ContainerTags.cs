@@ -18,7 +18,9 @@ sealed class ContainerTags(ContainerView container) : Component, IDrawn
     /// <summary>The position of a slot's tag relative to the slot's center.</summary>
     static readonly Vector2 SlotCorner = new(28, 29);
 
-    readonly record struct Look(BlockColorPalette Color, BlockShape Shape, float Size);
+    static readonly SpriteSet<(BlockColorPalette Color, BlockShape Shape, float Size)> Tags = new(static look =>
+        TrayArt.Tag(look.Color, look.Shape, look.Size)
+    );
 
     public float Alpha { get; set; }
 
@@ -56,9 +58,7 @@ sealed class ContainerTags(ContainerView container) : Component, IDrawn
     {
         if (slot.Required is not var (color, shape))
             return;
-        var tag = SharedSprites<Look>.Of(new(color, shape, size), static (_, look) =>
-            TrayArt.Tag(look.Color, look.Shape, look.Size)
-        );
+        var tag = Tags[(color, shape, size)];
         painter.Draw(tag, center - tag.Size / 2, tag.Size, Color.White.Fade(Alpha));
     }
 }

@@ -11,14 +11,18 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
 {
     const float BandDepth = 0.002f;
 
+    static readonly SpriteSet<(ThemedConveyorColors Colors, BeltPiece Piece, int Turn)> Beds = new(
+        static (theme, look) => BeltArt.Bed(look.Colors.Over(theme), look.Piece, look.Turn)
+    );
+    static readonly SpriteSet<(ThemedConveyorColors Colors, BeltPiece Piece)> Tracks = new(
+        static (theme, look) => BeltArt.Track(look.Colors.Over(theme), look.Piece)
+    );
+    static readonly SpriteSet<(ThemedConveyorColors Colors, BeltPiece Piece, int Band)> Lanes = new(
+        static (theme, look) => BeltArt.Lane(look.Colors.Over(theme), look.Piece, look.Band)
+    );
+
     readonly List<(SpriteView Bed, SpriteView Track)> _ways = [];
     readonly List<SpriteView> _lanes = [];
-
-    readonly record struct BedLook(ThemedConveyorColors Colors, BeltPiece Piece, int Turn);
-
-    readonly record struct TrackLook(ThemedConveyorColors Colors, BeltPiece Piece);
-
-    readonly record struct LaneLook(ThemedConveyorColors Colors, BeltPiece Piece, int Band);
 
     public void Attach(GraphObjectView view) => AttachTo(view, Object, Depth.Cover);
 
@@ -36,12 +40,8 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
                 continue;
 
             var (piece, turn) = Shape(Model.Paths[i]);
-            bed.Sprite = SharedSprites<BedLook>.Of(new(colors, piece, turn), static (theme, look) =>
-                BeltArt.Bed(look.Colors.Over(theme), look.Piece, look.Turn)
-            );
-            track.Sprite = SharedSprites<TrackLook>.Of(new(colors, piece), static (theme, look) =>
-                BeltArt.Track(look.Colors.Over(theme), look.Piece)
-            );
+            bed.Sprite = Beds[(colors, piece, turn)];
+            track.Sprite = Tracks[(colors, piece)];
             track.Object.Angle = -turn;
         }
         ShowLanes(colors);
@@ -61,9 +61,7 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
                 continue;
 
             var (piece, turn) = Shape(Model.Paths[i / BeltArt.TrackBands]);
-            lane.Sprite = SharedSprites<LaneLook>.Of(new(colors, piece, i % BeltArt.TrackBands), static (theme, look) =>
-                BeltArt.Lane(look.Colors.Over(theme), look.Piece, look.Band)
-            );
+            lane.Sprite = Lanes[(colors, piece, i % BeltArt.TrackBands)];
             lane.Object.Angle = -turn;
         }
     }
