@@ -18,6 +18,13 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_batch_that_changes_nothing_leaves_no_step()
+    {
+        _designer.History.Batch(() => _designer.History.AddAction(new Edit(static _ => { })));
+        Assert.False(_designer.History.UndoAvailable);
+    }
+
+    [Fact]
     public void An_object_follows_its_own_layer_through_undo_and_redo()
     {
         _designer.Open("001");

@@ -13,7 +13,8 @@ sealed class CommandGroupUndoAction(params IEnumerable<IUndoAction> actions) : I
 {
     readonly List<IUndoAction> _actions = [.. actions];
 
-    public bool IsEmpty => _actions.Count == 0;
+    /// <summary>Whether it holds nothing, or only commands that ran and changed nothing.</summary>
+    public bool IsEmpty => _actions.TrueForAll(static action => action is EditCommand { IsEmpty: true });
 
     public void Add(IUndoAction action) => _actions.Add(action);
 
@@ -125,7 +126,7 @@ sealed class UndoManager(Container services) : IUndoManager
     void Record(IUndoAction action)
     {
         action.Redo();
-        if (action is EditCommand { IsEmpty: true })
+        if (action is EditCommand { IsEmpty: true } or CommandGroupUndoAction { IsEmpty: true })
             return;
         _undoActions.Push(action);
         _redoActions.Clear();
