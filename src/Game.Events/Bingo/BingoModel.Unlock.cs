@@ -45,12 +45,7 @@ sealed partial class BingoModel
     /// <summary>Plays one advert, and returns whether the cell has had enough of them.</summary>
     async Task<bool> TryWatchAdverts(BingoCellModel cell)
     {
-        if (UnlockPlacement is not { } placement || !placement.IsReady())
-        {
-            _notices.Show(new TextNoticeModel(AdvertPlacementView.UnreadyNotice));
-            return false;
-        }
-        if (await placement.Watch() != AdvertResult.Success)
+        if (!await UnlockPlacement.TryWatch(_notices))
             return false;
         cell.IncrementAdsCounter();
         return cell.Record.AdsCounter >= cell.Config.RewardedAdUnlock && CanUnlock(cell);

@@ -24,11 +24,5 @@ sealed class LevelModePayments(ItemManager items, ItemConfig itemConfig, NoticeC
     }
 
     /// <summary>Plays an advert, or says that none is ready. Returns whether it was watched to its end.</summary>
-    public async Task<bool> TryWatch(IAdvertPlacement? placement)
-    {
-        if (placement?.IsReady() == true)
-            return await placement.Watch() == AdvertResult.Success;
-        notices.Show(new TextNoticeModel(AdvertPlacementView.UnreadyNotice));
-        return false;
-    }
+    public Task<bool> TryWatch(IAdvertPlacement? placement) => placement.TryWatch(notices);
 }

@@ -200,10 +200,7 @@ public sealed class MetaCollectionsManager(
             return false;
         try
         {
-            if (GetAdvertPlacement() is { } placement && placement.IsReady())
-                return await placement.Watch() == AdvertResult.Success;
-            notices.Show(new TextNoticeModel(AdvertPlacementView.UnreadyNotice));
-            return false;
+            return await GetAdvertPlacement().TryWatch(notices);
         }
         finally
         {

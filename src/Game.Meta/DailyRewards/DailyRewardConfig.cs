@@ -94,13 +94,7 @@ sealed class DailyRewardAdPriceModel(
     [Inject(Optional = true)] IAdvertManager? adverts = null
 ) : IDailyRewardPriceModel
 {
-    public async Task<bool> TryGet()
-    {
-        if (adverts.FindPlacement(config.PlacementId) is { } placement && placement.IsReady())
-            return await placement.Watch() == AdvertResult.Success;
-        notices.Show(new TextNoticeModel(AdvertPlacementView.UnreadyNotice));
-        return false;
-    }
+    public Task<bool> TryGet() => adverts.FindPlacement(config.PlacementId).TryWatch(notices);
 }
 
 sealed class DailyRewardSettings(Content content)

@@ -96,6 +96,15 @@ public static class AdvertManagerExtensions
     public static IAdvertPlacement? FindPlacement(this IAdvertManager? adverts, string? id) =>
         id != null && adverts != null && adverts.TryGetPlacement(id, out var placement) ? placement : null;
 
+    /// <summary>Plays an advert, or says that none is ready. Returns whether it was watched to its end.</summary>
+    public static async Task<bool> TryWatch(this IAdvertPlacement? placement, NoticeController notices)
+    {
+        if (placement?.IsReady() == true)
+            return await placement.Watch() == AdvertResult.Success;
+        notices.Show(new TextNoticeModel(AdvertPlacementView.UnreadyNotice));
+        return false;
+    }
+
     /// <summary>Shows the placement's advert if it is ready. A failure is logged and the caller goes on.</summary>
     public static async Task TryShowInterstitial(this IAdvertManager? adverts, string id, IActionQueue queue)
     {

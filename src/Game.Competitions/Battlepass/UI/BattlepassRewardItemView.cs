@@ -134,17 +134,12 @@ sealed class BattlepassRewardItemView : Pressable
     {
         if (_isWatching)
             return;
-        if (_advert.Placement?.IsReady() != true)
-        {
-            _notices.Show(new TextNoticeModel(AdvertPlacementView.UnreadyNotice));
-            return;
-        }
         // The view may show another cell by the time the advert has ended.
         var (pass, cell) = (_pass, Cell);
         _isWatching = true;
         try
         {
-            if (await _advert.Watch() == AdvertResult.Success)
+            if (await _advert.Placement.TryWatch(_notices))
                 Claim(pass, cell);
         }
         finally
