@@ -174,43 +174,36 @@ sealed class CurtainLevelTutorial()
     protected override Func<bool> Watch() => NoneOf(LevelModel.GetObjects<CurtainModel>(), piece => !piece.IsReady());
 }
 
-sealed class ContainerPairBlockerKeyTutorialConfig : TutorialScriptConfig<ContainerPairBlockerKeyTutorial>;
-
-sealed class ContainerPairBlockerKeyTutorial()
-    : NoticeTutorial<ContainerPairBlockerKeyTutorialConfig>(
-        "core.mechanic.tutorial.keyandlock.step1",
-        "soft_core_keyandlock_01",
-        "soft_core_keyandlock_01"
-    )
+/// <summary>Explains one skin of the pair blockers. Both steps have the same analytics id.</summary>
+abstract class ContainerPairBlockerTutorial<TConfig>(ContainerPairBlockerSkin skin, string key, string stepId)
+    : NoticeTutorial<TConfig>(key, stepId, stepId)
+    where TConfig : TutorialScriptConfig
 {
     protected override bool CanRun => Pieces.Any();
 
     IEnumerable<ContainerPairBlockerModel> Pieces =>
-        LevelModel
-            .GetFeatures<ContainerPairBlockerModel>()
-            .Where(piece => piece.BlockerSkin == ContainerPairBlockerSkin.KeyLock);
+        LevelModel.GetFeatures<ContainerPairBlockerModel>().Where(piece => piece.BlockerSkin == skin);
 
     protected override Func<bool> Watch() => NoneOf(Pieces, piece => piece.IsActive);
 }
+
+sealed class ContainerPairBlockerKeyTutorialConfig : TutorialScriptConfig<ContainerPairBlockerKeyTutorial>;
+
+sealed class ContainerPairBlockerKeyTutorial()
+    : ContainerPairBlockerTutorial<ContainerPairBlockerKeyTutorialConfig>(
+        ContainerPairBlockerSkin.KeyLock,
+        "core.mechanic.tutorial.keyandlock.step1",
+        "soft_core_keyandlock_01"
+    );
 
 sealed class ContainerPairBlockerScissorTutorialConfig : TutorialScriptConfig<ContainerPairBlockerScissorTutorial>;
 
 sealed class ContainerPairBlockerScissorTutorial()
-    : NoticeTutorial<ContainerPairBlockerScissorTutorialConfig>(
+    : ContainerPairBlockerTutorial<ContainerPairBlockerScissorTutorialConfig>(
+        ContainerPairBlockerSkin.CutRope,
         "core.mechanic.tutorial.cutandrope.step1",
-        "soft_core_cutandrope_01",
         "soft_core_cutandrope_01"
-    )
-{
-    protected override bool CanRun => Pieces.Any();
-
-    IEnumerable<ContainerPairBlockerModel> Pieces =>
-        LevelModel
-            .GetFeatures<ContainerPairBlockerModel>()
-            .Where(piece => piece.BlockerSkin == ContainerPairBlockerSkin.CutRope);
-
-    protected override Func<bool> Watch() => NoneOf(Pieces, piece => piece.IsActive);
-}
+    );
 
 sealed class LayersTutorialConfig : TutorialScriptConfig<LayersTutorial>;
 
