@@ -100,6 +100,23 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
+    public void A_tab_that_opens_while_another_hides_stays_open()
+    {
+        Tab home = new(),
+            shop = new(),
+            events = new();
+        var menu = Show(new SwitchMenu(home, shop, home, events));
+        home.Hidden = () =>
+        {
+            home.Hidden = null;
+            events.Switch();
+        };
+        shop.Switch();
+        Assert.Same(events, menu.ActiveButton);
+        Assert.False(shop.IsShown);
+    }
+
+    [Fact]
     public void A_tab_that_becomes_unavailable_leaves_the_row()
     {
         Tab[] tabs = [new(), new(), new(), new()];
@@ -194,17 +211,21 @@ public sealed class ComponentTests : IDisposable
         public bool CanHide { get; set; } = true;
         public bool IsListed { get; set; } = true;
         public Task Hiding { get; set; } = Task.CompletedTask;
+        public Action? Hidden { get; set; }
+        public bool IsShown { get; private set; }
         public override bool IsAvailable => IsListed;
 
         public override bool Show(out Task task)
         {
             task = Task.CompletedTask;
-            return CanShow;
+            return IsShown = CanShow;
         }
 
         public override bool Hide(out Task task)
         {
             task = Hiding;
+            IsShown &= !CanHide;
+            Hidden?.Invoke();
             return CanHide;
         }
     }

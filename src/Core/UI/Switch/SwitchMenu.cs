@@ -35,11 +35,14 @@ public sealed class SwitchMenu(AbstractSwitchButton home, params IReadOnlyList<A
     }
 
     /// <summary>
-    /// Switches to a tab, unless another tab refuses to hide. A tab that refuses to show sends the menu home.
+    /// Switches to a tab, unless another tab refuses to hide or opens a third one instead. A tab that refuses to show
+    /// sends the menu home.
     /// </summary>
     public async Task Switch(AbstractSwitchButton target)
     {
-        if (!target.IsAvailable || !TryHideOthers(target, out var hides))
+        var earlier = _switchCount;
+        // Hiding a tab can let a queued window open, which switches to its own tab.
+        if (!target.IsAvailable || !TryHideOthers(target, out var hides) || _switchCount != earlier)
             return;
         var current = ++_switchCount;
         var isShown = target.Show(out var shown);
