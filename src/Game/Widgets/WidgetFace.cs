@@ -59,8 +59,14 @@ public abstract class BaseWidgetFace : Pressable
     }
 
     /// <summary>Shows the remaining seconds on the chip.</summary>
-    public Timer SetCountdown(Func<long> seconds, Func<long, string>? formatter = null)
+    /// <param name="overText">The text shown instead of zero.</param>
+    public Timer SetCountdown(
+        Func<long> seconds,
+        Func<long, string>? formatter = null,
+        LocalizationText overText = default
+    )
     {
+        Chip.Text.OverText = overText;
         _countdown = seconds;
         Chip.Object.IsActiveSelf = true;
         return Chip.Text.OnUpdate(OnLookChanged).Countdown(seconds, formatter);

@@ -46,7 +46,7 @@ public class OfferWidget : WidgetModule<OfferWidgetModel>, IHudWidget
         Face.Look = WidgetLook.Running;
         Face.Show(look.Tone, look.EmblemSprite);
         if (offer.HasCountdown)
-            Face.SetCountdown(() => offer.SecondsLeft, CountdownChip.Format);
+            Face.SetCountdown(() => offer.SecondsLeft, CountdownChip.Format, "offer.ended");
         else
             Face.SetCaption(default);
         Badge.SetBadgeID(offer.ID);
