@@ -51,7 +51,8 @@ public sealed class PlayButton : Element
     public PlayButton()
     {
         _extra.Add([new Picture(GameItems.Coins.Sprite, 48), _extraText]);
-        Add(_button = new(clicked: OnClick) { _level, _difficulty, _extra });
+        Add(_button = new(clicked: OnClick) { IsDefault = true });
+        _button.Add([_level, _difficulty, _extra]);
         // Boosters have no counter at home, so they land on the button that leads to their use.
         Object.Add(
             new FlyReaction(GameItems.Wand, GameItems.MoreBelt, GameItems.Storage)

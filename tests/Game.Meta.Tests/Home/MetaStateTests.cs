@@ -23,6 +23,16 @@ public sealed class MetaStateTests
     }
 
     [Fact]
+    public void EnterStartsTheNextLevel()
+    {
+        using var player = Player.AtHome(5);
+        player.Host.Step(60);
+        player.Host.Press(Key.Enter);
+        player.WaitForLevel();
+        Assert.True(player.Shows("Level 5"));
+    }
+
+    [Fact]
     public void StartStepsRunInOrderAndAfterAFailure()
     {
         using var player = new Player(project =>
