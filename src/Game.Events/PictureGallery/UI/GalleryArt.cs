@@ -29,10 +29,10 @@ static class GalleryArt
     public static Recipe Hall => Scenery("gallery.hall", Seam, canvas =>
         {
             EventArt.Sky(canvas, EventLook.Gallery, Seam, Rgb(0xFF9A7A).Alpha(0.55f));
+            using var flower = Emblems.Flower(default, 34);
             for (var i = 0; i < 96; i++)
-                canvas.Flat(
-                    Emblems.Flower(new(i % 12 * 100 + i / 12 % 2 * 50, 30 + i / 12 * 90), 34),
-                    SKColors.White.Alpha(0.05f)
+                canvas.Moved(i % 12 * 100 + i / 12 % 2 * 50, 30 + i / 12 * 90, () =>
+                    canvas.Fill(flower, SKColors.White.Alpha(0.05f))
                 );
             Both(s =>
                 canvas.Haze(
