@@ -269,6 +269,7 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     {
         if (ledger.IsClosed)
             return;
+        LookForEchoes();
         _beforeKill.RemoveAll(IsFromQuests);
         _recent.RemoveAll(won => IsFromQuests(won.Prize));
 
