@@ -12,7 +12,7 @@ static class MetaInstaller
         project.Bind(
             new GameStateConfig(nameof(MetaState), "Meta", () => new MetaScene(), InstallScene)
             {
-                Design = CanvasDesign.Filling(CanvasDesign.Portrait.Size),
+                Design = CanvasDesign.Page,
                 AudioConfigs = [new("audio/Home")],
                 HUDTemplate = typeof(MetaHUD).FullName,
             }

@@ -41,6 +41,7 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
             new ComputerRivalsNote { Place = EventFrame.At(540, 668, 1000, 40) },
         };
         frame.SceneriesBeside = (BalanceArt.Wing(isOurs: true), BalanceArt.Wing(isOurs: false));
+        frame.DeckHeight = 780;
         frame.Stage.Add([_scales, _prize]);
         frame.Foot.Add(EventFrame.GoButton("balancebattle.main.play", () => _runner?.Play("balance_battle")));
         frame.Header.InfoClicked = () => Battle.ShowInfo();
