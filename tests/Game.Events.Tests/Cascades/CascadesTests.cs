@@ -103,7 +103,7 @@ public sealed class CascadesTests : IDisposable
         }
         Assert.Equal(24, Cascades.GetPlayerPoints());
         Host.LoseLevel();
-        Host.Find<Engine.Graphics.Label>(label => label.Words == "Your drops multiplier x5 will be lost!");
+        Host.Find<Engine.Graphics.Label>(label => label.Words == "You will lose your ×5 drop multiplier!");
         Host.GiveUp();
         // Without this, the building's presentation hides the widgets.
         Game.Player.SkipTo(0);

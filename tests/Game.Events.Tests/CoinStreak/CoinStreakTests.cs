@@ -83,7 +83,7 @@ public sealed class CoinStreakTests : IDisposable
         Begin(streak: 3);
         Host.StartLevel();
         Host.LoseLevel();
-        Host.Find<Label>(label => label.Words == "Your streak for ×2 coins will end!");
+        Host.Find<Label>(label => label.Words == "Your ×2 coin streak will end!");
         Host.GiveUp();
         var widget = Host.Find<CoinStreakWidget>();
         Assert.Equal((3, true), (widget.ShownStreak, Streak.Record.StreakLostPending));

@@ -104,7 +104,7 @@ public sealed class LavaQuestTests : IDisposable
         _game.Player.EnterLevel();
         _game.Player.Jam();
         _game.Player.WaitForWindow();
-        Assert.True(Shows("1/3") && Shows("Give up and you fall in Lava Quest!"));
+        Assert.True(Shows("1/3") && Shows("Give up and you are out of Lava Quest!"));
         _game.Player.GiveUpAndRetry();
         _game.Player.WaitForLevel();
         Win(3);
