@@ -4,8 +4,8 @@ namespace Game.Economy.Adverts;
 
 public abstract partial class AdvertPlacement
 {
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     [Inject]
     readonly List<IAdvertTracker> _revenueTrackers = [];
@@ -150,7 +150,7 @@ public abstract partial class AdvertPlacement
             Dispatch(AdvertEvent.DISPLAY, type);
             AdvertDiagnostics.TrackPlacement("display_request", Segment, ID, type, unit, revenue);
             var start = Loop.Frame.RealTime;
-            Provider.Display(type, unit, ID, mute: _audio is { Mute: true } or { Sound: false });
+            Provider.Display(type, unit, ID, mute: _audio.Mute || !_audio.Sound);
             await _watch;
             return _outcome.GetValueOrDefault() with { Watchtime = (int)((Loop.Frame.RealTime - start) * 1000) };
         }

@@ -13,11 +13,11 @@ public sealed class AdvertRepository(
 
     internal const string NoConfigError = "[Advert] No suitable AdvertConfig found, advert is disabled";
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _remote = null;
+    [Inject]
+    readonly IRemoteConfigRepository _remote = null!;
 
-    [Inject(Optional = true)]
-    readonly IAutomationEnvironment? _environment = null;
+    [Inject]
+    readonly IAutomationEnvironment _environment = null!;
 
     readonly List<(string ID, AdvertSettings Settings)> _settings = [];
     bool _enabled = true;
@@ -27,10 +27,7 @@ public sealed class AdvertRepository(
     public event Action? Updated;
 
     public bool Enabled =>
-        _enabled
-        && !Device.WebGL
-        && !Device.WindowsUniversal
-        && _environment?.GetBool(AutomationParameters.NO_ADS) != true;
+        _enabled && !Device.WebGL && !Device.WindowsUniversal && !_environment.GetBool(AutomationParameters.NO_ADS);
 
     public AdvertConfig? Config { get; private set; }
     public IEnumerable<AdvertConfig> Configs => _settings.Select(entry => entry.Settings.Config);
@@ -114,11 +111,6 @@ public sealed class AdvertRepository(
     [EventHandler(RemoteConfigEvent.UPDATE)]
     void OnRemoteConfigUpdate()
     {
-        if (_remote == null)
-        {
-            Log.Warning("[Advert] Remote config update skipped: repository is null");
-            return;
-        }
         var (wasEnabled, previous) = (Enabled, Config?.ID);
         var isChanged = false;
         foreach (var (id, settings) in _settings)

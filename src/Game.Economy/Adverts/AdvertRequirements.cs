@@ -52,12 +52,11 @@ public sealed class RequirementAdvertAvailable : Requirement<bool>
 
 sealed class AdvertChecker : RuleRequirementChecker
 {
-    // Checkers are discovered in every container, also in those without adverts.
-    [Inject(Optional = true)]
+    [Inject]
     readonly AdvertJournalKeeper _journal = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     protected override RequirementRule[] Rules =>
         [

@@ -14,8 +14,8 @@ sealed class BankManager(
     [Inject]
     readonly List<IBankProcessor> _processors = [];
 
-    [Inject(Optional = true)]
-    readonly IBankOfferMediator? _offerMediator = null;
+    [Inject]
+    readonly IBankOfferMediator _offerMediator = null!;
 
     BankWindowModel? _lifecycle;
 
@@ -91,8 +91,7 @@ sealed class BankManager(
         if (!checker.Check(config.Requirements))
             return Refuse($"{config.ID} - requirements!");
         if (
-            Device.IsNetworkReachable
-            && _offerMediator?.TryProduceOffer($"Bank{request.Reason}", request, out var offer) == true
+            Device.IsNetworkReachable && _offerMediator.TryProduceOffer($"Bank{request.Reason}", request, out var offer)
         )
             return offer;
         if (config.Segments.Count == 0)

@@ -5,8 +5,8 @@ public sealed class BankRepository
 {
     readonly Dictionary<string, BankSettings> _banks = [];
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _remote = null;
+    [Inject]
+    readonly IRemoteConfigRepository _remote = null!;
 
     public BankRepository(List<BankSettings> banks) => banks.ForEach(Register);
 

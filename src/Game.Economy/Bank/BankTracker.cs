@@ -6,8 +6,8 @@ sealed class BankTracker(QMX analytics, PurchaseProxy purchases)
 {
     public const string PurchaseAction = "bank_purchase";
 
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
     /// <summary>The properties of the purchase in flight.</summary>
     Properties? _cachedParams;

@@ -17,8 +17,8 @@ public sealed class OfferManager(
     readonly Stack<int> _freePlaces = [];
     readonly List<QueuedOffer> _queue = [];
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     bool _ready;
 
@@ -165,8 +165,7 @@ public sealed class OfferManager(
     }
 
     bool TryAlterConfig(OfferConfig config) =>
-        _repository != null
-        && config.Alter(
+        config.Alter(
             _repository.Get<OfferTiming>(config.RemoteKey("timing")),
             _repository.Get<OfferSettings>(config.RemoteKey("settings")),
             _repository.Get<OfferBalance>(config.RemoteKey("balance")),

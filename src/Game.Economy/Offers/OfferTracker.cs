@@ -4,8 +4,8 @@ public sealed class OfferTracker(QMX analytics, PurchaseProxy purchases)
 {
     public const string PurchaseAction = "offer_purchase";
 
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
     /// <summary>The properties of the last attempt to buy.</summary>
     Properties? _cachedParams;

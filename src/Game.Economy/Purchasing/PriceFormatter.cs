@@ -36,8 +36,8 @@ public sealed class PriceFormatterSettings(PriceFormatterConfig config)
 /// <summary>Rewrites the store's price texts by the rule of their currency.</summary>
 public sealed partial class PriceFormatter(PriceFormatterSettings settings)
 {
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     public PriceFormatterConfig Config => settings.Config;
 

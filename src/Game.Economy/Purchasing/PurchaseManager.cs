@@ -24,8 +24,8 @@ public sealed partial class PurchaseManager(
 
     readonly ProductFetcher _fetcher = new(billing, settings, inventory);
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     /// <summary>The products that the store has yet to confirm.</summary>
     IReadOnlyList<ProductDefinition>? _catalog;

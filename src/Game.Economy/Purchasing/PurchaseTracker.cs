@@ -3,8 +3,8 @@ namespace Game.Economy.Purchasing;
 /// <summary>Reports purchases to analytics and to the advert network.</summary>
 public sealed class PurchaseTracker(QMX analytics)
 {
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
     /// <summary>Reports the revenue of a completed purchase.</summary>
     public void Track(Purchase purchase)

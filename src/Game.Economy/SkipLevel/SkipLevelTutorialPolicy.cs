@@ -6,11 +6,10 @@ namespace Game.Economy.SkipLevel;
 /// <summary>Keeps a level from being skipped while it has a tutorial to show.</summary>
 sealed class SkipLevelTutorialPolicy(RequirementChecker checker)
 {
-    [Inject(Optional = true)]
-    readonly ITutorialProgress? _tutorials = null;
+    [Inject]
+    readonly ITutorialProgress _tutorials = null!;
 
-    public bool HasIncompleteTutorialForCurrentLevel() =>
-        _tutorials?.PendingRequirements.Any(MatchesCurrentLevel) == true;
+    public bool HasIncompleteTutorialForCurrentLevel() => _tutorials.PendingRequirements.Any(MatchesCurrentLevel);
 
     /// <summary>Returns whether any level condition holds now. Conditions under a NOT do not count.</summary>
     public bool MatchesCurrentLevel(IRequirement requirement) =>

@@ -32,8 +32,8 @@ sealed class SkipLevelTokenWidget : ItemWidget
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     [Inject]
     readonly SkipTicketOffers _offers = null!;
@@ -45,12 +45,12 @@ sealed class SkipLevelTokenWidget : ItemWidget
     {
         if (_tutorialLocker.Check())
             return;
-        if (_bank?.IsAvailable != true || !_offers.TryProduce(nameof(SkipLevelWidgetShowNotice)))
+        if (!_bank.IsAvailable || !_offers.TryProduce(nameof(SkipLevelWidgetShowNotice)))
             _tooltips.Show(TooltipModel.CreateTextTooltip(Frame.Object, "lvlskip.tooltip", TooltipPosition.Below));
     }
 
     [Inject, EventHandler(BankEvent.AVAILABILITY_CHANGED)]
-    public void UpdatePurchaseAccess() => MoreClicked = _bank?.IsAvailable == true ? OnUserClick : null;
+    public void UpdatePurchaseAccess() => MoreClicked = _bank.IsAvailable ? OnUserClick : null;
 }
 
 sealed class SkipLevelTokenModule : UIModule

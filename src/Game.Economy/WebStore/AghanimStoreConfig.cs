@@ -46,8 +46,8 @@ public sealed class AghanimStoreSettings(AghanimStoreConfig config)
 /// <summary>Chooses between the two providers of the web store. The choice can change at any time.</summary>
 public sealed class WebStoreProvider(AghanimStoreSettings settings, RequirementChecker checker, ServerConfig servers)
 {
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     public AghanimStoreConfig Config => settings.Config;
     public PaymentStoreId StoreId =>

@@ -59,11 +59,11 @@ public sealed class RequirementPaymentLinksActive : Requirement<bool>;
 
 sealed class PaymentLinksChecker : RuleRequirementChecker
 {
-    [Inject(Optional = true)]
-    readonly PaymentLinksManager? _paymentLinks = null;
+    [Inject]
+    readonly PaymentLinksManager _paymentLinks = null!;
 
     protected override RequirementRule[] Rules =>
-        [RequirementRule.Of<RequirementPaymentLinksActive>(_ => _paymentLinks?.IsActive == true)];
+        [RequirementRule.Of<RequirementPaymentLinksActive>(_ => _paymentLinks.IsActive)];
 }
 
 [JsonPolymorph]

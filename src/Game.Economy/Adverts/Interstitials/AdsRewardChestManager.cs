@@ -14,8 +14,8 @@ sealed class AdsRewardChestManager(
 {
     const string Source = "inter_chest";
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _remote = null;
+    [Inject]
+    readonly IRemoteConfigRepository _remote = null!;
 
     public AdsRewardChestConfig Config => experience.Value ?? settings.Config;
 

@@ -9,11 +9,11 @@ abstract partial class MediationAdvertProvider : IAdvertProvider, IInitialize, I
     /// <summary>The delay between failed loads doubles up to 2 to this power, in seconds.</summary>
     const int MaxBackOff = 6;
 
-    [Inject(Optional = true)]
-    readonly IAutomationEnvironment? _environment = null;
+    [Inject]
+    readonly IAutomationEnvironment _environment = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertLoadChecker? _loadChecker = null;
+    [Inject]
+    readonly IAdvertLoadChecker _loadChecker = null!;
 
     [Inject]
     readonly Canvas _canvas = null!;
@@ -28,7 +28,7 @@ abstract partial class MediationAdvertProvider : IAdvertProvider, IInitialize, I
     public event AdvertLoadHandler? AdvertLoad;
     public event AdvertLoadHandler? AdvertLoaded;
 
-    public bool IsInitialized => _environment?.GetBool(AutomationParameters.NO_ADS) != true && Sdk.IsInitialized;
+    public bool IsInitialized => !_environment.GetBool(AutomationParameters.NO_ADS) && Sdk.IsInitialized;
     public bool IsBusy => _placement != null;
     public AnchorPosition BannerPosition => AnchorPosition.BottomCenter;
 
@@ -231,7 +231,7 @@ abstract partial class MediationAdvertProvider : IAdvertProvider, IInitialize, I
 
     bool MayLoad(AdvertType type, string unitID)
     {
-        if (_loadChecker?.CheckLoad(type) != false)
+        if (_loadChecker.CheckLoad(type))
             return true;
         Log.Info($"[Advert] {type} disabled: {Describe(unitID)}");
         return false;

@@ -15,8 +15,8 @@ class ApplovinLoader(IMediationSdk sdk, MediationSettings settings) : ISetupable
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     Task<bool>? _initialization;
 
@@ -76,7 +76,7 @@ class ApplovinLoader(IMediationSdk sdk, MediationSettings settings) : ISetupable
         sdk.Initialize(
             new(
                 _profiles.UserID,
-                IsMuted: _audio is { Mute: true } or { Sound: false },
+                IsMuted: _audio.Mute || !_audio.Sound,
                 IsVerbose: Constants.Admin,
                 string.IsNullOrEmpty(units) ? null : units.Split(',')
             )

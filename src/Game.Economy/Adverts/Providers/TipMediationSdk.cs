@@ -11,8 +11,8 @@ sealed class TipMediationSdk(Canvas canvas, Random random) : IMediationSdk
     [Inject]
     readonly IGameStateManager _states = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly HashSet<(AdvertType, string)> _loaded = [];
     TipCard? _card;

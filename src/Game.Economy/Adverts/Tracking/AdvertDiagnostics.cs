@@ -65,7 +65,7 @@ static class AdvertDiagnostics
 }
 
 /// <summary>Tags crash reports with whether a full-screen advert is showing, and which was shown last.</summary>
-sealed class DiagnosticAdvert([Inject(Optional = true)] IDiagnostics? diagnostics = null)
+sealed class DiagnosticAdvert(IDiagnostics diagnostics)
 {
     const string LastShowAgo = "ad.last_show_ago";
 
@@ -86,17 +86,17 @@ sealed class DiagnosticAdvert([Inject(Optional = true)] IDiagnostics? diagnostic
     void OnDisplayed()
     {
         if (TimeMachine.NowUnixSeconds() - _showTime is { } seconds)
-            diagnostics?.SetTag(LastShowAgo, seconds.ToString(CultureInfo.InvariantCulture));
+            diagnostics.SetTag(LastShowAgo, seconds.ToString(CultureInfo.InvariantCulture));
         else
-            diagnostics?.RemoveTags([LastShowAgo]);
+            diagnostics.RemoveTags([LastShowAgo]);
         _showTime = null;
         SetTags();
     }
 
     void SetTags()
     {
-        diagnostics?.SetTag("ad.showing", _showTime.HasValue.ToString());
-        diagnostics?.SetTag("ad.last_type", _lastType.ToString());
-        diagnostics?.SetTag("ad.last_network", _lastPlacement ?? "");
+        diagnostics.SetTag("ad.showing", _showTime.HasValue.ToString());
+        diagnostics.SetTag("ad.last_type", _lastType.ToString());
+        diagnostics.SetTag("ad.last_network", _lastPlacement ?? "");
     }
 }

@@ -7,8 +7,8 @@ public sealed class AdvertTracker(QMX qmx)
 {
     internal const string RevenueEvent = "advert_placement_revenue_paid";
 
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
     readonly HashSet<string> _offers = [];
 

@@ -29,8 +29,8 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     Component? _iconObject;
     bool _isBuying;
@@ -65,7 +65,7 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
     {
         if (_isBuying || Bank == null)
             return;
-        _audio?.PlaySound(SoundBuy);
+        _audio.PlaySound(SoundBuy);
         Buy(Bank, Model).Forget();
     }
 
@@ -154,7 +154,7 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
     /// <summary>Shakes the price. Too few coins open no window, so this is all the answer there is.</summary>
     void Refuse()
     {
-        _audio?.PlaySound(SoundRefused);
+        _audio.PlaySound(SoundRefused);
         _loop.Play(0.35f, Shake, Ease.Linear, Object.DestroyToken, CurrencyPrice).Forget();
 
         void Shake(float t) => CurrencyPrice.Object.Position = new(16 * (1 - t) * MathF.Sin(t * 6 * MathF.PI), 0, 0);

@@ -37,8 +37,8 @@ sealed class BuilderOfferProductView() : OfferProductView<OfferProductBuilder>(5
         SoundRemove = new("sounds/extracted"),
         SoundComplete = new("sounds/unlock");
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     /// <summary>In the order of picking.</summary>
     readonly List<BuilderOfferCellModel> _picks = [];
@@ -86,7 +86,7 @@ sealed class BuilderOfferProductView() : OfferProductView<OfferProductBuilder>(5
     {
         if (_picks.Remove(cell))
         {
-            _audio?.PlaySound(SoundRemove);
+            _audio.PlaySound(SoundRemove);
             _selectedRewardList.RemoveReward(cell.Index);
         }
         else if (PurchaseAvailable)
@@ -94,7 +94,7 @@ sealed class BuilderOfferProductView() : OfferProductView<OfferProductBuilder>(5
         else
         {
             _picks.Add(cell);
-            _audio?.PlaySound(PurchaseAvailable ? SoundComplete : SoundAdd);
+            _audio.PlaySound(PurchaseAvailable ? SoundComplete : SoundAdd);
             _selectedRewardList.AddReward(cell.Index, cell.Pack);
         }
         UpdateOfferState();

@@ -9,8 +9,8 @@ sealed class GoldProgressOfferWindow : OfferWindow
 
     static readonly AudioReference SoundUnlock = new("sounds/unlock");
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly ListView _stagesListView = new(
         nameof(GoldProgressOfferStageView),
@@ -97,7 +97,7 @@ sealed class GoldProgressOfferWindow : OfferWindow
     {
         if (Gold.IsLocked || Gold.Finished || !Products!.Object.IsActiveSelf)
             return;
-        _audio?.PlaySound(SoundUnlock);
+        _audio.PlaySound(SoundUnlock);
         OnUpdateState();
         StageViews.ForEach(view => view.Unlock());
     }
@@ -150,8 +150,8 @@ sealed class GoldProgressOfferStageView : ListViewComponent<StageViewModel>
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Slab _slab = new() { FixedSize = new(OfferFrame.BodyWidth, 156) };
     readonly RewardListView _rewards = new(nameof(GoldRewardView)) { Place = Place.At(1, 0.5f, 200, 140, -24, 8) };
@@ -172,11 +172,11 @@ sealed class GoldProgressOfferStageView : ListViewComponent<StageViewModel>
 
     public async Task AnimateProgress(CancellationToken ct)
     {
-        _audio?.PlaySound(SoundProgress);
+        _audio.PlaySound(SoundProgress);
         await _progressBar.Show(Model.Offer.VisualScore, Model.StageConfig.Points, instantly: false, ct);
         if (!UpdateState() || State != StageState.Available)
             return;
-        _audio?.PlaySound(SoundComplete);
+        _audio.PlaySound(SoundComplete);
         _rewards.Pulse(0.3f, 0.4f, ct).Forget();
     }
 

@@ -28,8 +28,8 @@ public sealed class LuckyWheelOfferModel(
     const string FreeSource = "free",
         CollectSource = "currency_collect";
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     RewardModel? _rewardModel;
     bool _isMetaPresentation;

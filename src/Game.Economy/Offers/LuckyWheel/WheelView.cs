@@ -22,11 +22,11 @@ sealed class WheelView : Element
     [Inject]
     readonly Random _random = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
     readonly Picture _disk = new();
     readonly Picture _pointer = new(OfferKindsArt.Pointer) { Place = Place.At(0.5f, 1, 90, 110, 0, 34) };
@@ -71,10 +71,10 @@ sealed class WheelView : Element
         _pointer.Object.Angle = 0;
         cells[target].ActivateSelectAnimation(ct);
         _sparks.Particles.Burst(Vector2.Zero, 24, Theme.Gold.Tint.ToColor(), _random, 620, 56, 0.7f);
-        _audio?.PlaySound(SoundSector);
+        _audio.PlaySound(SoundSector);
         for (var i = 0; i < 2; i++)
         {
-            _haptics?.Play(HapticType.Success);
+            _haptics.Play(HapticType.Success);
             await _loop.DelayUnscaled(PauseSeconds, ct);
         }
 
@@ -87,8 +87,8 @@ sealed class WheelView : Element
             if ((int)position == passed)
                 return;
             passed = (int)position;
-            _haptics?.Play(HapticType.Selection);
-            _audio?.PlaySound(SoundTick);
+            _haptics.Play(HapticType.Selection);
+            _audio.PlaySound(SoundTick);
         }
     }
 }

@@ -15,8 +15,8 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Showcase _card = new(new(0.5f, 0.36f));
     readonly OfferGoodsView _packs = new() { Place = Place.Fill(8, 12, 8, 108) };
@@ -56,7 +56,7 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
             Handler?.Invoke(Model.Product);
             return;
         }
-        _audio?.PlaySound(SoundLocked);
+        _audio.PlaySound(SoundLocked);
         _loop
             .Play(
                 0.4f,
@@ -91,7 +91,7 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
     void Change(AudioReference? sound)
     {
         if (sound != null)
-            _audio?.PlaySound(sound);
+            _audio.PlaySound(sound);
         Refresh();
         _card.Pulse(0.08f, 0.3f, Object.DestroyToken).Forget();
     }

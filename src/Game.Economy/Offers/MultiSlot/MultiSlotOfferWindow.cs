@@ -31,8 +31,8 @@ sealed class MultiSlotOfferWindow : OfferWindow
     [Inject]
     readonly IFlySystem _fly = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Dictionary<int, MultiSlotOfferProductListView> _layouts = Enumerable
         .Range(
@@ -127,14 +127,14 @@ sealed class MultiSlotOfferWindow : OfferWindow
             .First(view => view.OfferProduct.ID == product.ID);
         collected.Model.Collect();
         await Task.WhenAll(Loop.DelayUnscaled(CollectSeconds, ct), FlyToken(collected, ct));
-        _audio?.PlaySound(SoundFill);
+        _audio.PlaySound(SoundFill);
         await _progressBar.UpdateValue(Chain.GetBonusProgress(), instantly: false, ct: ct);
         UpdateViewState();
 
         Chain.Models.FirstOrDefault(slot => !Chain.IsTaken(slot.Product))?.Select();
         if (Chain.Models.Count - Chain.ProductsPurchaseCount >= Slots.SlotsAmount)
         {
-            _audio?.PlaySound(SoundMove);
+            _audio.PlaySound(SoundMove);
             await Task.WhenAll(Slots.Containers.Select(container => container.Move(ct)));
             UpdateViews(Chain.ProductsPurchaseCount);
         }
@@ -157,7 +157,7 @@ sealed class MultiSlotOfferWindow : OfferWindow
         var template = Chain.Config.Visual.GetComponent<MultiSlotOfferVisual>()?.FlyItem;
         if (!from.Token.Object.IsActiveSelf || !template.IsReferenceExist())
             return;
-        _audio?.PlaySound(SoundFly);
+        _audio.PlaySound(SoundFly);
         var token = template!.Load().Object;
         try
         {

@@ -53,8 +53,8 @@ sealed class LastChanceOfferProvider(OfferManager offers, RequirementChecker che
 /// <summary>Lists an offer's goods below the last chance's countdown. Its button opens the offer's window.</summary>
 sealed class PreLoseOfferTooltipView : UIModule<PreLoseOfferTooltipInjection>
 {
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
     readonly OfferStrip _strip = new() { Place = Place.Center(OfferStrip.Width) };
 
@@ -69,7 +69,7 @@ sealed class PreLoseOfferTooltipView : UIModule<PreLoseOfferTooltipInjection>
             _ => Injection.Offer.Display(Injection.Source),
             ct
         );
-        _haptics?.Play(HapticType.Warning);
+        _haptics.Play(HapticType.Warning);
     }
 
     [EventHandler(OfferEvent.DESTROY), EventHandler(OfferEvent.SUCCESS), EventHandler(OfferEvent.FULFILL)]
