@@ -8,6 +8,7 @@ using Kernel.View;
 namespace Game.Core;
 
 /// <summary>Loads the level of any game mode and forwards exit and retry requests.</summary>
+/// <param name="resources">Extra resources to load. The game itself has none.</param>
 public sealed class CoreStateController(
     IGameStateHolder states,
     CoreScene scene,

@@ -18,8 +18,8 @@ public sealed class GameplayProgression(
     IQuestTaskDispatcher quests
 ) : IGameplayProgression
 {
-    [Inject(Optional = true)]
-    readonly IGameplayTracker? _tracker = null;
+    [Inject]
+    readonly IGameplayTracker _tracker = null!;
     IDeferredAnalyticsEvent? _exit;
     bool _isPlaying,
         _isAway;
@@ -63,7 +63,7 @@ public sealed class GameplayProgression(
         if (!_isPlaying)
             return;
         _isAway = true;
-        _exit = _tracker?.StoreEvent("level_exit", tricksInfo: true, "application", stopWatch.Elapsed, movesInfo: true);
+        _exit = _tracker.StoreEvent("level_exit", tricksInfo: true, "application", stopWatch.Elapsed, movesInfo: true);
         progression.Deferred(level.Attempt + 1, lose: true);
         profiles.Save();
     }
@@ -75,7 +75,7 @@ public sealed class GameplayProgression(
             return;
         _isAway = false;
         progression.Deferred(level.Attempt, lose: false);
-        _tracker?.RemoveEvent(_exit);
+        _tracker.RemoveEvent(_exit);
         _exit = null;
     }
 }

@@ -19,11 +19,11 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
     [Inject]
     readonly QMX _qmx = null!;
 
-    [Inject(Optional = true)]
-    readonly IDeferredAnalyticsManager? _deferred = null;
+    [Inject]
+    readonly IDeferredAnalyticsManager _deferred = null!;
 
-    [Inject(Optional = true)]
-    readonly HelpersStatistics? _helpers = null;
+    [Inject]
+    readonly HelpersStatistics _helpers = null!;
 
     public virtual void TrackStartLevel()
     {
@@ -31,15 +31,15 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
         Track("start", tricksInfo: false, Level.GameParams?.Source ?? "init", timer: 0, movesInfo: false);
     }
 
-    public IDeferredAnalyticsEvent? StoreEvent(
+    public IDeferredAnalyticsEvent StoreEvent(
         string name,
         bool tricksInfo,
         string? source,
         float timer,
         bool movesInfo
-    ) => _deferred?.StoreEvent(name, Describe(tricksInfo, source, timer, movesInfo));
+    ) => _deferred.StoreEvent(name, Describe(tricksInfo, source, timer, movesInfo));
 
-    public void RemoveEvent(IDeferredAnalyticsEvent? stored) => _deferred?.CancelEvent(stored);
+    public void RemoveEvent(IDeferredAnalyticsEvent? stored) => _deferred.CancelEvent(stored);
 
     public void Track(string eventPart, bool tricksInfo, string? source, float timer, bool movesInfo) =>
         _qmx.LogEvent(prefix + eventPart, Describe(tricksInfo, source, timer, movesInfo));
@@ -55,7 +55,7 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
             properties.Add("revive", Level.Revives);
         if (movesInfo)
             AddMoves(properties);
-        if (tricksInfo && _helpers != null)
+        if (tricksInfo)
             foreach (var (name, uses) in _helpers.UsageStatistics)
                 properties.Add($"trick_{name}", uses);
         if (!string.IsNullOrEmpty(source))
@@ -72,15 +72,15 @@ public abstract class BaseGameplayTracker(string prefix) : IGameplayTracker
 /// <summary>Sends the analytics of the progression's levels.</summary>
 public sealed class GameplayTracker(ProgressionConfigProvider config) : BaseGameplayTracker("level_")
 {
-    [Inject(Optional = true)]
-    readonly ICoinStreakManager? _coinStreak = null;
+    [Inject]
+    readonly ICoinStreakManager _coinStreak = null!;
 
     /// <summary>The coin streak's factor at the start of the level.</summary>
     float _coinStreakValue = 1;
 
     public override void TrackStartLevel()
     {
-        _coinStreakValue = _coinStreak?.Multiplier ?? 1;
+        _coinStreakValue = _coinStreak.Multiplier;
         base.TrackStartLevel();
     }
 
@@ -100,7 +100,7 @@ public sealed class GameplayTracker(ProgressionConfigProvider config) : BaseGame
             { "speed", Speed.SpeedIdx + 1 },
             { "lever_use", Level.LeverUse },
         };
-        if (_coinStreak is { IsAvailable: true })
+        if (_coinStreak.IsAvailable)
             properties.Add("win_streak", _coinStreakValue);
         return properties;
     }

@@ -13,8 +13,8 @@ public sealed class LevelSkinView(Backdrop backdrop) : SkinView(backdrop)
     [Inject]
     readonly ViewConfig _config = null!;
 
-    [Inject(Optional = true)]
-    readonly ICoreThemeState? _theme = null;
+    [Inject]
+    readonly ICoreThemeState _theme = null!;
 
     public Difficulty Difficulty
     {
@@ -37,7 +37,7 @@ public sealed class LevelSkinView(Backdrop backdrop) : SkinView(backdrop)
         if (Difficulty == Difficulty.Bonus)
             return;
         if (Difficulty == Difficulty.Hard)
-            skin = (_theme?.IsDark == true ? _config.HardLevelSkinDark : null) ?? _config.HardLevelSkin ?? skin;
+            skin = (_theme.IsDark ? _config.HardLevelSkinDark : null) ?? _config.HardLevelSkin ?? skin;
         base.SetSkin(skin);
         if (skin.TryGetCustomProp<MaterialGradientColorKey>(nameof(MaterialGradientColorKey), out var gradient))
             _backdrop.SetColors(gradient.Value2, gradient.Value1);

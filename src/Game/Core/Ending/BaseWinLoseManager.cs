@@ -68,26 +68,28 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
     [Inject]
     protected readonly Loop Loop = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IAdvertManager? AdvertManager = null;
+    [Inject]
+    protected readonly IAdvertManager AdvertManager = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IBankManager? BankManager = null;
+    [Inject]
+    protected readonly IBankManager BankManager = null!;
 
+    /// <summary><c>null</c> in the editor's preview, which must not move the player's progression.</summary>
     [Inject(Optional = true)]
     protected readonly IGameplayProgression? GameplayProgression = null;
 
+    /// <summary><c>null</c> in the editor's preview, whose levels are not reported.</summary>
     [Inject(Optional = true)]
     protected readonly IGameplayTracker? Tracker = null;
 
-    [Inject(Optional = true)]
-    readonly CoreFeaturesManager? _features = null;
+    [Inject]
+    readonly CoreFeaturesManager _features = null!;
 
-    [Inject(Optional = true)]
-    readonly IRateUsManager? _rateUs = null;
+    [Inject]
+    readonly IRateUsManager _rateUs = null!;
 
-    [Inject(Optional = true)]
-    readonly SeamlessCoreTransitionManager? _seamless = null;
+    [Inject]
+    readonly SeamlessCoreTransitionManager _seamless = null!;
 
     [Inject]
     readonly IActionQueue _queue = null!;
@@ -149,7 +151,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
         _stage = Stage.Unloaded;
         LevelModel.OnLockedChanged -= CheckLevelState;
         CancelPending();
-        _features?.OnLevelExit();
+        _features.OnLevelExit();
     }
 
     public Task Win(string source) => OnLevelComplete(LevelStatus.Win, LoseReasonType.Undefined, source);
@@ -259,8 +261,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
     /// <summary>Returns whether the next level follows without a screen. Called before the progression moves.</summary>
     protected virtual bool ShouldContinueWithoutWinScreen() => false;
 
-    protected virtual Task ContinueWithoutWinScreen(string source) =>
-        _seamless?.TransitionToNextLevel(source) ?? GameplayGateway.Win(nextLevel: true, source);
+    protected virtual Task ContinueWithoutWinScreen(string source) => _seamless.TransitionToNextLevel(source);
 
     /// <param name="rewardModel">What is paid.</param>
     /// <param name="displayedReward">What the win screen shows first.</param>
@@ -327,12 +328,10 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
         var nextLevel = false;
         await Survive(async () =>
         {
-            if (_rateUs != null)
-                await _rateUs.TryShowWindow(TransactionSource.LEVEL_WIN);
+            await _rateUs.TryShowWindow(TransactionSource.LEVEL_WIN);
             await TryShowInterstitial(Interstitials[LevelStatus.Win]);
             nextLevel = await ShowWinScreen(rewardModel, displayedReward);
-            if (_features != null)
-                await _features.TryShowWinScreens();
+            await _features.TryShowWinScreens();
         });
         if (!IsLeaving)
             GameplayGateway.Win(nextLevel, WinScreenSource).Forget();

@@ -39,12 +39,13 @@ public sealed class PreLoseGameController(
     [Inject]
     readonly GameplayPicker _picker = null!;
 
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
-    [Inject(Optional = true)]
-    readonly ILastChanceOfferProvider? _offers = null;
+    [Inject]
+    readonly ILastChanceOfferProvider _offers = null!;
 
+    /// <summary><c>null</c> in game modes that allow all boosters.</summary>
     [Inject(Optional = true)]
     readonly IHelperAvailabilityPolicy? _policy = null;
 
@@ -179,7 +180,7 @@ public sealed class PreLoseGameController(
             content.CompletionSource.TrySetResult(false);
         };
         tooltip.AddContent(content);
-        if (_offers?.GetInjection(content) is { } offer)
+        if (_offers.GetInjection(content) is { } offer)
             tooltip.AddContent(offer);
         return (tooltip, content);
     }
@@ -192,6 +193,6 @@ public sealed class PreLoseGameController(
             LockedValue.LoseSoft => "hardlock",
             _ => "other",
         };
-        _qmx?.LogEvent("prelose_tooltip", new() { { "reason", reason } });
+        _qmx.LogEvent("prelose_tooltip", new() { { "reason", reason } });
     }
 }

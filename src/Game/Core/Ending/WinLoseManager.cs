@@ -13,11 +13,11 @@ public sealed class WinLoseManager(IProgressionManager progression, BalanceConfi
     /// <summary>The first level id at which a player's first loss no longer has a free revive.</summary>
     const int FreeReviveEnd = 36;
 
-    [Inject(Optional = true)]
-    readonly ICoinStreakManager? _coinStreak = null;
+    [Inject]
+    readonly ICoinStreakManager _coinStreak = null!;
 
-    [Inject(Optional = true)]
-    readonly IMechanicsSpoilerManager? _spoiler = null;
+    [Inject]
+    readonly IMechanicsSpoilerManager _spoiler = null!;
 
     protected override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
 
@@ -27,8 +27,6 @@ public sealed class WinLoseManager(IProgressionManager progression, BalanceConfi
     protected override void GetLevelReward(out RewardModel rewardModel, out Reward displayedReward)
     {
         base.GetLevelReward(out rewardModel, out displayedReward);
-        if (_coinStreak == null)
-            return;
         var multiplied = new Reward(_coinStreak.MultiplyRewards(displayedReward.Entries));
         rewardModel = new(TransactionType.Game, PayloadGenerator.Generate(), multiplied, RewardWinSource);
     }
@@ -44,8 +42,7 @@ public sealed class WinLoseManager(IProgressionManager progression, BalanceConfi
         ).SetupAdMultiplier(balance.WinSettings.RewardMultiplierForAd, balance.WinSettings.MultiplierUseLimit);
         await WindowManager.Ask(screen);
         var nextLevel = await screen.ResultSource.Task;
-        if (_spoiler != null)
-            await _spoiler.TryShowUnlockedMechanic();
+        await _spoiler.TryShowUnlockedMechanic();
         return nextLevel;
     }
 

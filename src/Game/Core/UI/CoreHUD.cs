@@ -22,18 +22,18 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     [Inject]
     readonly LivesRestoreManager _livesRestore = null!;
 
-    [Inject(Optional = true)]
-    readonly ISeamlessTransitionRegistry? _transitions = null;
+    [Inject]
+    readonly ISeamlessTransitionRegistry _transitions = null!;
 
     [Inject]
     readonly UITutorialLocker _locker = null!;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     public void ShowBank()
     {
-        if (_bank is { IsAvailable: true } && !_locker.Check())
+        if (_bank.IsAvailable && !_locker.Check())
             Dispatcher.Dispatch(new BankEvent(BankEvent.SHOW, "widget_core", BankReason.CoinsWidget));
     }
 
@@ -55,20 +55,20 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {
-        _transitions?.Register(this);
+        _transitions.Register(this);
         await base.ShowInitiation(ct);
         await InjectLevelWidgets();
     }
 
     protected override Task HideCompletion(CancellationToken ct)
     {
-        _transitions?.Unregister(this);
+        _transitions.Unregister(this);
         return base.HideCompletion(ct);
     }
 
     protected override Task OnReinitializeAfterRetention()
     {
-        _transitions?.Register(this);
+        _transitions.Register(this);
         RejectAllWidgets();
         return InjectLevelWidgets();
     }
@@ -76,10 +76,10 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     // A level has no tab bar, so the shop always needs its close button.
     [EventHandler(BankEvent.SHOW)]
     void ShowBank(string? source, BankReason reason, BankOption? options) =>
-        _bank?.Show(source ?? "", reason, options.GetValueOrDefault() | BankOption.ShowClose);
+        _bank.Show(source ?? "", reason, options.GetValueOrDefault() | BankOption.ShowClose);
 
     [EventHandler(BankEvent.HIDE)]
-    void HideBank() => _bank?.Hide();
+    void HideBank() => _bank.Hide();
 
     CoreCounters BuildCounters()
     {

@@ -13,10 +13,10 @@ public sealed class CoreHUDHeaderView : Element, IDrawn
     static readonly Sprite Glow = ParticleArt.Glow;
     static readonly Vector2 GlowMargin = new(130, 75);
 
-    [Inject(Optional = true)]
-    readonly LevelModel? _level = null;
+    [Inject]
+    readonly LevelModel _level = null!;
 
-    public string State => _level?.Difficulty == Difficulty.Hard ? HardState : DefaultState;
+    public string State => _level.Difficulty == Difficulty.Hard ? HardState : DefaultState;
 
     public void Draw(Painter painter)
     {

@@ -21,8 +21,8 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     [Inject]
     readonly ViewManager _views = null!;
 
-    [Inject(Optional = true)]
-    readonly ISeamlessTransitionRegistry? _transitions = null;
+    [Inject]
+    readonly ISeamlessTransitionRegistry _transitions = null!;
 
     /// <summary>How much of the storage row is in view, from 0 to 1. It takes space only while it is in use.</summary>
     float _storageShown;
@@ -90,7 +90,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
         FitToViewport();
     }
 
-    protected override void Destroyed() => _transitions?.Unregister(this);
+    protected override void Destroyed() => _transitions.Unregister(this);
 
     void FitToViewport()
     {
@@ -148,5 +148,5 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     }
 
     [Inject]
-    void Join() => _transitions?.Register(this);
+    void Join() => _transitions.Register(this);
 }

@@ -28,11 +28,11 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     [Inject]
     protected readonly ItemConfig ItemConfig = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IAdvertManager? AdvertManager = null;
+    [Inject]
+    protected readonly IAdvertManager AdvertManager = null!;
 
-    [Inject(Optional = true)]
-    protected readonly QMX? QMX = null;
+    [Inject]
+    protected readonly QMX QMX = null!;
 
     readonly Picture _icon = new() { FixedSize = new(170) };
     readonly Label _levelText = new(TextKind.Small) { Side = Side.Start };
@@ -255,7 +255,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         };
         if (!string.IsNullOrEmpty(source))
             properties.Add("source", source);
-        QMX?.LogEvent($"lose_screen_{step}", properties);
+        QMX.LogEvent($"lose_screen_{step}", properties);
     }
 
     void ShowReason()

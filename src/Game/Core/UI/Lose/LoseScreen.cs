@@ -19,14 +19,14 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
     [Inject]
     readonly IProfileManager _profiles = null!;
 
-    [Inject(Optional = true)]
-    readonly ITutorialArrows? _arrows = null;
+    [Inject]
+    readonly ITutorialArrows _arrows = null!;
 
     [Inject]
     readonly LivesManager _lives = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
     readonly PriceButton _freeRevive = new("core.lose.free") { IsDefault = true, IsWaived = true };
     readonly Element _arrowRoom = new() { FixedSize = new(0, ArrowRoom) };
@@ -52,7 +52,7 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
         _freeRevive.Object.IsActiveSelf = false;
         _arrowRoom.Object.IsActiveSelf = NeedsArrow;
         await base.ShowInitiation(ct);
-        _haptics?.Play(HapticType.Failure);
+        _haptics.Play(HapticType.Failure);
         await _freeRevive.Price.Initialize(Model.RevivePrice, ct);
     }
 
@@ -62,7 +62,7 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
         if (!NeedsArrow)
             return;
         _profiles.Get<CoreLoseProfile>().TutorialArrowShown = true;
-        _arrow = _arrows?.Show(_freeRevive.Object, rotation: 180);
+        _arrow = _arrows.Show(_freeRevive.Object, rotation: 180);
         TrackTutorial(SOFT_TUTORIAL_ARROW);
     }
 
@@ -88,5 +88,5 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
         _arrow = null;
     }
 
-    void TrackTutorial(string step) => QMX?.LogEvent("tutorial", new() { { "step", step } });
+    void TrackTutorial(string step) => QMX.LogEvent("tutorial", new() { { "step", step } });
 }

@@ -26,8 +26,8 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
     [Inject]
     protected readonly RewardManager RewardManager = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IAdvertManager? AdvertManager = null;
+    [Inject]
+    protected readonly IAdvertManager AdvertManager = null!;
 
     readonly AdvertPlacementView _adsButton = new();
     readonly ListView _rewardsListView;

@@ -5,7 +5,7 @@ using Kernel.CoreFeatures;
 
 namespace Game.Core.UI;
 
-/// <summary>What the leagues add to the win screen. Inject it as optional.</summary>
+/// <summary>What the leagues add to the win screen.</summary>
 public interface IWinScreenLeagues : IScoreCollector
 {
     /// <summary>Gets the panel of the live tournament, if there is one.</summary>
@@ -25,14 +25,14 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
     [Inject]
     readonly CoreFeaturesManager _features = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly IWinScreenLeagues? _leagues = null;
+    [Inject]
+    readonly IWinScreenLeagues _leagues = null!;
 
     readonly UIModuleSlideShowInjector _slides = new();
     readonly GridLayoutModificationController _gridLayout = new(grid =>
@@ -57,7 +57,7 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
     public List<IUIModuleInjection> GetInjections()
     {
         var all = new List<IUIModuleInjection>();
-        if (_leagues != null && _leagues.TryGetPlaceholderInjection(out var placeholder))
+        if (_leagues.TryGetPlaceholderInjection(out var placeholder))
             all.Add(placeholder);
         all.AddRange(_providers.SelectMany(provider => provider.GetInjections(WinRoots.Bottom)));
         all = [.. all.DistinctBy(injection => (injection.RootID, injection.InstanceID, injection.GetType().Name))];
@@ -85,7 +85,7 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
             else
                 await Modules.Inject(injection, ct);
         }
-        _haptics?.Play(HapticType.Success);
+        _haptics.Play(HapticType.Success);
     }
 
     protected override async Task ShowInitiation(CancellationToken ct)
@@ -106,7 +106,7 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
         _gridLayout.Apply(rewards.Count);
         await base.UpdateRewards(rewards, multiplier, ct);
         if (multiplier)
-            _audio?.PlaySound(Multiplied);
+            _audio.PlaySound(Multiplied);
     }
 
     static bool IsCoinStreakInjection(IUIModuleInjection injection) => injection.GetType().Name == CoinStreakInjection;
@@ -121,7 +121,7 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
 
     IEnumerable<RewardEntry> GetLeagueRewards(bool multiplier)
     {
-        if (_leagues == null || !_leagues.TryGet(out var strategies))
+        if (!_leagues.TryGet(out var strategies))
             return [];
         var bonus = multiplier ? (Model.RewardsMultiplier - 1) * Model.NumberUseMultiplier : 0;
         return from strategy in strategies.OfType<GameplayScoreStrategy>()

@@ -24,8 +24,8 @@ public class WinScreenModel(
     string? template = null
 ) : BaseWinScreenModel(template)
 {
-    [Inject(Optional = true)]
-    readonly ICoinStreakManager? _coinStreak = null;
+    [Inject]
+    readonly ICoinStreakManager _coinStreak = null!;
     int _limitNumberMultiplier;
 
     public int Level => level;
@@ -92,7 +92,7 @@ public class WinScreenModel(
         rewards = [.. DisplayedPacks];
 
         // After an advert the list shows what was paid, which includes the streak.
-        if (_coinStreak == null || Math.Abs(_coinStreak.Multiplier - 1) < 1e-6f || NumberUseMultiplier > 0)
+        if (Math.Abs(_coinStreak.Multiplier - 1) < 1e-6f || NumberUseMultiplier > 0)
             return false;
         rewards = rewards.ConvertAll(shown =>
         {

@@ -27,8 +27,8 @@ public sealed class WinScreenRewardItemView() : RewardEntryView(new(120, 52))
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     readonly Anchor _iconAnchor = new();
 
     /// <summary>The amount on screen, from which the next count starts.</summary>
@@ -62,7 +62,7 @@ public sealed class WinScreenRewardItemView() : RewardEntryView(new(120, 52))
         var from = _shown;
         Show(0);
         await _loop.Play(CountSeconds, Show, Ease.OutQuad, ct);
-        _audio?.PlaySound(Counting);
+        _audio.PlaySound(Counting);
 
         void Show(float t)
         {
