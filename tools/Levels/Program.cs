@@ -68,7 +68,7 @@ static int Usage()
         levels mechanics        lists each mechanic's first level and its number of levels
         levels modes            generates the missing daily and steps levels and prints their entries
         levels pictures         generates the missing pictures of the gallery
-        levels tidy             rewrites the levels as the editor would save them
+        levels tidy             rewrites the levels as the editor would save them, at the common speed
         levels pack             writes the list of levels that the game plays
         levels tutorials        puts each tutorial and spoiler on the first level that has its mechanic
         levels sheet [FILES]    draws them side by side into levels.png

@@ -2,7 +2,10 @@ using Kernel.Level;
 
 namespace Levels;
 
-/// <summary>Brings levels into the form in which the editor saves them, so that a save changes only what was edited.</summary>
+/// <summary>
+/// Brings levels into the form in which the editor saves them, so that a save changes only what was edited, and gives
+/// them the common speed.
+/// </summary>
 static class Tidying
 {
     public static int Run()
@@ -27,5 +30,6 @@ static class Tidying
                 container.Position = place with { Z = container.Position.Z };
         }
         LevelOverlaps.Compute(level);
+        level.SetConveyorSpeed();
     }
 }

@@ -11,7 +11,6 @@ namespace Levels.Making;
 /// </summary>
 sealed class Draft
 {
-    const float LapSeconds = 6;
     const int MaxKinds = 8;
 
     static readonly BlockColorPalette[] SimilarColors =
@@ -41,7 +40,6 @@ sealed class Draft
                 }
             );
         LevelOverlaps.Compute(Level);
-        Level.ConveyorSpeed = MathF.Round(Level.ConveyorSegments.Count / LapSeconds, 1);
 
         Containers = [.. Level.CellBlocks.Select(record => new DraftContainer(record))];
         foreach (var container in Containers)

@@ -14,8 +14,7 @@ static class Mosaic
     const string ColorNames = "0123456789abcdefghijk";
 
     const int Attempts = 12;
-    const float LapSeconds = 6,
-        MinDensity = 0.55f,
+    const float MinDensity = 0.55f,
         MaxDensity = 1.2f;
 
     /// <param name="rows">The picture from the top, one character per cell.</param>
@@ -57,7 +56,6 @@ static class Mosaic
             ],
             level
         );
-        level.ConveyorSpeed = MathF.Round(level.ConveyorSegments.Count / LapSeconds, 1);
 
         var box = new PictureBoxData
         {
