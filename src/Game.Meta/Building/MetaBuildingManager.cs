@@ -38,8 +38,8 @@ sealed class MetaBuildingManager(
     [Inject]
     readonly IGameStateGateway _gateway = null!;
 
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
     MetaBuildingBalanceStageConfig _stage = null!;
     MetaGridModel? _model;
@@ -281,5 +281,5 @@ sealed class MetaBuildingManager(
         dispatcher.Dispatch(new MetaBuildingEvent(MetaBuildingEvent.STAGE_UNLOCK, Profile.Cycles));
     }
 
-    void Track(string name) => _qmx?.LogEvent(name, new() { { "location_id", _stage.Stage.ToString() } });
+    void Track(string name) => _qmx.LogEvent(name, new() { { "location_id", _stage.Stage.ToString() } });
 }

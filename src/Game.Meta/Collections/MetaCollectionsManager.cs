@@ -22,17 +22,17 @@ public sealed class MetaCollectionsManager(
     const PermanentStatus Unpresented = PermanentStatus.Acquired | PermanentStatus.Unobtained;
     const string ReadyEvent = "meta_collection_generator_ready";
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IMetaCollectionsTutorial? _tutorial = null;
+    [Inject]
+    readonly IMetaCollectionsTutorial _tutorial = null!;
 
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
     /// <summary>Collected items that have yet to fly to the tab.</summary>
     readonly List<ItemReference> _unlockedItems = [];
@@ -56,7 +56,7 @@ public sealed class MetaCollectionsManager(
     /// <summary>Whether the profile and the items can be read.</summary>
     bool IsRunning => states.CurrState != null && states.CurrState != typeof(InitState);
 
-    public bool CheckTutorialCompleted() => _tutorial?.IsCompleted ?? true;
+    public bool CheckTutorialCompleted() => _tutorial.IsCompleted;
 
     /// <param name="auto">Whether the game opens the window rather than the player.</param>
     public IUILifecycle ShowWindow(bool auto)
@@ -64,7 +64,7 @@ public sealed class MetaCollectionsManager(
         // The player may have opened the album just before it opens by itself, and only the newest can be closed.
         Hide();
         Dispatch(MetaCollectionsEvent.META_COLLECTIONS_WINDOW_OPENED);
-        _qmx?.LogEvent("meta_collection_display", new() { { "source", auto ? "auto" : "user" } });
+        _qmx.LogEvent("meta_collection_display", new() { { "source", auto ? "auto" : "user" } });
         RefreshGroups();
         foreach (var group in _groups.Where(group => group.IsNew))
         {
@@ -217,7 +217,7 @@ public sealed class MetaCollectionsManager(
             Config.GetCollectionReward(collectionId) ?? new(),
             "meta_collection_generator"
         );
-        _qmx?.LogEvent(
+        _qmx.LogEvent(
             "meta_collection_generator_collect",
             new()
             {
@@ -232,7 +232,7 @@ public sealed class MetaCollectionsManager(
     }
 
     void Track(string name, MetaCollectionsGroupModel group) =>
-        _qmx?.LogEvent(
+        _qmx.LogEvent(
             name,
             new() { { "collection_id", group.CollectionId }, { "item_number", group.GetTotalActiveItems() } }
         );

@@ -88,11 +88,8 @@ public sealed class DailyRewardAdPriceConfig : IDailyRewardPriceConfig
     public IDailyRewardPriceModel Create(Container instantiator) => instantiator.Create<DailyRewardAdPriceModel>(this);
 }
 
-sealed class DailyRewardAdPriceModel(
-    DailyRewardAdPriceConfig config,
-    NoticeController notices,
-    [Inject(Optional = true)] IAdvertManager? adverts = null
-) : IDailyRewardPriceModel
+sealed class DailyRewardAdPriceModel(DailyRewardAdPriceConfig config, NoticeController notices, IAdvertManager adverts)
+    : IDailyRewardPriceModel
 {
     public Task<bool> TryGet() => adverts.FindPlacement(config.PlacementId).TryWatch(notices);
 }

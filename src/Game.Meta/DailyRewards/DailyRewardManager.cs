@@ -22,7 +22,7 @@ sealed class DailyRewardManager(
     IActionQueue queue,
     IWidgetDisplayManager widgets,
     QMX analytics,
-    [Inject(Optional = true)] IRemoteConfigRepository? repository = null
+    IRemoteConfigRepository repository
 ) : IMetaStartStep, IWidgetProvider, IDisposable
 {
     public const string Source = "dailyreward";
@@ -228,7 +228,7 @@ sealed class DailyRewardManager(
         if (mediator.DailyRewardManager != this)
             return;
         settings.Refresh(repository);
-        var isDisabled = repository?.Get<bool>(DailyRewardSettings.DISABLED_KEY) == true;
+        var isDisabled = repository.Get<bool>(DailyRewardSettings.DISABLED_KEY);
         SetActive(!isDisabled && checker.Check(Config.ActivateRequirements) && IsUsable());
     }
 

@@ -169,11 +169,11 @@ sealed class DailyRewardChainItem : ListViewComponent<int>
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     AdvertPlacementView _collect = null!;
     CancellationToken _lifetime;
@@ -257,7 +257,7 @@ sealed class DailyRewardChainItem : ListViewComponent<int>
         if (!IsActive)
             return;
         if (_card.State == GiftState.Available)
-            _audio?.PlaySound(CompletedSound);
+            _audio.PlaySound(CompletedSound);
         if (_card.State == GiftState.Locked && _manager.IsChainRewardActive(Model))
             Unlock().Forget();
         else

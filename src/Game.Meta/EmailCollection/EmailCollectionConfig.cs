@@ -149,10 +149,10 @@ public sealed class RequirementGDPR : Requirement<string>;
 sealed class RequirementGDPRChecker(Container container) : RuleRequirementChecker
 {
     protected override RequirementRule[] Rules =>
-        [RequirementRule.Of<RequirementGDPR>(_ => GeographyOf(container.TryGet<IMediationSdk>()))];
+        [RequirementRule.Of<RequirementGDPR>(_ => GeographyOf(container.Get<IMediationSdk>()))];
 
-    public static string GeographyOf(IMediationSdk? sdk) =>
-        sdk is not { IsInitialized: true } ? "Unknown"
+    public static string GeographyOf(IMediationSdk sdk) =>
+        !sdk.IsInitialized ? "Unknown"
         : sdk.IsGdprRegion ? "Gdpr"
         : "Other";
 }

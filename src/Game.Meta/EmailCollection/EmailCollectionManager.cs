@@ -23,8 +23,8 @@ sealed class EmailCollectionManager(
     QMX analytics,
     IGameStateManager states,
     Loop loop,
-    [Inject(Optional = true)] IRemoteConfigRepository? remote = null,
-    [Inject(Optional = true)] IMediationSdk? mediation = null
+    IRemoteConfigRepository remote,
+    IMediationSdk mediation
 ) : IInitialize, IDisposable
 {
     public const string Source = "email";

@@ -39,8 +39,8 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     [Inject]
     readonly NoticeController _notices = null!;
 
-    [Inject(Optional = true)]
-    readonly IConsentManager? _consentManager = null;
+    [Inject]
+    readonly IConsentManager _consentManager = null!;
 
     Button _submit = null!;
     Button _privacy = null!;
@@ -61,7 +61,7 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
         _input.Submitted = OnSubmit;
         _consent.Changed = OnConsentClick;
         _submit = EventFrame.GoButton("email.main.submit", OnSubmit);
-        _privacy = new("email.main.privacy", () => _consentManager?.ShowPrivacy(), Theme.Steel)
+        _privacy = new("email.main.privacy", () => _consentManager.ShowPrivacy(), Theme.Steel)
         {
             Text = TextKind.Body,
             FixedSize = new(560, 90),
@@ -85,7 +85,7 @@ sealed class EmailCollectionMainWindow : Window<EmailCollectionMainWindowModel>
     {
         GiftCard.Fill(_rewards, _manager.GetSegment()?.Reward ?? [], 120);
         _rewards.Object.IsActiveSelf = _rewards.Elements.Any();
-        _privacy.Object.IsActiveSelf = _consentManager?.HasLegalPages == true;
+        _privacy.Object.IsActiveSelf = _consentManager.HasLegalPages;
         _input.Value = "";
         _consent.IsOn = Model.IsConsent;
         Highlight(isAddressValid: true, hasConsent: true);

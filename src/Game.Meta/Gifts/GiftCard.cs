@@ -25,8 +25,8 @@ class GiftCard : Pressable
         _sunk;
     readonly Picture _tick = new(Tick) { Place = Place.At(1, 1, 76, 76, 8, 10), Alpha = 0 };
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     public GiftCard(EventLook look)
     {
@@ -102,6 +102,6 @@ class GiftCard : Pressable
             return;
         }
         Bounce(Face, 0.16f);
-        _audio?.PlaySound(UnlockSound);
+        _audio.PlaySound(UnlockSound);
     }
 }

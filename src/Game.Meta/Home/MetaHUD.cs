@@ -41,14 +41,14 @@ public sealed class MetaHUD : HUD
     [Inject]
     readonly UITutorialLocker _locker = null!;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     readonly CoreCounters _counters = new() { Place = Place.At(0.5f, 1, 740, CornerSize, 0, -Margin) };
 
     public void ShowBank()
     {
-        if (_bank is { IsAvailable: true } && !_locker.Check())
+        if (_bank.IsAvailable && !_locker.Check())
             Dispatcher.Dispatch(
                 new BankEvent(BankEvent.SHOW, "widget_meta", BankReason.CoinsWidget, BankOption.ScrollToCoins)
             );
@@ -64,7 +64,7 @@ public sealed class MetaHUD : HUD
     {
         _counters.Lives.SetRestoreAction(RestoreLives);
         _counters.Coins.Clicked = ShowBank;
-        _counters.Coins.MoreClicked = _bank == null ? null : ShowBank;
+        _counters.Coins.MoreClicked = ShowBank;
         var pages = new Element();
         var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new OfferColumn())
         {

@@ -7,8 +7,8 @@ namespace Game.Meta.Quests;
 /// <summary>Turns transactions, adverts, counters and play time into quest results.</summary>
 sealed class DailyQuestProjectTaskController(IQuestTaskDispatcher quests, SessionManager sessions)
 {
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     [EventHandler(QuestUpTimeEvent.UPDATE)]
     void OnQuestUpTimeUpdate(long startTimestamp)

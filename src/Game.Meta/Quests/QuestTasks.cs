@@ -193,14 +193,14 @@ public sealed class DailyQuestCoinStreakMultiplierTaskConfig : QuestTaskConfig
 sealed class DailyQuestCoinStreakMultiplierTaskModel
     : QuestModel<DailyQuestLevelCompletedTaskResult, DailyQuestCoinStreakMultiplierTaskConfig>
 {
-    [Inject(Optional = true)]
-    readonly ICoinStreakManager? _coinStreak = null;
+    [Inject]
+    readonly ICoinStreakManager _coinStreak = null!;
 
     protected override void Apply(DailyQuestLevelCompletedTaskResult result)
     {
         if (
             result.LevelType == DailyQuestLevelType.Saga
-            && _coinStreak?.Multiplier >= TaskConfig!.GetMultiplier(GetDifficulty())
+            && _coinStreak.Multiplier >= TaskConfig!.GetMultiplier(GetDifficulty())
         )
             Record.Progress++;
     }

@@ -23,7 +23,7 @@ sealed class RateUsManager(
     RequirementChecker checker,
     TriggerManager triggers,
     WindowManager windows,
-    [Inject(Optional = true)] IRemoteConfigRepository? remote = null
+    IRemoteConfigRepository remote
 ) : IRateUsManager, ICheatProvider, IDisposable
 {
     const int LevelInterval = 5;
@@ -145,7 +145,7 @@ sealed class RateUsManager(
     }
 }
 
-sealed class RateUsTracker(QMX analytics, IProfileManager profiles, [Inject(Optional = true)] IAxonTracker? axon = null)
+sealed class RateUsTracker(QMX analytics, IProfileManager profiles, IAxonTracker axon)
 {
     public void Track(string name, string source) =>
         analytics.LogEvent(

@@ -52,14 +52,14 @@ sealed class RewardBoxManager(
     [Inject]
     readonly ViewManager _views = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _remote = null;
+    [Inject]
+    readonly IRemoteConfigRepository _remote = null!;
 
     List<IScoreStrategy> _strategies = [];
     List<IPack>? _selectedPacks;
@@ -197,7 +197,7 @@ sealed class RewardBoxManager(
             TrailRemoveDelay,
             Ease.InOutSine
         );
-        _audio?.PlaySound(settings.RewardBoxTrail);
+        _audio.PlaySound(settings.RewardBoxTrail);
         _views.PlayEffect<RewardTrailEffect>(source, trail).Forget();
         await loop.Delay(trail.Duration, ct);
         if (Device.IsNetworkReachable && _level.Locked == LockedValue.None)

@@ -26,8 +26,8 @@ abstract class BaseRewardBoxScreen : Window<RewardBoxScreenModel>
     [Inject]
     readonly RewardBoxTracker _tracker = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     bool _isWatching;
 

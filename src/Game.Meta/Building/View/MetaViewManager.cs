@@ -24,11 +24,11 @@ sealed class MetaViewManager(
     [Inject]
     readonly MetaConveyorController _conveyor = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
     readonly Dictionary<int, GraphObjectView> _views = [];
     SceneObject _root = null!;
@@ -156,10 +156,10 @@ sealed class MetaViewManager(
     public void PlaySound(AudioReference reference)
     {
         if (_isHomeTab && _muteCount == 0)
-            _audio?.PlaySound(reference);
+            _audio.PlaySound(reference);
     }
 
-    public void PlayHaptic(HapticType type) => _haptics?.Play(type);
+    public void PlayHaptic(HapticType type) => _haptics.Play(type);
 
     public void BlockAddedCompleted(BlockModel block) => _gridController.BlockAddedHandler(block);
 

@@ -69,8 +69,8 @@ sealed class MetaCollectionsItemView : ListViewComponent<MetaCollectionsItemMode
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Picture _image = new() { Place = Place.Fill(14) };
 
@@ -80,7 +80,7 @@ sealed class MetaCollectionsItemView : ListViewComponent<MetaCollectionsItemMode
     {
         if (!IsRevealed)
             return;
-        _audio?.PlaySound(new("sounds/land"));
+        _audio.PlaySound(new("sounds/land"));
         _loop.Play(RevealSeconds, SetScale, Ease.OutBack, target: this).Forget();
     }
 

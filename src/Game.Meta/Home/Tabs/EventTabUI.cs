@@ -7,8 +7,8 @@ namespace Game.Meta.Home;
 /// <summary>The page that lists the banners of the running events.</summary>
 sealed class EventTabUI : TabPage, IEventTabManager
 {
-    [Inject(Optional = true)]
-    readonly MetaEventTabQueueProcessor? _processor = null;
+    [Inject]
+    readonly MetaEventTabQueueProcessor _processor = null!;
 
     [Inject]
     readonly TooltipController _tooltips = null!;
@@ -55,12 +55,12 @@ sealed class EventTabUI : TabPage, IEventTabManager
             return Task.CompletedTask;
         OnWidgetUpdated();
         _tooltips.Hide();
-        _processor?.LockQueue();
+        _processor.LockQueue();
         return base.Show();
     }
 
     [Inject]
-    void Initialize() => _processor?.Register(this);
+    void Initialize() => _processor.Register(this);
 
     [EventHandler(HUDEvent.WIDGET_INJECTED), EventHandler(HUDEvent.WIDGET_REJECTED)]
     void OnWidgetUpdated() => _comingSoon.Object.IsActiveSelf = _root.Injections.Count == 0;

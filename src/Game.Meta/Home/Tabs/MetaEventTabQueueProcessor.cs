@@ -94,12 +94,12 @@ sealed class MetaEventTabQueueAction(IMetaEventTabQueueActionProvider provider, 
 public abstract class UnlockQueueWindow<TModel> : Window<TModel>
     where TModel : WindowModel
 {
-    [Inject(Optional = true)]
-    readonly MetaEventTabQueueProcessor? _processor = null;
+    [Inject]
+    readonly MetaEventTabQueueProcessor _processor = null!;
 
     protected override void ClosedByUser()
     {
         base.ClosedByUser();
-        _processor?.TryContinueQueue();
+        _processor.TryContinueQueue();
     }
 }

@@ -8,8 +8,8 @@ namespace Game.Meta.Home;
 /// <summary>The home tab. Returning to it lets the queued windows continue.</summary>
 sealed class HomeSwitchButton : SwitchButton
 {
-    [Inject(Optional = true)]
-    readonly MetaEventTabQueueProcessor? _processor = null;
+    [Inject]
+    readonly MetaEventTabQueueProcessor _processor = null!;
 
     /// <summary>Receives flying boosters while another tab covers the play button.</summary>
     readonly Element _landing = new();
@@ -29,7 +29,7 @@ sealed class HomeSwitchButton : SwitchButton
     {
         _landing.Object.IsActiveSelf = !active;
         if (active)
-            _processor?.TryContinueQueue();
+            _processor.TryContinueQueue();
     }
 }
 
@@ -48,8 +48,8 @@ sealed class EventsSwitchButton : SwitchButton
     [Inject]
     readonly WindowManager _windows = null!;
 
-    [Inject(Optional = true)]
-    readonly MetaEventTabQueueProcessor? _processor = null;
+    [Inject]
+    readonly MetaEventTabQueueProcessor _processor = null!;
 
     [Inject]
     readonly EventsTabExperienceSettings _settings = null!;
@@ -71,7 +71,7 @@ sealed class EventsSwitchButton : SwitchButton
         task = Task.CompletedTask;
         if (_isFollowingWindow)
             return true;
-        if (_locker.Check() || _processor?.EventTabManager is not { } tab)
+        if (_locker.Check() || _processor.EventTabManager is not { } tab)
             return false;
         if (!_widgets.IsUnlocked)
         {
@@ -86,7 +86,7 @@ sealed class EventsSwitchButton : SwitchButton
     public override bool Hide(out Task task)
     {
         task = Task.CompletedTask;
-        if (_processor?.EventTabManager is not { } tab)
+        if (_processor.EventTabManager is not { } tab)
             return true;
         if (!TryHideActiveWindow())
             return false;
@@ -115,7 +115,7 @@ sealed class EventsSwitchButton : SwitchButton
     void OnEventTabWindowShow(WindowEvent e)
     {
         // Without its button the tab could be opened, but nothing would show the way back.
-        if (e.Model is not EventTabWindowModel model || _processor?.EventTabManager is not { } tab || !IsAvailable)
+        if (e.Model is not EventTabWindowModel model || _processor.EventTabManager is not { } tab || !IsAvailable)
             return;
         UpdateLockState();
         tab.Show().Forget();

@@ -9,8 +9,8 @@ public sealed class EventHeader : Element
 
     const float FadeSeconds = 0.2f;
 
-    [Inject(Optional = true)]
-    readonly WidgetManager? _widgets = null;
+    [Inject]
+    readonly WidgetManager _widgets = null!;
 
     public EventHeader(EventLook look, TextKey title = default)
     {
@@ -57,7 +57,7 @@ public sealed class EventHeader : Element
     protected override void Update(float dt)
     {
         var change = dt / FadeSeconds;
-        Title.Alpha = Math.Clamp(Title.Alpha + (_widgets?.IsAnyInFront == true ? -change : change), 0, 1);
+        Title.Alpha = Math.Clamp(Title.Alpha + (_widgets.IsAnyInFront ? -change : change), 0, 1);
     }
 }
 

@@ -89,14 +89,14 @@ sealed class DailyQuestProgressModel(
 
 sealed class DailyQuestNotificationProducer() : QuestNotificationProducer(DailyQuestMetaManager.Source)
 {
-    [Inject(Optional = true)]
-    readonly DailyQuestTaskManager? _tasks = null;
+    [Inject]
+    readonly DailyQuestTaskManager _tasks = null!;
 
-    [Inject(Optional = true)]
+    [Inject]
     readonly DailyQuestProgressModel _bar = null!;
 
     protected override (QuestSetRecord, IQuestRewardSettings, QuestProgressModel)? Running =>
-        _tasks is { Profile.IsActive: true } ? (_tasks.Profile, _tasks.Config, _bar) : null;
+        _tasks.Profile.IsActive ? (_tasks.Profile, _tasks.Config, _bar) : null;
 
     protected override string KeyOf(int id) => $"dailyquest.notif.{id:00}";
 }

@@ -24,8 +24,8 @@ sealed class QuestItemView : ListViewComponent<QuestItemContext>
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     QuestRow? _row;
 
@@ -50,7 +50,7 @@ sealed class QuestItemView : ListViewComponent<QuestItemContext>
         }
         try
         {
-            _audio?.PlaySound(Count);
+            _audio.PlaySound(Count);
             await _loop.Play(
                 FillSeconds,
                 t => _row!.SetProgress(float.Lerp(from, to, t), Quest.GetTarget()),
@@ -59,7 +59,7 @@ sealed class QuestItemView : ListViewComponent<QuestItemContext>
             );
             if (Quest.IsCollected)
             {
-                _audio?.PlaySound(Done);
+                _audio.PlaySound(Done);
                 _row!.Complete(ct).Forget();
             }
         }

@@ -31,8 +31,8 @@ sealed class QuestsProgressView : Element, IEventListener
     [Inject]
     readonly Container _services = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     QuestProgressModel? _model;
 
@@ -124,7 +124,7 @@ sealed class QuestsProgressView : Element, IEventListener
     async Task Fill(int target, CancellationToken ct)
     {
         var from = CurrentValue;
-        _audio?.PlaySound(Sound);
+        _audio.PlaySound(Sound);
         await _loop.Play(FillSeconds, Step, Ease.OutQuad, ct);
 
         void Step(float t)

@@ -7,8 +7,8 @@ namespace Game.Meta.Quests;
 // The daily draw and the paid refresh.
 public sealed partial class WeeklyQuestModel
 {
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     public bool TryGetRefreshPrice([NotNullWhen(true)] out ConsumablePack? price) =>
         config.RefreshSettings.TryGetRefreshPrice(record.RefreshCount, out price);
