@@ -15,11 +15,11 @@ sealed partial class BingoModel
     [Inject]
     readonly ItemConfig _itemConfig = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     public IAdvertPlacement? UnlockPlacement => _adverts.FindPlacement(PLACEMENT_ID);
 

@@ -6,11 +6,11 @@ namespace Game.Events.LevelModes;
 /// <summary>Takes coins or shows an advert in return for a level.</summary>
 sealed class LevelModePayments(ItemManager items, ItemConfig itemConfig, NoticeController notices)
 {
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     public IAdvertPlacement? FindPlacement(string id) => _adverts.FindPlacement(id);
 

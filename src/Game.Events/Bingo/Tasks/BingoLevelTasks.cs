@@ -28,12 +28,12 @@ sealed class BingoLevelCompleteAsLeaderTaskConfig : BingoLevelCompleteTaskConfig
 sealed class BingoLevelCompleteAsLeaderTaskModel
     : QuestModel<DailyQuestLevelCompletedTaskResult, BingoLevelCompleteAsLeaderTaskConfig, BingoQuestRecord>
 {
-    [Inject(Optional = true)]
-    readonly ILeagueStanding? _leagues = null;
+    [Inject]
+    readonly ILeagueStanding _leagues = null!;
 
     protected override void Apply(DailyQuestLevelCompletedTaskResult result)
     {
-        if (_leagues?.PlayerActualPlace == 1 && TaskConfig!.Accepts(result))
+        if (_leagues.PlayerActualPlace == 1 && TaskConfig!.Accepts(result))
             Record.Progress++;
     }
 }

@@ -33,11 +33,11 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         SoundGemInsert = new("sounds/inlay"),
         SoundBonusActivate = new("sounds/multiply");
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly DiggerScoreView _score = new();
     readonly DiggerCurrentBoxView _box = new();
@@ -142,9 +142,9 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         if (!Digger.TryOpenCell(cell.Position, out var result))
             return;
         _score.AnimateCurrencySpend();
-        _haptics?.Play(HapticType.Selection);
+        _haptics.Play(HapticType.Selection);
         if (result < DiggerUnlockCellResult.StageCompleted)
-            _audio?.PlaySound(result == DiggerUnlockCellResult.CellUnlocked ? SoundCellDestroy : SoundObjectFound);
+            _audio.PlaySound(result == DiggerUnlockCellResult.CellUnlocked ? SoundCellDestroy : SoundObjectFound);
 
         var (piece, frame, ct) = (FieldPanel.GetFieldObject(key)!, FramesPanel.GetFrame(key)!, _animations.Token);
         var animation = result switch
@@ -168,7 +168,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         stage.SetBonus(Digger.Config.Balance, multiplier, count);
         if (multiplier <= _box.Multiplier)
             return;
-        _audio?.PlaySound(SoundBonusActivate);
+        _audio.PlaySound(SoundBonusActivate);
         _box.Multiplier = multiplier;
         await Loop.Play(DealSeconds, t => _box.Object.Scale = new(new Vector2(1.5f - 0.5f * t), 1), Ease.OutBack);
 
@@ -182,7 +182,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         await cell.UnlockAnimation(Loop, ct);
         await Fly(gem, frame, GemSeconds, frame.Angle - gem.Angle - 360, Pose, ct);
         frame.UnlockAnimation();
-        _audio?.PlaySound(SoundGemInsert);
+        _audio.PlaySound(SoundGemInsert);
 
         (float, float) Pose(float time)
         {
@@ -196,7 +196,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         Model.IsChangingStage = true;
         using var blocked = Loop.Input.Block(this);
         await UnlockGem(cell, gem, frame, ct);
-        _haptics?.Play(HapticType.Success);
+        _haptics.Play(HapticType.Success);
     }
 
     /// <param name="pose">Returns the share of the way and the scale at a time in seconds.</param>

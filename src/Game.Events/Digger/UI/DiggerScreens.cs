@@ -78,8 +78,8 @@ sealed class DiggerResultScreenModel(DiggerPrize prize, string template)
 /// <summary>A reward window with a rosette for the multiplier, if there is one.</summary>
 abstract class DiggerResultScreen(string header) : RewardScreen
 {
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
     readonly DiggerMultiplierView _multiplier = new(84) { Place = Place.Fill(20, 20, 20, 28) };
     readonly Picture _rosette = new(EventArt.Rosette(Theme.Stop)) { Place = Place.At(0.5f, 0, 190, 190, 0, -210) };
@@ -102,7 +102,7 @@ abstract class DiggerResultScreen(string header) : RewardScreen
         _multiplier.Value = ((DiggerResultScreenModel)Model).Multiplier;
         _rosette.Object.IsActiveSelf = _multiplier.Value > 1;
         Model.Notice = _multiplier.Value > 1 ? "" : "digger.result.hint";
-        _haptics?.Play(HapticType.Success);
+        _haptics.Play(HapticType.Success);
         return base.ShowInitiation(ct);
     }
 }

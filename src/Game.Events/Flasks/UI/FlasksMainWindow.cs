@@ -43,8 +43,8 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
     [Inject]
     readonly UITutorialLocker _locker = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly FlasksArtView _art = new();
     readonly FlasksTrails _trails = new();
@@ -212,7 +212,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
             return;
         Replay(ct =>
         {
-            _audio?.PlaySound(PlaceSound);
+            _audio.PlaySound(PlaceSound);
             segment.SetState(Default, immediate: true);
             return MoveToPool(segment, ct);
         });
@@ -250,7 +250,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         _shelves.ScrollToNewest();
         flask.Icon.Set(null);
         await _trails.Fly(FlasksArt.Flask(flask.Model.Entry.Id), flask, segment, MoveSeconds, ct);
-        _audio?.PlaySound(PlaceSound);
+        _audio.PlaySound(PlaceSound);
         segment.SetState(Unknown, immediate: false);
     }
 
@@ -271,7 +271,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         foreach (var segment in GetShelfView(0).SegmentViews.Where(segment => segment.State != Correct).ToList())
         {
             var isCorrect = segment.Entry.IsCorrect;
-            _audio?.PlaySound(isCorrect ? RightSound : WrongSound);
+            _audio.PlaySound(isCorrect ? RightSound : WrongSound);
             segment.SetState(isCorrect ? Correct : Incorrect, immediate: false);
             await Task.WhenAll(isCorrect ? Task.CompletedTask : MoveToPool(segment, ct), Loop.Delay(CheckDelay, ct));
         }
@@ -311,7 +311,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         try
         {
             await Reveal(ct);
-            _audio?.PlaySound(StageSound);
+            _audio.PlaySound(StageSound);
             await Task.WhenAll(GetShelfView(0).SegmentViews.Select((segment, i) => ShowTrail(segment, i, ct)));
             _stageReward.Switch(flasks, ct).Forget();
             await _art.Pour(solved, count, ct);

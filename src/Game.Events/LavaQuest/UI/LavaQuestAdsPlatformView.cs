@@ -18,11 +18,11 @@ sealed class LavaQuestAdsPlatformView : Element
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly RewardListView _rewards = new();
     readonly AdvertPlacementView _placementView = new() { Place = Place.At(0.5f, 0, 170, 92) };
@@ -59,7 +59,7 @@ sealed class LavaQuestAdsPlatformView : Element
         if (instant)
             return;
         _placementView.Display();
-        _audio?.PlaySound(InitSound);
+        _audio.PlaySound(InitSound);
     }
 
     public void Sink()
@@ -67,7 +67,7 @@ sealed class LavaQuestAdsPlatformView : Element
         if (!Object.IsActiveSelf || !IsInteractable)
             return;
         IsInteractable = false;
-        _audio?.PlaySound(FallSound);
+        _audio.PlaySound(FallSound);
         _loop.Play(RiseSeconds, Shrink, Ease.Linear, target: this).Forget();
 
         void Shrink(float t)

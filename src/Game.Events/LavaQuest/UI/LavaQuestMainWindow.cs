@@ -35,11 +35,11 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    [Inject(Optional = true)]
-    readonly ICoreRunner? _runner = null;
+    [Inject]
+    readonly ICoreRunner _runner = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly LavaQuestStageGroupView _board = new();
     readonly LavaQuestAvatarGroup _crowd = new();
@@ -80,8 +80,8 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         frame.Foot.Add([_progress, _button, _participants]);
         frame.Header.InfoClicked = OnInfoClicked;
         _button.Clicked = OnButtonClicked;
-        _crowd.OnMove = () => _audio?.PlaySound(MoveSound);
-        _crowd.OnMoveEnded = () => _audio?.PlaySound(FallSound);
+        _crowd.OnMove = () => _audio.PlaySound(MoveSound);
+        _crowd.OnMoveEnded = () => _audio.PlaySound(FallSound);
         return frame;
     }
 
@@ -198,7 +198,7 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         Lava.CatchUp();
         _platform.Sink();
         await Move(from, Stage.MaxLevels, preservePlayer: true, ct);
-        _audio?.PlaySound(FinalSound, ct);
+        _audio.PlaySound(FinalSound, ct);
         _board.Prize.Open();
         await Loop.Delay(FinalSeconds, ct);
     }
@@ -208,7 +208,7 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         var (from, goal) = (Viewed.PlayerScore, Stage.MaxLevels);
         var finishers = Stage.GetParticipantsOnStage(goal);
         _platform.Sink();
-        _audio?.PlaySound(MoveStartedSound);
+        _audio.PlaySound(MoveStartedSound);
         await _crowd.PlaceAtCheckpointExpired(
             _board.GetCheckpointView(goal),
             _board.GetCheckpointView(goal - 1),
@@ -221,7 +221,7 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
 
     async Task Move(int from, int to, bool preservePlayer, CancellationToken ct)
     {
-        _audio?.PlaySound(MoveStartedSound);
+        _audio.PlaySound(MoveStartedSound);
         await _crowd.PlaceAtCheckpoint(
             _board.GetCheckpointView(from),
             _board.GetCheckpointView(to),
@@ -248,7 +248,7 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         if (IsLost || Model.TargetReached)
             Close();
         else if (!IsInAnimation)
-            _runner?.Play("lava_quest");
+            _runner.Play("lava_quest");
     }
 
     void OnInfoClicked()

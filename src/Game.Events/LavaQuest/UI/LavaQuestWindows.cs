@@ -103,8 +103,8 @@ sealed class LavaQuestFindEnemyWindow : LavaQuestChestWindow
     [Inject]
     readonly Random _random = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Label _counter = new(TextKind.Heading);
     readonly AvatarView _playerAvatar = new(170) { Place = Place.At(0.5f, 0) };
@@ -163,7 +163,7 @@ sealed class LavaQuestFindEnemyWindow : LavaQuestChestWindow
                 await Loop.Delay(float.Lerp(MinInterval, MaxInterval, _random.NextSingle()), ct);
                 enemy.Alpha = 1;
                 Loop.Play(PopSeconds, t => enemy.Object.Scale = new(t, t, 1), Ease.OutBack, ct).Forget();
-                _audio?.PlaySound(ArrivalSound);
+                _audio.PlaySound(ArrivalSound);
                 UpdateCounter(i == order.Length - 1 ? _maxPlayers : (i + 1) * (_maxPlayers / order.Length));
             }
             await Loop.Delay(CloseDelay, ct);

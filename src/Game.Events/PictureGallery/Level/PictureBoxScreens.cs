@@ -82,15 +82,15 @@ sealed class PictureBoxLoseScreen : LevelModeLoseScreen
 {
     static readonly Sprite MoreBelt = IconArt.MoreBelt;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
     protected override LocalizationText LevelName => new("picturegallery.picture", Model.Level + 1);
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {
         await base.ShowInitiation(ct);
-        _haptics?.Play(HapticType.Failure);
+        _haptics.Play(HapticType.Failure);
     }
 
     protected override LoseLook GetLook() =>

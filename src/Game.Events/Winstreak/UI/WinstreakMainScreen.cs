@@ -32,8 +32,8 @@ sealed partial class WinstreakMainScreen : Window<WinstreakMainScreenModel>
     [Inject]
     readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly ICoreRunner? _runner = null;
+    [Inject]
+    readonly ICoreRunner _runner = null!;
 
     readonly WinstreakTrack _track = new();
     readonly WinstreakMainCurrentCheckpointInfoView _info = new() { Place = EventFrame.At(540, 330, 800, 120) };
@@ -187,7 +187,7 @@ sealed partial class WinstreakMainScreen : Window<WinstreakMainScreenModel>
         var model = Model;
         model.PlayClicked = true;
         _audio.StopMusic(Music);
-        if (_runner?.Play("winstreak") == true)
+        if (_runner.Play("winstreak"))
             return;
         model.PlayClicked = false;
         Close();
