@@ -15,11 +15,11 @@ sealed class QMXImpl(ISettings settings, Container container) : QMX, ISetupable,
     public const string LOG_EVENT = "logEvent";
     public const int MaxHeldCalls = 2000;
 
-    [Inject(Optional = true)]
-    readonly IProfileManager? _profileManager = null;
+    [Inject]
+    readonly IProfileManager _profileManager = null!;
 
-    [Inject(Optional = true)]
-    readonly ServerConfig? _serverConfig = null;
+    [Inject]
+    readonly ServerConfig _serverConfig = null!;
 
     readonly SortedList<string, string> _parameters = new(StringComparer.Ordinal);
     readonly Queue<HeldCall> _cache = [];
@@ -36,8 +36,8 @@ sealed class QMXImpl(ISettings settings, Container container) : QMX, ISetupable,
 
     public Task<bool> Setup()
     {
-        if (_serverConfig?.Get(QMXServerURL) is { } url)
-            _service = container.Create<QMXService>(new QMXClient(url, _profileManager?.UserID ?? Device.UserID));
+        if (_serverConfig.Get(QMXServerURL) is { } url)
+            _service = container.Create<QMXService>(new QMXClient(url, _profileManager.UserID));
         else
             Log.Warning("[QMX] Service NOT available: server URL is not setuped!");
 

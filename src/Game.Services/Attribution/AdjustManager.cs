@@ -8,9 +8,9 @@ sealed class AdjustManager(
     AdjustSettings settings,
     IProfileManager profiles,
     Loop loop,
-    [Inject(Optional = true)] IAttributionSdk? sdk = null,
-    [Inject(Optional = true)] QMX? qmx = null,
-    [Inject(Optional = true)] IDiagnostics? diagnostics = null
+    QMX qmx,
+    IDiagnostics diagnostics,
+    [Inject(Optional = true)] IAttributionSdk? sdk = null
 ) : IAdjustManager, ISetupable, ILateTick
 {
     const string UserIdParameter = "app_user_id";
@@ -162,7 +162,7 @@ sealed class AdjustManager(
         );
         StoreAttribution(info);
         if (trackEvent && info != null)
-            qmx?.LogEvent(
+            qmx.LogEvent(
                 "adjust",
                 new()
                 {
@@ -184,9 +184,9 @@ sealed class AdjustManager(
     {
         Profile.Network = OrDefault(info?.Network, AdjustProfile.ORGANIC);
         Profile.Campaign = OrDefault(info?.Campaign, AdjustProfile.NO_CAMPAIGN);
-        qmx?.SetProperties(new() { { "client_network", Profile.Network }, { "client_campaign", Profile.Campaign } });
-        diagnostics?.SetTag("marketing.network", Profile.Network);
-        diagnostics?.SetTag("marketing.campaign", Profile.Campaign);
+        qmx.SetProperties(new() { { "client_network", Profile.Network }, { "client_campaign", Profile.Campaign } });
+        diagnostics.SetTag("marketing.network", Profile.Network);
+        diagnostics.SetTag("marketing.campaign", Profile.Campaign);
     }
 
     void UpdateIDs()
@@ -217,15 +217,15 @@ sealed class AdjustManager(
     {
         if (string.IsNullOrWhiteSpace(newID) || newID == oldID)
             return false;
-        qmx?.SetProperty(property, newID);
+        qmx.SetProperty(property, newID);
         Log.Info($"[Adjust] Update {name}: {oldID} -> {newID}");
         return true;
     }
 
     void UpdateTracking(int status)
     {
-        qmx?.SetProperty("tracking", status);
-        qmx?.LogEvent(
+        qmx.SetProperty("tracking", status);
+        qmx.LogEvent(
             "app_tracking",
             new()
             {

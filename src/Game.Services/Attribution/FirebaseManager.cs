@@ -6,9 +6,9 @@ sealed class FirebaseManager(
     QMX qmx,
     IProfileManager profiles,
     IConsentProvider consent,
-    [Inject(Optional = true)] IAnalyticsSdk? sdk = null,
-    [Inject(Optional = true)] FirebaseSettings? settings = null,
-    [Inject(Optional = true)] IAdRevenueSource? adverts = null
+    FirebaseSettings settings,
+    IAdRevenueSource adverts,
+    [Inject(Optional = true)] IAnalyticsSdk? sdk = null
 ) : IFirebaseManager, ISetupable
 {
     public bool Available { get; private set; }
@@ -31,7 +31,7 @@ sealed class FirebaseManager(
 
     public void Track(string name, IReadOnlyDictionary<string, object?>? properties = null)
     {
-        if (!Available || settings?.EventSupported(name) == false)
+        if (!Available || !settings.EventSupported(name))
             return;
         var supported = properties?.Where(pair => pair.Value is string or double or long) ?? [];
         sdk!.LogEvent(name, [.. supported.Select(pair => (pair.Key, pair.Value!))]);
@@ -42,7 +42,7 @@ sealed class FirebaseManager(
         sdk!.SetCollectionEnabled(true);
         sdk.SetUserID(profiles.UserID);
         consent.OnConsentUpdate += UpdateConsentMap;
-        adverts?.RevenuePaid += OnAdRevenuePaidEvent;
+        adverts.RevenuePaid += OnAdRevenuePaidEvent;
         UpdateConsentMap();
     }
 

@@ -10,7 +10,7 @@ sealed class GDPRManager(
     INativeAlerts alerts,
     ServerConfig servers,
     IPlatform platform,
-    [Inject(Optional = true)] IConsentProvider? provider = null
+    IConsentProvider provider
 ) : ISetupable, IConsentManager
 {
     /// <summary>The key of the studio's web site in the <see cref="ServerConfig"/>.</summary>
@@ -29,16 +29,16 @@ sealed class GDPRManager(
 
     public async Task<bool> Setup()
     {
-        if (Profile.IsSettled || provider?.IsConsentRequired() == false)
+        if (Profile.IsSettled || !provider.IsConsentRequired())
             return true;
-        if (provider?.HasUserConsent() == true)
+        if (provider.HasUserConsent())
             Profile.State = ConsentState.Accepted;
         else if (await ShowConsent(new()))
             Accept();
         return Profile.IsSettled;
     }
 
-    public bool IsConsentRequired() => provider?.IsConsentRequired() == true;
+    public bool IsConsentRequired() => provider.IsConsentRequired();
 
     public void ShowPrivacy() => OpenPage(PRIVACY_URL);
 
@@ -57,7 +57,7 @@ sealed class GDPRManager(
         Device.WindowsUniversal || Device.WebGL ? ShowIngameConsent(completion) : ShowNativeConsent(completion);
 
     [EventHandler(ApplicationEventSignal.CLEANUP)]
-    void RemoveConsent() => provider?.UnsetUserConsent();
+    void RemoveConsent() => provider.UnsetUserConsent();
 
     async Task AskAgain()
     {
@@ -77,7 +77,7 @@ sealed class GDPRManager(
     {
         try
         {
-            return provider?.IsConsentRequired() == true && await provider.ShowConsent(new());
+            return provider.IsConsentRequired() && await provider.ShowConsent(new());
         }
         catch (Exception ex)
         {
@@ -125,7 +125,7 @@ sealed class GDPRManager(
 
     void Accept()
     {
-        provider?.SetUserConsent();
+        provider.SetUserConsent();
         Profile.State = ConsentState.Accepted;
     }
 

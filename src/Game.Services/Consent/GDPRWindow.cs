@@ -13,8 +13,8 @@ sealed class GDPRWindowModel(TaskCompletionSource<bool> completion) : WindowMode
 /// <summary>Asks for consent inside a game state. It closes only when the player accepts.</summary>
 sealed class GDPRWindow : Window<GDPRWindowModel>
 {
-    [Inject(Optional = true)]
-    readonly IConsentManager? _consent = null;
+    [Inject]
+    readonly IConsentManager _consent = null!;
 
     readonly Column _links = new() { Gap = 20, Align = Align.Stretch };
 
@@ -33,20 +33,20 @@ sealed class GDPRWindow : Window<GDPRWindowModel>
         return frame;
     }
 
-    protected override void OnInitialize() => _links.Object.IsActiveSelf = _consent?.HasLegalPages == true;
+    protected override void OnInitialize() => _links.Object.IsActiveSelf = _consent.HasLegalPages;
 
     protected override void ClosedByUser() { }
 
     void ShowPrivacy()
     {
         Log.Info("[Consent] Ingame - Show Privacy");
-        _consent?.ShowPrivacy();
+        _consent.ShowPrivacy();
     }
 
     void ShowLegal()
     {
         Log.Info("[Consent] Ingame - Show Legal");
-        _consent?.ShowLegal();
+        _consent.ShowLegal();
     }
 
     void Accept()

@@ -4,12 +4,13 @@ using Newtonsoft.Json.Linq;
 namespace Game.Services.Deeplinks;
 
 /// <summary>Checks and decodes the links that reach the game, and hands each command to its executor.</summary>
+/// <param name="inbox">Absent while the game runs without a window.</param>
 sealed class DeeplinkManager(
     Container container,
     IProfileManager profiles,
     EventDispatcher dispatcher,
-    [Inject(Optional = true)] LinkInbox? inbox = null,
-    [Inject(Optional = true)] IAxonTracker? axon = null
+    IAxonTracker axon,
+    [Inject(Optional = true)] LinkInbox? inbox = null
 ) : ITick
 {
     readonly Dictionary<Type, IDeeplinkExecutor> _executors = [];
@@ -45,7 +46,7 @@ sealed class DeeplinkManager(
                 Log.Warning($"[Deeplink] Unable to parse URL: longer than {LinkInbox.MaxLength} characters");
             else if (url != "")
             {
-                axon?.ProcessDeepLink(url);
+                axon.ProcessDeepLink(url);
                 await Execute(url, isCold);
             }
         }

@@ -30,8 +30,8 @@ sealed class FacebookManager(
     EventDispatcher dispatcher,
     IProfileManager profiles,
     Loop loop,
-    [Inject(Optional = true)] IFacebookSDK? sdk = null,
-    [Inject(Optional = true)] IDiagnostics? diagnostics = null
+    IDiagnostics diagnostics,
+    [Inject(Optional = true)] IFacebookSDK? sdk = null
 ) : IFacebookManager, ISetupable
 {
     static readonly string[] Permissions = ["public_profile", "email"];
@@ -235,7 +235,7 @@ sealed class FacebookManager(
         sdk!.Logout();
     }
 
-    void TagReports() => diagnostics?.SetTag("FacebookID", Profile.SocialID ?? "Unknown");
+    void TagReports() => diagnostics.SetTag("FacebookID", Profile.SocialID ?? "Unknown");
 
     void Raise(string own, string social)
     {

@@ -12,7 +12,7 @@ sealed class ZendeskManager(
     IProfileManager profiles,
     ILocalizationManager localization,
     WindowManager windows,
-    [Inject(Optional = true)] INicknameProvider? player = null
+    INicknameProvider player
 ) : IZendeskManager, ISetupable
 {
     const string GameTag = "plimvo";
@@ -114,7 +114,7 @@ sealed class ZendeskManager(
             { PlatformField, Platform },
             { VendorIdField, Device.VendorID },
             { UserIdField, profiles.UserID },
-            { NicknameField, player?.Nickname ?? "" },
+            { NicknameField, player.Nickname },
         };
         AddIfKnown(AdjustIdField, profiles.Get<AdjustProfile>().AdjustID);
         AddIfKnown(AdvertIdField, profiles.Get<AdjustProfile>().AdvertID);

@@ -13,11 +13,11 @@ sealed class AxonEventTracker(ItemManager items, ItemConfig itemConfig, LivesMan
     static readonly string[] PAGE_DENYLIST = ["Cheat", "Admin", "Timeout", "LevelEditor", "Editor"];
     static readonly string[] STATE_DENYLIST = ["InitState", "EmptyState", "LevelEditorState", "CorePreviewState"];
 
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertStatistics? _adverts = null;
+    [Inject]
+    readonly IAdvertStatistics _adverts = null!;
 
     /// <summary>Whether running out of lives was reported and none have come back since.</summary>
     bool _depleted;
@@ -44,7 +44,7 @@ sealed class AxonEventTracker(ItemManager items, ItemConfig itemConfig, LivesMan
     [EventHandler(TransactionEvent.COMPLETE)]
     void OnTransaction(Transaction transaction)
     {
-        if (_axon == null || transaction.Type == TransactionType.Void)
+        if (transaction.Type == TransactionType.Void)
             return;
         var type = transaction.Type.ToString().ToLowerInvariant();
         foreach (var pack in transaction.Packs)
@@ -69,7 +69,7 @@ sealed class AxonEventTracker(ItemManager items, ItemConfig itemConfig, LivesMan
 
     string KindOf(ItemReference item) =>
         item == lives.Lives ? Hearts
-        : item == _adverts?.Token ? "TICKETS"
+        : item == _adverts.Token ? "TICKETS"
         : item == itemConfig.Hard ? "COINS"
         : "OTHER";
 }

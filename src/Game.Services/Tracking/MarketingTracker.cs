@@ -6,17 +6,17 @@ namespace Game.Services.Tracking;
 /// <summary>Reports the player's milestones to the attribution and the outside analytics service.</summary>
 public sealed class MarketingTracker(IProfileManager profiles, Loop loop)
 {
-    [Inject(Optional = true)]
-    readonly IAdjustManager? _adjust = null;
+    [Inject]
+    readonly IAdjustManager _adjust = null!;
 
-    [Inject(Optional = true)]
-    readonly IFirebaseManager? _firebase = null;
+    [Inject]
+    readonly IFirebaseManager _firebase = null!;
 
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertStatistics? _adverts = null;
+    [Inject]
+    readonly IAdvertStatistics _adverts = null!;
 
     public void TrackTutorialComplete()
     {
@@ -27,8 +27,8 @@ public sealed class MarketingTracker(IProfileManager profiles, Loop loop)
     void TrackEvent(string name, Dictionary<string, object?>? parameters = null)
     {
         Log.Info($"[MarketingTracker] Track event: {name}");
-        _adjust?.Track(name, parameters);
-        _firebase?.Track(name, parameters);
+        _adjust.Track(name, parameters);
+        _firebase.Track(name, parameters);
     }
 
     [EventHandler(ProfileEventSignal.LOADED)]
@@ -51,7 +51,7 @@ public sealed class MarketingTracker(IProfileManager profiles, Loop loop)
     [EventHandler(AdvertEvent.SUCCESS)]
     void OnAdvert(AdvertEvent e)
     {
-        if (e.AdvertType == AdvertType.Banner || !e.Count || _adverts == null)
+        if (e.AdvertType == AdvertType.Banner || !e.Count)
             return;
         var count = _adverts.WatchedCount;
         TrackEvent(

@@ -19,8 +19,8 @@ sealed class GameCheatProvider(
 {
     const int OpeningLevels = 3;
 
-    [Inject(Optional = true)]
-    readonly ITutorialProgress? _tutorials = null;
+    [Inject]
+    readonly ITutorialProgress _tutorials = null!;
 
     public int Priority => int.MaxValue;
 
@@ -28,7 +28,7 @@ sealed class GameCheatProvider(
     {
         get
         {
-            if (!(_tutorials?.IsOpeningCompleted ?? progression.GlobalLevelID >= OpeningLevels))
+            if (!_tutorials.IsOpeningCompleted)
                 yield return new("Progression", 0, Closing.Button("Light Start", LightStart));
             yield return new(
                 "Debug",
@@ -49,7 +49,7 @@ sealed class GameCheatProvider(
 
     void LightStart()
     {
-        _tutorials?.CompleteOpening();
+        _tutorials.CompleteOpening();
         for (var level = 1; level <= OpeningLevels; level++)
             progression.LevelWin(checkGroup: level == OpeningLevels);
         items.Apply(new(TransactionType.Soft, new ConsumablePack(GameItems.Coins, 10), TransactionSource.ADMIN));
