@@ -6,8 +6,8 @@ public sealed class AdvertBadge(string? placementID = null) : Element
     public const string Ready = "ready",
         NotReady = "disabled";
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     string? _placementID = placementID;
     CancellationTokenSource? _poll;
@@ -18,7 +18,7 @@ public sealed class AdvertBadge(string? placementID = null) : Element
     public StateViewContainer Container { get; } = new();
 
     /// <summary>Whether there is a placement to ask for.</summary>
-    public bool IsPlacementReady => _adverts != null && !string.IsNullOrEmpty(_placementID);
+    public bool IsPlacementReady => !string.IsNullOrEmpty(_placementID);
 
     public void Initialize(string? placementID)
     {

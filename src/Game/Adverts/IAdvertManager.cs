@@ -76,7 +76,7 @@ public interface IAdvertPlacementInterstitial : IAdvertPlacement
     QueueAction CreateQueueAction();
 }
 
-/// <summary>The registry of live placements. Inject it as optional.</summary>
+/// <summary>The registry of live placements.</summary>
 public interface IAdvertManager
 {
     bool TryGetPlacement(string id, [NotNullWhen(true)] out IAdvertPlacement? placement);

@@ -1,6 +1,6 @@
 namespace Game.Adverts;
 
-/// <summary>What the analytics need to know about adverts. Inject it as optional.</summary>
+/// <summary>What the analytics need to know about adverts.</summary>
 public interface IAdvertStatistics
 {
     /// <summary>The interstitials and rewarded adverts watched so far, including one that is just ending.</summary>

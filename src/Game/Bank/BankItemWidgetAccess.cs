@@ -5,8 +5,8 @@ namespace Game.Bank;
 /// <summary>Lets the counter on its object be clicked and show badges only while the shop can be opened.</summary>
 public sealed class BankItemWidgetAccess : Component
 {
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     protected override void Enabled() => Refresh();
 
@@ -14,7 +14,7 @@ public sealed class BankItemWidgetAccess : Component
     [Inject, EventHandler(BankEvent.AVAILABILITY_CHANGED), EventHandler(GameStateEvent.CHANGED)]
     void Refresh()
     {
-        var isAllowed = _bank?.IsUnlocked == true;
+        var isAllowed = _bank.IsUnlocked;
         Object.Get<ItemWidget>()?.SetInteractionAllowed(isAllowed);
         List<BadgeView> badges = [];
         Object.Collect(badges);

@@ -1,6 +1,6 @@
 namespace Game.Bank;
 
-/// <summary>Opens the shop and sells its entries. Inject it as optional.</summary>
+/// <summary>Opens the shop and sells its entries.</summary>
 public interface IBankManager
 {
     /// <summary>Whether the player is allowed to buy.</summary>

@@ -1,6 +1,6 @@
 namespace Game.Battlepass;
 
-/// <summary>What levels need to know about the global battle pass. Inject it as optional.</summary>
+/// <summary>What levels need to know about the global battle pass.</summary>
 public interface IBattlepassGlobalManager
 {
     /// <summary>Whether the player owns the basic pass.</summary>

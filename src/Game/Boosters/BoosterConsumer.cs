@@ -22,6 +22,7 @@ sealed class BoosterConsumer(
     Container services
 ) : IItemConsumer
 {
+    /// <summary><c>null</c> in game modes without free boosters.</summary>
     [Inject(Optional = true)]
     readonly FreeTrickManager? _freeTricks = null;
 

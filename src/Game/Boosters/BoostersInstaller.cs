@@ -18,7 +18,7 @@ public static class BoostersInstaller
         project.Bind<CoreFeaturesManager>();
     }
 
-    /// <summary>Binds the boosters of one level scene. Without them, the HUD hides their buttons.</summary>
+    /// <summary>Binds the boosters of one level scene.</summary>
     public static void InstallScene(Container scene, bool hasFreeTricks = true)
     {
         HintInstaller.Install(scene);

@@ -23,11 +23,11 @@ public sealed class FreeTrickManager(ITemporaryTricksManager temporaryTricks, IQ
 {
     readonly HashSet<ItemReference> _usedFreeTricks = [];
 
-    [Inject(Optional = true)]
-    readonly IVipManager? _vip = null;
+    [Inject]
+    readonly IVipManager _vip = null!;
 
-    [Inject(Optional = true)]
-    readonly IBattlepassGlobalManager? _battlepass = null;
+    [Inject]
+    readonly IBattlepassGlobalManager _battlepass = null!;
     FreeTrickState _state;
 
     public bool IsFreeTrickAvailable(ItemReference item) => GetTrickState(item) != FreeTrickState.Default;
@@ -56,7 +56,7 @@ public sealed class FreeTrickManager(ITemporaryTricksManager temporaryTricks, IQ
     [EventHandler(TransactionEvent.COMPLETE)]
     public void RefreshCommonState()
     {
-        if (_vip is { IsPremium: true } || _battlepass is { IsFullActivated: true })
+        if (_vip.IsPremium || _battlepass.IsFullActivated)
             _state = FreeTrickState.Vip;
     }
 

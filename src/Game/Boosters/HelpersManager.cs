@@ -26,14 +26,15 @@ public sealed class HelpersManager(
     [Inject]
     readonly HelpersStatistics _statistics = null!;
 
+    /// <summary><c>null</c> in game modes that allow all boosters.</summary>
     [Inject(Optional = true)]
     readonly IHelperAvailabilityPolicy? _policy = null;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     public HelpersRemoteConfig Config => experience.Config ?? config.Config;
     public bool FastPurchase => Config.FastPurchase;

@@ -8,6 +8,7 @@ public sealed class HelpersStatistics : IGameplayReadyHandler
     [Inject]
     readonly HelpersConfig _config = null!;
 
+    /// <summary><c>null</c> in game modes that allow all boosters.</summary>
     [Inject(Optional = true)]
     readonly IHelperAvailabilityPolicy? _policy = null;
 

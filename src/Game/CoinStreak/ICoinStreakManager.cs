@@ -1,6 +1,6 @@
 namespace Game.CoinStreak;
 
-/// <summary>Multiplies level rewards during a streak of wins. Inject it as optional.</summary>
+/// <summary>Multiplies level rewards during a streak of wins.</summary>
 public interface ICoinStreakManager
 {
     /// <summary>Whether a coin streak is active.</summary>

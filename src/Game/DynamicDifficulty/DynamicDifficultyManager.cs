@@ -17,8 +17,8 @@ public sealed class DynamicDifficultyManager(
     DynamicDifficultyTracker tracker
 ) : IDynamicDifficultyManager
 {
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     public DynamicDifficultyConfig Config => settings.Config;
     public DynamicDifficultyProfile Profile => profiles.Get<DynamicDifficultyProfile>();

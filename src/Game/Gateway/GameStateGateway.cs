@@ -12,8 +12,8 @@ public sealed class GameStateGateway(
 {
     const string StartInterstitial = "inter_level_start";
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     [Inject]
     readonly IActionQueue _queue = null!;

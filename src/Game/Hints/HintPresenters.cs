@@ -2,11 +2,11 @@ using Engine.Graphics;
 
 namespace Game.Hints;
 
-/// <summary>A place for hints. It registers with the scene's <see cref="HintManager"/>, if there is one.</summary>
+/// <summary>A place for hints. It registers with the scene's <see cref="HintManager"/>.</summary>
 public abstract class AbstractHintPresenter(string rootID) : Element, IHintPresenter
 {
-    [Inject(Optional = true)]
-    readonly HintManager? _manager = null;
+    [Inject]
+    readonly HintManager _manager = null!;
 
     public abstract bool IsShowing { get; }
     public string RootID => rootID;
@@ -15,7 +15,7 @@ public abstract class AbstractHintPresenter(string rootID) : Element, IHintPrese
 
     public abstract void Hide();
 
-    protected override void Destroyed() => _manager?.Unregister(this);
+    protected override void Destroyed() => _manager.Unregister(this);
 
     [Inject]
     void Register()
@@ -23,8 +23,8 @@ public abstract class AbstractHintPresenter(string rootID) : Element, IHintPrese
         // A presenter that is kept for the next scene starts empty there.
         if (IsShowing)
             Hide();
-        _manager?.Unregister(this);
-        _manager?.Register(this);
+        _manager.Unregister(this);
+        _manager.Register(this);
     }
 }
 
@@ -75,8 +75,8 @@ public sealed class AssetHintPresenter(string rootID) : AbstractHintPresenter(ro
 /// <summary>Shows hints that consist of a text.</summary>
 public sealed class TextHintPresenter : AbstractHintPresenter
 {
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     readonly Label _text = new(TextKind.Value);
     readonly Card _card = new() { Pack = Align.Center };
 
@@ -98,13 +98,13 @@ public sealed class TextHintPresenter : AbstractHintPresenter
             return Task.FromResult(false);
         _text.Set(hint.MessageKey);
         _card.Object.IsActiveSelf = true;
-        _audio?.PlaySound(SoundShow);
+        _audio.PlaySound(SoundShow);
         return Task.FromResult(true);
     }
 
     public override void Hide()
     {
         _card.Object.IsActiveSelf = false;
-        _audio?.PlaySound(SoundHide);
+        _audio.PlaySound(SoundHide);
     }
 }

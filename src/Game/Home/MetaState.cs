@@ -44,7 +44,7 @@ public sealed class MetaStateController(MetaStateContext context, List<IMetaStar
     public void Dispose() { }
 }
 
-/// <summary>Loads additional resources for as long as the home screen is shown.</summary>
+/// <summary>Loads additional resources for as long as the home screen is shown. Bind one if there are any.</summary>
 public interface IMetaStateResourceLoader
 {
     Task LoadResources(MetaStateContext context);

@@ -24,14 +24,14 @@ public sealed class LivesManager(
 
     const string AdsEvent = "lives_restore_ads";
 
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IVipManager? _vip = null;
+    [Inject]
+    readonly IVipManager _vip = null!;
 
     CancellationTokenSource? _unlimitedEnd;
 
@@ -59,7 +59,7 @@ public sealed class LivesManager(
     /// <summary>Returns the remaining seconds of unlimited lives.</summary>
     public long GetInfiniteTime() => items.Get<UnlimitedPack>(Lives).Period;
 
-    public bool HasUnlimitedLives() => _vip?.IsActive == true || GetInfiniteTime() != 0;
+    public bool HasUnlimitedLives() => _vip.IsActive || GetInfiniteTime() != 0;
 
     public bool HasConsumableLives() => !items.Get<ConsumablePack>(Lives).Empty;
 
@@ -162,7 +162,7 @@ public sealed class LivesManager(
             properties.Add("source", source);
         if (accruedCount >= 0)
             properties.Add("accrued_count", accruedCount);
-        _qmx?.LogEvent(name, properties);
+        _qmx.LogEvent(name, properties);
     }
 
     [EventHandler(TransactionEvent.COMPLETE)]
@@ -184,7 +184,7 @@ public sealed class LivesManager(
         var ct = _unlimitedEnd.Token;
         while (recharge.Get(Lives) != null)
         {
-            _qmx?.SetParameter("global_lives", HasUnlimitedLives() ? -1 : CurrentLives);
+            _qmx.SetParameter("global_lives", HasUnlimitedLives() ? -1 : CurrentLives);
             if (GetInfiniteTime() < 1)
                 return;
             await loop.Delay(GetInfiniteTime(), ct);

@@ -5,8 +5,8 @@ namespace Game.Lives;
 /// <summary>Offers to restore lives, and opens the shop if the player cannot pay.</summary>
 public sealed class LivesRestoreManager(LivesManager lives, WindowManager windows, NoticeController notices)
 {
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     /// <param name="placement">The place that asks, as reported by the lives window.</param>
     /// <param name="source">The source with which the shop is opened.</param>

@@ -28,8 +28,8 @@ public sealed class LivesRestoreWindow : Window<LivesRestoreWindowModel>
     [Inject]
     readonly LivesManager _lives = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertStatistics? _adverts = null;
+    [Inject]
+    readonly IAdvertStatistics _adverts = null!;
     readonly CountdownChip _timer = new(44);
     readonly Label _currentCount = new()
     {
@@ -47,7 +47,7 @@ public sealed class LivesRestoreWindow : Window<LivesRestoreWindowModel>
     /// <summary>Also raises the counter of advert tokens, if lives can be had for an advert.</summary>
     public override bool UpdateWidget(Widget widget)
     {
-        if (_lives.AdPlacement == null || widget.ID != _adverts?.Token.ToString())
+        if (_lives.AdPlacement == null || widget.ID != _adverts.Token.ToString())
             return base.UpdateWidget(widget);
         widget.UpdateState(WidgetState.ForegroundPart);
         return true;

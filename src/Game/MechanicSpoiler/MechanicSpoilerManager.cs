@@ -53,8 +53,8 @@ public sealed class MechanicSpoilerManager(
     WindowManager windows
 ) : IInjectionProvider, IMechanicsSpoilerManager, IInitialize
 {
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _repository = null;
+    [Inject]
+    readonly IRemoteConfigRepository _repository = null!;
 
     [EventHandler(RemoteConfigEvent.UPDATE)]
     public void Initialize() => config.Refresh(_repository);

@@ -29,8 +29,8 @@ sealed class MechanicWinScreenSpoilerInjection : UIInjectionView<MechanicWinScre
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     readonly MechanicSmallSpoilerView _icon = new();
     readonly ProgressBar _progress = new();
     readonly Label _label = new(TextKind.Value) { IsLeftToRight = true };
@@ -75,7 +75,7 @@ sealed class MechanicWinScreenSpoilerInjection : UIInjectionView<MechanicWinScre
         if (Injection.Current == Injection.Range)
         {
             _icon.SetVisibleIcon(true);
-            _audio?.PlaySound(Unlocking);
+            _audio.PlaySound(Unlocking);
             _loop
                 .Play(UnlockSeconds, t => _icon.Object.Scale = new(new Vector2(0.4f + 0.6f * t), 1), Ease.OutBack, ct)
                 .Forget();

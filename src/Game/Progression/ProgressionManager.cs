@@ -8,8 +8,8 @@ public sealed class ProgressionManager(
     EventDispatcher dispatcher
 ) : IProgressionManager, IInitialize, IDisposable
 {
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
     readonly LoopLevels _loopLevels = new(config);
 
     public int ActiveLevelID => Profile.Loop ? Profile.LevelLoopCurrentID : Profile.LevelActiveID;
@@ -118,7 +118,7 @@ public sealed class ProgressionManager(
         if (Profile.TotalLevels == 0)
             CountLevels();
         PeriodExtensions.LastWinTimestamp = Profile.LastWinTimestamp;
-        _qmx?.SetParameter("global_level", GlobalLevelID + 1);
+        _qmx.SetParameter("global_level", GlobalLevelID + 1);
     }
 
     void CountLevels() => Profile.TotalLevels = config.Levels.TotalLevels;

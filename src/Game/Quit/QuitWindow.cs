@@ -13,8 +13,8 @@ public sealed class QuitWindow : Window<QuitWindowModel>
     [Inject]
     readonly IPlatform _platform = null!;
 
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
     protected override WindowFrame Build() =>
         new("quit.header")
@@ -42,5 +42,5 @@ public sealed class QuitWindow : Window<QuitWindowModel>
         _platform.Quit();
     }
 
-    void Report(string name) => _qmx?.LogEvent(name, new() { { "source", Model.Source } });
+    void Report(string name) => _qmx.LogEvent(name, new() { { "source", Model.Source } });
 }

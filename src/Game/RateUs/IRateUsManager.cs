@@ -1,6 +1,6 @@
 namespace Game.RateUs;
 
-/// <summary>Asks the player to rate the game. Inject it as optional.</summary>
+/// <summary>Asks the player to rate the game.</summary>
 public interface IRateUsManager
 {
     /// <summary>Shows the prompt if it is due, and completes when it has closed.</summary>

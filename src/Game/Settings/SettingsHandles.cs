@@ -23,20 +23,20 @@ public sealed class SettingsHandles : Column
 
     readonly Card _hapticRow;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
-    [Inject(Optional = true)]
-    readonly IUIThemeManager? _themes = null;
+    [Inject]
+    readonly IUIThemeManager _themes = null!;
 
-    [Inject(Optional = true)]
-    readonly SettingsTracker? _tracker = null;
+    [Inject]
+    readonly SettingsTracker _tracker = null!;
 
-    [Inject(Optional = true)]
-    readonly ITutorialMarkers? _tutorials = null;
+    [Inject]
+    readonly ITutorialMarkers _tutorials = null!;
 
     /// <param name="source">The name under which actions are reported.</param>
     public SettingsHandles(string source)
@@ -69,44 +69,46 @@ public sealed class SettingsHandles : Column
     [EventHandler(UIThemeEvent.CHANGED)]
     public void UpdateView()
     {
-        _sound.IsOn = _audio?.Sound == true;
-        _music.IsOn = _audio?.Music == true;
-        _hapticRow.Object.IsActiveSelf = _haptics?.IsAvailable == true;
-        _haptic.IsOn = _haptics?.Enabled == true;
-        _theme.IsOn = _themes?.IsDark == true;
+        _sound.IsOn = _audio.Sound;
+        _music.IsOn = _audio.Music;
+        _hapticRow.Object.IsActiveSelf = _haptics.IsAvailable;
+        _haptic.IsOn = _haptics.Enabled;
+        _theme.IsOn = _themes.IsDark;
     }
 
-    public void OnMusicToggle() => Switch(_audio, "settings_music", audio => audio.Music = !audio.Music);
-
-    public void OnSoundToggle() => Switch(_audio, "settings_sound", audio => audio.Sound = !audio.Sound);
-
-    public void OnHapticToggle() => Switch(_haptics, "settings_haptic", ToggleHaptics);
-
-    public void OnThemeToggle() => Switch(_themes, "settings_darkmode", ToggleTheme);
-
-    static void ToggleHaptics(IHapticManager haptics)
+    public void OnMusicToggle()
     {
-        haptics.Enabled = !haptics.Enabled;
-        if (!haptics.Enabled)
-            return;
-        haptics.ActivateHaptic();
-        haptics.Play(HapticType.Success);
+        _audio.Music = !_audio.Music;
+        Complete("settings_music");
     }
 
-    void ToggleTheme(IUIThemeManager themes)
+    public void OnSoundToggle()
     {
-        themes.Toggle();
-        _tutorials?.AddMarker(DarkModeTutorialMarker);
+        _audio.Sound = !_audio.Sound;
+        Complete("settings_sound");
     }
 
-    void Switch<T>(T? service, string action, Action<T> toggle)
-        where T : class
+    public void OnHapticToggle()
     {
-        if (service != null)
+        _haptics.Enabled = !_haptics.Enabled;
+        if (_haptics.Enabled)
         {
-            toggle(service);
-            _tracker?.Track(action, Source);
+            _haptics.ActivateHaptic();
+            _haptics.Play(HapticType.Success);
         }
+        Complete("settings_haptic");
+    }
+
+    public void OnThemeToggle()
+    {
+        _themes.Toggle();
+        _tutorials.AddMarker(DarkModeTutorialMarker);
+        Complete("settings_darkmode");
+    }
+
+    void Complete(string action)
+    {
+        _tracker.Track(action, Source);
         UpdateView();
     }
 }

@@ -32,10 +32,10 @@ public abstract class SettingsNotifier : Element
 /// <summary>Points the player to saving their progress.</summary>
 public sealed class VaultrinNotifier : SettingsNotifier
 {
-    [Inject(Optional = true)]
-    readonly IVaultrinManager? _vaultrin = null;
+    [Inject]
+    readonly IVaultrinManager _vaultrin = null!;
 
-    protected override bool HasNews => _vaultrin?.IsActivateNotificator == true;
+    protected override bool HasNews => _vaultrin.IsActivateNotificator;
 
     [EventHandler(WindowEvent.SHOW_COMPLETION)]
     void OnWindowShown() => UpdateView();
@@ -44,10 +44,10 @@ public sealed class VaultrinNotifier : SettingsNotifier
 /// <summary>Points the player to an answer from support.</summary>
 public sealed class SupportNotifier : SettingsNotifier
 {
-    [Inject(Optional = true)]
-    readonly IZendeskManager? _support = null;
+    [Inject]
+    readonly IZendeskManager _support = null!;
 
-    protected override bool HasNews => _support?.HasNewSupportMessages() == true;
+    protected override bool HasNews => _support.HasNewSupportMessages();
 
     [EventHandler(ZendeskEventSignal.REQUEST_UPDATE)]
     void OnSupportUpdate() => UpdateView();

@@ -3,16 +3,14 @@ namespace Game.Settings;
 /// <summary>Reports actions in the settings, each with the state of all switches after it.</summary>
 public sealed class SettingsTracker(QMX qmx) : IInitialize
 {
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
-    [Inject(Optional = true)]
-    readonly IUIThemeManager? _themes = null;
-
-    bool IsDark => _themes?.IsDark == true;
+    [Inject]
+    readonly IUIThemeManager _themes = null!;
 
     public void Initialize() => SetDarkMode();
 
@@ -23,17 +21,17 @@ public sealed class SettingsTracker(QMX qmx) : IInitialize
             new()
             {
                 { "popup_type", source },
-                { "sound_on", _audio?.Sound == true },
-                { "music_on", _audio?.Music == true },
-                { "haptic_on", _haptics?.Enabled == true },
-                { "darkmode_on", IsDark },
+                { "sound_on", _audio.Sound },
+                { "music_on", _audio.Music },
+                { "haptic_on", _haptics.Enabled },
+                { "darkmode_on", _themes.IsDark },
             }
         );
         SetDarkMode();
     }
 
     [EventHandler(UIThemeEvent.CHANGED)]
-    public void SetDarkMode() => qmx.SetParameter("mode", IsDark ? "dark" : "light");
+    public void SetDarkMode() => qmx.SetParameter("mode", _themes.IsDark ? "dark" : "light");
 }
 
 public static class SettingsTrackerInstaller

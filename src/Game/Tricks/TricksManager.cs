@@ -15,8 +15,8 @@ public sealed class TricksManager(
     [Inject]
     readonly List<ITrickHandler> _handlers = [];
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     /// <summary>The running activation. One that was switched off may still complete after another has begun.</summary>
     Activation? _active;

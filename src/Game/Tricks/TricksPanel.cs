@@ -26,8 +26,8 @@ public sealed class TrickButton : ListViewComponent<TrickConfigData>, IEventList
     [Inject]
     readonly FeatureUnlockManager _unlocks = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
     readonly BoosterFace _face = new();
     readonly Anchor _anchor = new();
 

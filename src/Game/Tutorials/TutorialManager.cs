@@ -49,8 +49,8 @@ public sealed class TutorialManager(
     readonly List<TutorialScriptDescriptor> _tutorials = [];
     readonly Dictionary<TutorialScriptDescriptor, ITutorialScript> _scripts = [];
 
-    [Inject(Optional = true)]
-    readonly IRemoteConfigRepository? _remote = null;
+    [Inject]
+    readonly IRemoteConfigRepository _remote = null!;
 
     public bool IsEnabled
     {

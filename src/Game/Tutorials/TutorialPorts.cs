@@ -1,6 +1,6 @@
 namespace Game.Tutorials;
 
-/// <summary>What other features need to know about the tutorials. Inject it as optional.</summary>
+/// <summary>What other features need to know about the tutorials.</summary>
 public interface ITutorialProgress
 {
     /// <summary>The requirements of all tutorials that have a script and are not completed.</summary>
@@ -13,7 +13,7 @@ public interface ITutorialProgress
     void CompleteOpening();
 }
 
-/// <summary>Points at a control with the tutorials' arrow. Inject it as optional.</summary>
+/// <summary>Points at a control with the tutorials' arrow.</summary>
 public interface ITutorialArrows
 {
     /// <summary>Shows the arrow until the result is disposed.</summary>

@@ -1,6 +1,6 @@
 namespace Game.Vip;
 
-/// <summary>The player's VIP status, which includes unlimited lives. Inject it as optional.</summary>
+/// <summary>The player's VIP status, which includes unlimited lives.</summary>
 public interface IVipManager
 {
     bool IsActive { get; }

@@ -9,38 +9,28 @@ public sealed class VipRechargeableWidget() : RechargeableWidget(GameItems.Lives
     public const string VIP_BASIC = "vip_basic",
         VIP_PREMIUM = "vip_premium";
 
-    [Inject(Optional = true)]
-    readonly IVipManager? _vip = null;
+    [Inject]
+    readonly IVipManager _vip = null!;
 
     [Inject]
     readonly TooltipController _tooltips = null!;
 
     [Inject]
     readonly UITutorialLocker _locker = null!;
+    Action? _restore;
 
     protected override string UnlimitedState =>
-        _vip?.IsPremium == true ? VIP_PREMIUM
+        _vip.IsPremium ? VIP_PREMIUM
         : IsVip ? VIP_BASIC
         : UNLIMITED;
 
-    bool IsVip => _vip?.IsActive == true;
+    bool IsVip => _vip.IsActive;
 
     /// <summary>Sets what a click does while the player is no VIP.</summary>
-    public void SetRestoreAction(Action restore) =>
-        Clicked = MoreClicked = () =>
-        {
-            if (!IsVip)
-                restore();
-            else if (!_locker.Check())
-                _tooltips.Show(
-                    new TooltipModel(new(Frame.Object, TooltipPosition.Below)).AddContent(
-                        new TooltipContentVipStatusInjection()
-                    )
-                );
-        };
+    public void SetRestoreAction(Action restore) => _restore = restore;
 
     public override bool CheckPack(IPack pack) =>
-        pack.Reference == _vip?.VipBasic || pack.Reference == _vip?.VipPremium || base.CheckPack(pack);
+        pack.Reference == _vip.VipBasic || pack.Reference == _vip.VipPremium || base.CheckPack(pack);
 
     protected override Element Build()
     {
@@ -54,16 +44,29 @@ public sealed class VipRechargeableWidget() : RechargeableWidget(GameItems.Lives
                 Default = null,
             }
         );
+        Clicked = MoreClicked = OnClick;
         return base.Build();
     }
 
-    protected override long UnlimitedSeconds() => IsVip ? _vip!.VipPeriod : base.UnlimitedSeconds();
+    protected override long UnlimitedSeconds() => IsVip ? _vip.VipPeriod : base.UnlimitedSeconds();
 
     /// <summary>The premium tier can end while the basic one, and so the countdown, goes on.</summary>
     protected override void OnUnlimitedTick()
     {
         if (StateContainer.State == VIP_PREMIUM && IsVip)
             StateContainer.State = UnlimitedState;
+    }
+
+    void OnClick()
+    {
+        if (!IsVip)
+            _restore?.Invoke();
+        else if (!_locker.Check())
+            _tooltips.Show(
+                new TooltipModel(new(Frame.Object, TooltipPosition.Below)).AddContent(
+                    new TooltipContentVipStatusInjection()
+                )
+            );
     }
 
     [EventHandler(VipStatusEvent.UPDATED)]

@@ -223,8 +223,8 @@ public class RewardedAdvertTests
 
         Assert.Equal(AdvertResult.Failure, ResultOf(player, watch));
         var badge = new AdvertBadge(Lives) { UpdateCheck = true };
-        player.Host.Canvas.Add(badge);
         player.Host.Services.InjectTree(badge.Object);
+        player.Host.Canvas.Add(badge);
         Assert.Equal((AdvertStatus.Disabled, AdvertBadge.NotReady), (player.StatusOf(Lives), badge.Container.State));
         sdk.FailsToLoad = false;
         player.Host.Until(() => badge.Container.State == AdvertBadge.Ready);

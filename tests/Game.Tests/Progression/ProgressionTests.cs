@@ -28,6 +28,7 @@ public sealed class ProgressionTests : IDisposable
             project.Bind<ExperienceResolver>();
             BalanceConfigInstaller.Install(project, _balance);
             project.Bind<ExtendedLevelsPackProvider>();
+            project.Bind(new RecordedAnalytics());
             project.Bind<ProgressionManager>();
             project.Bind(new Listener(_heard));
         });

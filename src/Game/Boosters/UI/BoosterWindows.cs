@@ -80,11 +80,11 @@ public sealed class BuyBoosterWindow : BoosterWindow<BuyBoosterWindowModel>
 {
     static readonly AudioReference BuySound = new("sounds/coin");
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     readonly PriceButton _buy = new("trick.buy");
     readonly AdvertPlacementView _advertView = new("trick.advert");
     readonly Badge _rewardForCoins = CreateRewardBadge();
@@ -166,7 +166,7 @@ public sealed class BuyBoosterWindow : BoosterWindow<BuyBoosterWindowModel>
         model.SetResult(BuyBoosterResult.Bought);
         if (IsDestroyed || Model != model || model.HideInitiation.IsDone)
             return;
-        _audio?.PlaySound(BuySound);
+        _audio.PlaySound(BuySound);
         Close();
     }
 }

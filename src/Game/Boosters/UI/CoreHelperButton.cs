@@ -16,14 +16,15 @@ public class CoreHelperButton : HelperButtonBase
     [Inject]
     protected readonly LevelModel LevelModel = null!;
 
+    /// <summary><c>null</c> in game modes without free boosters.</summary>
     [Inject(Optional = true)]
     readonly FreeTrickManager? _freeTricks = null;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     [Inject]
     readonly Loop _loop = null!;
@@ -77,7 +78,7 @@ public class CoreHelperButton : HelperButtonBase
     protected override bool IsAffectedBy(Transaction transaction) =>
         base.IsAffectedBy(transaction) || IsFreeTrickAvailable();
 
-    protected override void OnLanded() => _haptics?.Play(HapticType.SoftImpact);
+    protected override void OnLanded() => _haptics.Play(HapticType.SoftImpact);
 
     protected override void OnArrived() => Bounce();
 
@@ -85,7 +86,7 @@ public class CoreHelperButton : HelperButtonBase
     {
         UpdateState();
         Animator.Play(BOUNCE_ANIM);
-        _audio?.PlayOneShot(BounceSound);
+        _audio.PlayOneShot(BounceSound);
     }
 
     [EventHandler(HelperEvent.APPLIED)]

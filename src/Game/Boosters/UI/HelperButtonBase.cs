@@ -3,9 +3,9 @@ using Game.FeatureUnlock;
 namespace Game.Boosters.UI;
 
 /// <summary>A button that applies its booster, or buys it first. It is hidden where the booster is not offered.</summary>
-public abstract class HelperButtonBase : BoosterFace, IEventListener
+public abstract class HelperButtonBase : BoosterFace
 {
-    [Inject(Optional = true)]
+    [Inject]
     protected readonly HelpersManager HelpersManager = null!;
 
     [Inject]
@@ -34,8 +34,6 @@ public abstract class HelperButtonBase : BoosterFace, IEventListener
     public ItemReference HelperReference { get; }
     public State CurrentState { get; private set; }
     public bool IsValid => !string.IsNullOrEmpty(HelperReference.AssetGUID);
-    public bool IsListenerActive => !IsDestroyed && HelpersManager != null;
-    public bool IsListenerKilled => IsDestroyed;
 
     /// <summary>The free state to show instead of the stock, if any.</summary>
     protected virtual State? FreeState => null;
@@ -44,8 +42,7 @@ public abstract class HelperButtonBase : BoosterFace, IEventListener
     [EventHandler(GameStateEvent.READY, priority: int.MaxValue), EventHandler(FeatureUnlockEvent.UNLOCKED)]
     public void UpdateState()
     {
-        HelperConfig? helper = null;
-        Object.IsActiveSelf = HelpersManager?.TryGetAvailable(HelperReference, out helper) == true;
+        Object.IsActiveSelf = HelpersManager.TryGetAvailable(HelperReference, out var helper);
         CurrentState = helper == null ? State.Locked : Show(helper);
         States.State = CurrentState.ToString().ToLowerInvariant();
     }

@@ -7,7 +7,7 @@ namespace Game.Boosters.UI;
 public sealed class PickItemHelperButton(ItemReference helperReference, string anchor)
     : CoreHelperButton(helperReference, anchor)
 {
-    [Inject(Optional = true)]
+    [Inject]
     readonly HintManager _hints = null!;
 
     [Inject]

@@ -18,8 +18,8 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Label _text = new(TextKind.Value) { Grow = 1 };
     CloseCross _close = null!;
@@ -52,7 +52,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
         _text.IconSet = Model.IconSet;
         _text.Show(Model.Text);
         _close.Object.IsActiveSelf = Model.IsCloseButtonVisible;
-        _audio?.PlaySound(Sound);
+        _audio.PlaySound(Sound);
         SetShown(0);
         return Task.CompletedTask;
     }

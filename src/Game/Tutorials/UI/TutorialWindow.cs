@@ -19,8 +19,8 @@ public sealed class TutorialWindow : Window<TutorialWindowModel>
     [Inject]
     readonly ILocalizationManager _texts = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Picture _speaker = new(CastArt.Whole(Critter.Owl, Stance.Wave));
     readonly TutorialTextTooltip _tooltip = new();
@@ -73,7 +73,7 @@ public sealed class TutorialWindow : Window<TutorialWindowModel>
             _tooltip.SkipTextAnimation();
         else if (Model.TapToContinue)
         {
-            _audio?.PlaySound(new("sounds/tap"));
+            _audio.PlaySound(new("sounds/tap"));
             Close();
         }
     }
