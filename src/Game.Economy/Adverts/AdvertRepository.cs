@@ -16,8 +16,9 @@ public sealed class AdvertRepository(
     [Inject]
     readonly IRemoteConfigRepository _remote = null!;
 
-    [Inject]
-    readonly IAutomationEnvironment _environment = null!;
+    /// <summary>Only admin builds have it.</summary>
+    [Inject(Optional = true)]
+    readonly IAutomationEnvironment? _environment = null;
 
     readonly List<(string ID, AdvertSettings Settings)> _settings = [];
     bool _enabled = true;
@@ -27,7 +28,10 @@ public sealed class AdvertRepository(
     public event Action? Updated;
 
     public bool Enabled =>
-        _enabled && !Device.WebGL && !Device.WindowsUniversal && !_environment.GetBool(AutomationParameters.NO_ADS);
+        _enabled
+        && !Device.WebGL
+        && !Device.WindowsUniversal
+        && _environment?.GetBool(AutomationParameters.NO_ADS) != true;
 
     public AdvertConfig? Config { get; private set; }
     public IEnumerable<AdvertConfig> Configs => _settings.Select(entry => entry.Settings.Config);

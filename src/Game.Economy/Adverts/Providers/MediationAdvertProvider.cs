@@ -9,8 +9,9 @@ abstract partial class MediationAdvertProvider : IAdvertProvider, IInitialize, I
     /// <summary>The delay between failed loads doubles up to 2 to this power, in seconds.</summary>
     const int MaxBackOff = 6;
 
-    [Inject]
-    readonly IAutomationEnvironment _environment = null!;
+    /// <summary>Only admin builds have it.</summary>
+    [Inject(Optional = true)]
+    readonly IAutomationEnvironment? _environment = null;
 
     [Inject]
     readonly IAdvertLoadChecker _loadChecker = null!;
@@ -28,7 +29,7 @@ abstract partial class MediationAdvertProvider : IAdvertProvider, IInitialize, I
     public event AdvertLoadHandler? AdvertLoad;
     public event AdvertLoadHandler? AdvertLoaded;
 
-    public bool IsInitialized => !_environment.GetBool(AutomationParameters.NO_ADS) && Sdk.IsInitialized;
+    public bool IsInitialized => _environment?.GetBool(AutomationParameters.NO_ADS) != true && Sdk.IsInitialized;
     public bool IsBusy => _placement != null;
     public AnchorPosition BannerPosition => AnchorPosition.BottomCenter;
 
