@@ -106,7 +106,7 @@ public static class AdvertManagerExtensions
     }
 
     /// <summary>Shows the placement's advert if it is ready. A failure is logged and the caller goes on.</summary>
-    public static async Task TryShowInterstitial(this IAdvertManager? adverts, string id, IActionQueue queue)
+    public static async Task TryShowInterstitial(this IAdvertManager adverts, string id, IActionQueue queue)
     {
         try
         {

@@ -51,9 +51,9 @@ public static class BankExtensions
 
     /// <summary>Opens the shop for a price that the player cannot pay, and waits until it has closed.</summary>
     /// <returns>Whether the shop opened.</returns>
-    public static async Task<bool> TryShowForShortfall(this IBankManager? bank, string source)
+    public static async Task<bool> TryShowForShortfall(this IBankManager bank, string source)
     {
-        if (bank is not { IsUnlocked: true })
+        if (!bank.IsUnlocked)
             return false;
         if (bank.Show(source, BankReason.NotEnoughResource, BankOption.ShowClose) is not { } screen)
             return false;
