@@ -25,8 +25,8 @@ public sealed class LeaderboardServer(
     readonly Dictionary<string, (long Timestamp, Leaderboard Leaderboard)> _cache = [];
     readonly Dictionary<string, Task<Leaderboard?>> _queue = [];
 
-    [Inject(Optional = true)]
-    readonly IAxonTracker? _axon = null;
+    [Inject]
+    readonly IAxonTracker _axon = null!;
 
     enum Method
     {

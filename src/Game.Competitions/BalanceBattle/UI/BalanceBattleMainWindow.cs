@@ -18,8 +18,8 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
     const float ProgressUpdateDuration = 1,
         Seam = 940;
 
-    [Inject(Optional = true)]
-    readonly ICoreRunner? _runner = null;
+    [Inject]
+    readonly ICoreRunner _runner = null!;
 
     readonly BalanceBattleTeamScoreUI _scales = new();
     readonly GrandPrizeButton _prize = new() { Place = EventFrame.At(540, 800, 170, 150) };
@@ -43,7 +43,7 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
         frame.SceneriesBeside = (BalanceArt.Wing(isOurs: true), BalanceArt.Wing(isOurs: false));
         frame.DeckHeight = 780;
         frame.Stage.Add([_scales, _prize]);
-        frame.Foot.Add(EventFrame.GoButton("balancebattle.main.play", () => _runner?.Play("balance_battle")));
+        frame.Foot.Add(EventFrame.GoButton("balancebattle.main.play", () => _runner.Play("balance_battle")));
         frame.Header.InfoClicked = () => Battle.ShowInfo();
         frame.Header.Countdown.EndingSeconds = TimeMachine.HOUR_IN_S + 1;
         return frame;

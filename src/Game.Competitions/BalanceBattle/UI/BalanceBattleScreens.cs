@@ -198,12 +198,12 @@ sealed class BalanceBattleOfferSoundHelper : Component
     [Inject]
     readonly Loop? _loop = null;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     protected override void Enabled()
     {
-        if (_loop != null && _audio != null)
+        if (_loop != null)
             PlayOfferSound(_loop, _audio).Forget();
     }
 

@@ -146,8 +146,8 @@ sealed class BalanceBattleTeamCubesUI : Element, IGround
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Tone _tone;
     readonly List<(Picture Cube, float Row)> _cubes = [];
@@ -197,7 +197,7 @@ sealed class BalanceBattleTeamCubesUI : Element, IGround
         var topRow = -1f;
         foreach (var (cube, row) in _cubes.Take(CubesIn(count)))
         {
-            _audio?.PlayOneShot(CubeFallSound, ct);
+            _audio.PlayOneShot(CubeFallSound, ct);
             cube.Object.IsActiveSelf = true;
             _loop.Play(CubeAnimationTime, t => Fall(cube, t), Ease.InQuad, ct).Forget();
             if (row > topRow)

@@ -25,8 +25,8 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
     [Inject]
     readonly Container _container = null!;
 
-    [Inject(Optional = true)]
-    readonly IBankManager? _bank = null;
+    [Inject]
+    readonly IBankManager _bank = null!;
 
     readonly BattlepassChestView _chest = new() { Place = Place.Bottom(BattlepassChestView.Height, 24) };
     readonly BattlepassLocalBar _localBar = new() { Place = Place.At(0.5f, 1, 900, 110, 0, -4) };
@@ -181,7 +181,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
 
     void OnActivateClick()
     {
-        if (_bank is { IsAvailable: true } && !IsAnimating)
+        if (_bank.IsAvailable && !IsAnimating)
             Battlepass.ShowOffer(OfferSource);
     }
 
@@ -196,7 +196,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
     {
         var isDone = Battlepass.IsFullActivated && Data.PaidVisual;
         _activated.Object.IsActiveSelf = isDone;
-        _activate.Object.IsActiveSelf = !isDone && (_bank is { IsAvailable: true } || Battlepass.IsFullActivated);
+        _activate.Object.IsActiveSelf = !isDone && (_bank.IsAvailable || Battlepass.IsFullActivated);
         _activate.Set(Battlepass.IsPartlyActivated ? "battlepass.upgrade" : "battlepass.activate");
     }
 }

@@ -31,8 +31,8 @@ sealed class BattlepassRewardItemView : Pressable
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAdvertManager? _adverts = null;
+    [Inject]
+    readonly IAdvertManager _adverts = null!;
 
     readonly Slice _ground = new();
     readonly PackDisplay _reward = new(104, 38) { ShowsHeaps = true, IgnoresPointer = true };

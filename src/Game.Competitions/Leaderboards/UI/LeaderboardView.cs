@@ -20,8 +20,8 @@ public class LeaderboardView : Element
     [Inject]
     protected readonly Loop Loop = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IAudioManager? Audio = null;
+    [Inject]
+    protected readonly IAudioManager Audio = null!;
 
     public LeaderboardView(LeaderboardLook? look = null)
     {
@@ -132,7 +132,7 @@ public class LeaderboardView : Element
         CancellationToken ct
     )
     {
-        Audio?.PlaySound(PlaceChangeSound);
+        Audio.PlaySound(PlaceChangeSound);
         row.Pin(from);
         await Task.WhenAll(
             Travel(),

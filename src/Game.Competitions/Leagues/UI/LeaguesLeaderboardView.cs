@@ -76,7 +76,7 @@ sealed class LeaguesLeaderboardView(LeaderboardLeaderView podium) : LeaderboardV
         else if (changed.Count > 0)
         {
             await Loop.Delay(LeaderDelay, ct);
-            Audio?.PlaySound(sound);
+            Audio.PlaySound(sound);
             await Task.WhenAll(changed.Select(leader => podium.Leaders[leader.Place - 1].SwitchUser(leader, ct)));
         }
     }

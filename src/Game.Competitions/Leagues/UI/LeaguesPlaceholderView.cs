@@ -30,8 +30,8 @@ sealed class LeaguesPlaceholderView : UIModule<LeaguePlaceholderInjection>
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly LeaderboardUserView _row = new();
 
@@ -84,7 +84,7 @@ sealed class LeaguesPlaceholderView : UIModule<LeaguePlaceholderInjection>
         if (leagues.IsDisposed)
             return;
         if (leagues.PlayerActualScore != _row.Model.Score)
-            _audio?.PlaySound(Count);
+            _audio.PlaySound(Count);
         _row.Refresh(leagues.GetPlayerActualPlace(leagues.Board), leagues.PlayerActualScore, null, CountSeconds);
     }
 

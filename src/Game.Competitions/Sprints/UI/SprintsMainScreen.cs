@@ -26,8 +26,8 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
     [Inject]
     readonly IGameStateManager _states = null!;
 
-    [Inject(Optional = true)]
-    readonly ICoreRunner? _runner = null;
+    [Inject]
+    readonly ICoreRunner _runner = null!;
 
     readonly SprintsParticipantProgressView[] _tracks =
     [
@@ -165,7 +165,7 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
 
     void OnPlayClick()
     {
-        if (Sprint.IsActive && _runner?.Play("tournament_sprints") != true)
+        if (Sprint.IsActive && !_runner.Play("tournament_sprints"))
             Close();
     }
 }
