@@ -58,6 +58,7 @@ static class LevelEditorInstaller
         state.Bind<PaintManager>();
         state.Bind<EditorPictureBoxPaletteModeProvider>();
         state.Bind<ColorPaletteManager>().From(s => new ColorPaletteManager(s.Get<LevelModelEditor>().LevelModel));
+        state.Bind(new SoundsHelper(new()));
         state.Bind<EditorViewManager>();
         state.Bind<Camera>().Id(Camera.Gameplay).From(s => s.Get<EditorViewManager>().Camera);
         state.Bind<CameraController>();

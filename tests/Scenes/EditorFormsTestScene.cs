@@ -5,6 +5,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Blocks;
 using Kernel.Level;
+using Kernel.Session;
 using Kernel.View;
 
 namespace Scenes;
@@ -12,6 +13,8 @@ namespace Scenes;
 public sealed class EditorFormsTestScene : TestScene
 {
     public override string About => "the editor's generated form, field group, pooled list and color menu";
+
+    public override void Install(Container services) => CoreKernelInstaller.InstallPalettes(services, Content.Find());
 
     public override void Build(Container services)
     {
@@ -38,7 +41,7 @@ public sealed class EditorFormsTestScene : TestScene
 
         var menu = new SelectColorContextMenu(
             root,
-            new ColorPaletteManager(new LevelModel(Kernel.KernelMechanics.Plan, new(), new()))
+            services.Create<ColorPaletteManager>(new LevelModel(Kernel.KernelMechanics.Plan, new(), new()))
         );
         window.Footer.AddButton("Clear", log.ClearAll);
         window.Footer.AddButton("Pick", () => menu.Show(new Vector2(40, 480), color => log.AddItem($"Picked {color}")));

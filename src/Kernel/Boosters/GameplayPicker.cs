@@ -37,8 +37,8 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     const string DescriptionNotice = "trick.autofill.desc";
     const string WrongTargetNotice = "trick.autofill.alert";
 
-    [Inject(Optional = true)]
-    readonly NoticeController? _notices = null;
+    [Inject]
+    readonly NoticeController _notices = null!;
     TaskCompletionSource<PickResult>? _completion;
     HashSet<IGraphModel> _highlighted = [];
 
@@ -111,7 +111,7 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
             PickBlockHandler(true, slot.OwnerModel);
         else
         {
-            _notices?.Show(new TextNoticeModel(press.Model == null ? DescriptionNotice : WrongTargetNotice));
+            _notices.Show(new TextNoticeModel(press.Model == null ? DescriptionNotice : WrongTargetNotice));
             if (level.FastMode)
                 ResetGameplayPicker();
         }

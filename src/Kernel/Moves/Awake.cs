@@ -31,9 +31,10 @@ public interface IHardLevelIntro
     Task Show();
 }
 
-/// <summary>Plays the hard level intro, if one is bound, before the containers appear.</summary>
+/// <summary>Plays the hard level intro before the containers appear.</summary>
 public sealed class AwakeViewProcess : CoreViewProcess<AwakeDataProcess>
 {
+    /// <summary><c>null</c> in level modes and the editor's preview, whose levels appear at once.</summary>
     [Inject(Optional = true)]
     readonly IHardLevelIntro? _intro = null;
 

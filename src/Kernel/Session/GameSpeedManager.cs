@@ -24,8 +24,8 @@ public sealed class GameSpeedManager(
     static readonly float[] DefaultSpeeds = [SPEED_X1, SPEED_X2, SPEED_X3],
         BeginnerSpeeds = [SPEED_X2, SPEED_X3, SPEED_X4];
 
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
     /// <summary>Raised with the speed index to display.</summary>
     public event Action<int>? OnGameSpeedChanged;
@@ -47,7 +47,7 @@ public sealed class GameSpeedManager(
         Storage.Set(UsedKey, true);
         OnGameSpeedChanged?.Invoke(SpeedIdx);
         dispatcher.Dispatch(new SignalEvent(GameSpeedEvent.SPEED_CHANGED));
-        _qmx?.LogEvent(SpeedIdx > 0 ? "speedup_on" : "speedup_off", new() { { "speed", SpeedIdx + 1 } });
+        _qmx.LogEvent(SpeedIdx > 0 ? "speedup_on" : "speedup_off", new() { { "speed", SpeedIdx + 1 } });
     }
 
     [Inject]

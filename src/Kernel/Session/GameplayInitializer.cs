@@ -18,14 +18,14 @@ public interface IDynamicDifficultyManager
 /// <summary>Builds a level of the player's progression, varying the look of looped levels.</summary>
 public sealed class GameplayInitializer(LevelModel level, IProgressionManager progression) : IGameplayInitializer
 {
-    [Inject(Optional = true)]
-    readonly IDynamicDifficultyManager? _difficulty = null;
+    [Inject]
+    readonly IDynamicDifficultyManager _difficulty = null!;
 
-    [Inject(Optional = true)]
-    readonly CoreFeaturesManager? _coreFeatures = null;
+    [Inject]
+    readonly CoreFeaturesManager _coreFeatures = null!;
 
-    [Inject(Optional = true)]
-    readonly ILevelTutorials? _tutorials = null;
+    [Inject]
+    readonly ILevelTutorials _tutorials = null!;
 
     public Task Initialize(GameParams? gameParams)
     {
@@ -40,11 +40,11 @@ public sealed class GameplayInitializer(LevelModel level, IProgressionManager pr
 
         var data = LevelData.Parse(level.LevelInfo.LevelDataReference.Load());
         level.SetData(data, Vary(data, level.LevelInfo));
-        _difficulty?.ApplyDifficulty();
+        _difficulty.ApplyDifficulty();
         level.Initialize();
-        _tutorials?.ReloadTutorials();
-        level.HasCreatedTutorial = _tutorials?.HasCreatedTutorials() ?? false;
-        _coreFeatures?.OnLevelInit(level);
+        _tutorials.ReloadTutorials();
+        level.HasCreatedTutorial = _tutorials.HasCreatedTutorials();
+        _coreFeatures.OnLevelInit(level);
         return Task.CompletedTask;
     }
 

@@ -60,15 +60,17 @@ public sealed class GameplayManager
     [Inject]
     readonly List<IGameplayReadyHandler> _readyHandlers = [];
 
-    [Inject(Optional = true)]
-    readonly IDiagnostics? _diagnostics = null;
+    [Inject]
+    readonly IDiagnostics _diagnostics = null!;
 
-    [Inject(Optional = true)]
-    readonly IGameplayWinLoseManager? _winLose = null;
+    [Inject]
+    readonly IGameplayWinLoseManager _winLose = null!;
 
+    /// <summary><c>null</c> in the editor's preview, which must not move the player's progression.</summary>
     [Inject(Optional = true)]
     readonly IGameplayProgression? _progression = null;
 
+    /// <summary><c>null</c> in the editor's preview, whose levels are not reported.</summary>
     [Inject(Optional = true)]
     readonly IGameplayTracker? _tracker = null;
     FeatureProcessor? _processor;
@@ -79,7 +81,7 @@ public sealed class GameplayManager
     /// <summary>Loads and shows the level. Play starts when the game state is ready.</summary>
     public async Task Initialize(GameParams? gameParams)
     {
-        _diagnostics?.AddContext(new GameplayScopeContext(_level));
+        _diagnostics.AddContext(new GameplayScopeContext(_level));
         await Load(gameParams);
         _seamlessEntryPending = gameParams is { SeamlessTransition: true };
         if (_seamlessEntryPending)
@@ -119,7 +121,7 @@ public sealed class GameplayManager
         _processor = null;
         _picker.ResetGameplayPicker();
         _motor.Reset();
-        _winLose?.OnExit();
+        _winLose.OnExit();
         _level.DeactivateFastMode();
         _views.ResetLevel();
         _level.Reset();
@@ -165,8 +167,7 @@ public sealed class GameplayManager
     async Task Load(GameParams? gameParams)
     {
         await _initializer.Initialize(gameParams);
-        if (_winLose != null)
-            await _winLose.Initialize();
+        await _winLose.Initialize();
         _motor.Initialize();
         _views.Initialize();
     }

@@ -19,8 +19,8 @@ public sealed class TapHandler(
     GameplayPicker picker
 )
 {
-    [Inject(Optional = true)]
-    readonly NoticeController? _notices = null;
+    [Inject]
+    readonly NoticeController _notices = null!;
 
     AnimationsGraph Graph => views.Animations.AnimationsGraph;
 
@@ -51,7 +51,7 @@ public sealed class TapHandler(
         if (picker.Active)
             picker.OnPress(press);
         else if (level is { IsBlockedUserInput: true, Locked: LockedValue.OutOfMoves })
-            _notices?.Show(new TextNoticeModel("stepslimit.outofmoves"));
+            _notices.Show(new TextNoticeModel("stepslimit.outofmoves"));
         else if (press.Model is IExtractSlot slot)
             Tap(slot, press.Point);
     }

@@ -17,23 +17,21 @@ public sealed class ColorPaletteManager(LevelModel level)
     /// <summary>The binding ID of the dark theme's palette, and the name of its file.</summary>
     public const string DARK_THEME_ID = "DarkThemePalette";
 
+    /// <summary><c>null</c> unless the game mode has its own palette.</summary>
     [Inject(Optional = true)]
     readonly IColorPaletteModeProvider? _mode = null;
 
+    /// <summary><c>null</c> in the editor, which always shows the light palette.</summary>
     [Inject(Optional = true)]
     readonly ICoreThemeState? _themeState = null;
 
-    [Inject(Optional = true, Id = DARK_THEME_ID)]
-    readonly ColorPaletteConfig? _darkConfig = null;
+    [Inject(Id = DARK_THEME_ID)]
+    readonly ColorPaletteConfig _darkConfig = null!;
 
-    [Inject(Optional = true)]
-    public ColorPaletteConfig Config
-    {
-        get => field ??= new();
-        private set;
-    }
+    [Inject]
+    public ColorPaletteConfig Config { get; private set; } = null!;
 
-    public ColorPaletteConfig ActiveConfig => _themeState is { IsDark: true } ? _darkConfig ?? Config : Config;
+    public ColorPaletteConfig ActiveConfig => _themeState is { IsDark: true } ? _darkConfig : Config;
 
     public int ColorsCount => _mode?.GetColorsCount() ?? Config.ColorPalette.Length;
 
@@ -68,7 +66,7 @@ public sealed class ColorPaletteManager(LevelModel level)
 
     public ConveyorColors Conveyor => ActiveConfig.Conveyor;
 
-    public ThemedConveyorColors ThemedConveyor => new(Config.Conveyor, (_darkConfig ?? Config).Conveyor);
+    public ThemedConveyorColors ThemedConveyor => new(Config.Conveyor, _darkConfig.Conveyor);
 
     public BlockColorPalette GetHiddenColorPalette() => ActiveConfig.Hidden;
 

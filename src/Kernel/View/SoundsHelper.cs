@@ -26,8 +26,8 @@ public sealed class SoundsHelper(SoundsConfig config)
     /// <summary>The fraction of a sound's length during which it is not restarted.</summary>
     const float Guard = 0.1f;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     readonly Dictionary<SoundType, AudioReference> _sounds = config
         .Sounds.Where(static sound => sound.Audio.IsReferenceValid())
         .DistinctBy(static sound => sound.SoundType)
@@ -35,12 +35,12 @@ public sealed class SoundsHelper(SoundsConfig config)
 
     /// <summary>Plays a cue, unless it has just started.</summary>
     public void Play(SoundType cue, CancellationToken ct = default) =>
-        _audio?.PlaySound(_sounds.GetValueOrDefault(cue), ct, Guard);
+        _audio.PlaySound(_sounds.GetValueOrDefault(cue), ct, Guard);
 
     /// <summary>Plays a cue, even if it is already playing.</summary>
     public void PlayOneShot(SoundType cue, CancellationToken ct = default) =>
         PlayOneShot(_sounds.GetValueOrDefault(cue), ct);
 
     /// <summary>Plays a sound that has no cue.</summary>
-    public void PlayOneShot(AudioReference? sound, CancellationToken ct = default) => _audio?.PlayOneShot(sound, ct);
+    public void PlayOneShot(AudioReference? sound, CancellationToken ct = default) => _audio.PlayOneShot(sound, ct);
 }

@@ -9,14 +9,15 @@ namespace Kernel.View;
 
 public sealed partial class ViewManager
 {
-    [Inject(Optional = true)]
-    readonly UIManager? _ui = null;
+    [Inject]
+    readonly UIManager _ui = null!;
 
+    /// <summary><c>null</c> in the editor and its preview.</summary>
     [Inject(Optional = true)]
     readonly IInGameEmotionManager? _emotions = null;
 
-    [Inject(Optional = true)]
-    readonly BalanceConfig? _balance = null;
+    [Inject]
+    readonly BalanceConfig _balance = null!;
     readonly Dictionary<Type, Stack<EffectView>> _effects = [];
     readonly List<(IRendererHighlight View, bool Before)> _highlighted = [];
 
@@ -40,11 +41,11 @@ public sealed partial class ViewManager
     /// <summary>Turns an object upright, whatever the rotation of its parents.</summary>
     public void LookAtCamera(SceneObject o) => o.Rotation = Quaternion.Conjugate(o.Parent!.WorldPose().Rotation);
 
-    /// <summary>Creates an element on the overlay canvas. Returns <c>null</c> if the state has no canvases.</summary>
+    /// <summary>Creates an element on the overlay canvas. Returns <c>null</c> between scenes.</summary>
     public T? CreateObject<T>()
         where T : Element, new()
     {
-        if (_ui?.GetCanvasTransform(UILayer.Overlay) is not { } overlay)
+        if (_ui.GetCanvasTransform(UILayer.Overlay) is not { } overlay)
             return null;
         var element = new T();
         overlay.Add(element);
@@ -98,14 +99,14 @@ public sealed partial class ViewManager
     public void ShowInGameEmotion(InGameEmotionTriggerType trigger, IAnimationTarget target) =>
         _emotions?.TryShow(new(trigger, target));
 
-    public void PlayHaptic(HapticType type) => _haptics?.Play(type);
+    public void PlayHaptic(HapticType type) => _haptics.Play(type);
 
     /// <summary>Shows or hides the red frame around the screen.</summary>
     /// <param name="marker">Identifies the caller. The frame stays until every marker is switched off.</param>
     public void ActivateAlertMode(bool state, string marker) =>
-        _dispatcher?.Dispatch(new RedFrameEvent(state ? RedFrameEvent.ACTIVATE : RedFrameEvent.DEACTIVATE, marker));
+        _dispatcher.Dispatch(new RedFrameEvent(state ? RedFrameEvent.ACTIVATE : RedFrameEvent.DEACTIVATE, marker));
 
-    public void ResetAlertMode() => _dispatcher?.Dispatch(new RedFrameEvent(RedFrameEvent.RESET));
+    public void ResetAlertMode() => _dispatcher.Dispatch(new RedFrameEvent(RedFrameEvent.RESET));
 
     /// <summary>Fades the level out before the next one replaces it.</summary>
     public async Task PlaySeamlessDisappear(CancellationToken ct = default)
@@ -138,8 +139,8 @@ public sealed partial class ViewManager
     /// <summary>Asks the button of a booster, named by the class of its parameters, to draw attention to itself.</summary>
     public void ActivateHelperReact(Type helper)
     {
-        if (_balance?.HelpersLib.GetValueOrDefault(helper) is { } item)
-            _dispatcher?.Dispatch(new ItemHelperEvent(ItemHelperEvent.REACT, item));
+        if (_balance.HelpersLib.GetValueOrDefault(helper) is { } item)
+            _dispatcher.Dispatch(new ItemHelperEvent(ItemHelperEvent.REACT, item));
     }
 
     /// <summary>Highlights the targets that a booster may pick.</summary>

@@ -17,17 +17,17 @@ public sealed partial class ViewManager(
     Random random
 ) : IGraphViewContext
 {
-    [Inject(Optional = true)]
-    readonly EventDispatcher? _dispatcher = null;
+    [Inject]
+    readonly EventDispatcher _dispatcher = null!;
 
-    [Inject(Optional = true)]
-    readonly IHapticManager? _haptics = null;
+    [Inject]
+    readonly IHapticManager _haptics = null!;
 
-    [Inject(Optional = true)]
-    readonly CoreFeaturesManager? _coreFeatures = null;
+    [Inject]
+    readonly CoreFeaturesManager _coreFeatures = null!;
 
-    [Inject(Optional = true)]
-    readonly Container? _services = null;
+    [Inject]
+    readonly Container _services = null!;
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _attached = [];
 
@@ -46,20 +46,17 @@ public sealed partial class ViewManager(
     public Component LevelBehaviour => Scene;
     public AnimationGraphController Animations { get; } = new();
 
-    [Inject(Optional = true)]
-    public ColorPaletteManager Palette
-    {
-        get => field ??= new(level);
-        private set;
-    }
+    [Inject]
+    public ColorPaletteManager Palette { get; private set; } = null!;
 
-    [Inject(Optional = true)]
-    public SoundsHelper Sounds { get; private set; } = new(new());
+    [Inject]
+    public SoundsHelper Sounds { get; private set; } = null!;
 
+    /// <summary>The level's clock, or <c>null</c> in the editor, which only displays the level.</summary>
     [Inject(Optional = true)]
     public GameplayTimeManager? Clock { get; private set; }
 
-    /// <summary>The overflow warning, or <c>null</c> if the level is only displayed.</summary>
+    /// <summary>The overflow warning, or <c>null</c> in the editor.</summary>
     [Inject(Optional = true)]
     public ConveyorOverflowController? Overflow { get; private set; }
 
@@ -195,14 +192,11 @@ public sealed partial class ViewManager(
     /// <summary>Creates the view that a core feature supplies for such a model, if one does.</summary>
     GraphObjectView? CreateCoreFeatureView(IGraphModel model)
     {
-        if (
-            _coreFeatures == null
-            || !_coreFeatures.TryFindView(model.GetType().Name, out var template, out var injectable)
-        )
+        if (!_coreFeatures.TryFindView(model.GetType().Name, out var template, out var injectable))
             return null;
         if (string.IsNullOrEmpty(template?.AssetGUID))
             return null;
-        var view = _services!.Get<AssetRegistry>().Load<GraphObjectView>(template.AssetGUID);
+        var view = _services.Get<AssetRegistry>().Load<GraphObjectView>(template.AssetGUID);
         if (injectable)
             _services.InjectTree(view.Object);
         pool.Exclude(view);

@@ -33,7 +33,7 @@ public sealed class ClockTests
     {
         using var session = new TestSession(_level.Data).Begin();
         var (clock, watch) = (session.Get<GameplayTimeManager>(), session.Get<GamePlayStopWatch>());
-        var (first, second) = (new Window(), new Window());
+        var (first, second) = (new SelectLanguageWindowModel(), new SelectLanguageWindowModel());
         var ticks = 0;
         clock.OnGameTick += _ => ticks++;
         var before = watch.Elapsed;
@@ -54,8 +54,8 @@ public sealed class ClockTests
         session.Host.Step(60);
         Assert.Equal(before + 1, watch.Elapsed, 0.02f);
 
-        void Tell(string type, Window window) =>
-            session.Host.Get<EventDispatcher>().Dispatch(new WindowEvent(type, typeof(Window), window));
+        void Tell(string type, WindowModel window) =>
+            session.Host.Get<EventDispatcher>().Dispatch(new WindowEvent(type, typeof(SelectLanguageWindow), window));
     }
 
     [Fact]
@@ -101,6 +101,4 @@ public sealed class ClockTests
 
         Assert.Equal(before, watch.Elapsed);
     }
-
-    sealed class Window : WindowModel;
 }

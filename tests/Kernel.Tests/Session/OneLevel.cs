@@ -1,6 +1,9 @@
+using Game.Testing;
 using Kernel.Configs;
+using Kernel.CoreFeatures;
 using Kernel.Level;
 using Kernel.Session;
+using Kernel.View;
 
 namespace Kernel.Tests.Session;
 
@@ -26,6 +29,7 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     /// <summary>Called when the level has been built, before its views exist.</summary>
     public Action<LevelModel>? OnLoaded { get; set; }
 
+    /// <summary>Binds the services. Palettes that are bound before replace the plain ones.</summary>
     public void Install(Container project)
     {
         CommonInstaller.Install(project);
@@ -33,7 +37,21 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
         project.Bind<ProfileManager>();
         project.Bind(new BalanceConfig { FtueSpeedLevels = 1 });
         project.Bind(this);
+        project.Bind<CoreFeaturesManager>();
+        project.Bind<UITemplates>();
+        project.Bind<UIManager>();
+        project.Bind<NoticeController>();
+        project.Bind<RecordedAnalytics>();
+        project.Bind<SilentAudio>();
+        project.Bind<SilentHaptics>();
+        project.Bind<SilentGame>();
+        project.Bind(LogDiagnostics.INSTANCE);
         CoreKernelInstaller.InstallShared(project);
+        if (!project.Has<ColorPaletteConfig>())
+        {
+            project.Bind(new ColorPaletteConfig());
+            project.Bind(new ColorPaletteConfig()).Id(ColorPaletteManager.DARK_THEME_ID);
+        }
         project.Get<AssetRegistry>().Add(new(Asset, "level", typeof(string), () => levelText));
     }
 
@@ -69,11 +87,33 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
 }
 
 /// <summary>Loads a level as the game does, and then lets a test add to it as meta features do.</summary>
-sealed class ExtendedInitializer(LevelModel level, OneLevel progression) : IGameplayInitializer
+sealed class ExtendedInitializer(LevelModel level, OneLevel progression, Container scene) : IGameplayInitializer
 {
     public async Task Initialize(GameParams? gameParams)
     {
-        await new GameplayInitializer(level, progression).Initialize(gameParams);
+        await scene.Create<GameplayInitializer>().Initialize(gameParams);
         progression.OnLoaded?.Invoke(level);
     }
+}
+
+/// <summary>The game around the level, which neither prepares it nor reacts to its end.</summary>
+sealed class SilentGame : IGameplayWinLoseManager, IDynamicDifficultyManager, ILevelTutorials
+{
+    public Task Initialize() => Task.CompletedTask;
+
+    public Task Exit(string source) => Task.CompletedTask;
+
+    public Task Retry(string source) => Task.CompletedTask;
+
+    public Task Win(string source) => Task.CompletedTask;
+
+    public Task Lose(string source) => Task.CompletedTask;
+
+    public void OnExit() { }
+
+    public void ApplyDifficulty() { }
+
+    public void ReloadTutorials() { }
+
+    public bool HasCreatedTutorials() => false;
 }

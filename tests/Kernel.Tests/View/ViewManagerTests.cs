@@ -3,25 +3,26 @@ using Engine.Testing;
 using Kernel.Blocks;
 using Kernel.Level;
 using Kernel.Processes;
+using Kernel.Session;
 using Kernel.Tests.Level;
+using Kernel.Tests.Session;
 using Kernel.View;
 
 namespace Kernel.Tests.View;
 
 public sealed class ViewManagerTests : IDisposable
 {
-    readonly HeadlessHost _host = new();
-    readonly ViewPool _pool;
+    readonly HeadlessHost _host = new(new OneLevel("").Install);
 
-    public ViewManagerTests() => _pool = new(_host.Loop);
+    public ViewManagerTests() => _host.Get<ProfileManager>().Initialize(new("tester"));
 
     public void Dispose() => _host.Dispose();
 
     [Fact]
     public void Views_are_at_the_positions_of_their_models()
     {
-        var level = NewLevel();
-        var views = Show(level);
+        var views = Show();
+        var level = views.Level;
 
         foreach (var container in level.AllContainers)
         foreach (var cell in container.Slots)
@@ -41,7 +42,7 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void A_model_without_a_view_is_reported()
     {
-        var views = Show(NewLevel());
+        var views = Show();
         _host.Expect("View for UnknownModel not found");
         _host.Expect("View for UnknownModel not created");
 
@@ -51,14 +52,14 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void The_next_level_reuses_pooled_views()
     {
-        var views = Show(NewLevel());
+        var views = Show();
         foreach (var view in views.Views)
             view.Object.Scale = new(0.1f);
         var made = CountViews();
         views.ResetLevel();
         Assert.Empty(_host.FindAll<GraphObjectView>());
 
-        Show(NewLevel());
+        Show();
 
         Assert.Equal(made, CountViews());
         Assert.All(_host.FindAll<GraphObjectView>(), view => Assert.Equal(1, view.Object.Scale.X, 0.05f));
@@ -67,8 +68,8 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void A_level_can_follow_within_the_same_frame()
     {
-        var level = NewLevel();
-        var views = Show(level);
+        var views = Show();
+        var level = views.Level;
         views.Animations.AddAnimation("shake", new FeatureShakeAnim(level.AllContainers[0]));
         _host.Step(3);
 
@@ -86,8 +87,8 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void Removing_a_view_removes_its_attached_views()
     {
-        var level = NewLevel();
-        var views = Show(level);
+        var views = Show();
+        var level = views.Level;
         var container = level.AllContainers[0];
         var count = views.Views.Count;
 
@@ -102,8 +103,8 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void A_view_that_fails_leaves_nothing_behind()
     {
-        var level = NewLevel();
-        var views = Show(level);
+        var views = Show();
+        var level = views.Level;
         var twin = new BlockColorData
         {
             ID = level.AllContainers[0].ID,
@@ -119,7 +120,7 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void Idle_views_do_not_allocate()
     {
-        Show(NewLevel());
+        Show();
         _host.Step(10);
 
         Assert.Equal(0, Allocations.Of(() => _host.Step(600)));
@@ -128,7 +129,7 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void Effects_leave_the_screen_even_when_they_fail()
     {
-        var views = Show(NewLevel());
+        var views = Show();
         var good = views.PlayEffect<LandingEffect>(default);
         var bad = views.PlayEffect<LandingEffect>(default, _ => throw new InvalidOperationException("no color"));
 
@@ -140,9 +141,9 @@ public sealed class ViewManagerTests : IDisposable
     [Fact]
     public void Containers_appear_from_the_bottom_layer_up_and_row_by_row()
     {
-        var level = NewLevel();
         var plan = new MechanicPlan(new LevelViews(), new Waking());
-        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
+        var views = Load();
+        var level = views.Level;
         views.Initialize();
         var all = level
             .AllContainers.OrderBy(container => container.Layer)
@@ -158,11 +159,11 @@ public sealed class ViewManagerTests : IDisposable
         Assert.All(all, view => Assert.Equal(1, view!.Root.Scale.X));
     }
 
-    ViewManager Show(LevelModel level)
+    ViewManager Show()
     {
-        var views = new ViewManager(level, KernelMechanics.Plan, _pool, _host.Loop, new Random(1));
+        var views = Load();
         views.Initialize();
-        foreach (var container in level.AllContainers)
+        foreach (var container in views.Level.AllContainers)
             views.FindView<ContainerView>(container)!.PlayAnimation(ContainerViewAnimation.Idle);
         return views;
     }
@@ -174,12 +175,19 @@ public sealed class ViewManagerTests : IDisposable
         return all.Count;
     }
 
-    static LevelModel NewLevel()
+    /// <summary>Loads a level without its views.</summary>
+    ViewManager Load()
     {
-        var level = new TestLevel(5, 5, slots: 6);
-        level.Container("0:1 1/0:0 1:1");
-        level.Container("2:2 0/2:0 2:1").Position = new(1, 2, -1);
-        return level.Build();
+        var data = new TestLevel(5, 5, slots: 6);
+        data.Container("0:1 1/0:0 1:1");
+        data.Container("2:2 0/2:0 2:1").Position = new(1, 2, -1);
+        var scene = _host.Services.CreateSub();
+        CoreKernelInstaller.Install(scene);
+        var level = scene.Get<LevelModel>();
+        level.SetData(data.Data);
+        level.Initialize();
+        level.UserProcesses = 1;
+        return scene.Get<ViewManager>();
     }
 
     /// <summary>Handles the request that starts a level.</summary>

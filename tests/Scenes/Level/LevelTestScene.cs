@@ -27,8 +27,8 @@ public class LevelTestScene : TestScene
 
     public override void Install(Container services)
     {
-        new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
         CoreKernelInstaller.InstallPalettes(services, Content.Find());
+        new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
     }
 
     public override void Build(Container services)
