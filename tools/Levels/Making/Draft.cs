@@ -41,7 +41,7 @@ sealed class Draft
             );
         LevelOverlaps.Compute(Level);
 
-        Containers = [.. Level.CellBlocks.Select(record => new DraftContainer(record))];
+        Containers = [.. Level.CellBlocks.Zip(layout.Spots, (record, spot) => new DraftContainer(record, spot.Color))];
         foreach (var container in Containers)
         foreach (var below in Containers.Where(below => container.Record.CoveredIds.Contains(below.Record.ID)))
         {
@@ -111,12 +111,19 @@ sealed class Draft
     /// <summary>Assigns a block kind to each container. If kinds run out, two containers share one.</summary>
     void AssignTargets()
     {
+        var given = new HashSet<int>();
+        foreach (var container in Containers)
+            if (container.Color is { } color)
+            {
+                Array.Fill(container.Targets, new(color, BlockShape.Box));
+                given.Add(color);
+            }
         // Consecutive levels start with different colors.
-        _colors = OrderColors(_recipe.IsFirstStep ? 0 : 3 * _recipe.Number);
-        var order = Containers.ToArray();
+        _colors = [.. OrderColors(_recipe.IsFirstStep ? 0 : 3 * _recipe.Number).Except(given)];
+        var order = Containers.Where(container => container.Color == null).ToArray();
         Rng.Shuffle(order);
         for (var i = 0; i < order.Length; i++)
-            Array.Fill(order[i].Targets, i < MaxKinds ? NextKind() : FindPartner(order[i]).Targets[0]);
+            Array.Fill(order[i].Targets, i + given.Count < MaxKinds ? NextKind() : FindPartner(order[i]).Targets[0]);
     }
 
     /// <summary>Lists the palette from an index on. The second and third of the similar colors come last.</summary>

@@ -4,8 +4,10 @@ using Kernel.Containers;
 namespace Levels.Making;
 
 /// <summary>A container being generated.</summary>
-sealed class DraftContainer(ContainerData record)
+/// <param name="color">The color that the layout gives to it, if any.</param>
+sealed class DraftContainer(ContainerData record, int? color = null)
 {
+    public int? Color => color;
     public ContainerData Record => record;
     public Vector2Int Size => record.Size;
     public BlockKey?[] Targets { get; } = new BlockKey?[record.Size.X * record.Size.Y];

@@ -89,10 +89,8 @@ sealed class Filler(Draft draft)
     Pattern PatternFor(Vector2Int size)
     {
         if (!_patterns.TryGetValue(size, out var pattern))
-            _patterns[size] = pattern = Pattern
-                .Groups.Where(pattern => pattern.Size == size)
-                .ToList()
-                .Random(draft.Rng)!;
+            _patterns[size] = pattern = Pattern.Groups.Where(pattern => pattern.Size == size).ToList().Random(draft.Rng)
+                ?? Pattern.Rowwise(size);
         return pattern;
     }
 }

@@ -8,6 +8,14 @@ sealed record Pattern(IReadOnlyList<string> Rows)
 
     public Vector2Int Size => new(Rows[0].Length, Rows.Count);
 
+    /// <summary>Returns a pattern with a group for each row, or for each half of a single row.</summary>
+    public static Pattern Rowwise(Vector2Int size) =>
+        new(
+            size.Y == 1
+                ? [new string('a', size.X / 2).PadRight(size.X, 'b')]
+                : [.. Enumerable.Range(0, size.Y).Select(row => new string((char)('a' + row), size.X))]
+        );
+
     /// <summary>The letters row by row.</summary>
     public string Cells(bool flipX, bool flipY)
     {
