@@ -34,9 +34,7 @@ public class ProfileSave
     {
         _host = new Host(new FixedClock(), new DeviceSettings(), _disk, container =>
         {
-            CommonInstaller.Install(container);
-            SetupInstaller.Install(container);
-            ProfileInstaller.Install(container);
+            ProfileServices.Install(container);
         });
         var loading = _host.Services.Get<ISetupManager>().Setup([SetupID.Profile]);
         while (!loading.IsCompleted)

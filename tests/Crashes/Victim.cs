@@ -19,9 +19,7 @@ static class Victim
         services.Bind(loop);
         services.Bind(new DeviceSettings());
         services.Bind(new TestPlatform(folder) { HasThreads = true });
-        CommonInstaller.Install(services);
-        SetupInstaller.Install(services);
-        ProfileInstaller.Install(services);
+        ProfileServices.Install(services);
         services.Bind(new ProfileBackup("b.json", typeof(Wins)));
         services.Start();
         loop.AddTicks(services);

@@ -16,8 +16,7 @@ public sealed class SoundsTestScene : TestScene
 
     public override void Install(Container services)
     {
-        CommonInstaller.Install(services);
-        SetupInstaller.Install(services);
+        ProfileServices.Install(services);
         AudioInstaller.Install(services);
     }
 

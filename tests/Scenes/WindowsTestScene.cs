@@ -54,13 +54,7 @@ public sealed class WindowsTestScene : TestScene
 
     Canvas _canvas = null!;
 
-    public override void Install(Container services)
-    {
-        CommonInstaller.Install(services);
-        ActionQueueInstaller.Install(services, Priorities);
-        services.Bind<GameStateHolder>();
-        UIInstaller.Install(services);
-    }
+    public override void Install(Container services) => UIServices.Install(services, Priorities);
 
     public override void Build(Container services)
     {

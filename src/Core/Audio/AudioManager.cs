@@ -15,8 +15,8 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     /// <summary>The sounds whose failure has been logged, so that retries do not flood the log.</summary>
     readonly HashSet<AudioReference> _reported = [];
 
-    [Inject(Optional = true)]
-    readonly IProfileManager? _profile = null;
+    [Inject]
+    readonly IProfileManager _profile = null!;
     bool _music = true,
         _sound = true;
 
@@ -25,8 +25,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         get => _music;
         set
         {
-            if (_profile != null)
-                _profile.Get<AudioProfile>().Music = value;
+            _profile.Get<AudioProfile>().Music = value;
             _music = value;
             controller.SetMusicMute(!value);
         }
@@ -37,8 +36,7 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
         get => _sound;
         set
         {
-            if (_profile != null)
-                _profile.Get<AudioProfile>().Sound = value;
+            _profile.Get<AudioProfile>().Sound = value;
             _sound = value;
             controller.SetSoundMute(!value);
         }
@@ -64,9 +62,9 @@ public sealed class AudioManager(AudioController controller, AssetRegistry regis
     [EventHandler(ApplicationEventSignal.RESTART)]
     void ReadSettings()
     {
-        var profile = _profile?.Get<AudioProfile>();
-        _music = profile?.Music ?? true;
-        _sound = profile?.Sound ?? true;
+        var profile = _profile.Get<AudioProfile>();
+        _music = profile.Music;
+        _sound = profile.Sound;
         Mute = false;
     }
 

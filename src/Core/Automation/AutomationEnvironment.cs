@@ -9,8 +9,8 @@ public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentPa
 {
     readonly Dictionary<string, string> _parameters = [];
 
-    [Inject(Optional = true)]
-    readonly ServerConfig? _serverConfig = null;
+    [Inject]
+    readonly ServerConfig _serverConfig = null!;
 
     public string? GetString(string key, string? fallback = null) => _parameters.GetValueOrDefault(key) ?? fallback;
 
@@ -35,6 +35,6 @@ public sealed class AutomationEnvironment(IReadOnlyList<IAutomationEnvironmentPa
             Enum.TryParse<ServerEnvironment>(wanted, ignoreCase: true, out var environment)
             && Enum.IsDefined(environment)
         )
-            _serverConfig?.Set(environment, isOverride: false);
+            _serverConfig.Set(environment, isOverride: false);
     }
 }

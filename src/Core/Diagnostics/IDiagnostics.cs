@@ -1,6 +1,6 @@
 namespace Core.Diagnostics;
 
-/// <summary>Receives crash and performance reports. Callers treat this service as optional.</summary>
+/// <summary>Receives crash and performance reports.</summary>
 public interface IDiagnostics
 {
     /// <summary>Starts measuring an operation.</summary>

@@ -8,11 +8,11 @@ public abstract class FlyReactionBase : Component, IEventListener
     public const string REACT = "React",
         COMPLETE = "Complete";
 
-    [Inject(Optional = true)]
-    protected readonly IAudioManager? AudioManager = null;
+    [Inject]
+    protected readonly IAudioManager AudioManager = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IHapticManager? HapticManager = null;
+    [Inject]
+    protected readonly IHapticManager HapticManager = null!;
 
     [Inject]
     readonly Loop _loop = null!;
@@ -111,8 +111,8 @@ public abstract class FlyReactionBase : Component, IEventListener
         if (IsDestroyed)
             return;
         Animator?.SetTrigger(REACT);
-        AudioManager?.PlaySound(ReactSfx);
-        HapticManager?.Play(IsHardCurrency ? HapticType.Selection : HapticType.SoftImpact);
+        AudioManager.PlaySound(ReactSfx);
+        HapticManager.Play(IsHardCurrency ? HapticType.Selection : HapticType.SoftImpact);
     }
 }
 

@@ -11,11 +11,11 @@ namespace Core.Fly;
 /// </summary>
 public abstract class TransactionFlyProcessor : IGameStateContainer
 {
-    [Inject(Optional = true)]
-    protected readonly IFlySystem? FlySystem = null;
+    [Inject]
+    protected readonly IFlySystem FlySystem = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IAudioManager? AudioManager = null;
+    [Inject]
+    protected readonly IAudioManager AudioManager = null!;
 
     [Inject]
     readonly Canvas _canvas = null!;
@@ -105,8 +105,6 @@ public abstract class TransactionFlyProcessor : IGameStateContainer
     [EventHandler(TransactionEvent.COMPLETE)]
     void OnTransaction(Transaction transaction)
     {
-        if (FlySystem == null)
-            return;
         foreach (var pack in transaction.Packs)
             ProcessPack(pack, transaction.Context);
     }
@@ -121,7 +119,7 @@ public abstract class TransactionFlyProcessor : IGameStateContainer
         )
             return;
         if (TryGetSound(pack, out var sound))
-            AudioManager?.PlaySound(sound);
+            AudioManager.PlaySound(sound);
         var flight = new Flight(pack, projectile, container, source, target, animation?.Name ?? FlyAnimations.Reward);
         for (var i = 0; i < limit; i++)
         {
@@ -139,7 +137,7 @@ public abstract class TransactionFlyProcessor : IGameStateContainer
             if (gate != null)
                 await gate.AsTask().WaitAsync(ct);
             instance = await GetProjectileInstance(flight.Pack, flight.Projectile, flight.Container, ct);
-            await FlySystem!.Play(instance, flight.Source, flight.Target, flight.Animation, index, ct);
+            await FlySystem.Play(instance, flight.Source, flight.Target, flight.Animation, index, ct);
         }
         catch (Exception ex)
         {

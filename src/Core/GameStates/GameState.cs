@@ -8,11 +8,11 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     where TController : class, IGameStateController
     where THUD : class, IHUD
 {
-    [Inject(Optional = true)]
-    readonly IHUDManager? _hudManager = null;
+    [Inject]
+    readonly IHUDManager _hudManager = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audioManager = null;
+    [Inject]
+    readonly IAudioManager _audioManager = null!;
 
     [Inject]
     readonly GameStateHolder _holder = null!;
@@ -139,8 +139,6 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     async Task LoadAudio(IScope? scope)
     {
         using var span = scope?.StartChild("LoadAudio");
-        if (_audioManager == null)
-            return;
         await _audioManager.LoadConfigs(Config.AudioConfigs);
         if (!_holder.RetainAudio)
             _audioManager.StopMusic();
@@ -159,16 +157,12 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
 
     async Task ShowHUD()
     {
-        if (_hudManager == null)
-            return;
         await _hudManager.CreateHUD<THUD>(Config.HUDTemplate);
         await _hudManager.Show();
     }
 
     async Task HideHUD()
     {
-        if (_hudManager == null)
-            return;
         await _hudManager.Hide();
         _hudManager.RemoveHUD();
     }

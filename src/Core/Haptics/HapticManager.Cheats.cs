@@ -15,14 +15,14 @@ public sealed partial class HapticManager : ICheatProvider
     {
         get
         {
-            if (_player is not { IsAvailable: true })
+            if (!_player.IsAvailable)
                 yield break;
             var types = Enum.GetValues<HapticType>().OrderBy(type => (uint)type);
             yield return new CheatList(
                 "Haptic",
                 0,
                 new CheatItem.GroupV([
-                    .. types.Select(type => Button(type.ToString(), () => _player!.Play(type))),
+                    .. types.Select(type => Button(type.ToString(), () => _player.Play(type))),
                     new CheatItem.GroupV(new CheatItem.Text("Timing"), Input(_timing, text => _timing = text)),
                     new CheatItem.GroupV(
                         new CheatItem.Text("Amplitude"),
@@ -33,7 +33,7 @@ public sealed partial class HapticManager : ICheatProvider
                         new CheatItem.Text("Template"),
                         new CheatItem.IncrementInt(_templateID, id => _templateID = id, 1)
                     ),
-                    Button("PlayTemplate", () => _player!.PlayTemplate(_templateID)),
+                    Button("PlayTemplate", () => _player.PlayTemplate(_templateID)),
                 ]).SetTitle("!Feedbacks")
             );
         }
@@ -59,7 +59,7 @@ public sealed partial class HapticManager : ICheatProvider
         if (_timing == "" || _amplitudes == "")
             Log.Warning("[HapticManager] disabled");
         else
-            _player!.Play(Parse<long>(_timing), Parse<int>(_amplitudes));
+            _player.Play(Parse<long>(_timing), Parse<int>(_amplitudes));
     }
 
     static T[] Parse<T>(string list)

@@ -5,10 +5,10 @@ public sealed partial class HapticManager(IProfileManager profile) : IHapticMana
 {
     const string SETTINGS = "haptic";
 
-    [Inject(Optional = true)]
-    readonly IHapticPlayer? _player = null;
+    [Inject]
+    readonly IHapticPlayer _player = null!;
 
-    public bool IsAvailable => _player is { IsAvailable: true, CanVibrate: true };
+    public bool IsAvailable => _player.IsAvailable && _player.CanVibrate;
     public bool Enabled
     {
         get => IsAvailable && IsEnabled;
@@ -16,24 +16,24 @@ public sealed partial class HapticManager(IProfileManager profile) : IHapticMana
     }
 
     bool IsEnabled => profile.Get<StorageProfile>().GetBool(SETTINGS, true);
-    bool CanPlay => Enabled && !_player!.IsMutedBySystem;
+    bool CanPlay => Enabled && !_player.IsMutedBySystem;
 
     public void Play(HapticType hapticType)
     {
         if (CanPlay)
-            _player!.Play(hapticType);
+            _player.Play(hapticType);
     }
 
     public void Play(float amplitude, float frequency, float duration)
     {
         if (CanPlay)
-            _player!.Play(amplitude, frequency, duration);
+            _player.Play(amplitude, frequency, duration);
     }
 
-    public void Stop() => _player?.Stop();
+    public void Stop() => _player.Stop();
 
-    public void ActivateHaptic() => _player?.Activate();
+    public void ActivateHaptic() => _player.Activate();
 
     [EventHandler(ProfileEventSignal.LOADED)]
-    void Initialize() => _player?.Initialize(IsEnabled);
+    void Initialize() => _player.Initialize(IsEnabled);
 }

@@ -3,8 +3,8 @@ namespace Core.Items;
 /// <summary>Reports granted and spent items to analytics.</summary>
 public sealed class ItemTracker(ItemManager items, ItemConfig config)
 {
-    [Inject(Optional = true)]
-    readonly QMX? _qmx = null;
+    [Inject]
+    readonly QMX _qmx = null!;
 
     /// <summary>Reports that an item was used without being spent.</summary>
     public void TrackFree(ItemReference item, string source) =>
@@ -15,7 +15,7 @@ public sealed class ItemTracker(ItemManager items, ItemConfig config)
     void OnProfileLoaded()
     {
         if (config.Hard.IsReferenceValid())
-            _qmx?.SetParameter("global_hard", items.Get<ConsumablePack>(config.Hard).Amount);
+            _qmx.SetParameter("global_hard", items.Get<ConsumablePack>(config.Hard).Amount);
     }
 
     [EventHandler(TransactionEvent.COMPLETE)]
@@ -68,8 +68,6 @@ public sealed class ItemTracker(ItemManager items, ItemConfig config)
         params ReadOnlySpan<(string, object)> own
     )
     {
-        if (_qmx == null)
-            return;
         var properties = new Properties
         {
             { "payload", payload },

@@ -5,13 +5,13 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
     : IInitialize,
         IDisposable
 {
-    [Inject(Optional = true)]
-    readonly IDiagnostics? _diagnostics = null;
+    [Inject]
+    readonly IDiagnostics _diagnostics = null!;
 
     public void Initialize()
     {
         Log.Info($"[Launcher] Start! Version: {Device.Version}, UserID: {Device.UserID}, VendorID: {Device.VendorID}");
-        _diagnostics?.SetTags(
+        _diagnostics.SetTags(
             new Dictionary<string, string>
             {
                 ["game.vendor_id"] = Device.VendorID,
@@ -56,6 +56,6 @@ public sealed class Bootstrapper(EventDispatcher dispatcher, StartSequence start
             )
         );
         if (appEvent == ApplicationEvent.Quit)
-            _diagnostics?.SetTag("game.quit", "True");
+            _diagnostics.SetTag("game.quit", "True");
     }
 }

@@ -6,8 +6,8 @@ public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatche
     [Inject]
     readonly IGameStarter _starter = null!;
 
-    [Inject(Optional = true)]
-    readonly IDiagnostics? _diagnostics = null;
+    [Inject]
+    readonly IDiagnostics _diagnostics = null!;
 
     public bool IsRunning { get; private set; }
 
@@ -18,7 +18,7 @@ public sealed class StartSequence(ISetupManager setup, EventDispatcher dispatche
         IsRunning = true;
         try
         {
-            using var scope = _diagnostics?.StartScope(name, "StartGame");
+            using var scope = _diagnostics.StartScope(name, "StartGame");
             await Step(scope, "Enter", _starter.Enter, ApplicationEventSignal.STARTUP);
             await Step(
                 scope,

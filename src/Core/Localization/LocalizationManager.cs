@@ -4,8 +4,8 @@ namespace Core.Localization;
 [Setup(Grant = [SetupID.Localization])]
 public sealed partial class LocalizationManager(LocalizationCatalog catalog) : ILocalizationManager, ISetupable
 {
-    [Inject(Optional = true)]
-    readonly FontManager? _fonts = null;
+    [Inject]
+    readonly FontManager _fonts = null!;
 
     readonly List<TextSource> _sources = [];
     readonly List<ILocalizable> _localizables = [];
@@ -19,7 +19,7 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     public async Task<bool> Setup()
     {
-        _fonts?.SetupFontFallbacks(Locale);
+        _fonts.SetupFontFallbacks(Locale);
         foreach (var config in catalog.Configs)
             _sources.Add(new(new LocalizationProvider(config.ID, config)));
         await Load(_requested);
@@ -111,7 +111,7 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
 
     Task Reload(Locale locale)
     {
-        _fonts?.SetupFontFallbacks(locale);
+        _fonts.SetupFontFallbacks(locale);
         foreach (var source in _sources)
             source.Invalidate();
         return Load(locale);

@@ -22,15 +22,14 @@ public sealed class RemoteConfigRepository(EventDispatcher dispatcher) : IRemote
 {
     static readonly JsonSerializer Reader = JsonSerializer.Create(Json.SETTINGS);
 
-    [Inject(Optional = true)]
-    readonly IRemoteParameters? _parameters = null;
+    [Inject]
+    readonly IRemoteParameters _parameters = null!;
 
     public bool TryGet<T>(string? key, out T? value)
     {
         value = default;
         if (
             string.IsNullOrEmpty(key)
-            || _parameters == null
             || !_parameters.TryGetParameter(key, out var token)
             || token is not (JValue or JObject)
         )

@@ -1,6 +1,6 @@
 namespace Editor.Colors;
 
-/// <summary>Bind one to have slots painted without their blocks.</summary>
+/// <summary>Chooses whether slots are painted without their blocks.</summary>
 interface IColorSlotPaintModeProvider
 {
     bool SlotOnly { get; }
@@ -12,8 +12,8 @@ interface IColorSlotPaintModeProvider
 /// </summary>
 sealed class SlotBrush(LevelModelEditor editor, IUndoManager history, PaintBlockContext context)
 {
-    [Inject(Optional = true)]
-    readonly IColorSlotPaintModeProvider? _paintMode = null;
+    [Inject]
+    readonly IColorSlotPaintModeProvider _paintMode = null!;
 
     int _lastSlotId;
 
@@ -36,7 +36,7 @@ sealed class SlotBrush(LevelModelEditor editor, IUndoManager history, PaintBlock
         if (slot is ContainerSlotData cell && Records.Has<PhantomBoxData>(cell.OwnerID))
             return;
         history.AddAction(
-            slotOnly || _paintMode is { SlotOnly: true }
+            slotOnly || _paintMode.SlotOnly
                 ? new ChangeSlotColorUndo(slot, context.Key)
                 : new ChangeSlotAndBlockColorUndo(slot, context.Key)
         );

@@ -17,9 +17,7 @@ public sealed class AudioTests : IDisposable
     {
         _host = new(project =>
         {
-            CommonInstaller.Install(project);
-            SetupInstaller.Install(project);
-            ProfileInstaller.Install(project);
+            ProfileServices.Install(project);
             project.Bind<AudioController>();
             project.BindSetup<AudioManager>();
         });

@@ -63,8 +63,7 @@ public class SoundFileTests
     {
         using var host = new HeadlessHost(project =>
         {
-            CommonInstaller.Install(project);
-            SetupInstaller.Install(project);
+            ProfileServices.Install(project);
             AudioInstaller.Install(project);
         });
         var registry = host.Get<AssetRegistry>();

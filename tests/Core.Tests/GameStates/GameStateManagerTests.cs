@@ -15,6 +15,7 @@ public sealed class GameStateManagerTests : IDisposable
         _host = new(project =>
         {
             CommonInstaller.Install(project);
+            project.Bind(LogDiagnostics.INSTANCE);
             GameStateInstaller.Install(project);
             TriggerInstaller.Install(project);
             project.Bind<Queue>();

@@ -26,7 +26,7 @@ public class HapticTests
     [Fact]
     public void A_device_that_cannot_vibrate_offers_nothing()
     {
-        using var host = Start(null, out var haptics);
+        using var host = Start(new() { IsAvailable = false }, out var haptics);
         haptics.Enabled = true;
         haptics.Play(HapticType.Click);
         Assert.Equal((false, false, 0), (haptics.IsAvailable, haptics.Enabled, haptics.Cheats.Count()));
@@ -47,27 +47,24 @@ public class HapticTests
         Assert.Equal(["30,10,30 at 110,160,80", "50 at 200"], player.Calls);
     }
 
-    static HeadlessHost Start(Player? player, out HapticManager haptics)
+    static HeadlessHost Start(Player player, out HapticManager haptics)
     {
         var host = new HeadlessHost(project =>
         {
-            CommonInstaller.Install(project);
-            SetupInstaller.Install(project);
-            ProfileInstaller.Install(project);
-            if (player != null)
-                project.Bind(player);
+            ProfileServices.Install(project);
+            project.Bind(player);
             HapticInstaller.Install(project);
         });
         haptics = host.Get<HapticManager>();
         host.Until(host.Get<ISetupManager>().Setup([SetupID.Profile]));
-        player?.Calls.Clear();
+        player.Calls.Clear();
         return host;
     }
 
     sealed class Player : IHapticPlayer
     {
         public List<string> Calls { get; } = [];
-        public bool IsAvailable => true;
+        public bool IsAvailable { get; init; } = true;
         public bool IsMutedBySystem { get; init; }
 
         public void Initialize(bool initialState) => Calls.Add($"Initialize {initialState}");

@@ -41,9 +41,8 @@ sealed class ItemGame : IDisposable
         Host = new HeadlessHost(
             project =>
             {
-                CommonInstaller.Install(project);
-                SetupInstaller.Install(project);
-                ProfileInstaller.Install(project);
+                ProfileServices.Install(project);
+                project.Bind<SilentServer>();
                 RemoteConfigInstaller.Install(project);
                 project.Bind<ExperienceResolver>();
                 ItemsInstaller.Install(

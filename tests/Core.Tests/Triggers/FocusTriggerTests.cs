@@ -14,7 +14,7 @@ public class FocusTriggerTests
         using var host = new HeadlessHost(project =>
         {
             CommonInstaller.Install(project);
-            GameStateInstaller.Install(project);
+            project.Bind<GameStateHolder>();
             ActionQueueInstaller.Install(
                 project,
                 new(new ActionPriorityGroup("All", true)) { { "Trigger", "All", 0 } }

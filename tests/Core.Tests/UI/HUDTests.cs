@@ -6,7 +6,7 @@ namespace Core.Tests.UI;
 
 public sealed class HUDTests : IDisposable
 {
-    readonly UIFixture _ui = new(project => project.Bind<Quit>());
+    readonly UIFixture _ui = new();
 
     HeadlessHost Host => _ui.Host;
     IHUDManager Manager => Host.Get<IHUDManager>();
@@ -22,11 +22,11 @@ public sealed class HUDTests : IDisposable
         Assert.True(Host.Find<ProbeHUD>().IsActive);
 
         Host.Press(Key.Escape);
-        Assert.Equal(["ProbeHUD"], Host.Get<Quit>().Asked);
+        Assert.Equal(["ProbeHUD"], Host.Get<RecordedQuit>().Asked);
         Host.Until(Manager.Hide());
         Host.Press(Key.Escape);
         Assert.Empty(Host.FindAll<ProbeHUD>());
-        Assert.Single(Host.Get<Quit>().Asked);
+        Assert.Single(Host.Get<RecordedQuit>().Asked);
     }
 
     [Theory]
@@ -53,7 +53,7 @@ public sealed class HUDTests : IDisposable
         Host.Until(showing);
 
         Host.Press(Key.Escape);
-        Assert.Equal([isWantedThere ? "ProbeHUD" : "OtherHUD"], Host.Get<Quit>().Asked);
+        Assert.Equal([isWantedThere ? "ProbeHUD" : "OtherHUD"], Host.Get<RecordedQuit>().Asked);
         Host.Until(Manager.Hide());
         Manager.RemoveHUD();
         Assert.Empty(Host.FindAll<HUD>());
@@ -137,17 +137,6 @@ public sealed class HUDTests : IDisposable
     {
         Host.Until(Manager.CreateHUD<T>());
         Host.Until(Manager.Show());
-    }
-
-    sealed class Quit : IQuitManager
-    {
-        public List<string> Asked { get; } = [];
-
-        public Task Show(string source)
-        {
-            Asked.Add(source);
-            return Task.CompletedTask;
-        }
     }
 
     sealed class ProbeHUD : HUD

@@ -14,10 +14,7 @@ sealed class UIFixture : IDisposable
     {
         Host = new(project =>
         {
-            CommonInstaller.Install(project);
-            ActionQueueInstaller.Install(project, Priorities);
-            project.Bind<GameStateHolder>();
-            UIInstaller.Install(project);
+            UIServices.Install(project, Priorities);
             project.Bind(Recorded).Eager();
             install?.Invoke(project);
         });

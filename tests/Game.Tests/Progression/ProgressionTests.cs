@@ -24,6 +24,7 @@ public sealed class ProgressionTests : IDisposable
             CommonInstaller.Install(project);
             project.Bind<ProfileBackupManager>();
             project.Bind<ProfileManager>();
+            project.Bind<SilentServer>();
             project.Bind<RemoteConfigRepository>();
             project.Bind<ExperienceResolver>();
             BalanceConfigInstaller.Install(project, _balance);

@@ -17,9 +17,7 @@ public class StartFailureTests
     {
         using var host = new HeadlessHost(project =>
         {
-            CommonInstaller.Install(project);
-            SetupInstaller.Install(project);
-            ProfileInstaller.Install(project);
+            ProfileServices.Install(project);
             project.BindSetup<Flaky>();
         });
         host.Until(host.Services.Create<InitialTransition>().Show());

@@ -16,13 +16,7 @@ public sealed class ComponentsTestScene : TestScene
     public override string About =>
         "a tab menu over carousels, a slide show, text effects, particles and visual groups";
 
-    public override void Install(Container services)
-    {
-        CommonInstaller.Install(services);
-        ActionQueueInstaller.Install(services, new ActionPriorityConfig());
-        services.Bind<GameStateHolder>();
-        UIInstaller.Install(services);
-    }
+    public override void Install(Container services) => UIServices.Install(services, new ActionPriorityConfig());
 
     public override void Build(Container services)
     {

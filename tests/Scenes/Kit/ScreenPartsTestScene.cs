@@ -13,10 +13,7 @@ public sealed class ScreenPartsTestScene : TestScene
 
     public override void Install(Container services)
     {
-        CommonInstaller.Install(services);
-        ActionQueueInstaller.Install(services, new ActionPriorityConfig());
-        services.Bind<GameStateHolder>();
-        UIInstaller.Install(services);
+        UIServices.Install(services, new ActionPriorityConfig());
         services.Bind<RequirementChecker>();
     }
 

@@ -23,14 +23,14 @@ public sealed class ProfileLoader(
     [Inject]
     readonly List<IProfileInitializer> _initializers = [];
 
-    [Inject(Optional = true)]
-    readonly IDiagnostics? _diagnostics = null;
+    [Inject]
+    readonly IDiagnostics _diagnostics = null!;
 
-    [Inject(Optional = true)]
-    readonly IProfileJsonMigration? _jsonMigration = null;
+    [Inject]
+    readonly IProfileJsonMigration _jsonMigration = null!;
 
-    [Inject(Optional = true)]
-    readonly IProfileDataMigration? _dataMigration = null;
+    [Inject]
+    readonly IProfileDataMigration _dataMigration = null!;
 
     string UserID => settings.GetText(Profile.ID_KEY, Device.UserID);
 
@@ -51,7 +51,7 @@ public sealed class ProfileLoader(
         ApplyTimelapse();
         await loop.NextFrame();
         manager.Save();
-        _diagnostics?.SetTags(
+        _diagnostics.SetTags(
             new Dictionary<string, string>
             {
                 ["game.user_id"] = manager.UserID,
@@ -120,10 +120,8 @@ public sealed class ProfileLoader(
         var created = new Profile(UserID) { Initial = true };
         await backups.Restore(created);
         InitializeMissingRecords(created);
-        if (_jsonMigration == null && _dataMigration == null)
-            return;
 
-        var profile = _jsonMigration == null ? created : await TryRead(Json.Serialize(created));
+        var profile = await TryRead(Json.Serialize(created));
         profile = await TryMigrate(profile ?? created) ?? created;
         profile.Initial = true;
         if (profile != created)
@@ -142,16 +140,14 @@ public sealed class ProfileLoader(
     Task<Profile?> TryRead(string text) =>
         Try(async () =>
         {
-            if (_jsonMigration != null)
-                text = await _jsonMigration.Migrate(text);
+            text = await _jsonMigration.Migrate(text);
             await loop.NextFrame();
             Profile? profile = null;
             _faults.AddRange(Log.CollectErrors(() => profile = Json.Deserialize<Profile>(text)));
             return profile ?? throw new InvalidDataException("The document is empty");
         });
 
-    Task<Profile?> TryMigrate(Profile profile) =>
-        Try(() => _dataMigration?.Migrate(profile) ?? Task.FromResult(profile));
+    Task<Profile?> TryMigrate(Profile profile) => Try(() => _dataMigration.Migrate(profile));
 
     /// <summary>Runs a step of the load and ends the frame. Returns <c>null</c> if the step fails.</summary>
     async Task<Profile?> Try(Func<Task<Profile>> step)

@@ -21,11 +21,11 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     static readonly Sprite Spark = ParticleArt.Spark;
     static readonly AudioReference Landing = new("sounds/land");
 
-    [Inject(Optional = true)]
-    protected readonly ItemManager? ItemManager = null;
+    [Inject]
+    protected readonly ItemManager ItemManager = null!;
 
-    [Inject(Optional = true)]
-    readonly ItemConfig? _config = null;
+    [Inject]
+    readonly ItemConfig _config = null!;
 
     [Inject]
     readonly Loop _loop = null!;
@@ -44,7 +44,7 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     public override string ID => item.ToString();
 
     /// <summary>The consumable plus the transient balance.</summary>
-    public int Count => ItemManager?.IsRegistered(item) == true ? ItemManager.CountOf(item) : 0;
+    public int Count => ItemManager.IsRegistered(item) ? ItemManager.CountOf(item) : 0;
 
     /// <summary>
     /// The number on screen, which lags behind <see cref="Count"/> while items fly and while it counts.
@@ -68,7 +68,8 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
         set
         {
             Frame.More.Clicked = value;
-            UpdateMoreButton();
+            if (Content != null)
+                UpdateMoreButton();
         }
     }
 
@@ -84,9 +85,10 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     public void SetInteractionAllowed(bool allowed)
     {
         _interactionAllowed = allowed;
+        if (Content == null)
+            return;
         UpdateMoreButton();
-        if (Content != null)
-            OnUpdateState(instant: false);
+        OnUpdateState(instant: false);
     }
 
     /// <summary>Returns whether a pack changes what the counter shows.</summary>
@@ -126,7 +128,7 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
             {
                 Animator = animator,
                 ReactSfx = Landing,
-                IsHardCurrency = _config?.Hard == item,
+                IsHardCurrency = _config.Hard == item,
             }
         );
         UpdateMoreButton();

@@ -24,7 +24,7 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
     /// <summary>Receives the states <see cref="CONSUMABLE"/> and <see cref="UNLIMITED"/>.</summary>
     public StateViewContainer StateContainer { get; } = new();
 
-    protected Rechargeable? Rechargeable => RechargeManager?.Get(Item);
+    protected Rechargeable? Rechargeable => RechargeManager.Get(Item);
 
     /// <summary>The state to show during unlimited use.</summary>
     protected virtual string UnlimitedState => UNLIMITED;
@@ -71,7 +71,7 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
     }
 
     protected virtual long UnlimitedSeconds() =>
-        ItemManager?.IsRegistered(Item) == true ? ItemManager.UnlimitedSecondsOf(Item) : 0;
+        ItemManager.IsRegistered(Item) ? ItemManager.UnlimitedSecondsOf(Item) : 0;
 
     long RechargeSeconds() => Rechargeable?.GetRechargeTime(full: false) ?? -1;
 }

@@ -29,8 +29,8 @@ public abstract class RewardChestView(ChestKind kind) : RewardIconView
     static readonly AudioReference Sound = new("sounds/chest");
     static readonly Sprite Coin = PrizeArt.Coin;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     [Inject]
     readonly Random _random = null!;
@@ -116,7 +116,7 @@ public abstract class RewardChestView(ChestKind kind) : RewardIconView
     {
         if (name == OPEN)
         {
-            _audio?.PlaySound(Sound);
+            _audio.PlaySound(Sound);
             return;
         }
         for (var i = 0; i < 18; i++)

@@ -22,8 +22,8 @@ public class RewardScreen : Window<RewardScreenModel>
     static readonly AudioReference Fanfare = new("sounds/reward"),
         PageSound = new("sounds/page");
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     [Inject]
     readonly Random _random = null!;
@@ -89,7 +89,7 @@ public class RewardScreen : Window<RewardScreenModel>
     {
         await PlayScreenAnimation(DISPLAY, ct);
         await Task.WhenAll(Icons.Select(icon => icon.Show(ct)));
-        _audio?.PlaySound(Fanfare, ct);
+        _audio.PlaySound(Fanfare, ct);
         Frame.Particles.Object.IsActiveSelf = true;
         Object.FindInParents<Canvas>()!.Focus(Frame.Footer);
         if (Model.AutoOpen)
@@ -101,7 +101,7 @@ public class RewardScreen : Window<RewardScreenModel>
         _steps.Cancel();
         if (!IsActive)
             return;
-        _audio?.PlaySound(SoundHide);
+        _audio.PlaySound(SoundHide);
         await HideRewards(UIAnimator.HIDE, ct);
     }
 
@@ -152,7 +152,7 @@ public class RewardScreen : Window<RewardScreenModel>
         Frame.FitPage();
         Frame.Cells.Alpha = 1;
         await Loop.NextFrame(ct);
-        _audio?.PlaySound(PageSound);
+        _audio.PlaySound(PageSound);
         await Task.WhenAll(
             PlayScreenAnimation(trigger, ct),
             Loop.Play(CellSeconds, t => PopCells(cells, t), Ease.Linear, ct)

@@ -9,8 +9,8 @@ public sealed class ButtonAnimator : Component
     const float Depth = 0.03f,
         Seconds = 1.6f;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     float _time;
 
@@ -49,6 +49,6 @@ public sealed class ButtonAnimator : Component
     void OnHeld()
     {
         if (SoundDown != null)
-            _audio?.PlaySound(SoundDown);
+            _audio.PlaySound(SoundDown);
     }
 }

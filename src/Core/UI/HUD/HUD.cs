@@ -15,11 +15,11 @@ public abstract class HUD : UIComponent, IHUD
     [Inject]
     protected readonly Loop Loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IQuitManager? _quit = null;
+    [Inject]
+    readonly IQuitManager _quit = null!;
 
-    [Inject(Optional = true)]
-    readonly IGameStateManager? _states = null;
+    [Inject]
+    readonly IGameStateManager _states = null!;
 
     IDisposable? _back;
 
@@ -42,7 +42,7 @@ public abstract class HUD : UIComponent, IHUD
     protected virtual Task OnReinitializeAfterRetention() => Task.CompletedTask;
 
     /// <summary>Called on Escape when no window handles it.</summary>
-    protected virtual void OnBackButton() => _quit?.Show(GetType().Name).Forget();
+    protected virtual void OnBackButton() => _quit.Show(GetType().Name).Forget();
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {
@@ -122,7 +122,7 @@ public abstract class HUD : UIComponent, IHUD
     Task Fade(float to, float seconds, CancellationToken ct)
     {
         var from = Alpha;
-        if (_states is { IsSwitching: true })
+        if (_states.IsSwitching)
             seconds = 0;
         return Loop.Play(seconds, t => Alpha = float.Lerp(from, to, t), Ease.Linear, ct);
     }

@@ -5,8 +5,8 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
 {
     static readonly AudioReference Sound = new("sounds/notice");
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
     NoticeModel? _current;
 
     bool IsBusy => _current is { IsDestroyed: false, HideCompletion.IsDone: false };
@@ -43,5 +43,5 @@ public sealed class NoticeController(Loop loop) : UIController<NoticeModel>
         base.ShowInternal(model);
     }
 
-    protected override void ShowInitiation(NoticeModel model, IUIComponent component) => _audio?.PlaySound(Sound);
+    protected override void ShowInitiation(NoticeModel model, IUIComponent component) => _audio.PlaySound(Sound);
 }

@@ -19,11 +19,11 @@ public abstract class AbstractSwitchButton : Pressable, IGround
 
     static readonly Sprite Padlock = new(IconArt.Lock);
 
-    [Inject(Optional = true)]
-    protected readonly IAudioManager? AudioManager = null;
+    [Inject]
+    protected readonly IAudioManager AudioManager = null!;
 
-    [Inject(Optional = true)]
-    protected readonly IHapticManager? HapticManager = null;
+    [Inject]
+    protected readonly IHapticManager HapticManager = null!;
 
     readonly Label _title;
     readonly Picture _lock = new(Padlock, 56) { Place = Place.Center(0, 0, 44, 0) };
@@ -88,10 +88,10 @@ public abstract class AbstractSwitchButton : Pressable, IGround
         if (IsLocked)
             return;
         if (active != IsSelected)
-            AudioManager?.PlaySound(active ? SoundShow : SoundHide);
+            AudioManager.PlaySound(active ? SoundShow : SoundHide);
         IsSelected = active;
         if (active)
-            HapticManager?.Play(HapticType.Click);
+            HapticManager.Play(HapticType.Click);
         OnSetActive(active);
     }
 

@@ -7,7 +7,8 @@ public abstract class ThemeStateView<T> : StateView<(T Light, T? Dark)>, IEventL
 {
     readonly SceneObject _target;
 
-    [Inject(Optional = true)]
+    /// <summary>Is <c>null</c> until injection. Until then, the light values are shown.</summary>
+    [Inject]
     readonly IUIThemeManager? _themes = null;
 
     (T Light, T? Dark)? _currentData;

@@ -17,8 +17,8 @@ public class Tooltip : UIComponent<TooltipModel>
     [Inject]
     readonly Loop _loop = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     readonly Bubble _bubble = new() { new UIModuleRoot(Root, new Column { Gap = 16 }) };
     readonly Padding _defaultPadding;
@@ -47,7 +47,7 @@ public class Tooltip : UIComponent<TooltipModel>
         Alpha = 0;
         IgnoresPointer = false;
         if (Parameters.PLaySoundOnShow)
-            _audio?.PlaySound(Sound);
+            _audio.PlaySound(Sound);
         return Task.CompletedTask;
     }
 

@@ -20,7 +20,8 @@ public enum WidgetState
 /// <summary>A permanent button or counter of the HUD whose state is set by the open window.</summary>
 public abstract class Widget : UIBase
 {
-    [Inject(Optional = true)]
+    /// <summary>Is <c>null</c> until injection, which may come after the widget is first enabled.</summary>
+    [Inject]
     readonly WidgetManager? _widgets = null;
 
     bool _isApplied;
@@ -57,6 +58,6 @@ public abstract class Widget : UIBase
     void Join()
     {
         if (IsActive)
-            _widgets?.Register(this);
+            _widgets!.Register(this);
     }
 }

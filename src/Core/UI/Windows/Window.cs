@@ -17,8 +17,8 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     [Inject]
     readonly WidgetManager _widgets = null!;
 
-    [Inject(Optional = true)]
-    readonly IAudioManager? _audio = null;
+    [Inject]
+    readonly IAudioManager _audio = null!;
 
     IDisposable? _back;
 
@@ -104,7 +104,7 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
     void Play(AudioReference? sound)
     {
         if (sound != null)
-            _audio?.PlaySound(sound);
+            _audio.PlaySound(sound);
     }
 
     [Inject]

@@ -9,8 +9,8 @@ public static class WindowActionPriorities
 /// <summary>Opens windows through the action queue, alongside the running action if there is one.</summary>
 public sealed class WindowManager(EventDispatcher dispatcher, IActionQueue queue) : UIController<WindowModel>
 {
-    [Inject(Optional = true)]
-    readonly IGameStateManager? _states = null;
+    [Inject]
+    readonly IGameStateManager _states = null!;
 
     readonly List<Action> _postponed = [];
     bool _isStartingUp = true;
@@ -18,7 +18,7 @@ public sealed class WindowManager(EventDispatcher dispatcher, IActionQueue queue
     /// <summary>Queues the window. During start-up it waits until the first game state is ready.</summary>
     public override T Show<T>(T model)
     {
-        if (_isStartingUp && (UIManager.Pool == null || _states is { IsSwitching: true }))
+        if (_isStartingUp && (UIManager.Pool == null || _states.IsSwitching))
             _postponed.Add(() => Show(model));
         else
             queue.Execute(WindowActionPriorities.WindowRuntimeDisplay, new WindowDisplayAction<T>(model));

@@ -270,9 +270,7 @@ public sealed class ProfileTests : IDisposable
         _host = new HeadlessHost(
             container =>
             {
-                CommonInstaller.Install(container);
-                SetupInstaller.Install(container);
-                ProfileInstaller.Install(container);
+                ProfileServices.Install(container);
                 container.Bind(new ProfileBackup("b.json", typeof(Purse)));
                 container.Bind(new ProfileBackup("p.json", typeof(Progress)));
                 container.Bind<FirstCoins>();

@@ -1,5 +1,4 @@
 using Engine.Testing;
-using Game.Testing;
 using Xunit;
 
 namespace Core.Tests.Data;
