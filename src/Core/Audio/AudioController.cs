@@ -3,10 +3,15 @@ namespace Core.Audio;
 /// <summary>Starts, stops and fades audio assets on the mixer.</summary>
 public sealed class AudioController(Mixer mixer, Loop loop)
 {
+    const float MusicFadeOut = 0.3f,
+        MusicFadeIn = 1.5f;
+
     readonly Dictionary<AudioAsset, AudioTrack> _musics = [];
     readonly Dictionary<AudioAsset, List<AudioTrack>> _sounds = [];
     readonly Dictionary<AudioAsset, (double Time, long Frame)> _starts = [];
     readonly SoundVoice _oneShots = new(mixer.Effects);
+    int _silencers;
+    Tween? _musicFade;
 
     public bool IsPlaying(AudioAsset asset) =>
         _musics.TryGetValue(asset, out var music) && music.IsPlaying
@@ -35,7 +40,7 @@ public sealed class AudioController(Mixer mixer, Loop loop)
 
     public void PlayOneShot(AudioAsset? asset, float volume)
     {
-        if (asset?.Clip is { } clip)
+        if (asset?.TakeClip() is { } clip)
             _oneShots.PlayOnce(clip, volume);
     }
 
@@ -62,10 +67,15 @@ public sealed class AudioController(Mixer mixer, Loop loop)
         if (!_sounds.TryGetValue(asset, out var tracks))
             _sounds[asset] = tracks = [];
         tracks.Add(track);
+        var silencesMusic = asset.SilencesMusic && !mixer.Effects.IsMuted;
+        if (silencesMusic)
+            SilenceMusic(1);
         await track.Play(volume, ct);
         var end = loop.Frame.RealTime + track.SecondsLeft;
         await loop.Until(() => !track.IsPlaying || loop.Frame.RealTime >= end || ct.IsCancellationRequested);
         await track.Stop(volume, ct);
+        if (silencesMusic)
+            SilenceMusic(-1);
 
         if (_starts.TryGetValue(asset, out last) && last.Frame == now.Number)
             _starts.Remove(asset);
@@ -79,4 +89,18 @@ public sealed class AudioController(Mixer mixer, Loop loop)
     }
 
     public void SetSoundMute(bool mute) => mixer.Effects.IsMuted = mute;
+
+    /// <param name="change">The number of sounds that have begun or ended to silence the music.</param>
+    void SilenceMusic(int change)
+    {
+        _silencers += change;
+        var (from, to) = (mixer.Music.Fade, _silencers > 0 ? 0 : 1);
+        _musicFade?.Kill();
+        _musicFade = loop.Tweens.Start(
+            new Tween(to == 0 ? MusicFadeOut : MusicFadeIn, t => mixer.Music.Fade = float.Lerp(from, to, t))
+            {
+                IsUnscaled = true,
+            }
+        );
+    }
 }

@@ -14,8 +14,8 @@ public static class AudioInstaller
     }
 
     /// <summary>
-    /// Registers each sound file under its name, such as "sounds/tap". Playback settings and the sounds of each game
-    /// state are defined in the audio configuration.
+    /// Registers each sound file under its name, such as "sounds/tap"; "tap.2.ogg" is a variant of it. Playback
+    /// settings and the sounds of each game state are defined in the audio configuration.
     /// </summary>
     static void Register(AssetRegistry registry, Content content, Func<string, SoundClip> open)
     {
@@ -23,6 +23,8 @@ public static class AudioInstaller
         foreach (var file in Directory.EnumerateFiles(content.PathOf("sounds"), "*.ogg"))
         {
             var name = Path.GetFileNameWithoutExtension(file);
+            if (name.Contains('.'))
+                continue;
             registry.Add(
                 new(
                     $"sounds/{name}",
@@ -62,6 +64,11 @@ public static class AudioInstaller
         var asset = Json.Deserialize<AudioAsset>(settings?.ToString() ?? "{}")!;
         asset.Reference = new($"sounds/{Path.GetFileNameWithoutExtension(file)}");
         asset.Clip = open(file);
+        var variants = Directory.GetFiles(
+            Path.GetDirectoryName(file)!,
+            $"{Path.GetFileNameWithoutExtension(file)}.*.ogg"
+        );
+        asset.Variants = [.. variants.Order(StringComparer.Ordinal).Select(open)];
         return asset;
     }
 }

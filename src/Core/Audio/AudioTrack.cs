@@ -14,12 +14,12 @@ sealed class AudioTrack(AudioAsset asset, SoundGroup group, Loop loop)
     /// <summary>Seconds until the fade-out of this cycle; infinite if the clip neither loops nor fades.</summary>
     public float SecondsLeft =>
         asset.Loop || asset.FadeOut.HasFade
-            ? (asset.Clip!.Seconds - _voice.Position) / _voice.Pitch - asset.FadeOut.Duration
+            ? (_voice.Clip!.Seconds - _voice.Position) / _voice.Pitch - asset.FadeOut.Duration
             : float.PositiveInfinity;
 
     public Task Play(float volume, CancellationToken ct)
     {
-        _voice.Clip = asset.Clip;
+        _voice.Clip = asset.TakeClip();
         _voice.Loops = asset.Loop;
         _voice.Pitch = asset.Pitch is { From: 0, To: 0 } ? 1 : asset.Pitch.Random();
         _voice.Volume = asset.Volume * volume * (asset.FadeIn.HasFade ? asset.FadeIn.Range.From : 1);

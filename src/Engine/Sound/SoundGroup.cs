@@ -8,5 +8,8 @@ public sealed class SoundGroup
     internal Mixer Mixer { get; }
 
     public float Volume { get; set; } = 1;
+
+    /// <summary>A factor on the volume that fades the group for a while.</summary>
+    public float Fade { get; set; } = 1;
     public bool IsMuted { get; set; }
 }

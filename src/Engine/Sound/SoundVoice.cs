@@ -29,7 +29,7 @@ public sealed class SoundVoice(SoundGroup group)
         set => _current?.MoveTo(value);
     }
 
-    internal float Gain => IsMuted || group.IsMuted ? 0 : Volume * group.Volume;
+    internal float Gain => IsMuted || group.IsMuted ? 0 : Volume * group.Volume * group.Fade;
 
     /// <summary>Plays the clip from its start, replacing the current playback.</summary>
     public void Play()

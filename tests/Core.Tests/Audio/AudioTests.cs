@@ -118,6 +118,36 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_is_silent_during_a_jingle_that_is_heard()
+    {
+        Asset("jingle", 1, new() { Volume = 0.2f, SilencesMusic = true });
+        Enter("other");
+        _audio.PlaySound(new("jingle"));
+        Hear(30);
+        Assert.Equal(0.1f, Hear(25), 0.01f);
+        Hear(100);
+        Assert.Equal(0.5f, Hear(1), 0.01f);
+
+        _audio.Sound = false;
+        _audio.PlaySound(new("jingle"));
+        Hear(30);
+        Assert.Equal(0.5f, Hear(1), 0.01f);
+    }
+
+    [Fact]
+    public void A_sound_and_its_variants_take_turns()
+    {
+        SoundClip Variant(float volume) =>
+            new([.. Enumerable.Repeat((short)(short.MaxValue * volume), Mixer.Rate / 10)], 1, Mixer.Rate);
+        Asset("knock", 0.1f, new() { Variants = [Variant(0.2f), Variant(0.3f)] });
+        foreach (var volume in (float[])[0.5f, 0.2f, 0.3f, 0.5f])
+        {
+            _audio.PlayOneShot(new("knock"));
+            Assert.Equal(volume, Hear(10), 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_stopped_sound_can_restart_immediately()
     {
         _audio.StopSound(new("pop"));
