@@ -12,6 +12,19 @@ static class Loudness
     public static double Mean(IReadOnlyList<double[]> channels, int rate) =>
         Decibels(Moments(channels, rate).Average());
 
+    /// <summary>Removes what small speakers cannot play: everything below 250 Hz.</summary>
+    public static double[] WithoutBass(double[] samples, int rate)
+    {
+        // Two sections form a Butterworth filter of the fourth order.
+        foreach (var q in (ReadOnlySpan<double>)[0.5412, 1.3066])
+        {
+            var k = Math.Tan(Math.PI * 250 / rate);
+            var a0 = 1 + k / q + k * k;
+            samples = Filter(samples, (1 / a0, -2 / a0, 1 / a0, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0));
+        }
+        return samples;
+    }
+
     static double Decibels(double power) => 10 * Math.Log10(power + 1e-12);
 
     /// <summary>The power in windows that overlap by half.</summary>
