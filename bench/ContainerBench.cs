@@ -44,7 +44,7 @@ public class ContainerBench
     [Benchmark]
     public void MakeAll()
     {
-        var container = new Container("Project");
+        var container = new DependencyContainer("Project");
         foreach (var service in _services)
             container.Bind(service).Eager();
         container.Start();

@@ -12,7 +12,7 @@ public class EventDispatch
     [GlobalSetup]
     public void Register()
     {
-        var root = new Container("Static");
+        var root = new DependencyContainer("Static");
         _dispatcher = new(root);
         for (var i = 0; i < 50; i++)
             root.Inject(new Listener());

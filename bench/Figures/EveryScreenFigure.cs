@@ -15,7 +15,7 @@ abstract class EveryScreenFigure : Figure
     readonly byte[] _pixels = GC.AllocateArray<byte>(Width * Height * 4, pinned: true);
     (HeadlessHost Host, PaintedFrames Frames)? _playing;
 
-    protected virtual void Install(Container services) { }
+    protected virtual void Install(DependencyContainer services) { }
 
     /// <summary>Called wherever a scene would take a picture.</summary>
     protected abstract void OnScreen(HeadlessHost host);
@@ -86,7 +86,8 @@ sealed class OpeningsFigure : EveryScreenFigure
         Report("again", _again, target: 16);
     }
 
-    protected override void Install(Container services) => services.Bind(new Timer(this, services.Get<Loop>()));
+    protected override void Install(DependencyContainer services) =>
+        services.Bind(new Timer(this, services.Get<Loop>()));
 
     protected override void OnScreen(HeadlessHost host) => Paint();
 

@@ -39,7 +39,7 @@ sealed class SyncFigure : Figure
         Report("longest frame of a sync of 250 KB, without drawing", longest.Order().ElementAt(4), "ms", 4, 2);
     }
 
-    static void Install(Container project)
+    static void Install(DependencyContainer project)
     {
         project.Bind(new ScriptedService("saves", _ => SaveServer.Signed("OK")), typeof(IService));
         project.Get<ServerConfig>().SetAddress(VaultrinClient.Vaultrin, "builtin://saves");

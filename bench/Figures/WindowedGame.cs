@@ -34,7 +34,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         Func<WindowedGame, Task> script,
         IClock? clock = null,
         FrameMeter? meter = null,
-        Action<Container>? install = null
+        Action<DependencyContainer>? install = null
     )
     {
         var folder = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
@@ -57,7 +57,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
             Directory.Delete(folder, recursive: true);
         }
 
-        void Install(Container project)
+        void Install(DependencyContainer project)
         {
             GameInstaller.Install(project);
             install?.Invoke(project);

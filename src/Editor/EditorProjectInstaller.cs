@@ -8,7 +8,7 @@ namespace Editor;
 /// <summary>Installs the level editor.</summary>
 public static class EditorProjectInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(LevelEditorInstaller.State);
         project.Bind(CorePreviewInstaller.State);

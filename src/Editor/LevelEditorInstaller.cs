@@ -11,7 +11,7 @@ static class LevelEditorInstaller
             Design = CanvasDesign.Filling(new(1440, 810)),
         };
 
-    static void Install(Container state)
+    static void Install(DependencyContainer state)
     {
         state
             .Bind<LevelEditorStateContext>()
@@ -31,7 +31,7 @@ static class LevelEditorInstaller
             state.Bind(type);
     }
 
-    static void InstallWindows(Container state)
+    static void InstallWindows(DependencyContainer state)
     {
         state.Bind<UISolutionContext>();
         state.Bind<ToolRoot>();
@@ -41,7 +41,7 @@ static class LevelEditorInstaller
         state.Bind<MessageModalWindow>();
     }
 
-    static void InstallDocument(Container state)
+    static void InstallDocument(DependencyContainer state)
     {
         state.Bind<UndoManager>();
         state.Bind<LevelModelEditor>();
@@ -52,7 +52,7 @@ static class LevelEditorInstaller
         state.Bind<PlayTestStarter>();
     }
 
-    static void InstallViewport(Container state)
+    static void InstallViewport(DependencyContainer state)
     {
         state.Bind<PaintBlockContext>();
         state.Bind<PaintManager>();
@@ -71,7 +71,7 @@ static class LevelEditorInstaller
         state.Bind<LevelEditorContextMenuController>();
     }
 
-    static void InstallTools(Container state)
+    static void InstallTools(DependencyContainer state)
     {
         state.Bind<SlotBrush>();
         state.Bind<ContainerMechanicBrush>();
@@ -94,14 +94,14 @@ static class LevelEditorInstaller
         state.Bind<SetupGeneratorDirWidget>();
     }
 
-    static void InstallPictures(Container state)
+    static void InstallPictures(DependencyContainer state)
     {
         state.Bind<PictureBoxBlockFillSettings>();
         state.Bind<PictureBoxEditorViewManager>();
         state.Bind<LevelUploader>();
     }
 
-    static void InstallLibrary(Container state)
+    static void InstallLibrary(DependencyContainer state)
     {
         state.Bind(
             state.Get<ILevelsServerProvider>().LevelsUrl == "" ? typeof(LevelFilesApiV1) : typeof(LevelsServerApiV1)

@@ -23,7 +23,7 @@ public static class DesktopGame
     /// <returns>The program's exit code.</returns>
     public static int Run(
         string title,
-        Action<Container> install,
+        Action<DependencyContainer> install,
         Branding? branding = null,
         IClock? clock = null,
         FrameMeter? meter = null,
@@ -88,7 +88,12 @@ public static class DesktopGame
     /// is then handed to the running game.
     /// </summary>
     /// <param name="link">The link that the game was started with, or an empty string.</param>
-    public static unsafe int RunSingleInstance(string title, Action<Container> install, Branding branding, string link)
+    public static unsafe int RunSingleInstance(
+        string title,
+        Action<DependencyContainer> install,
+        Branding branding,
+        string link
+    )
     {
         var folder = DataFolder.Find(title);
         using var place = DataFolder.TryLock(folder);

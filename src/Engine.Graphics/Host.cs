@@ -20,7 +20,7 @@ public sealed class Host : IDisposable
         IClock clock,
         ISettings settings,
         IPlatform platform,
-        Action<Container> install,
+        Action<DependencyContainer> install,
         Content? content = null,
         Action<Host>? beforeInstall = null
     )
@@ -37,7 +37,7 @@ public sealed class Host : IDisposable
         _ = new PointerRouter(Canvas, Loop.Input);
         _ = new Keyboard(Canvas, Loop.Input);
 
-        Services = new Container("Project");
+        Services = new DependencyContainer("Project");
         object[] own =
         [
             Loop,
@@ -69,7 +69,7 @@ public sealed class Host : IDisposable
 
     public Loop Loop { get; }
     public Canvas Canvas { get; }
-    public Container Services { get; }
+    public DependencyContainer Services { get; }
 
     /// <summary>The memory reserved for baked pictures, which is outside the managed heap.</summary>
     public long AtlasBytes => _painter.AtlasBytes;

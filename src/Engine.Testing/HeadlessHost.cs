@@ -17,7 +17,7 @@ public sealed class HeadlessHost : IDisposable
     readonly List<string> _tolerated = [];
 
     /// <param name="device">Pass the same device to restart the game with its files and settings.</param>
-    public HeadlessHost(Action<Container>? install = null, TestDevice? device = null)
+    public HeadlessHost(Action<DependencyContainer>? install = null, TestDevice? device = null)
     {
         _ownsDevice = device == null;
         Device = device ?? new TestDevice();
@@ -34,7 +34,7 @@ public sealed class HeadlessHost : IDisposable
             throw;
         }
 
-        void Install(Container services)
+        void Install(DependencyContainer services)
         {
             services.Bind(Device.Random);
             services.Bind(new SharedSounds(), typeof(ISoundLoader));
@@ -50,7 +50,7 @@ public sealed class HeadlessHost : IDisposable
     public event Action? Stepped;
     public Loop Loop => Host.Loop;
     public Canvas Canvas => Host.Canvas;
-    public Container Services => Host.Services;
+    public DependencyContainer Services => Host.Services;
 
     /// <summary>All lines logged so far, each prefixed with its level.</summary>
     public List<string> Lines { get; } = [];

@@ -8,7 +8,7 @@ namespace Game.Competitions;
 /// <summary>Installs leaderboards, leagues, sprints, passes and battles.</summary>
 public static class GameCompetitionsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         LeaderboardInstaller.Install(project);
         LeaguesInstaller.Install(project);

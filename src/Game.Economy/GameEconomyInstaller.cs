@@ -7,7 +7,7 @@ namespace Game.Economy;
 /// <summary>Installs the shop, purchases, adverts and offers.</summary>
 public static class GameEconomyInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         PurchasingInstaller.Install(project);
         BankInstaller.Install(project);

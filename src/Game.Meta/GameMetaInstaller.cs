@@ -9,7 +9,7 @@ namespace Game.Meta;
 /// <summary>Installs the home screen, the player, tutorials and quests.</summary>
 public static class GameMetaInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         MetaInstaller.Install(project);
         LiveOpsInstaller.Install(project);

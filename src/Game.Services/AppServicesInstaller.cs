@@ -18,7 +18,7 @@ namespace Game.Services;
 /// <summary>Installs the services that connect the game to the system and to outside providers.</summary>
 static class AppServicesInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         GDPRInstaller.Install(project);
         CrashReportManager.Install(project);

@@ -11,7 +11,7 @@ namespace Game.Services;
 /// <summary>Installs the manifest, campaigns, analytics and platform services.</summary>
 public static class GameServicesInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         ContentInstaller.Install(project);
         LCInstaller.Install(project);

@@ -23,7 +23,7 @@ namespace Game;
 /// <summary>Installs the framework modules and the features of this project.</summary>
 public static class BaseGameInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         CommonInstaller.Install(project);
         DiagnosticsInstaller.Install(project);
@@ -49,7 +49,7 @@ public static class BaseGameInstaller
         FlyInstaller.Install(project, GameProjectiles.Animations, GameProjectiles.Config);
         RewardInstaller.Install(project);
 
-        ContentInstaller.Install(project);
+        LevelContentInstaller.Install(project);
         ProgressionInstaller.Install(project);
         ScoreInstaller.Install(project);
         QuestsInstaller.Install(project);
@@ -66,7 +66,7 @@ public static class BaseGameInstaller
         InstallShell(project);
     }
 
-    static void InstallShell(Container project)
+    static void InstallShell(DependencyContainer project)
     {
         foreach (var config in GameStates.All)
             project.Bind(config);

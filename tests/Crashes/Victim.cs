@@ -15,7 +15,7 @@ static class Victim
         };
         var loop = new Loop(new FixedClock());
         SynchronizationContext.SetSynchronizationContext(loop.Context);
-        using var services = new Container("Project");
+        using var services = new DependencyContainer("Project");
         services.Bind(loop);
         services.Bind(new DeviceSettings());
         services.Bind(new TestPlatform(folder) { HasThreads = true });

@@ -7,7 +7,7 @@ sealed class Designer : IDisposable
 {
     readonly Player _player;
 
-    public Designer(Action<Container>? more = null, TestDevice? device = null)
+    public Designer(Action<DependencyContainer>? more = null, TestDevice? device = null)
     {
         _player = new(more, device);
         Host.Resize(1600, 900);

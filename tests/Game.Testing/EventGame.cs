@@ -17,7 +17,7 @@ public sealed class EventGame : IDisposable
 
     /// <param name="row">The campaign's row of the calendar, as JSON.</param>
     /// <param name="install">Adds to or changes the game's services at every start.</param>
-    public EventGame(Type modelType, string row, Action<Container>? install = null)
+    public EventGame(Type modelType, string row, Action<DependencyContainer>? install = null)
     {
         _modelType = modelType;
         Installation = new(project =>
@@ -42,7 +42,7 @@ public sealed class EventGame : IDisposable
 
     public FeatureManager Manager =>
         Host.Services.All<FeatureManager>().Find(m => m.ModelType.IsAssignableFrom(_modelType))!;
-    public FeatureModel? Model => Manager.GetModel<FeatureModel>(_modelType.IsInstanceOfType);
+    public CampaignFeatureModel? Model => Manager.GetModel<CampaignFeatureModel>(_modelType.IsInstanceOfType);
 
     /// <summary>The signals since the first start, such as "ACTIVATED".</summary>
     public IEnumerable<string> Signals => _signals.Concat(SignalsOf(_host));

@@ -7,7 +7,7 @@ namespace Game.Testing;
 /// Unexpected errors in the log fail the test when the game stops.
 /// </summary>
 /// <param name="install">Adds to or changes the game's services at every start.</param>
-public sealed class Installation(Action<Container>? install = null) : IDisposable
+public sealed class Installation(Action<DependencyContainer>? install = null) : IDisposable
 {
     Player? _player;
 

@@ -64,7 +64,7 @@ public sealed class LoopbackServer : ITick, IDisposable
     public string AddressOf(string service) => $"http://127.0.0.1:{Port}/{service}";
 
     /// <summary>Binds the server and points each <see cref="ServerConfig"/> key at the service in its position.</summary>
-    public void Install(Container project, params IReadOnlyList<string> keys)
+    public void Install(DependencyContainer project, params IReadOnlyList<string> keys)
     {
         project.Bind(this, typeof(ITick)).AsIs();
         project.Inject(this);

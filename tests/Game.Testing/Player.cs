@@ -19,7 +19,7 @@ public sealed class Player : IDisposable
     /// <summary>The request of the last level seen. The model itself is reused by a seamless transition.</summary>
     GameParams? _last;
 
-    public Player(Action<Container>? more = null, TestDevice? device = null)
+    public Player(Action<DependencyContainer>? more = null, TestDevice? device = null)
         : this(CreateHost(more, device)) => WaitForStart();
 
     Player(HeadlessHost host) => Host = host;
@@ -32,8 +32,11 @@ public sealed class Player : IDisposable
 
     /// <summary>Starts the game and returns before its first frame.</summary>
     /// <param name="isQuiet">Whether windows that would open by themselves are held back.</param>
-    public static Player Launch(Action<Container>? more = null, TestDevice? device = null, bool isQuiet = true) =>
-        new(CreateHost(more, device, isQuiet));
+    public static Player Launch(
+        Action<DependencyContainer>? more = null,
+        TestDevice? device = null,
+        bool isQuiet = true
+    ) => new(CreateHost(more, device, isQuiet));
 
     /// <summary>Waits until start-up has ended and the first screen is ready for input.</summary>
     public void WaitForStart()
@@ -44,7 +47,7 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Starts the game on the home screen, with the number on the play button.</summary>
-    public static Player AtHome(int level = 3, Action<Container>? more = null, TestDevice? device = null)
+    public static Player AtHome(int level = 3, Action<DependencyContainer>? more = null, TestDevice? device = null)
     {
         var player = new Player(more, device);
         player.SkipTo(level);
@@ -147,7 +150,7 @@ public sealed class Player : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    static HeadlessHost CreateHost(Action<Container>? more, TestDevice? device, bool isQuiet = true) =>
+    static HeadlessHost CreateHost(Action<DependencyContainer>? more, TestDevice? device, bool isQuiet = true) =>
         new(
             project =>
             {
@@ -162,7 +165,7 @@ public sealed class Player : IDisposable
             device
         );
 
-    public static void Quieten(Container project)
+    public static void Quieten(DependencyContainer project)
     {
         // Offers open by themselves, so a test names those that it wants.
         project.Get<Economy.Offers.OfferCatalog>().Names = [];

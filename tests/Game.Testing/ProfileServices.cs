@@ -5,7 +5,7 @@ namespace Game.Testing;
 /// <summary>The services that load and save a profile, for tests that run without the whole game.</summary>
 static class ProfileServices
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         CommonInstaller.Install(project);
         SetupInstaller.Install(project);

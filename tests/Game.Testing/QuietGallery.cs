@@ -3,10 +3,10 @@ using Game.Events.PictureGallery;
 namespace Game.Testing;
 
 /// <summary>Keeps the gallery from redirecting the play button, and its tutorial from covering the home screen.</summary>
-public sealed class QuietGallery(Container project)
+public sealed class QuietGallery(DependencyContainer project)
 {
     /// <summary>Lets the gallery step in, as it does for a player.</summary>
-    public static void Lift(Container project) => project.Bind(new Lifted());
+    public static void Lift(DependencyContainer project) => project.Bind(new Lifted());
 
     [EventHandler(GameStateEvent.CHANGED, priority: int.MinValue)]
     void OnStateChanged()

@@ -5,7 +5,7 @@ using Game.Meta.RewardBox;
 namespace Game.Testing;
 
 /// <summary>Keeps the windows of the daily bonus and the daily reward from opening by themselves, and boxes out of levels.</summary>
-public sealed class QuietGifts(IProfileManager profiles, Container project)
+public sealed class QuietGifts(IProfileManager profiles, DependencyContainer project)
 {
     [Flags]
     public enum Kinds
@@ -19,7 +19,7 @@ public sealed class QuietGifts(IProfileManager profiles, Container project)
     Kinds Lifted => project.TryGet<Lifting>()?.Kinds ?? Kinds.None;
 
     /// <summary>Lets some of the gifts appear as they do for a player.</summary>
-    public static void Lift(Container project, Kinds kinds) => project.Bind(new Lifting(kinds));
+    public static void Lift(DependencyContainer project, Kinds kinds) => project.Bind(new Lifting(kinds));
 
     [EventHandler(DailyBonusEvent.UPDATED)]
     void OnBonusUpdated()

@@ -5,7 +5,13 @@ namespace Game.Testing;
 /// <summary>The owner of one simulated board in an event of 1,000 seconds. Every bot aims at the same score.</summary>
 public sealed class TestBoardOwner : ILeaderboardOwner
 {
-    public TestBoardOwner(Container services, int size = 10, int target = 1000, int step = 10, bool addsPlayer = true)
+    public TestBoardOwner(
+        DependencyContainer services,
+        int size = 10,
+        int target = 1000,
+        int step = 10,
+        bool addsPlayer = true
+    )
     {
         Config = new LeaderboardConfig
         {

@@ -27,7 +27,7 @@ public sealed class TestCalendar : IDisposable
     public string Folder => Path.Combine(_root, "campaigns");
 
     /// <summary>Call after the game's installer. Also adds the campaign type of <see cref="TestEventModel"/>.</summary>
-    public void Install(Container project)
+    public void Install(DependencyContainer project)
     {
         var library = project.Get<CampaignLibrary>();
         library.CalendarPath = CalendarPath;

@@ -3,7 +3,7 @@ namespace Game.Testing;
 /// <summary>The services that show windows and notices, for tests that run without the whole game.</summary>
 static class UIServices
 {
-    public static void Install(Container project, ActionPriorityConfig priorities)
+    public static void Install(DependencyContainer project, ActionPriorityConfig priorities)
     {
         CommonInstaller.Install(project);
         ActionQueueInstaller.Install(project, priorities);

@@ -76,7 +76,7 @@ public class ArchitectureTests
         Assert.NotEmpty(names);
         Assert.Equal(names, preset.Overrides.Select(part => part.GetType().Name));
         preset.Validate();
-        using var services = new Container("Project");
+        using var services = new DependencyContainer("Project");
         services.Bind<SilentServer>();
         var server = services.Create<RemoteConfigRepository>(new EventDispatcher(services));
         Assert.All(preset.Overrides, part => Assert.False(part.ReloadRemoteConfig(preset.ID, server)));

@@ -52,7 +52,7 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
     /// <summary>The prizes of this frame. Analytics may report them after they are paid.</summary>
     readonly List<(string Payload, string Prize)> _news = [];
     List<string> _beforeKill = [];
-    Container _project = null!;
+    DependencyContainer _project = null!;
     GameParams? _lastWon;
     int _unpaidWins,
         _undeliveredOrders;
@@ -68,7 +68,7 @@ sealed class Claims(Diary diary, Ledger ledger) : ITick
 
     int Level => _project.Get<IProgressionManager>().GlobalLevelID;
 
-    public void Install(Container project)
+    public void Install(DependencyContainer project)
     {
         _project = project;
         project.Bind(this).Eager();

@@ -24,7 +24,7 @@ sealed class Ledger(Diary diary)
     /// <summary>The accounts that were not seen since another saved game may have been chosen, such as an event's that starts later.</summary>
     readonly HashSet<Account> _stale = [];
 
-    Container _project = null!;
+    DependencyContainer _project = null!;
     bool _mayHaveEmptied,
         _areBoostsStale;
 
@@ -39,7 +39,7 @@ sealed class Ledger(Diary diary)
 
     ItemManager Items => _project.Get<ItemManager>();
 
-    public void Install(Container project)
+    public void Install(DependencyContainer project)
     {
         _project = project;
         IsClosed = false;

@@ -65,7 +65,7 @@ sealed class Stay : IDisposable
         _game.Dispose();
     }
 
-    void Install(Container project)
+    void Install(DependencyContainer project)
     {
         _witness = new(_diary, project);
         project.Bind(_witness).Eager();

@@ -31,7 +31,7 @@ sealed class Walk(Loop loop, Canvas canvas, IPlatform platform, IGameStateHolder
             Console.WriteLine(failure.Message);
         return code == 0 && errors == 0 && walk?._run?.IsCompletedSuccessfully == true ? 0 : 1;
 
-        void Install(Container project)
+        void Install(DependencyContainer project)
         {
             GameInstaller.Install(project);
             walk = project.Create<Walk>();

@@ -15,7 +15,7 @@ using Game.Tutorials;
 namespace Month;
 
 /// <summary>Notes in the diary what one visit shows, and which events are played to their end.</summary>
-sealed class Witness(Diary diary, Container project)
+sealed class Witness(Diary diary, DependencyContainer project)
 {
     readonly List<(string Name, WindowModel Model)> _windows = [];
 
@@ -34,12 +34,12 @@ sealed class Witness(Diary diary, Container project)
     /// <summary>The name of the uppermost window, or <c>null</c>.</summary>
     public string? Top => _windows.FindLast(window => !window.Model.HideInitiation.IsDone).Name;
 
-    public IEnumerable<FeatureModel> Features =>
+    public IEnumerable<CampaignFeatureModel> Features =>
         project
             .All<FeatureManager>()
             .SelectMany(manager => manager.Controllers)
             .Select(controller => controller.Model)
-            .OfType<FeatureModel>();
+            .OfType<CampaignFeatureModel>();
 
     /// <summary>Notes the ends that the game does not report as finished events.</summary>
     public void LookForFinishes()
@@ -48,7 +48,7 @@ sealed class Witness(Diary diary, Container project)
             Meet(Repertoire.Finish, feature.Campaign.Content);
     }
 
-    static bool HasReachedEnd(FeatureModel feature) =>
+    static bool HasReachedEnd(CampaignFeatureModel feature) =>
         feature switch
         {
             BingoModel bingo => bingo.HasCompletedLine,
@@ -96,7 +96,7 @@ sealed class Witness(Diary diary, Container project)
         Windows.Add(e.Window.Name);
     }
 
-    static bool IsResult(WindowEvent e, FeatureModel? feature) =>
+    static bool IsResult(WindowEvent e, CampaignFeatureModel? feature) =>
         e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel or MetaCollectionsWindowModel
         || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
 

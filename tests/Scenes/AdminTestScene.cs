@@ -11,9 +11,9 @@ public sealed class AdminTestScene : TestScene
     public override string About => "the admin panel (F1) on the loading screen, in a level and over a window";
 
     /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

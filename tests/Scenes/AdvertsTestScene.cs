@@ -10,7 +10,7 @@ public sealed class AdvertsTestScene : TestScene
 {
     public override string About => "the banner, an interstitial with its announcement, and the advert chest";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         var calendar = SampleAdverts.CreateCalendar();
@@ -19,7 +19,7 @@ public sealed class AdvertsTestScene : TestScene
         services.Bind<Viewer>().Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

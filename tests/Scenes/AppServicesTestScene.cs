@@ -11,7 +11,7 @@ public sealed class AppServicesTestScene : TestScene
 {
     const string Website = "https://loopline.example";
 
-    Container _services = null!;
+    DependencyContainer _services = null!;
 
     public override string About => "the consent question at start-up, then link, update and save failure windows";
 
@@ -26,13 +26,13 @@ public sealed class AppServicesTestScene : TestScene
 
     Reward UpdateReward => _services.Get<HardSoftUpdateSettings>().Config.Reward;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         services.Get<ServerConfig>().SetAddress(GDPRManager.Website, Website);
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _services = services;
         var buttons = new Column { Place = Place.Bottom(0, 40), Sorting = UISortingLayer.HUDForeground };

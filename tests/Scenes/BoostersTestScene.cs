@@ -16,7 +16,7 @@ public sealed class BoostersTestScene : TestScene
 
     public override string About => "the states of booster buttons, a panel of sample tricks and the boosters' windows";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         services.Bind<SampleTrick>();
@@ -26,7 +26,7 @@ public sealed class BoostersTestScene : TestScene
         );
     }
 
-    public override void Build(Container services) => Show(services).Forget();
+    public override void Build(DependencyContainer services) => Show(services).Forget();
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
@@ -50,7 +50,7 @@ public sealed class BoostersTestScene : TestScene
         where THandler : ITrickHandler =>
         new(item.Name, new SampleData<THandler> { Item = item, Price = new(GameItems.Coins, 100) });
 
-    static async Task Show(Container services)
+    static async Task Show(DependencyContainer services)
     {
         await services
             .Get<Loop>()

@@ -13,7 +13,7 @@ public sealed class BusyHomeTestScene : TestScene
 
     public override string About => "home at level 76 with every shipped campaign and offer running at once";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         HomeStart.Install(services, Level);
         services.Bind<Builder>().Eager();
@@ -28,7 +28,7 @@ public sealed class BusyHomeTestScene : TestScene
         services.Bind<QuietGallery>().Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

@@ -34,7 +34,7 @@ public sealed class BusyLevelTestScene : TestScene
     readonly Random _random = new(7);
     readonly Dictionary<string, Sprite> _sprites = [];
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var canvas = services.Get<Canvas>();
         var level = services.Get<Scene>().Root.AddChild("Level");

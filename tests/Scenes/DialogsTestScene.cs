@@ -41,9 +41,9 @@ public sealed class DialogsTestScene : TestScene
 
     public override string About => "the small questions and alerts, one after another, over a level";
 
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var next = new Button(TextKey.Literal("Next window"), () => ShowNext(services))
         {
@@ -67,6 +67,6 @@ public sealed class DialogsTestScene : TestScene
         }
     }
 
-    WindowModel ShowNext(Container services) =>
+    WindowModel ShowNext(DependencyContainer services) =>
         services.Get<WindowManager>().Show(Windows[_next++ % Windows.Length].Create());
 }

@@ -14,9 +14,10 @@ public sealed class EditorFormsTestScene : TestScene
 {
     public override string About => "the editor's generated form, field group, pooled list and color menu";
 
-    public override void Install(Container services) => CoreKernelInstaller.InstallPalettes(services, Content.Find());
+    public override void Install(DependencyContainer services) =>
+        CoreKernelInstaller.InstallPalettes(services, Content.Find());
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var canvas = services.Get<Canvas>();
         canvas.Design = CanvasDesign.Filling(new(960, 540));

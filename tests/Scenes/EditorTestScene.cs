@@ -8,13 +8,13 @@ public sealed class EditorTestScene : TestScene
 {
     public override string About => "the level editor on a shipped level; Save writes to the content folder";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         services.Bind<Opener>().Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

@@ -12,9 +12,9 @@ public sealed class EventPartsTestScene : TestScene
 
     public override string About => "the shared parts of events: the screen, the prize strips and the hero window";
 
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services) => services.Get<WindowManager>().Show(new ScreenModel());
+    public override void Build(DependencyContainer services) => services.Get<WindowManager>().Show(new ScreenModel());
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

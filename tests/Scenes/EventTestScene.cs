@@ -11,7 +11,7 @@ namespace Scenes;
 /// <summary>The whole game with one campaign that begins now, for a player who has reached its level.</summary>
 public abstract class EventTestScene(string campaignType, int level, int days = 4, string? content = null) : TestScene
 {
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         Player.Quieten(services);
@@ -26,10 +26,10 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
         services.Bind(new Veteran(services, level)).Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     protected static TModel Find<TModel>(HeadlessHost host)
-        where TModel : FeatureModel =>
+        where TModel : CampaignFeatureModel =>
         host.Services.All<FeatureManager>().Select(m => m.GetModel<TModel>()).OfType<TModel>().First();
 
     /// <summary>Steps until a window is open, and closes any other that comes first.</summary>
@@ -94,7 +94,7 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
     }
 
-    sealed class Veteran(Container services, int level)
+    sealed class Veteran(DependencyContainer services, int level)
     {
         [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
         void OnLoaded()

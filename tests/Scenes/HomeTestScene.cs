@@ -14,13 +14,13 @@ public sealed class HomeTestScene : TestScene
     public override string About =>
         "the home screen with sample widgets, a stage being finished, the album and the grid builder";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         services.Bind<Veteran>().Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

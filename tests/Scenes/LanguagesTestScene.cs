@@ -10,14 +10,14 @@ public sealed class LanguagesTestScene : TestScene
 
     LocalizationManager _texts = null!;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         CommonInstaller.Install(services);
         SetupInstaller.Install(services);
         LocalizationInstaller.Install(services);
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _texts = services.Get<LocalizationManager>();
         _texts.Setup().Forget();

@@ -23,7 +23,7 @@ public sealed class MotionTestScene : TestScene
 
     StateAnimator _animator = null!;
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var canvas = services.Get<Canvas>();
         var loop = services.Get<Loop>();

@@ -24,7 +24,7 @@ public sealed class OffersTestScene : TestScene
 
     public override string About => "every offer at once: widgets, windows, the shop's entry and a teaser";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         HomeStart.Install(services, Level);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
@@ -33,7 +33,7 @@ public sealed class OffersTestScene : TestScene
         services.Closing += _ => calendar.Dispose();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

@@ -10,9 +10,9 @@ public sealed class PrivacyTestScene : TestScene
     public override string About => "the window that announces an updated privacy policy, with and without links";
 
     /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var buttons = new Wrap { Place = Place.Bottom(0, 260) };
         foreach (var (name, url) in ((string, string)[])[("Links", "https://example.com/privacy"), ("Plain", "")])

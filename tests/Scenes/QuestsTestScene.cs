@@ -9,7 +9,7 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
 {
     public override string About => "the daily quests and the weekly quest; F1 finishes quests";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         QuietQuests.Lift(services);

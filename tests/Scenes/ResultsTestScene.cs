@@ -25,13 +25,13 @@ public sealed class ResultsTestScene : TestScene
     public override string About => "how a level can end, and how a hard one begins, over the first level of the game";
 
     /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         services.Bind<Spoiler>();
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var windows = services.Get<WindowManager>();
         var buttons = new Grid

@@ -12,13 +12,13 @@ public sealed class ShopTestScene : TestScene
 {
     public override string About => "the shop, the demo store's dialog and the choice of how to pay";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         services.Bind<Customer>().Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

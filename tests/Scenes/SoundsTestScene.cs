@@ -14,13 +14,13 @@ public sealed class SoundsTestScene : TestScene
     AudioManager _audio = null!;
     Mixer _mixer = null!;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         ProfileServices.Install(services);
         AudioInstaller.Install(services);
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _audio = services.Get<AudioManager>();
         _mixer = services.Get<Mixer>();

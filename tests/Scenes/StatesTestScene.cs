@@ -13,7 +13,7 @@ public sealed class StatesTestScene : TestScene
     IGameStateManager _states = null!;
     IActionQueue _queue = null!;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         GameInstaller.Install(services);
         foreach (var name in (string[])[nameof(SlowState), nameof(BrokenState)])
@@ -25,7 +25,7 @@ public sealed class StatesTestScene : TestScene
             );
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         (_states, _queue) = (services.Get<IGameStateManager>(), services.Get<IActionQueue>());
         var buttons = new Column

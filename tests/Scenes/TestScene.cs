@@ -21,10 +21,10 @@ public abstract class TestScene
     public virtual IClock? Clock => null;
 
     /// <summary>Binds the services the scene needs beyond the engine's.</summary>
-    public virtual void Install(Container services) { }
+    public virtual void Install(DependencyContainer services) { }
 
     /// <summary>Builds the scene on the canvas. Runs after the services have started.</summary>
-    public abstract void Build(Container services);
+    public abstract void Build(DependencyContainer services);
 
     /// <summary>Runs the scripted steps, calling <paramref name="shoot"/> with a name for each screenshot.</summary>
     public virtual void Play(HeadlessHost host, Action<string> shoot)
@@ -95,7 +95,7 @@ public abstract class TestScene
     }
 
     /// <summary>Installs the scene and builds it on start-up.</summary>
-    public void Open(Container services)
+    public void Open(DependencyContainer services)
     {
         Install(services);
         services.Bind(new Opening(this, services));
@@ -118,7 +118,7 @@ public abstract class TestScene
         host.Canvas.Theme = theme;
     }
 
-    sealed class Opening(TestScene scene, Container services) : IInitialize
+    sealed class Opening(TestScene scene, DependencyContainer services) : IInitialize
     {
         public void Initialize() => scene.Build(services);
     }

@@ -54,9 +54,9 @@ public sealed class WindowsTestScene : TestScene
 
     Canvas _canvas = null!;
 
-    public override void Install(Container services) => UIServices.Install(services, Priorities);
+    public override void Install(DependencyContainer services) => UIServices.Install(services, Priorities);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _canvas = services.Get<Canvas>();
         SetLanguage("en");

@@ -161,7 +161,7 @@ public abstract class FeatureLifeTests
         return game;
     }
 
-    void AssertEnded(EventGame game, FeatureModel? model, int prize)
+    void AssertEnded(EventGame game, CampaignFeatureModel? model, int prize)
     {
         Assert.Equal(prize, game.PaidBy(PrizeSource));
         Assert.Equal(Signals, game.Signals.Distinct());
@@ -171,7 +171,7 @@ public abstract class FeatureLifeTests
             Assert.Equal(ContentMutex.None, game.Model!.Campaign.Mutex);
     }
 
-    static void AssertNothingIsLeft(EventGame game, FeatureModel? model)
+    static void AssertNothingIsLeft(EventGame game, CampaignFeatureModel? model)
     {
         game.Host.Until(() => game.Manager.Controllers.Count == 0);
         Assert.DoesNotContain(game.Host.Get<ItemManager>().Providers, provider => provider is LiveEventItemProvider);

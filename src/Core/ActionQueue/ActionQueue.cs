@@ -1,7 +1,7 @@
 namespace Core.ActionQueue;
 
 /// <inheritdoc cref="IActionQueue"/>
-public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig config, Container services)
+public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig config, DependencyContainer services)
     : IActionQueue,
         IActionQueueExecutor,
         ILateTick,

@@ -5,7 +5,7 @@ namespace Core.Audio;
 
 public static class AudioInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         Func<string, SoundClip> open = project.Has<ISoundLoader>() ? project.Get<ISoundLoader>().Open : Ogg.Open;
         Register(project.Get<AssetRegistry>(), project.Get<Content>(), open);

@@ -2,7 +2,7 @@ namespace Core.Automation;
 
 public static class AutomationInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         if (!Constants.Admin)
             return;

@@ -3,7 +3,7 @@ namespace Core.Common;
 /// <summary>Installs the basic services. Must run first, before any sub-container is created.</summary>
 public static class CommonInstaller
 {
-    public static void Install(Container root)
+    public static void Install(DependencyContainer root)
     {
         root.Bind(new EventDispatcher(root));
         if (!root.Has<Random>())
@@ -30,7 +30,7 @@ public static class CommonInstaller
             HandlerCheck.Run();
     }
 
-    static void Expose<T>(Container root)
+    static void Expose<T>(DependencyContainer root)
         where T : class
     {
         if (root.TryGet<T>() is { } service)

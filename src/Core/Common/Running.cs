@@ -15,7 +15,7 @@ public static class Running<T>
     public static T? TryService => _service;
 
     /// <summary>Sets the service until the container is disposed or another game replaces it.</summary>
-    public static void Use(T service, Container until)
+    public static void Use(T service, DependencyContainer until)
     {
         _service = service;
         until.Closed += closed =>

@@ -2,7 +2,7 @@ namespace Core.Diagnostics;
 
 public static class DiagnosticsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var hub = new DiagnosticsHub();
         DiagnosticsAPI.Diagnostics = hub;

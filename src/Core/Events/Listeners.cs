@@ -1,14 +1,14 @@
 namespace Core.Events;
 
 /// <summary>One handler of one object.</summary>
-sealed class Listener(object target, HandleMethodInfo method, Container container)
+sealed class Listener(object target, HandleMethodInfo method, DependencyContainer container)
 {
     readonly IEventListener? _self = target as IEventListener;
     readonly Component? _component = target as Component;
 
     public object Target => target;
     public HandleMethodInfo Method => method;
-    public Container Container => container;
+    public DependencyContainer Container => container;
     public bool IsRemoved { get; set; }
 
     public bool IsDead => _component is { IsDestroyed: true } || _self is { IsListenerKilled: true };

@@ -2,7 +2,7 @@ namespace Core.Experiences;
 
 public static class ExperienceInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(project.Get<Content>().LoadOptionalConfig<ExperienceSelectionConfig>() ?? new());
         project.Bind<ExperienceResolver>().Eager();

@@ -3,7 +3,7 @@ namespace Core.Fly;
 public static class FlyInstaller
 {
     /// <summary>Binds the fly system, and makes granted items fly. Settings that are bound already are kept.</summary>
-    public static void Install(Container project, FlyAnimations animations, ProjectileConfig projectiles)
+    public static void Install(DependencyContainer project, FlyAnimations animations, ProjectileConfig projectiles)
     {
         if (!project.Has<FlyAnimations>())
             project.Bind(animations);

@@ -21,7 +21,7 @@ public abstract class TransactionFlyProcessor : IGameStateContainer
     readonly Canvas _canvas = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     readonly Asset.Pool _pool = new();
     CancellationTokenSource _state = new();

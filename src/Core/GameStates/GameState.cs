@@ -18,7 +18,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     readonly GameStateHolder _holder = null!;
 
     [Inject]
-    readonly Container _project = null!;
+    readonly DependencyContainer _project = null!;
 
     [Inject]
     readonly Canvas _canvas = null!;
@@ -26,7 +26,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     [Inject]
     readonly Loop _loop = null!;
 
-    Container? _services;
+    DependencyContainer? _services;
 
     protected GameStateConfig Config { get; private set; } = null!;
     protected TContext? Context { get; private set; }

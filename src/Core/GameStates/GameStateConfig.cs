@@ -7,7 +7,12 @@ namespace Core.GameStates;
 /// <param name="Scene">The scene's name. States with the same name can retain the scene across a switch.</param>
 /// <param name="Build">Creates the scene's root element, which is bound under its own class.</param>
 /// <param name="Install">Binds the services that live as long as the state.</param>
-public sealed record GameStateConfig(string StateName, string Scene, Func<Element> Build, Action<Container> Install)
+public sealed record GameStateConfig(
+    string StateName,
+    string Scene,
+    Func<Element> Build,
+    Action<DependencyContainer> Install
+)
 {
     public IReadOnlyList<AssetReference> AudioConfigs { get; init; } = [];
 
@@ -27,7 +32,7 @@ public sealed record GameStateConfig(string StateName, string Scene, Func<Elemen
 
 /// <summary>Bind one in the project to add services to every game state.</summary>
 /// <param name="Install">Receives the state's container and class.</param>
-public sealed record StateServices(Action<Container, Type> Install);
+public sealed record StateServices(Action<DependencyContainer, Type> Install);
 
 /// <summary>A state that finds its <see cref="GameStateConfig"/> by its class name.</summary>
 interface IConfiguredGameState : IGameState;

@@ -24,7 +24,7 @@ public sealed class GameStateHolder : IGameStateHolder
     public string? SceneAssetGUID { get; internal set; }
 
     /// <summary>The container of the current or last state.</summary>
-    public Container? Services { get; internal set; }
+    public DependencyContainer? Services { get; internal set; }
 
     internal Element? Scene { get; set; }
 }

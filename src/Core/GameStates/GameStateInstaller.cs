@@ -2,7 +2,7 @@ namespace Core.GameStates;
 
 public static class GameStateInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<GameStateHolder>();
         project.Bind<GameStateManager>();

@@ -4,7 +4,7 @@ namespace Core.GameStates;
 
 /// <inheritdoc cref="IGameStateManager"/>
 public sealed class GameStateManager(
-    Container container,
+    DependencyContainer container,
     EventDispatcher dispatcher,
     GameStateHolder holder,
     Input input

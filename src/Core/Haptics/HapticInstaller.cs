@@ -2,5 +2,5 @@ namespace Core.Haptics;
 
 public static class HapticInstaller
 {
-    public static void Install(Container project) => project.Bind<HapticManager>();
+    public static void Install(DependencyContainer project) => project.Bind<HapticManager>();
 }

@@ -4,16 +4,16 @@ namespace Core.Injection;
 [Obsolete("Inject the Container instead of reaching for static state.", DiagnosticId = "LOOP001")]
 public sealed class InjectionContext
 {
-    WeakReference<Container>? _current;
+    WeakReference<DependencyContainer>? _current;
 
     public static InjectionContext Instance { get; } = new();
     public static bool IsValid => Instance.Container != null;
 
     /// <summary>The current container, or null once it has been disposed.</summary>
-    public Container? Container =>
+    public DependencyContainer? Container =>
         _current != null && _current.TryGetTarget(out var container) && !container.IsDisposed ? container : null;
 
-    public static void Setup(Container container) => Instance._current = new(container);
+    public static void Setup(DependencyContainer container) => Instance._current = new(container);
 
     /// <summary>Injects the target from the current container, if there is one.</summary>
     public static void Inject(object target) => Instance.Container?.Inject(target);

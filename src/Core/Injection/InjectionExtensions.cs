@@ -3,7 +3,7 @@ namespace Core.Injection;
 public static class InjectionExtensions
 {
     /// <summary>Binds every concrete class assignable to <typeparamref name="T"/>.</summary>
-    public static void BindAll<T>(this Container container)
+    public static void BindAll<T>(this DependencyContainer container)
         where T : class
     {
         foreach (var type in ReflectionUtils.GetAllTypesOf<T>())
@@ -11,8 +11,8 @@ public static class InjectionExtensions
                 container.Bind(type, [.. type.GetInterfaces().Union([type, typeof(T)])]);
     }
 
-    /// <summary>Binds already injected components. Not an extension method, as Container.Bind would hide it.</summary>
-    public static void Bind(Container container, InjectionBinding binding)
+    /// <summary>Binds already injected components. Not an extension method, as DependencyContainer.Bind would hide it.</summary>
+    public static void Bind(DependencyContainer container, InjectionBinding binding)
     {
         if (!binding.IsEnabled)
             return;

@@ -3,13 +3,13 @@ namespace Core.Injection;
 /// <summary>An installer object that carries the data it needs to bind its services.</summary>
 public interface IDynamicInstaller
 {
-    void InstallBindings(Container container);
+    void InstallBindings(DependencyContainer container);
 }
 
 /// <summary>Runs several installers in order and stops at the first failure.</summary>
 public sealed class BulkInstaller(params IReadOnlyList<IDynamicInstaller> installers) : IDynamicInstaller
 {
-    public void InstallBindings(Container container)
+    public void InstallBindings(DependencyContainer container)
     {
         foreach (var installer in installers)
             installer.InstallBindings(container);
@@ -21,7 +21,7 @@ public sealed record ConfigData(object Config, params IReadOnlyList<string> Inte
 
 public sealed class GenericConfigInstaller(params IReadOnlyList<ConfigData> configs) : IDynamicInstaller
 {
-    public void InstallBindings(Container container)
+    public void InstallBindings(DependencyContainer container)
     {
         foreach (var (config, interfaces) in configs)
             container.Bind(

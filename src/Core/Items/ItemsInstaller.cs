@@ -3,7 +3,7 @@ namespace Core.Items;
 public static class ItemsInstaller
 {
     /// <param name="items">The items of the base game.</param>
-    public static void Install(Container project, ItemConfig config, IEnumerable<Item> items)
+    public static void Install(DependencyContainer project, ItemConfig config, IEnumerable<Item> items)
     {
         project.AddItems(items);
         project.BindItemConfig(config);
@@ -17,7 +17,7 @@ public static class ItemsInstaller
     }
 
     /// <summary>Registers item definitions as assets, so that references to them can be loaded.</summary>
-    public static void AddItems(this Container project, IEnumerable<Item> items)
+    public static void AddItems(this DependencyContainer project, IEnumerable<Item> items)
     {
         var assets = project.Get<AssetRegistry>();
         foreach (var item in items)
@@ -25,6 +25,6 @@ public static class ItemsInstaller
     }
 
     /// <summary>Binds a module's item configuration, so that new players get its initial items.</summary>
-    public static void BindItemConfig(this Container project, AbstractItemConfig config) =>
+    public static void BindItemConfig(this DependencyContainer project, AbstractItemConfig config) =>
         project.Bind(config, config.GetType(), typeof(AbstractItemConfig));
 }

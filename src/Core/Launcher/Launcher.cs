@@ -1,13 +1,16 @@
 namespace Core.Launcher;
 
-/// <summary>Measures the launch: registering templates, creating the services, and drawing the first frame.</summary>
+/// <summary>
+/// Only measures the launch: registering templates, creating the services, and drawing the first frame.
+/// <see cref="StartSequence"/> runs it.
+/// </summary>
 sealed class Launcher
 {
     readonly Loop _loop;
     readonly IScope? _scope = DiagnosticsAPI.StartScope(nameof(Launcher), nameof(Launcher));
     readonly IScope? _loading;
 
-    public Launcher(Container project, Loop loop)
+    public Launcher(DependencyContainer project, Loop loop)
     {
         _loop = loop;
         using (_scope?.StartChild("Assets.InitializeAsync"))

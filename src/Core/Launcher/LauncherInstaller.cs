@@ -3,7 +3,7 @@ namespace Core.Launcher;
 public static class LauncherInstaller
 {
     /// <summary>Must directly follow the diagnostics, so that it sees the creation of all other services.</summary>
-    public static void InstallEarly(Container project)
+    public static void InstallEarly(DependencyContainer project)
     {
         if (Constants.Debug || Constants.Admin)
             project.Bind<DebugConsole>().Eager();
@@ -11,7 +11,7 @@ public static class LauncherInstaller
     }
 
     /// <summary>Must be installed last, because start-up depends on all other services.</summary>
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<StartSequence>();
         project.Bind<Bootstrapper>().Eager();

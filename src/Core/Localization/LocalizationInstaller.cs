@@ -2,7 +2,7 @@ namespace Core.Localization;
 
 public static class LocalizationInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var assets = project.Get<AssetRegistry>();
         var files = new TextFiles(project.Get<Content>().PathOf("texts"));

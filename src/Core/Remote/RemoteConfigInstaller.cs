@@ -2,5 +2,5 @@ namespace Core.Remote;
 
 public static class RemoteConfigInstaller
 {
-    public static void Install(Container project) => project.Bind<RemoteConfigRepository>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<RemoteConfigRepository>().Eager();
 }

@@ -6,7 +6,7 @@ public sealed class RequirementChecker
     readonly Dictionary<Type, IRequirementChecker> _checkers = [];
 
     [Inject]
-    readonly Container? _project = null;
+    readonly DependencyContainer? _project = null;
 
     /// <summary>An extra value supplied by the caller, available only during its check.</summary>
     public int? Target { get; private set; }

@@ -6,7 +6,7 @@ namespace Core.Requirements;
 public static class RequirementInstaller
 {
     /// <summary>Binds the checkers that live as long as the project.</summary>
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<RequirementChecker>().Eager();
         Install(project, scope => scope.Length == 0);
@@ -16,7 +16,7 @@ public static class RequirementInstaller
     }
 
     /// <summary>Binds the checkers scoped to one game state.</summary>
-    public static void Install(Container scene, Type state) => Install(scene, scope => scope.Contains(state));
+    public static void Install(DependencyContainer scene, Type state) => Install(scene, scope => scope.Contains(state));
 
     /// <summary>Returns the requirement classes that cannot be serialized.</summary>
     public static IEnumerable<string> Unwritable() =>
@@ -24,7 +24,7 @@ public static class RequirementInstaller
         where !type.IsAbstract && JsonPolymorphBuilder.GetTarget(type) == null
         select type.Name;
 
-    static void Install(Container container, Func<Type[], bool> isWanted)
+    static void Install(DependencyContainer container, Func<Type[], bool> isWanted)
     {
         foreach (var type in ReflectionUtils.GetAllTypesOf<IRequirementChecker>())
         {

@@ -2,5 +2,5 @@ namespace Core.Rewards;
 
 public static class RewardInstaller
 {
-    public static void Install(Container project) => project.Bind<RewardManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<RewardManager>().Eager();
 }

@@ -10,7 +10,7 @@ public sealed class SetupFactory<T>
 public static class SetupExtensions
 {
     /// <summary>Binds a service and registers its set-up step.</summary>
-    public static Binding BindSetup<T>(this Container container)
+    public static Binding BindSetup<T>(this DependencyContainer container)
         where T : class, ISetupable
     {
         container.Bind<SetupFactory<T>>().Eager();

@@ -2,5 +2,5 @@ namespace Core.Setup;
 
 public static class SetupInstaller
 {
-    public static void Install(Container project) => project.Bind<SetupManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<SetupManager>().Eager();
 }

@@ -16,7 +16,7 @@ public abstract class GameStateTransition<TLoadingScreen> : IGameStateTransition
     readonly Canvas _canvas = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     /// <summary>The single loading screen, which may have been left by an earlier switch.</summary>
     TLoadingScreen? Screen => _canvas.Object.Find<TLoadingScreen>();

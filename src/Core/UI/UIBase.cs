@@ -24,7 +24,7 @@ public abstract class UIBase : Element
     private protected void EmptySlots() => _modules?.RejectAll();
 
     [Inject]
-    void Assemble(Container services)
+    void Assemble(DependencyContainer services)
     {
         if (Content != null)
             return;

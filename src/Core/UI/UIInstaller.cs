@@ -4,7 +4,7 @@ namespace Core.UI;
 
 public static class UIInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         foreach (var id in (string[])[Camera.UI, Camera.Gameplay])
             project.Bind(project.Get<Canvas>().Camera, typeof(Camera)).Id(id).AsIs();

@@ -4,7 +4,7 @@ namespace Core.UI;
 public sealed class UIPool : Element
 {
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     readonly Dictionary<UILayer, Element> _canvases = new()
     {

@@ -38,7 +38,7 @@ interface ILevelEditorLocal
 }
 
 sealed class LevelEditorManager(
-    Container services,
+    DependencyContainer services,
     LevelModelEditor editor,
     IUndoManager history,
     PaintManager paint,

@@ -36,7 +36,7 @@ static class CorePreviewInstaller
             Install = Install,
         };
 
-    static void Install(Container state)
+    static void Install(DependencyContainer state)
     {
         var holder = state.Get<IGameStateHolder>();
         state.Bind(new CoreStateContext(holder.Params as CoreStateParams ?? new(null)));

@@ -23,7 +23,7 @@ sealed class PlayTestStarter(
     IProfileManager profile,
     ItemManager items,
     IGameStateManager states,
-    Container services
+    DependencyContainer services
 )
 {
     public void Start(string levelText, string metaText, bool hasUnsavedChanges)

@@ -13,7 +13,7 @@ sealed class EditorInputController(
     readonly HashSet<object> _cameraMoveBlockers = [];
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     KeyModifiers _modifiers;
 

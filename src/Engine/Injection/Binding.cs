@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A service registration, configured by chaining: <c>c.Bind&lt;Music&gt;().Eager()</c>.</summary>
 public sealed class Binding
 {
-    internal Container Owner { get; }
+    internal DependencyContainer Owner { get; }
     internal Type Type { get; }
     internal object? Instance { get; set; }
     internal bool IsGiven { get; set; }
@@ -12,9 +12,9 @@ public sealed class Binding
     internal bool IsEager { get; private set; }
     internal string? Name { get; private set; }
     internal Type? Consumer { get; private set; }
-    internal Func<Container, object>? Factory { get; private set; }
+    internal Func<DependencyContainer, object>? Factory { get; private set; }
 
-    internal Binding(Container owner, Type type)
+    internal Binding(DependencyContainer owner, Type type)
     {
         Owner = owner;
         Type = type;
@@ -42,7 +42,7 @@ public sealed class Binding
     }
 
     /// <summary>Creates the service with a factory instead of its constructor. It is still injected.</summary>
-    public Binding From(Func<Container, object> make)
+    public Binding From(Func<DependencyContainer, object> make)
     {
         Factory = make;
         return this;

@@ -43,7 +43,7 @@ public sealed class Loop
     public void Raise(ApplicationEvent applicationEvent) => ApplicationEventRaised?.Invoke(applicationEvent);
 
     /// <summary>Ticks the container's services every frame until it is disposed.</summary>
-    public void AddTicks(Container container)
+    public void AddTicks(DependencyContainer container)
     {
         _ticks.Add(container);
         container.Closing += _ticks.Remove;

@@ -6,13 +6,13 @@ sealed class Ticks
     readonly TickList<ITick> _early = new(static s => s.TickOrder, static (s, dt) => s.Tick(dt));
     readonly TickList<ILateTick> _late = new(static s => s.LateTickOrder, static (s, dt) => s.LateTick(dt));
 
-    public void Add(Container container)
+    public void Add(DependencyContainer container)
     {
         _early.Add(container);
         _late.Add(container);
     }
 
-    public void Remove(Container container)
+    public void Remove(DependencyContainer container)
     {
         _early.Remove(container);
         _late.Remove(container);
@@ -27,14 +27,14 @@ sealed class Ticks
 sealed class TickList<T>(Func<T, int> orderOf, Action<T, float> tick)
     where T : class
 {
-    (Container Owner, T Service)[] _services = [];
+    (DependencyContainer Owner, T Service)[] _services = [];
 
-    public void Add(Container container) =>
+    public void Add(DependencyContainer container) =>
         _services = [
             .. _services.Concat(container.Own<T>().Select(s => (container, s))).OrderBy(s => orderOf(s.Item2)),
         ];
 
-    public void Remove(Container container) => _services = [.. _services.Where(s => s.Owner != container)];
+    public void Remove(DependencyContainer container) => _services = [.. _services.Where(s => s.Owner != container)];
 
     public void Run(float dt)
     {

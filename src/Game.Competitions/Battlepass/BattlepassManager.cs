@@ -32,7 +32,7 @@ public sealed class BattlepassGlobalManager(BattlepassManager passes) : IBattlep
 
 static class BattlepassInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<BattlepassGlobalManager>();
         project.Get<AssetRegistry>().AddHero("offer.pass", BattlepassArt.DrawOfferHero);

@@ -2,7 +2,7 @@ namespace Game.Competitions.Leaderboards;
 
 static class LeaderboardInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.BindSetup<LeaderboardServer>();
         project.Bind<LeaderboardFactory>();

@@ -2,7 +2,7 @@ using Game.Identity;
 
 namespace Game.Competitions.Leaderboards;
 
-public sealed class LeaderboardFactory(Container project)
+public sealed class LeaderboardFactory(DependencyContainer project)
 {
     /// <param name="machine">The source of bots; <see cref="LeaderboardMachine"/> by default.</param>
     public ILeaderboardModel Create(

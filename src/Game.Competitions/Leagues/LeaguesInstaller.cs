@@ -11,7 +11,7 @@ static class LeaguesInstaller
         PrizeArt.Cup(Toy.Brass)
     );
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.AddItems([Points]);
         project.Bind<LeaguesManager>();

@@ -30,7 +30,7 @@ sealed class SprintsManager(TournamentManager tournaments, IProfileManager profi
 
 static class SprintsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<SprintsManager>().Eager();
         project.AddItems([GameItems.Create("5b0c7e1f93a84d52b6e4a8d1c2f73e90", "Sprint flag", SprintArt.Flag)]);

@@ -4,7 +4,7 @@ namespace Game.Economy.Adverts;
 
 /// <summary>Builds the placements of one game state, and builds them anew when the configuration changes.</summary>
 sealed class AdvertController(
-    Container container,
+    DependencyContainer container,
     AdvertRepository repository,
     AdvertManager manager,
     IAdvertProvider provider,

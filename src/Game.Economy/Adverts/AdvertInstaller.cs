@@ -2,7 +2,7 @@ namespace Game.Economy.Adverts;
 
 static class AdvertInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var configs = project.Get<Content>().LoadOptionalConfig<List<AdvertConfig>>(nameof(AdvertSettings));
         foreach (var config in configs ?? [new() { ID = AdvertRepository.DEFAULT_CONFIG_ID, Placements = [] }])
@@ -23,7 +23,7 @@ static class AdvertInstaller
             project.Bind<AdvertCheats>();
     }
 
-    static void InstallScene(Container scene, Type state)
+    static void InstallScene(DependencyContainer scene, Type state)
     {
         // Requirements cannot be checked before the profile has loaded.
         if (state == typeof(InitState))
@@ -32,7 +32,7 @@ static class AdvertInstaller
         scene.Bind<BannerOfferSlot>().Eager();
     }
 
-    static void InstallInterstitials(Container project)
+    static void InstallInterstitials(DependencyContainer project)
     {
         var chest = project.Get<Content>().LoadOptionalConfig<AdsRewardChestConfig>();
         project.Bind<InterstitialTimeouts>();
@@ -41,7 +41,7 @@ static class AdvertInstaller
         project.Bind<AdsRewardChestManager>();
     }
 
-    static void InstallProvider(Container project)
+    static void InstallProvider(DependencyContainer project)
     {
         project.Bind<TipMediationSdk>().Eager();
         project.Bind<NoPreBidSdk>();
@@ -54,7 +54,7 @@ static class AdvertInstaller
         project.Bind<SetupFactory<AmazonLoader>>().Eager();
     }
 
-    static void InstallTrackers(Container project)
+    static void InstallTrackers(DependencyContainer project)
     {
         project.Bind<AdvertTracker>();
         project.Bind<AdvertAdjustTracker>();

@@ -2,7 +2,7 @@ namespace Game.Economy.Bank;
 
 static class BankInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var path = project.Get<Content>().PathOfConfig<BankSettings>();
         foreach (var config in ContentExtensions.ReadConfig(path, Json.Deserialize<List<BankConfig>>))

@@ -176,7 +176,7 @@ sealed class ChargeManager(IProfileManager profiles, ServerConfig servers, List<
 
 static class ChargerInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.BindAll<IChargeProcessor>();
         project.BindSetup<ChargeManager>();

@@ -2,7 +2,7 @@ namespace Game.Economy.Offers;
 
 static class OfferInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<OfferCatalog>();
         project.Bind<OfferAvailabilityExperienceSettings>();

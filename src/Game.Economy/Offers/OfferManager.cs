@@ -240,7 +240,7 @@ public sealed class OfferManager(
     sealed record QueuedOffer(string ID, OfferConfig Config, OfferParams? Params, TaskCompletionSource<bool> Result);
 }
 
-public sealed class OfferFactory(Container project)
+public sealed class OfferFactory(DependencyContainer project)
 {
     public OfferController Create(OfferConfig config, OfferParams? parameters) =>
         (OfferController)project.Create(config.Settings.ControllerType, config, parameters ?? OfferParams.DEFAULT);

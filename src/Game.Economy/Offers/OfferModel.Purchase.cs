@@ -114,7 +114,7 @@ public partial class OfferModel
         return null;
     }
 
-    /// <summary>Waits until a reward's window starts to hide, then applies the bonus.</summary>
+    /// <summary>Applies only the bonus, once the reward's window (if any) starts to hide.</summary>
     public async Task ApplyRewardProcess(IUILifecycle? lifecycle, OfferPurchase purchase, bool silent)
     {
         try

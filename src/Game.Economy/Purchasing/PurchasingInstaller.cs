@@ -4,7 +4,7 @@ namespace Game.Economy.Purchasing;
 
 static class PurchasingInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         InstallSettings(project);
         project.Bind<PurchaseAccessPolicy>().Eager();
@@ -25,7 +25,7 @@ static class PurchasingInstaller
             project.Bind<PurchasingCheats>();
     }
 
-    static void InstallSettings(Container project)
+    static void InstallSettings(DependencyContainer project)
     {
         var content = project.Get<Content>();
         var catalog = content.LoadConfig<ProductConfig>();

@@ -5,7 +5,7 @@ namespace Game.Economy.SkipLevel;
 
 static class SkipLevelInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(project.Get<Content>().LoadConfig<SkipLevelConfig>());
         project.Bind<SkipLevelExperienceSettings>();

@@ -21,7 +21,10 @@ sealed class CascadesMultiplierStrategy(
     public override bool IsActive => _isActive;
     public IReadOnlyList<int> Multipliers => Config.Multipliers;
 
-    /// <summary>The multiplier on screen. It lags behind the record, so that views can show a step or a fall.</summary>
+    /// <summary>
+    /// The multiplier of the level in play, which is also the one on screen. The record already holds that of the next
+    /// win, so that views can show a step or a fall.
+    /// </summary>
     public int CurrentMultiplier { get; private set; }
     public bool ShouldResetMultiplier => Record.ShouldResetMultiplier;
 

@@ -21,7 +21,7 @@ interface IDailyLevelModelContext : IDayModeContext
 /// <summary>The game state of the day's race against the clock.</summary>
 sealed class DailyLevelsCoreState : LevelModeState
 {
-    public static void Install(Container state)
+    public static void Install(DependencyContainer state)
     {
         BoostersInstaller.InstallScene(state);
         state.Bind<DailyLevelsProgression>().Eager();

@@ -46,7 +46,7 @@ abstract class DiggerTutorial<TConfig> : MetaTutorial<TConfig>
     readonly DiggerManager _manager = null!;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     DiggerMainWindowModel _window = null!;
 

@@ -6,7 +6,7 @@ namespace Game.Events.LevelModes;
 
 static class LevelModesInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<LevelModePayments>();
         project.Bind<LevelModeStateEnterHandler>();

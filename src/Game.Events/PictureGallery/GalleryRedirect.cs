@@ -4,7 +4,7 @@ using Kernel.Level;
 namespace Game.Events.PictureGallery;
 
 /// <summary>Leads the play button to an unfinished picture first, when a rule says so. The gallery need not be active.</summary>
-sealed class GalleryRedirect(PictureGalleryModel gallery, RequirementChecker checker, Container services)
+sealed class GalleryRedirect(PictureGalleryModel gallery, RequirementChecker checker, DependencyContainer services)
     : IGameplayEntryResolver
 {
     public const int Priority = 100;

@@ -34,7 +34,7 @@ sealed class StepsLimitCoreState : LevelModeState
 {
     const string TutorialsKey = "StepsLimitTutorials";
 
-    public static void Install(Container state)
+    public static void Install(DependencyContainer state)
     {
         BoostersInstaller.InstallScene(state);
         state.Bind<StepsLimitProgression>().Eager();

@@ -10,7 +10,7 @@ namespace Game.Events.Winstreak;
 /// Wins in a row climb from checkpoint to checkpoint, and each checkpoint holds a gift. A position is a number of wins
 /// from the ground.
 /// </summary>
-sealed class WinstreakModel(WinstreakConfig config, WinstreakRecord record) : FeatureModel
+sealed class WinstreakModel(WinstreakConfig config, WinstreakRecord record) : CampaignFeatureModel
 {
     public const string RewardSource = "winstreak_milestone";
 

@@ -4,7 +4,7 @@ namespace Game.Meta.Building;
 
 static class MetaBuildingInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<MetaBuildingBalanceConfig>().From(s => s.Get<Content>().LoadConfig<MetaBuildingBalanceConfig>());
         project.Bind<MetaConveyorConfig>().From(s => s.Get<Content>().LoadConfig<MetaConveyorConfig>());
@@ -13,7 +13,7 @@ static class MetaBuildingInstaller
         project.Bind(new ProfileBackup(ProfileBackupManager.META_BUILDING_BACKUP_NAME, typeof(MetaBuildingProfile)));
     }
 
-    public static void InstallScene(Container state)
+    public static void InstallScene(DependencyContainer state)
     {
         state.Bind<MetaBuildingManager>().Eager();
         state.Bind<MetaViewManager>().Eager();

@@ -10,7 +10,7 @@ sealed class MetaBuildingPresentationQueueAction(RewardModel rewardModel) : Queu
         PresentationSeconds = 2;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly IHUDManager _hud = null!;

@@ -5,7 +5,7 @@ namespace Game.Meta.Collections;
 
 static class MetaCollectionsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var content = project.Get<Content>();
         project.AddItems(CollectionItems.All.Select(entry => CreateItem(entry.Guid, entry.Stage.ToString())));

@@ -21,7 +21,7 @@ sealed class MetaCollectionsQueueAction : QueueAction
     readonly ProjectileRepository _projectiles = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly WindowManager _windows = null!;

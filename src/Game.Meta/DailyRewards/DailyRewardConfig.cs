@@ -70,7 +70,7 @@ public sealed class RewardChainData
 
 public interface IDailyRewardPriceConfig
 {
-    IDailyRewardPriceModel Create(Container instantiator);
+    IDailyRewardPriceModel Create(DependencyContainer instantiator);
 }
 
 public interface IDailyRewardPriceModel
@@ -85,7 +85,8 @@ public sealed class DailyRewardAdPriceConfig : IDailyRewardPriceConfig
     [JsonProperty("PlacementId")]
     public string PlacementId { get; init; } = "";
 
-    public IDailyRewardPriceModel Create(Container instantiator) => instantiator.Create<DailyRewardAdPriceModel>(this);
+    public IDailyRewardPriceModel Create(DependencyContainer instantiator) =>
+        instantiator.Create<DailyRewardAdPriceModel>(this);
 }
 
 sealed class DailyRewardAdPriceModel(DailyRewardAdPriceConfig config, NoticeController notices, IAdvertManager adverts)

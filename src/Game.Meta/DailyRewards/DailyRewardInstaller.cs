@@ -2,7 +2,7 @@ namespace Game.Meta.DailyRewards;
 
 static class DailyRewardInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<DailyRewardMediator>();
         project.Bind<DailyRewardSettings>();

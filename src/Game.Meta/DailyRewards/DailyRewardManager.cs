@@ -18,7 +18,7 @@ sealed class DailyRewardManager(
     WindowManager windows,
     RewardManager rewards,
     EventDispatcher dispatcher,
-    Container instantiator,
+    DependencyContainer instantiator,
     IActionQueue queue,
     IWidgetDisplayManager widgets,
     QMX analytics,

@@ -146,7 +146,7 @@ public sealed class EmailCollectionRecord : ProfileRecord
 [JsonPolymorph]
 public sealed class RequirementGDPR : Requirement<string>;
 
-sealed class RequirementGDPRChecker(Container container) : RuleRequirementChecker
+sealed class RequirementGDPRChecker(DependencyContainer container) : RuleRequirementChecker
 {
     protected override RequirementRule[] Rules =>
         [RequirementRule.Of<RequirementGDPR>(_ => GeographyOf(container.Get<IMediationSdk>()))];

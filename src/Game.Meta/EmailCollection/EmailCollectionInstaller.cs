@@ -4,14 +4,14 @@ namespace Game.Meta.EmailCollection;
 
 static class EmailCollectionInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<EmailCollectionSettings>();
         project.Bind<EmailCollectionExperienceSettings>();
         project.Bind(new HomeServices(InstallScene));
     }
 
-    static void InstallScene(Container state)
+    static void InstallScene(DependencyContainer state)
     {
         if (!state.Get<ServerConfig>().Has(PostOfficeClient.PostOffice))
             return;

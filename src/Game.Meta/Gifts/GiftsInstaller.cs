@@ -12,7 +12,7 @@ namespace Game.Meta.Gifts;
 /// </summary>
 static class GiftsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<DailyBonusTracker>();
         DailyRewardInstaller.Install(project);

@@ -7,7 +7,7 @@ namespace Game.Meta.Home;
 
 static class MetaInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(
             new GameStateConfig(nameof(MetaState), "Meta", () => new MetaScene(), InstallScene)
@@ -23,7 +23,7 @@ static class MetaInstaller
         project.Bind<MetaCollectionsTutorialMarker>();
     }
 
-    static void InstallScene(Container state)
+    static void InstallScene(DependencyContainer state)
     {
         state
             .Bind<MetaStateContext>()

@@ -13,10 +13,10 @@ public abstract class FeatureController(IContentModel campaign, FeatureConfig co
     public ProfileRecord Data => data;
 
     /// <summary>The running model, or <c>null</c> between the runs of an event.</summary>
-    public FeatureModel? Model { get; private protected set; }
+    public CampaignFeatureModel? Model { get; private protected set; }
 
     [Inject]
-    private protected Container Container { get; private set; } = null!;
+    private protected DependencyContainer Container { get; private set; } = null!;
 
     /// <summary>Starts the feature and returns what the campaign talks to, or <c>null</c> if it cannot start.</summary>
     internal abstract ICampaignGuest? Start();
@@ -30,7 +30,7 @@ sealed class SingleModelController(IContentModel campaign, FeatureConfig config,
 {
     internal override ICampaignGuest? Start()
     {
-        var model = (FeatureModel)Container.Create(Config.ModelType, Config, Data);
+        var model = (CampaignFeatureModel)Container.Create(Config.ModelType, Config, Data);
         if (!model.Initialize(Campaign))
             return null;
         Model = model;

@@ -2,7 +2,7 @@ namespace Game.Meta.LiveOps;
 
 /// <summary>Plans the notifications of a feature. None is delivered after its end. Subclasses are bound automatically.</summary>
 public abstract class FeatureNotifications<TModel> : INotificationProducer
-    where TModel : FeatureModel
+    where TModel : CampaignFeatureModel
 {
     const long TestDelay = 10,
         TestRange = 2 * TimeMachine.DAY_IN_S;

@@ -4,20 +4,21 @@ interface IFeatureRequirement : IRequirement
 {
     object? Target { get; }
 
-    object? Current(IEnumerable<FeatureModel> features);
-    bool IsMet(IEnumerable<FeatureModel> features);
+    object? Current(IEnumerable<CampaignFeatureModel> features);
+    bool IsMet(IEnumerable<CampaignFeatureModel> features);
 }
 
 /// <summary>Compares a value of a feature's running models. Subclasses need no checker.</summary>
 /// <typeparam name="TValue"><see cref="bool"/>, <see cref="int"/>, <see cref="long"/> or <see cref="float"/>.</typeparam>
 public abstract class FeatureRequirement<TModel, TValue> : Requirement<TValue>, IFeatureRequirement
-    where TModel : FeatureModel
+    where TModel : CampaignFeatureModel
 {
     object? IFeatureRequirement.Target => Value;
 
-    object? IFeatureRequirement.Current(IEnumerable<FeatureModel> features) => Evaluate(features.OfType<TModel>());
+    object? IFeatureRequirement.Current(IEnumerable<CampaignFeatureModel> features) =>
+        Evaluate(features.OfType<TModel>());
 
-    bool IFeatureRequirement.IsMet(IEnumerable<FeatureModel> features) =>
+    bool IFeatureRequirement.IsMet(IEnumerable<CampaignFeatureModel> features) =>
         ((object)this, (object?)Evaluate(features.OfType<TModel>())) switch
         {
             (Requirement<bool> requirement, bool value) => requirement.Check(value),
@@ -32,14 +33,14 @@ public abstract class FeatureRequirement<TModel, TValue> : Requirement<TValue>, 
 
 /// <summary>Compares whether any model of a feature is active.</summary>
 public abstract class RequirementAnyActive<TModel> : FeatureRequirement<TModel, bool>
-    where TModel : FeatureModel
+    where TModel : CampaignFeatureModel
 {
     protected override bool Evaluate(IEnumerable<TModel> models) => models.Any(model => model.IsActive);
 }
 
 /// <summary>Compares the seconds left in a feature's first model.</summary>
 public abstract class RequirementCountdown<TModel> : FeatureRequirement<TModel, long>
-    where TModel : FeatureModel
+    where TModel : CampaignFeatureModel
 {
     /// <summary>The value while no model runs.</summary>
     protected virtual long Fallback => 0;
@@ -61,5 +62,5 @@ sealed class FeatureRequirementChecker(List<FeatureManager> managers) : RuleRequ
             ),
         ];
 
-    IEnumerable<FeatureModel> Features => managers.SelectMany(manager => manager.Features);
+    IEnumerable<CampaignFeatureModel> Features => managers.SelectMany(manager => manager.Features);
 }

@@ -34,7 +34,7 @@ public enum ActivationMoment
 /// One numbered run of a timed event. Its steps only go forward; each stamps the record, sets the status, logs, calls
 /// its hook and raises its signal. Event handlers of the model work from the first step until the conclusion.
 /// </summary>
-public abstract class LiveEventModel : FeatureModel, IScoreCollector
+public abstract class LiveEventModel : CampaignFeatureModel, IScoreCollector
 {
     const long UntimedDuration = TimeMachine.WEEK_IN_DAYS * TimeMachine.DAY_IN_S;
 

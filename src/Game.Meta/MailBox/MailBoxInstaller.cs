@@ -8,7 +8,7 @@ namespace Game.Meta.MailBox;
 
 static class MailBoxInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(new MailBoxSettings(new()));
         project.Bind<MailBoxExperienceSettings>();
@@ -53,7 +53,8 @@ public sealed class MailBoxExperienceConfig(MailBoxConfig config)
 sealed class MailBoxExperienceSettings(IExperienceResolver resolver)
     : ExperienceSettings<MailBoxConfig>(resolver, MailBoxExperienceKey.Instance);
 
-sealed class MailBoxCheats(MailBoxManager mailBox, WindowManager windows, Container container) : ICheatProvider
+sealed class MailBoxCheats(MailBoxManager mailBox, WindowManager windows, DependencyContainer container)
+    : ICheatProvider
 {
     public int Priority => 120;
 

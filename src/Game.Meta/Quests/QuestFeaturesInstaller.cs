@@ -2,7 +2,7 @@ namespace Game.Meta.Quests;
 
 static class QuestFeaturesInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.AddItems(QuestItems.All);
         QuestArt.AddIcons(project.Get<AssetRegistry>());
@@ -12,7 +12,7 @@ static class QuestFeaturesInstaller
         InstallDaily(project);
     }
 
-    static void InstallDaily(Container project)
+    static void InstallDaily(DependencyContainer project)
     {
         if (project.Get<Content>().LoadOptionalConfig<DailyQuestConfig>() is not { } config || !config.Validate())
             return;

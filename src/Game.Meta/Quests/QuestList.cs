@@ -4,7 +4,7 @@ namespace Game.Meta.Quests;
 
 /// <summary>The live models of a day's quests, in the order of their records.</summary>
 /// <param name="logTag">The name of the feature.</param>
-sealed class QuestList(string logTag, Container services, IQuestTracker tracker)
+sealed class QuestList(string logTag, DependencyContainer services, IQuestTracker tracker)
 {
     readonly HashSet<QuestReference> _reported = [];
     IQuestModel[] _quests = [];

@@ -5,7 +5,7 @@ namespace Game.Meta.RateUs;
 
 static class RateUsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<StorePageReview>();
         project.Bind<RateUsSettings>();
@@ -16,7 +16,7 @@ static class RateUsInstaller
 
 /// <summary>Asks for a rating on every fifth level at most. Without a store to rate in, it does nothing.</summary>
 sealed class RateUsManager(
-    Container container,
+    DependencyContainer container,
     IStoreReview review,
     IProfileManager profiles,
     IProgressionManager progression,

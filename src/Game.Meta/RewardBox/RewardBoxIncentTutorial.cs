@@ -38,7 +38,7 @@ public sealed class RewardBoxChainScreenTrigger : Trigger
 /// <summary>Points at the advert button of a box until the player has once taken a pack.</summary>
 /// <remarks>It must run in the background, or it waits behind the window, and must allow core features, or no box is
 /// ever placed.</remarks>
-sealed class RewardBoxIncentTutorial(Container container, TutorialVeilController veils)
+sealed class RewardBoxIncentTutorial(DependencyContainer container, TutorialVeilController veils)
     : CoreTutorialScript<RewardBoxIncentTutorialConfig>
 {
     const string STEP = "soft_rewardbox_incent_01";

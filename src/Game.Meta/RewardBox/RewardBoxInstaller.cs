@@ -6,7 +6,7 @@ namespace Game.Meta.RewardBox;
 
 static class RewardBoxInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<RewardBoxSettings>();
         project.Bind<RewardBoxExperienceSettings>();
@@ -14,7 +14,7 @@ static class RewardBoxInstaller
         project.Bind(new CoreServices(InstallScene));
     }
 
-    static void InstallScene(Container state)
+    static void InstallScene(DependencyContainer state)
     {
         state.Bind<RewardBoxManager>().Eager();
         if (Constants.Admin)

@@ -51,5 +51,5 @@ sealed class ABTestManager(KestraneManager kestrane, IProfileManager profileMana
 
 static class ABTestInstaller
 {
-    public static void Install(Container project) => project.Bind<ABTestManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<ABTestManager>().Eager();
 }

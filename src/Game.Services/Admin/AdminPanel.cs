@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Game.Services.Admin;
 
 /// <summary>Opens the debug controls of all services on F1, in any game state.</summary>
-public sealed class AdminPanel(Container project, GameStateHolder states, Canvas canvas, Input input)
+public sealed class AdminPanel(DependencyContainer project, GameStateHolder states, Canvas canvas, Input input)
     : IInitialize,
         IDisposable
 {
@@ -111,7 +111,7 @@ public sealed class AdminPanel(Container project, GameStateHolder states, Canvas
 
 static class AdminInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         if (!Constants.Admin)
             return;

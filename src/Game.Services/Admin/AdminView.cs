@@ -12,7 +12,7 @@ sealed class AdminView : Element
         SheetHeight = 1920,
         Margin = 16;
 
-    readonly Container _services;
+    readonly DependencyContainer _services;
     readonly Action<CheatAction> _apply;
     readonly List<CheatList> _sections;
     readonly Dictionary<string, Button> _tabs = [];
@@ -30,7 +30,7 @@ sealed class AdminView : Element
     readonly InfoView _info;
     CheatViews? _views;
 
-    public AdminView(Container services, IEnumerable<ICheatProvider> providers, Action<CheatAction> apply)
+    public AdminView(DependencyContainer services, IEnumerable<ICheatProvider> providers, Action<CheatAction> apply)
     {
         _services = services;
         _apply = apply;

@@ -2,7 +2,7 @@ namespace Game.Services.Analytics;
 
 static class AnalyticsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.BindSetup<SessionManager>();
         project.BindSetup<QMXImpl>();

@@ -5,7 +5,7 @@ namespace Game.Services.Analytics;
 /// for the whole run if there is no collector.
 /// </summary>
 [Setup(Grant = [SetupID.Analytics], Dependency = [SetupID.Session, SetupID.GDPR])]
-sealed class QMXImpl(ISettings settings, Container container) : QMX, ISetupable, ITick, IDisposable
+sealed class QMXImpl(ISettings settings, DependencyContainer container) : QMX, ISetupable, ITick, IDisposable
 {
     /// <summary>The collector's key in the <see cref="ServerConfig"/>.</summary>
     public const string QMXServerURL = "QMXServerURL";

@@ -3,7 +3,7 @@ namespace Game.Services.Attribution;
 /// <summary>Installs attribution and outside analytics. Both stay idle until a client is bound for them.</summary>
 static class AttributionInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var content = project.Get<Content>();
         project.Bind(content.LoadConfig<AdjustSettings>());

@@ -5,7 +5,7 @@ namespace Game.Services.Campaigns;
 /// <summary>Binds the services that both kinds of campaign share.</summary>
 static class ContentInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<AssetsToolkit>();
         project.Bind<SpriteAtlasProvider>();

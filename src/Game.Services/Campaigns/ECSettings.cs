@@ -23,7 +23,7 @@ public sealed class ECConfiguration(string? supertype, string type, int generati
 
 static class ECInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         if (!project.Has<ECSettings>())
             project.Bind(project.Get<Content>().LoadConfig<ECSettings>());

@@ -23,7 +23,7 @@ public sealed class LCConfiguration(string? supertype, string type, int generati
 
 static class LCInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         if (!project.Has<LCSettings>())
             project.Bind(project.Get<Content>().LoadConfig<LCSettings>());

@@ -2,7 +2,7 @@ namespace Game.Services.Connection;
 
 static class RequiredInternetConnectionInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<RequiredInternetConnectionSettings>();
         project.Bind<RequiredInternetConnectionTracker>();

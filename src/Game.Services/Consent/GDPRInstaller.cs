@@ -2,7 +2,7 @@ namespace Game.Services.Consent;
 
 static class GDPRInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.BindIfUnbound<IConsentProvider, DesktopConsentProvider>();
         project.BindSetup<GDPRConsentSetup>();

@@ -14,7 +14,7 @@ sealed class CrashReportManager(
 
     SentryReporter? _reporter;
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(project.Get<Content>().LoadConfig<SentrySettings>());
         project.Bind<GameSentryOptionConfiguration>();

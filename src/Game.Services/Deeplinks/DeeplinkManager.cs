@@ -6,7 +6,7 @@ namespace Game.Services.Deeplinks;
 /// <summary>Checks and decodes the links that reach the game, and hands each command to its executor.</summary>
 /// <param name="inbox">Absent while the game runs without a window.</param>
 sealed class DeeplinkManager(
-    Container container,
+    DependencyContainer container,
     IProfileManager profiles,
     EventDispatcher dispatcher,
     IAxonTracker axon,
@@ -17,7 +17,7 @@ sealed class DeeplinkManager(
     readonly HashSet<string> _inProgress = [];
     bool _isListening;
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<DeeplinkManager>().Eager();
         if (Constants.Admin)

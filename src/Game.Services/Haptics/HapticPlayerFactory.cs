@@ -34,7 +34,7 @@ static class HapticPlayerFactory
 
 static class HapticAndroidPlayerInstaller
 {
-    public static void Install(Container project) =>
+    public static void Install(DependencyContainer project) =>
         project
             .Bind<IHapticPlayer>()
             .From(services => HapticPlayerFactory.CreateHapticPlayer(services.TryGet<IVibrator>()))

@@ -2,7 +2,7 @@ namespace Game.Services.Kestrane;
 
 static class KestraneInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.BindSetup<KestraneManager>();
         foreach (var launcher in ReflectionUtils.GetAllTypesOf<IKestraneLauncher>().Where(type => !type.IsAbstract))

@@ -54,7 +54,7 @@ sealed class ProfileTemplateMigration : IProfileTemplateMigration
 
 static class MigrationsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<ProfileJsonMigration>();
         project.Bind<ProfileDataMigration>();

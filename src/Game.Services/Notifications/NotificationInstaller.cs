@@ -2,7 +2,7 @@ namespace Game.Services.Notifications;
 
 static class NotificationInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project
             .Bind(typeof(INotificationScheduler))

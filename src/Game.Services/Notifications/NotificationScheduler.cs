@@ -2,7 +2,10 @@ using Game.Lives;
 
 namespace Game.Services.Notifications;
 
-/// <summary>Has the notifications planned again soon after the lives change, while some are missing.</summary>
+/// <summary>
+/// Requests a new plan soon after the lives change, while some are missing. The notifications of the plan are scheduled
+/// by an <see cref="INotificationScheduler"/>.
+/// </summary>
 sealed class NotificationScheduler(INotificationManager notifications, LivesManager lives, ISetupManager setup)
 {
     const int Delay = 3;

@@ -12,7 +12,7 @@ sealed class VaultrinLauncher(VaultrinManager manager) : IVaultrinLauncher
 
 static class VaultrinInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<SynchroTracker>();
         project.Bind<VaultrinClient>();

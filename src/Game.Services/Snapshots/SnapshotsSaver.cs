@@ -237,7 +237,7 @@ sealed class FeatureSnapshots(SnapshotClient client) : ICheatProvider
 
 static class SnapshotsSaverInstaller
 {
-    public static void Install(Engine.Container project)
+    public static void Install(Engine.DependencyContainer project)
     {
         if (!Constants.Admin)
             return;

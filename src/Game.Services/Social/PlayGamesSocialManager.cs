@@ -84,5 +84,5 @@ public sealed class PlayGamesSocialManager(
 
 static class SocialsInstaller
 {
-    public static void Install(Container project) => project.BindSetup<PlayGamesSocialManager>();
+    public static void Install(DependencyContainer project) => project.BindSetup<PlayGamesSocialManager>();
 }

@@ -34,7 +34,7 @@ sealed class ZendeskManager(
 
     static string Platform => Device.Platform.ToLowerInvariant();
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(project.Get<Content>().LoadConfig<ZendeskConfig>());
         project.BindIfUnbound<ISupportDesk, BrowserSupportDesk>();

@@ -2,7 +2,7 @@ namespace Game.Services.Tracking;
 
 static class TrackingInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<EnvironmentTracker>().Eager();
         project.Bind<LoadingTracker>().Eager();

@@ -42,5 +42,5 @@ public sealed class BadgeDisplayManager(EventDispatcher dispatcher)
 
 public static class BadgesInstaller
 {
-    public static void Install(Container project) => project.Bind<BadgeDisplayManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<BadgeDisplayManager>().Eager();
 }

@@ -19,7 +19,7 @@ sealed class BoosterConsumer(
     ItemManager items,
     ItemTracker tracker,
     EventDispatcher dispatcher,
-    Container services
+    DependencyContainer services
 ) : IItemConsumer
 {
     /// <summary><c>null</c> in game modes without free boosters.</summary>

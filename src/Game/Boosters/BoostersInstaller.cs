@@ -8,7 +8,7 @@ namespace Game.Boosters;
 
 public static class BoostersInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         FeatureUnlockInstaller.Install(project);
         TemporaryTricksInstaller.Install(project);
@@ -19,7 +19,7 @@ public static class BoostersInstaller
     }
 
     /// <summary>Binds the boosters of one level scene.</summary>
-    public static void InstallScene(Container scene, bool hasFreeTricks = true)
+    public static void InstallScene(DependencyContainer scene, bool hasFreeTricks = true)
     {
         HintInstaller.Install(scene);
         scene.Bind<HelpersStatistics>();

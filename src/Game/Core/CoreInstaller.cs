@@ -9,7 +9,7 @@ using Kernel.Session;
 namespace Game.Core;
 
 /// <summary>Bind one in the project to add services that live as long as the scene of a progression level.</summary>
-public sealed record CoreServices(Action<Container> Install)
+public sealed record CoreServices(Action<DependencyContainer> Install)
 {
     /// <summary>Whether the levels of the other game modes get the services too.</summary>
     public bool ForAllModes { get; init; }
@@ -25,7 +25,7 @@ public static class CoreInstaller
         };
 
     /// <summary>Binds the services of the level scene.</summary>
-    static void Install(Container state)
+    static void Install(DependencyContainer state)
     {
         state
             .Bind<CoreStateContext>()

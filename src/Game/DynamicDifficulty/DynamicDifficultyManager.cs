@@ -93,12 +93,12 @@ public sealed class DynamicDifficultyTracker(QMX qmx) : IDisposable
 
 public static class DynamicDifficultyInstaller
 {
-    public static void Install(Container project) =>
+    public static void Install(DependencyContainer project) =>
         project.Bind(
             new DynamicDifficultySettings(project.Get<Content>().LoadOptionalConfig<DynamicDifficultyConfig>() ?? new())
         );
 
-    public static void InstallScene(Container scene)
+    public static void InstallScene(DependencyContainer scene)
     {
         scene.Bind<DynamicDifficultyManager>();
         scene.Bind<DynamicDifficultyTracker>();

@@ -59,7 +59,7 @@ public sealed class EmotionManager(EmotionConfig config, EmotionController contr
 
 public static class EmotionInstaller
 {
-    public static void Install(Container state)
+    public static void Install(DependencyContainer state)
     {
         state.Bind(state.Get<Content>().LoadConfig<EmotionConfig>());
         state.Bind<EmotionController>();

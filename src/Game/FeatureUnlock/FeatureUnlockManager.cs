@@ -93,7 +93,7 @@ public sealed class FeatureUnlockManager(
 
 public static class FeatureUnlockInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(project.Get<Content>().LoadOptionalConfig<FeatureUnlockSettings>() ?? new());
         project.Bind<FeatureUnlockManager>();

@@ -87,5 +87,5 @@ public sealed class HintManager : ICheatProvider
 
 public static class HintInstaller
 {
-    public static void Install(Container scene) => scene.Bind<HintManager>().Eager();
+    public static void Install(DependencyContainer scene) => scene.Bind<HintManager>().Eager();
 }

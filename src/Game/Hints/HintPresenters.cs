@@ -36,7 +36,7 @@ public sealed class AssetHintPresenter(string rootID) : AbstractHintPresenter(ro
     const float FadeSeconds = 0.18f;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly AssetRegistry _assets = null!;

@@ -1,7 +1,7 @@
 namespace Game.Home;
 
 /// <summary>Bind one in the project to add services that live as long as the home screen.</summary>
-public sealed record HomeServices(Action<Container> Install);
+public sealed record HomeServices(Action<DependencyContainer> Install);
 
 /// <summary>The places in the tab bar, in reading order.</summary>
 public enum HomeTabOrder

@@ -30,7 +30,7 @@ sealed class FrameProvider(FrameConfig config) : PlayerItemProvider(config);
 
 public static class PlayerInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var content = project.Get<Content>();
         project.AddItems([.. PlayerItems.Avatars, .. PlayerItems.Frames]);

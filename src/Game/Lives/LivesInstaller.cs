@@ -2,7 +2,7 @@ namespace Game.Lives;
 
 public static class LivesInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.BindItemConfig(project.Get<Content>().LoadConfig<LivesConfig>());
         project.Bind<LivesProvider>();

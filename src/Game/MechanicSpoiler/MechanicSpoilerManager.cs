@@ -92,7 +92,7 @@ public sealed class MechanicSpoilerManager(
 
 public static class MechanicsSpoilerInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var schedule = project.Get<Content>().LoadConfig<MechanicsSpoilerRemoteConfig>();
         project.Bind(new MechanicsSpoilerConfig(schedule, MechanicSpoilerAsset.All));

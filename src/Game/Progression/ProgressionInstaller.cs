@@ -2,7 +2,7 @@ namespace Game.Progression;
 
 public static class ProgressionInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(new ProfileBackup(ProfileBackupManager.PROGRESSION_BACKUP_NAME, typeof(ProgressionProfile)));
         project.Bind<ExtendedLevelsPackProvider>();

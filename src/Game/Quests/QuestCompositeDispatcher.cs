@@ -38,5 +38,5 @@ public sealed class QuestCompositeDispatcher : IQuestTaskDispatcher
 
 public static class QuestsInstaller
 {
-    public static void Install(Container project) => project.Bind<QuestCompositeDispatcher>();
+    public static void Install(DependencyContainer project) => project.Bind<QuestCompositeDispatcher>();
 }

@@ -2,5 +2,5 @@ namespace Game.Quit;
 
 public static class QuitInstaller
 {
-    public static void Install(Container project) => project.Bind<QuitManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<QuitManager>().Eager();
 }

@@ -36,5 +36,5 @@ public sealed class SettingsTracker(QMX qmx) : IInitialize
 
 public static class SettingsTrackerInstaller
 {
-    public static void Install(Container project) => project.Bind<SettingsTracker>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<SettingsTracker>().Eager();
 }

@@ -81,7 +81,7 @@ public sealed class SkinColorManager(
 
 public static class SkinColorInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind(project.Get<Content>().LoadConfig<SkinColorSettings>());
         project.Bind<ShaderProperties>();

@@ -50,7 +50,7 @@ public sealed class TemporaryTricksManager(ItemManager items, TricksConfig confi
 
 public static class TemporaryTricksInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         // The tricks panel has a configuration class of the same name.
         project.Bind(project.Get<Content>().LoadOptionalConfig<TricksConfig>("TemporaryTricksConfig") ?? new());

@@ -107,7 +107,7 @@ public sealed class TricksAdsManager(ItemManager items)
 public static class TricksInstaller
 {
     /// <summary>Binds what a <see cref="TricksPanel"/> needs. The scene binds the handlers itself.</summary>
-    public static void Install(Container scene, TricksConfig config)
+    public static void Install(DependencyContainer scene, TricksConfig config)
     {
         scene.Bind(config);
         scene.Bind<TricksManager>().Eager();

@@ -10,7 +10,7 @@ public static class TutorialInstaller
     /// <summary>The configuration file and remote key of the home screen's tutorials.</summary>
     public const string MetaKey = "MetaTutorials";
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<TutorialSwitch>();
         project.Bind<TutorialMarkers>();
@@ -20,7 +20,7 @@ public static class TutorialInstaller
     }
 
     /// <summary>Installs the tutorials of one game state.</summary>
-    public static void InstallScene(Container state, string key)
+    public static void InstallScene(DependencyContainer state, string key)
     {
         state.Bind(TutorialsConfig.Load(state.Get<Content>(), key));
         state.Bind<TutorialManager>().Eager();

@@ -35,7 +35,7 @@ sealed class TutorialQueueAction(ITutorialScript tutorial) : QueueAction, IQueue
 
 /// <summary>Creates the tutorials of one game state and runs them when their triggers fire, one at a time.</summary>
 public sealed class TutorialManager(
-    Container services,
+    DependencyContainer services,
     TutorialSwitch master,
     IProfileManager profiles,
     RequirementChecker checker,

@@ -123,7 +123,7 @@ sealed class VipManager(
 
 static class VipInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.AddItems([VipItems.Basic, VipItems.Premium]);
         project.Bind(project.Get<Content>().LoadConfig<VipItemConfig>(), typeof(VipItemConfig));

@@ -3,7 +3,7 @@ using Kernel.Level;
 namespace Kernel.Blocks;
 
 /// <summary>Base class of blocks. A block is blocked until the level unblocks it.</summary>
-public abstract class BlockBase<TData>(TData data) : FeatureModel<TData>(data), IBlock
+public abstract class BlockBase<TData>(TData data) : MechanicModel<TData>(data), IBlock
     where TData : FeatureOwnerData
 {
     public abstract int Color { get; }

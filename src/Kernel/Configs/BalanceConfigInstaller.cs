@@ -2,7 +2,7 @@ namespace Kernel.Configs;
 
 public static class BalanceConfigInstaller
 {
-    public static void Install(Container project, BalanceConfig config)
+    public static void Install(DependencyContainer project, BalanceConfig config)
     {
         project.Bind(config, typeof(BalanceConfig), typeof(ILevelsServerProvider));
         project.Bind<ProgressionExperienceSettings>();

@@ -19,7 +19,7 @@ public interface IContainerSide : IContainerBlocker
 public interface IContainerLink : IFeature;
 
 public abstract class ContainerFeatureModel<TData>(TData data)
-    : FeatureModel<TData, ContainerModel>(data),
+    : MechanicModel<TData, ContainerModel>(data),
         IContainerFeature
     where TData : ContainerFeatureData
 {

@@ -2,7 +2,7 @@ using Kernel.Level;
 
 namespace Kernel.Conveyor;
 
-public sealed class ConveyorPortalModel(ConveyorPortalData data) : FeatureModel<ConveyorPortalData>(data)
+public sealed class ConveyorPortalModel(ConveyorPortalData data) : MechanicModel<ConveyorPortalData>(data)
 {
     public int LinkedSegmentID => Data.LinkedSegmentID;
 

@@ -30,7 +30,7 @@ public sealed class ConveyorSlotModel(int id, SegmentPath start) : ConveyorRider
     }
 }
 
-public sealed class ConveyorColorSlotModel(ConveyorColorSlotData data) : FeatureModel<ConveyorColorSlotData>(data)
+public sealed class ConveyorColorSlotModel(ConveyorColorSlotData data) : MechanicModel<ConveyorColorSlotData>(data)
 {
     public int Color => Data.Color;
     public BlockShape Shape => Data.Shape;
@@ -40,7 +40,7 @@ public sealed class ConveyorColorSlotModel(ConveyorColorSlotData data) : Feature
 }
 
 /// <summary>A button on a conveyor slot. Never active itself: it counts as pressed while the slot is full.</summary>
-public sealed class ConveyorSlotButtonModel(ConveyorSlotButtonData data) : FeatureModel<ConveyorSlotButtonData>(data)
+public sealed class ConveyorSlotButtonModel(ConveyorSlotButtonData data) : MechanicModel<ConveyorSlotButtonData>(data)
 {
     public override bool IsActive => false;
 }

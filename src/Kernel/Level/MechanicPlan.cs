@@ -81,7 +81,7 @@ public sealed class MechanicPlan
         return this;
     }
 
-    public void BindServices(Container scene)
+    public void BindServices(DependencyContainer scene)
     {
         foreach (var service in _services)
             scene.Bind(service).Eager();

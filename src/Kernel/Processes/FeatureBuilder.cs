@@ -12,7 +12,12 @@ public abstract class FeatureBuilder
 
     internal ProcessorFactory Factory { get; set; } = null!;
 
-    internal abstract void Initialize(Mode mode, Container? services, IGraphDataContext data, IGraphViewContext? views);
+    internal abstract void Initialize(
+        Mode mode,
+        DependencyContainer? services,
+        IGraphDataContext data,
+        IGraphViewContext? views
+    );
 }
 
 public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
@@ -22,13 +27,18 @@ public abstract class FeatureBuilder<TData, TView> : FeatureBuilder
     static readonly bool ViewNeedsInjection = TypePlan.Of(typeof(TView)).HasInjectionPoints;
 
     Mode _mode;
-    Container? _services;
+    DependencyContainer? _services;
     FeatureProcess? _simulated;
 
     protected IGraphDataContext DataContext { get; private set; } = null!;
     protected IGraphViewContext? ViewContext { get; private set; }
 
-    internal override void Initialize(Mode mode, Container? services, IGraphDataContext data, IGraphViewContext? views)
+    internal override void Initialize(
+        Mode mode,
+        DependencyContainer? services,
+        IGraphDataContext data,
+        IGraphViewContext? views
+    )
     {
         _mode = mode;
         _services = services;

@@ -52,7 +52,7 @@ public sealed class ProcessorFactory
     /// <param name="views">The view context, or <c>null</c> to run without animations.</param>
     public FeatureProcessor Create(
         IGraphDataContext data,
-        Container? services = null,
+        DependencyContainer? services = null,
         IGraphViewContext? views = null,
         Mode mode = Mode.Gameplay
     )

@@ -11,7 +11,7 @@ namespace Kernel.Session;
 public static class CoreKernelInstaller
 {
     /// <summary>Binds the services shared by all levels.</summary>
-    public static void InstallShared(Container project, ViewConfig? view = null, SoundsConfig? sounds = null)
+    public static void InstallShared(DependencyContainer project, ViewConfig? view = null, SoundsConfig? sounds = null)
     {
         Log.Info($"[ScreenSetuper] Initialize {nameof(Kernel)}");
         project.Bind(KernelMechanics.Plan);
@@ -22,7 +22,7 @@ public static class CoreKernelInstaller
     }
 
     /// <summary>Binds the light and the dark palette. They are read when the first level is shown.</summary>
-    public static void InstallPalettes(Container project, Content content)
+    public static void InstallPalettes(DependencyContainer project, Content content)
     {
         project.Bind<ColorPaletteConfig>().From(_ => content.LoadConfig<ColorPaletteConfig>()).AsIs();
         project
@@ -36,7 +36,7 @@ public static class CoreKernelInstaller
     }
 
     /// <summary>Binds the services of one level scene. The game adds progression and win and loss handling.</summary>
-    public static void Install(Container scene)
+    public static void Install(DependencyContainer scene)
     {
         scene.Bind<LevelModel>();
         scene.Bind<RestrictionsController>();

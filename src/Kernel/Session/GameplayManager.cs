@@ -49,7 +49,7 @@ public sealed class GameplayManager
     readonly EventDispatcher _dispatcher = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly GameplayPicker _picker = null!;

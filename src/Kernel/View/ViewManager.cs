@@ -27,7 +27,7 @@ public sealed partial class ViewManager(
     readonly CoreFeaturesManager _coreFeatures = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
     readonly Dictionary<int, GraphObjectView> _views = [];
     readonly List<GraphObjectView> _attached = [];
 

@@ -42,7 +42,7 @@ public class AutomationTests
         Assert.Equal("fallback", host.Get<IAutomationEnvironment>().GetString("no_ads", "fallback"));
     }
 
-    static void Install(Container project)
+    static void Install(DependencyContainer project)
     {
         CommonInstaller.Install(project);
         ServerInstaller.Install(project);

@@ -94,7 +94,7 @@ public class UtilityTests
     {
         Assert.Contains(typeof(SetupManager), ReflectionUtils.GetAllTypesOf<ISetupManager>());
         Assert.Contains(typeof(Modifier), ReflectionUtils.GetAllTypesOf<IValueModifier>());
-        Assert.DoesNotContain(typeof(Container), ReflectionUtils.GetAllTypes());
+        Assert.DoesNotContain(typeof(DependencyContainer), ReflectionUtils.GetAllTypes());
     }
 
     /// <summary>Equal if the multipliers are equal; sorts by the added value.</summary>

@@ -10,7 +10,7 @@ public sealed class EventDispatcherTests : IDisposable
     readonly HeadlessHost _host = new(CommonInstaller.Install);
     readonly List<string> _calls = [];
 
-    Container Root => _host.Services;
+    DependencyContainer Root => _host.Services;
     EventDispatcher Dispatcher => _host.Get<EventDispatcher>();
 
     public void Dispose() => _host.Dispose();

@@ -8,7 +8,7 @@ namespace Core.Tests.Experiences;
 /// <summary>Configurations that the server replaces: for all players, and for those with one experience.</summary>
 public sealed class ExperienceTests : IDisposable
 {
-    readonly Container _project = new("Project");
+    readonly DependencyContainer _project = new("Project");
     readonly Server _server = new();
     readonly Module _module;
 

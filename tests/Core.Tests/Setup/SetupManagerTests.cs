@@ -11,7 +11,7 @@ public sealed class SetupManagerTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    static void Install(Container project)
+    static void Install(DependencyContainer project)
     {
         CommonInstaller.Install(project);
         SetupInstaller.Install(project);

@@ -10,7 +10,7 @@ sealed class UIFixture : IDisposable
         { WindowActionPriorities.WindowRuntimeDisplay, "Windows", 0 },
     };
 
-    public UIFixture(Action<Container>? install = null)
+    public UIFixture(Action<DependencyContainer>? install = null)
     {
         Host = new(project =>
         {

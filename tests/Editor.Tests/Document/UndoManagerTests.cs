@@ -2,7 +2,7 @@ namespace Editor.Tests;
 
 public sealed class UndoManagerTests : IDisposable
 {
-    readonly Container _services = new("Test");
+    readonly DependencyContainer _services = new("Test");
     readonly UndoManager _history;
     readonly List<string> _log = [];
 

@@ -4,7 +4,7 @@ namespace Engine.Tests;
 
 public class ContainerTests
 {
-    readonly Container _container = new("Project");
+    readonly DependencyContainer _container = new("Project");
 
     [Fact]
     public void Cyclic_members_are_filled_before_injection_methods_run()

@@ -16,7 +16,7 @@ public class LoopTests
     [Fact]
     public void A_frame_runs_its_phases_in_order()
     {
-        var container = new Container("Scene");
+        var container = new DependencyContainer("Scene");
         container.Bind(_steps);
         container.Bind<Service>();
         container.Bind<EarlyService>();
@@ -113,7 +113,7 @@ public class LoopTests
     {
         var work = new TaskCompletionSource();
         var cameBackOn = 0;
-        var container = new Container("Scene");
+        var container = new DependencyContainer("Scene");
         container.Bind(
             new Once(async () =>
             {
@@ -136,7 +136,7 @@ public class LoopTests
     public void A_failing_tick_does_not_stop_others_and_a_disposed_container_stops_ticking()
     {
         using var errors = new LoggedErrors();
-        var (first, second) = (new Container("First"), new Container("Second"));
+        var (first, second) = (new DependencyContainer("First"), new DependencyContainer("Second"));
         first.Bind(new Once(() => throw new InvalidOperationException("oh")));
         first.Bind(
             new Once(() =>
@@ -218,7 +218,7 @@ public class LoopTests
     [Fact]
     public void A_running_frame_allocates_nothing()
     {
-        var container = new Container("Scene");
+        var container = new DependencyContainer("Scene");
         container.Bind(new Once(() => { }));
         _loop.AddTicks(container);
         _loop.Scene.Root.AddChild().Add(new Turner());

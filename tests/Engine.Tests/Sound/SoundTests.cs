@@ -89,7 +89,7 @@ public class SoundTests
     public void Without_a_device_sounds_end_in_their_time()
     {
         var loop = new Loop(new FixedClock(0.1));
-        var services = new Container("Project");
+        var services = new DependencyContainer("Project");
         services.Bind(loop);
         services.Bind(_mixer);
         services.Start();

@@ -76,7 +76,9 @@ public sealed class BalanceBattleTests
         game.CloseWindows();
         Assert.True(Battle(game).IsActive);
         Assert.Empty(game.Windows.OfType<BalanceBattleMainWindowModel>());
-        Assert.True(game.Host.Find<BadgeView>(badge => badge.BadgeID == FeatureModel.EventsPlacement).HasBadge());
+        Assert.True(
+            game.Host.Find<BadgeView>(badge => badge.BadgeID == CampaignFeatureModel.EventsPlacement).HasBadge()
+        );
     }
 
     [Fact]
@@ -244,7 +246,7 @@ public sealed class BalanceBattleTests
 
     static BalanceBattleModel Battle(EventGame game) => (BalanceBattleModel)game.Model!;
 
-    static EventGame Create(Action<Container>? install = null) =>
+    static EventGame Create(Action<DependencyContainer>? install = null) =>
         new(typeof(BalanceBattleModel), """{"Type": "BalanceBattle", "Start": 0, "Every": 1000, "Days": 4}""", install);
 
     static EventGame Start()

@@ -144,7 +144,7 @@ public sealed class ChargeTests : OfferTest
         _server.Dispose();
     }
 
-    protected override void Install(Container project)
+    protected override void Install(DependencyContainer project)
     {
         _server?.Dispose();
         _server = new(Answer);

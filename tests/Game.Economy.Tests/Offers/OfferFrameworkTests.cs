@@ -14,7 +14,7 @@ public sealed class OfferFrameworkTests : OfferTest
     const string Daily = "DailyOffer",
         SafetyNet = "SafetyNetOffer";
 
-    protected override void Install(Container project)
+    protected override void Install(DependencyContainer project)
     {
         var preset = new ExperiencePreset("calm", new OfferAvailabilityExperienceConfig(new()));
         project

@@ -40,7 +40,7 @@ public abstract class OfferTest : IDisposable
             Game.Dispose();
     }
 
-    protected virtual void Install(Container project) { }
+    protected virtual void Install(DependencyContainer project) { }
 
     /// <summary>Starts the game with offers of the catalogue, and goes home.</summary>
     protected void Start(int level, params string[] offers)

@@ -221,7 +221,7 @@ public sealed class StarterPackTests : OfferTest
         _server?.Dispose();
     }
 
-    protected override void Install(Container project)
+    protected override void Install(DependencyContainer project)
     {
         if (!_hasWebStore)
             return;

@@ -226,7 +226,7 @@ public sealed class WebStoreTests : IDisposable
         Assert.Equal(("Demo $0.99", "", false), (price, benefit, Store.IsAvailable));
     }
 
-    void Install(Container project)
+    void Install(DependencyContainer project)
     {
         _server?.Dispose();
         _server = new(_sessions.Answer);

@@ -12,7 +12,7 @@ namespace Game.Events.Tests.LevelModes;
 
 public sealed class DayModeTests
 {
-    static EventGame Create(string mode, Action<Container>? install = null) =>
+    static EventGame Create(string mode, Action<DependencyContainer>? install = null) =>
         mode == "DailyLevels" ? ModeGame.Create<DailyLevelsModel>(install) : ModeGame.Create<StepsLimitModel>(install);
 
     static DayModeModel ModeOf(EventGame game) => (DayModeModel)game.Model!;

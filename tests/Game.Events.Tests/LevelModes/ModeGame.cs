@@ -10,7 +10,7 @@ static class ModeGame
 {
     public const int Level = 70;
 
-    public static EventGame Create<TModel>(Action<Container>? install = null) =>
+    public static EventGame Create<TModel>(Action<DependencyContainer>? install = null) =>
         new(typeof(TModel), $$"""{"Type": "{{typeof(TModel).Name.Replace("Model", "")}}"}""", project =>
         {
             project.Get<TutorialSwitch>().IsEnabled = false;

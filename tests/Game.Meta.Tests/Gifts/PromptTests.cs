@@ -228,7 +228,7 @@ public sealed class PromptTests
         Assert.Equal(isValid, EmailValidator.IsValidEmail($"{new string('a', local)}@{new string('b', label)}.org"));
 
     // Without events, whose windows would come first.
-    static void Install(Container project, LoopbackServer server)
+    static void Install(DependencyContainer project, LoopbackServer server)
     {
         var calendar = new TestCalendar(new DateTime(2024, 1, 1));
         calendar.Install(project);

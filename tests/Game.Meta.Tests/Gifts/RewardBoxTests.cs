@@ -139,7 +139,7 @@ public sealed class RewardBoxTests
             new RewardBoxProfile { MechanicLevels = boxes, TutorialMechanicLevels = shownAt }.NeedTutorial(repeat)
         );
 
-    static Player Enter(Action<Container>? more = null, TestDevice? device = null)
+    static Player Enter(Action<DependencyContainer>? more = null, TestDevice? device = null)
     {
         var player = new Player(
             project =>

@@ -293,7 +293,7 @@ public sealed class DailyQuestTests : IDisposable
     static string Parameter(string fields) =>
         $$$"""{"DailyQuestConfig:DailyQuestSettings": {"PointsCap": 10, "PointItem": "{{{QuestItems.DailyPoints.Reference}}}", {{{fields}}} }}""";
 
-    EventGame Use(Action<Container> install)
+    EventGame Use(Action<DependencyContainer> install)
     {
         _game.Dispose();
         return _game = QuestGame.Create(install);

@@ -8,7 +8,7 @@ namespace Game.Meta.Tests.Quests;
 static class QuestGame
 {
     /// <summary>Creates a game whose only campaign is the weekly quest. Its clock starts on a Monday at 09:00 UTC.</summary>
-    public static EventGame Create(Action<Container>? install = null) =>
+    public static EventGame Create(Action<DependencyContainer>? install = null) =>
         new(typeof(WeeklyQuestModel), """{"Type": "WeeklyQuest"}""", install);
 
     extension(EventGame game)

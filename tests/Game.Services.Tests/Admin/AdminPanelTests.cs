@@ -129,7 +129,7 @@ public sealed class AdminPanelTests : IDisposable
     {
         Open();
         var coins = Host.Get<ItemManager>().CountOf(Items.GameItems.Coins);
-        foreach (var section in CheatSections.Collect(_player.Get<Container>().All<ICheatProvider>()))
+        foreach (var section in CheatSections.Collect(_player.Get<DependencyContainer>().All<ICheatProvider>()))
             Press(section.Header.TrimStart('!'));
 
         Press("Items");

@@ -224,7 +224,7 @@ public sealed class CollectorTests : IDisposable
             Lines.Select(line => Field(line, "qmx_a_id"))
         );
 
-    void Install(Container project)
+    void Install(DependencyContainer project)
     {
         _server?.Dispose();
         _server = new(Collect);

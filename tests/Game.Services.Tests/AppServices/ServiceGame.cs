@@ -31,7 +31,8 @@ static class ServiceGame
     }
 
     /// <summary>Removes the built-in manifest, so that the test platform decides whether there is a network.</summary>
-    public static void UseRealNetwork(this Container project) => project.Get<ServerConfig>().SetAddress("Kestrane", "");
+    public static void UseRealNetwork(this DependencyContainer project) =>
+        project.Get<ServerConfig>().SetAddress("Kestrane", "");
 
     /// <summary>Returns the admin control with this label or title in a section.</summary>
     public static CheatItem Control(this HeadlessHost host, string header, string label)

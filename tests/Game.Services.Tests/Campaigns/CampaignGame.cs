@@ -42,7 +42,7 @@ sealed class CampaignGame : IDisposable
 
     /// <summary>Starts the game again and waits for its first level.</summary>
     /// <param name="errors">The errors that the start must log.</param>
-    public CampaignGame Start(Action<Container>? more = null, params string[] errors)
+    public CampaignGame Start(Action<DependencyContainer>? more = null, params string[] errors)
     {
         Stop();
         Events.Clear();
@@ -107,7 +107,7 @@ sealed class CampaignGame : IDisposable
         Device.Dispose();
     }
 
-    void Connect(Container project)
+    void Connect(DependencyContainer project)
     {
         var manifest = project.Get<ManifestService>();
         Server = new(manifest, project.Get<ContentService>()) { Garble = Edit };

@@ -299,7 +299,7 @@ public sealed class BoosterTests
         player.Win();
     }
 
-    static Player Start(Action<Container>? more = null)
+    static Player Start(Action<DependencyContainer>? more = null)
     {
         var player = new Player(more);
         Stock(player);

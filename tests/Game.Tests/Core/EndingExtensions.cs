@@ -16,7 +16,7 @@ static class EndingExtensions
         public List<string> Results => [.. player.Host.EventNames("level_").Where(name => name != "level_start")];
 
         /// <summary>Starts a level whose first loss has no free revive.</summary>
-        public static Player InLevel(int level, Action<Container>? more = null)
+        public static Player InLevel(int level, Action<DependencyContainer>? more = null)
         {
             var started = Player.AtHome(level, more);
             started.Host.Get<IProfileManager>().Get<Game.Core.CoreLoseProfile>().LoseForFreeRevive = true;

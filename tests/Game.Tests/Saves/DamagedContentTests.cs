@@ -20,7 +20,7 @@ public sealed class DamagedContentTests : IDisposable
     {
         Directory.CreateDirectory(_content.PathOf("configs"));
         File.WriteAllText(_content.PathOf($"configs/{file}"), text);
-        using var project = new Container("Project");
+        using var project = new DependencyContainer("Project");
         project.Bind(_content);
         project.Bind(new AssetRegistry());
 

@@ -30,7 +30,7 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
     public Action<LevelModel>? OnLoaded { get; set; }
 
     /// <summary>Binds the services. Palettes that are bound before replace the plain ones.</summary>
-    public void Install(Container project)
+    public void Install(DependencyContainer project)
     {
         CommonInstaller.Install(project);
         project.Bind<ProfileBackupManager>();
@@ -55,7 +55,7 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
         project.Get<AssetRegistry>().Add(new(Asset, "level", typeof(string), () => levelText));
     }
 
-    public static Container OpenScene(Container project)
+    public static DependencyContainer OpenScene(DependencyContainer project)
     {
         var scene = project.CreateSub("Level");
         scene.Bind<ExtendedInitializer>();
@@ -87,7 +87,8 @@ sealed class OneLevel(string levelText) : IProgressionManager, ILevelInfo, ILeve
 }
 
 /// <summary>Loads a level as the game does, and then lets a test add to it as meta features do.</summary>
-sealed class ExtendedInitializer(LevelModel level, OneLevel progression, Container scene) : IGameplayInitializer
+sealed class ExtendedInitializer(LevelModel level, OneLevel progression, DependencyContainer scene)
+    : IGameplayInitializer
 {
     public async Task Initialize(GameParams? gameParams)
     {

@@ -12,7 +12,7 @@ namespace Kernel.Tests.Session;
 /// <summary>Runs one level with the same services as the game.</summary>
 sealed class TestSession : IDisposable
 {
-    readonly Container _scene;
+    readonly DependencyContainer _scene;
     readonly TestDevice _device;
 
     public TestSession(LevelData data, Action<TestSession>? prepare = null)

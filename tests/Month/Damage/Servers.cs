@@ -18,7 +18,7 @@ sealed class Servers(Random random, Vandal vandal) : ITick
     public int DamagedReplies { get; private set; }
     public int Failures { get; private set; }
 
-    public void Install(Container project)
+    public void Install(DependencyContainer project)
     {
         var manifest = project.Get<ManifestService>();
         var collector = new ScriptedService("collector", _ => Reply.Text("{}"));

@@ -100,7 +100,7 @@ sealed partial class Trials
         _visits.Complaints.Clear();
     }
 
-    void Watch(Container project)
+    void Watch(DependencyContainer project)
     {
         _witness = new(_visits, project);
         project.Bind(_witness).Eager();

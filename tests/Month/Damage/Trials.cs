@@ -25,7 +25,7 @@ sealed partial class Trials : IDisposable
     readonly Inspector _inspector;
     readonly Diary _visits = new();
     Witness _witness = null!;
-    Action<Container>? _install;
+    Action<DependencyContainer>? _install;
     Dictionary<string, byte[]> _prepared = [];
     DateTime _now;
     int _level;
@@ -125,7 +125,7 @@ sealed partial class Trials : IDisposable
         }
     }
 
-    void Restart(Action<Container>? install = null, int days = 0)
+    void Restart(Action<DependencyContainer>? install = null, int days = 0)
     {
         _install = install;
         _game.Files = _prepared;

@@ -11,7 +11,7 @@ public sealed class AnimationsTestScene : TestScene
 
     Timeline _timeline = null!;
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var canvas = services.Get<Canvas>();
         _timeline = new("Tray", "Red block", "Blue block", "Unloader", "Belt");

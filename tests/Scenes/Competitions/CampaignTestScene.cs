@@ -12,7 +12,7 @@ public abstract class CampaignTestScene : TestScene
     /// <summary>The number on the play button.</summary>
     protected abstract int Level { get; }
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         new StatesTestScene().Install(services);
         Player.Quieten(services);
@@ -22,7 +22,7 @@ public abstract class CampaignTestScene : TestScene
         services.Bind(new Veteran(services, Level)).Eager();
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     /// <summary>Moves the game's clock as the admin panel does, and lets the game notice it.</summary>
     protected static void Jump(HeadlessHost host, TimeSpan time)
@@ -42,7 +42,7 @@ public abstract class CampaignTestScene : TestScene
             host.Step(2);
         };
 
-    sealed class Veteran(Container services, int level)
+    sealed class Veteran(DependencyContainer services, int level)
     {
         [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
         void OnLoaded()

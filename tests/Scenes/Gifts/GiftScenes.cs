@@ -14,7 +14,7 @@ public sealed class DailyBonusTestScene() : EventTestScene("DailyBonus", 11, 100
 {
     public override string About => "The daily bonus: claim a day, then move the clock in the admin panel";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         QuietGifts.Lift(services, QuietGifts.Kinds.DailyBonus);
@@ -46,7 +46,7 @@ public sealed class DailyRewardTestScene() : EventTestScene("DailyBonus", 13, 10
 {
     public override string About => "The free gift of the day and the chain of advert gifts";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         QuietGifts.Lift(services, QuietGifts.Kinds.DailyReward);
@@ -70,7 +70,7 @@ public sealed class MailTestScene() : EventTestScene("DailyBonus", 11, 100)
 {
     public override string About => "The mail box with a greeting and a gift; the admin panel shows the other kinds";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
@@ -105,7 +105,7 @@ public sealed class HiddenGiftTestScene() : EventTestScene("DailyBonus", 75, 100
 {
     public override string About => "A level with a reward box: press play and clear the glowing tray";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         QuietGifts.Lift(services, QuietGifts.Kinds.RewardBox);
@@ -146,7 +146,7 @@ public sealed class PromptsTestScene() : EventTestScene("DailyBonus", 76, 100)
 {
     public override string About => "The prompts for an e-mail address and a rating";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         services.Get<ServerConfig>().SetAddress(PostOfficeClient.PostOffice, "builtin://nowhere");

@@ -15,14 +15,14 @@ namespace Scenes.Identity;
 public sealed class PlayerTestScene : TestScene
 {
     readonly List<(string Name, Func<WindowModel> Create)> _windows = [];
-    Container _services = null!;
+    DependencyContainer _services = null!;
     int _next;
 
     public override string About => "the player, settings, sign-in and save conflict windows, and an emotion";
 
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _services = services;
         _windows.AddRange([

@@ -11,14 +11,15 @@ public sealed class ComponentsTestScene : TestScene
     static readonly Tone[] Tones = [Toy.Azure, Toy.Flame, Toy.Leaf, Toy.Lilac];
 
     readonly Element _pages = new() { Place = Place.Fill(0, 40, 0, 230) };
-    Container _services = null!;
+    DependencyContainer _services = null!;
 
     public override string About =>
         "a tab menu over carousels, a slide show, text effects, particles and visual groups";
 
-    public override void Install(Container services) => UIServices.Install(services, new ActionPriorityConfig());
+    public override void Install(DependencyContainer services) =>
+        UIServices.Install(services, new ActionPriorityConfig());
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _services = services;
         services.Get<UITemplates>();

@@ -7,7 +7,7 @@ public sealed class LongListTestScene : TestScene
 {
     public override string About => "a recycling list of 10,000 rows, and scroll bars in both directions";
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var strip = new Row { Padding = new(0, 10) };
         for (var i = 1; i <= 12; i++)

@@ -10,7 +10,7 @@ public sealed class PartsTestScene : TestScene
 
     Canvas _canvas = null!;
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _canvas = services.Get<Canvas>();
         DemoTexts.SetLanguage(_canvas, "en");

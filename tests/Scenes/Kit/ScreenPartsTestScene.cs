@@ -11,13 +11,13 @@ public sealed class ScreenPartsTestScene : TestScene
 
     Canvas _canvas = null!;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         UIServices.Install(services, new ActionPriorityConfig());
         services.Bind<RequirementChecker>();
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _canvas = services.Get<Canvas>();
         DemoTexts.SetLanguage(_canvas, "en");

@@ -9,7 +9,7 @@ public sealed class SettingsTestScene : TestScene
 
     Canvas _canvas = null!;
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _canvas = services.Get<Canvas>();
         DemoTexts.SetLanguage(_canvas, "en");

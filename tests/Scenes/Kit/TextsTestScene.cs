@@ -6,7 +6,7 @@ public sealed class TextsTestScene : TestScene
 {
     public override string About => "texts: all sizes, inline colors, overflow, several scripts side by side";
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var panel = new Panel { Place = Place.Center(1000), Gap = 30 };
         foreach (var kind in Enum.GetValues<TextKind>())

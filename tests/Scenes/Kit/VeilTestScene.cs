@@ -12,7 +12,7 @@ public sealed class VeilTestScene : TestScene
     readonly UIHole _veil = new();
     Element _target = null!;
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var canvas = services.Get<Canvas>();
         DemoTexts.SetLanguage(canvas, "en");

@@ -17,7 +17,7 @@ public abstract class BoosterScene(string about, int momentFrames) : LevelTestSc
     public override string About => about;
     protected LevelModel Model => Scene.Get<LevelModel>();
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         base.Build(services);
         _use = new(TextKey.Literal("Use the booster"), () => Use().Forget(), Theme.Gold) { Place = Place.Top(126, 90) };

@@ -11,13 +11,13 @@ public sealed class LastChanceTestScene : TestScene
     public override string About =>
         "the countdown of a full conveyor and of a stuck level, and the pick of a tray to fill";
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         HomeStart.Install(services, level: 20);
         Player.Quieten(services);
     }
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

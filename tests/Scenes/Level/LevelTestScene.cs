@@ -20,18 +20,18 @@ public class LevelTestScene : TestScene
         LevelData.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Level", "030.json")));
 
     /// <summary>The services of the level.</summary>
-    protected Container Scene { get; private set; } = null!;
+    protected DependencyContainer Scene { get; private set; } = null!;
 
     /// <summary>Completes when the level has loaded and its containers start to appear.</summary>
     protected Task Ready { get; private set; } = null!;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         CoreKernelInstaller.InstallPalettes(services, Content.Find());
         new OneLevel(Level.ToText()) { OnLoaded = OnLoaded }.Install(services);
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         services.Get<ProfileManager>().Initialize(new("visitor"));
         _canvas = services.Get<Canvas>();

@@ -27,7 +27,7 @@ public sealed class PositionsTestScene : TestScene
         PositionCurveY = new(new(0, 0), new(0.5f, 0.2f), new(1, 0)),
     };
 
-    Container _services = null!;
+    DependencyContainer _services = null!;
 
     public override string About =>
         "a coin flies from a block of the level to the HUD's counter, and a hand points at a button";
@@ -37,9 +37,9 @@ public sealed class PositionsTestScene : TestScene
         _services.Get<IGameStateHolder>().CurrState == typeof(CoreState)
         && !_services.Get<IGameStateManager>().IsSwitching;
 
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _services = services;
         Show().Forget();

@@ -14,7 +14,7 @@ public sealed class ReplayTestScene : LevelTestScene
     public override string About => "a replay runs step by step and must reach its recorded result";
     public override IClock Clock => new FixedClock();
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         base.Build(services);
         _result.Place = Place.Top(150);

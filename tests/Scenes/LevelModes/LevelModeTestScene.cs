@@ -9,7 +9,7 @@ public abstract class LevelModeTestScene(string campaign, int level) : CampaignT
     protected override string Row => $$"""{"Type": "{{campaign}}"}""";
     protected override int Level => level;
 
-    public override void Install(Container services)
+    public override void Install(DependencyContainer services)
     {
         base.Install(services);
         Player.Quieten(services);

@@ -197,7 +197,7 @@ public sealed class PicturesTestScene : TestScene
 {
     public override string About => "all pictures of the gallery on one sheet";
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var sheet = new Grid
         {

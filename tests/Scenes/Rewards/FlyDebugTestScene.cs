@@ -21,9 +21,9 @@ public sealed class FlyDebugTestScene : TestScene
 
     public override string About => "the reward flight on its own, towards a moving target";
 
-    public override void Install(Container services) => CommonInstaller.Install(services);
+    public override void Install(DependencyContainer services) => CommonInstaller.Install(services);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var test = new Button(TextKey.Literal("Test"), () => Test().Forget()) { Place = Place.At(0.5f, 0, y: 90) };
         services.Get<Canvas>().Add([new Backdrop(), _source, _target, test]);

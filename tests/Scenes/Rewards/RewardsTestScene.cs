@@ -9,15 +9,15 @@ public sealed class RewardsTestScene : TestScene
 {
     const string Source = "scene";
 
-    Container _services = null!;
+    DependencyContainer _services = null!;
 
     public override string About =>
         "rewards over the first level: chests, pages, timed items, and flights to the counters";
 
     /// <summary>Installs the whole game, with the demo states that its start-up check requires.</summary>
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         _services = services;
         var gift = new WidgetRewardGiftView();

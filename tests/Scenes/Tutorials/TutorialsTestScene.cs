@@ -13,9 +13,9 @@ public sealed class TutorialsTestScene : TestScene
     public override string About =>
         "the first level's hand, a veil with a hole and a lifted button, and the tutorial window";
 
-    public override void Install(Container services) => new StatesTestScene().Install(services);
+    public override void Install(DependencyContainer services) => new StatesTestScene().Install(services);
 
-    public override void Build(Container services) { }
+    public override void Build(DependencyContainer services) { }
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {

@@ -11,7 +11,7 @@ public sealed class AntialiasingTestScene : TestScene
 
     public override string About => "slanted edges in the five antialiasing modes; multisampling needs OpenGL";
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var level = services.Get<Scene>().Root.AddChild("Level");
         var camera = level.AddChild("Camera").Add(new Camera { HalfHeight = 10 });

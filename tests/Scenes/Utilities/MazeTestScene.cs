@@ -9,7 +9,7 @@ public sealed class MazeTestScene : TestScene
 {
     public override string About => "the paths of A*, Dijkstra and breadth-first search; brown ground costs 9";
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var maze = new Maze(
             "....#.......",

@@ -16,7 +16,7 @@ public sealed class PipeTestScene : TestScene
 
     public override string About => "blocks are pushed along a track; click one to remove it";
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var level = services.Get<Scene>().Root.AddChild("Level");
         var camera = level.AddChild("Camera").Add(new Camera { HalfHeight = 10 });

@@ -25,7 +25,7 @@ public sealed class RenderersTestScene : TestScene
         return info;
     }
 
-    public override void Build(Container services)
+    public override void Build(DependencyContainer services)
     {
         var level = services.Get<Scene>().Root.AddChild("Level");
         var camera = level.AddChild("Camera").Add(new Camera { HalfHeight = 10 });

@@ -2,5 +2,5 @@ namespace Core.Data;
 
 public static class CacheInstaller
 {
-    public static void Install(Container project) => project.Bind<CacheManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<CacheManager>().Eager();
 }

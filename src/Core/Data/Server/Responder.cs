@@ -1,7 +1,7 @@
 namespace Core.Data;
 
 /// <summary>Routes <c>builtin://</c> requests to the bound <see cref="IService"/> that the host names.</summary>
-public sealed class Responder(Container project)
+public sealed class Responder(DependencyContainer project)
 {
     public const string SCHEME = "builtin";
 

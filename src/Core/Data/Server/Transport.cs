@@ -3,7 +3,7 @@ using System.Net;
 namespace Core.Data;
 
 /// <summary>Delivers one attempt of a <see cref="Request"/> to a built-in service or over the network.</summary>
-public sealed class Transport(Container project)
+public sealed class Transport(DependencyContainer project)
 {
     readonly Responder _responder = new(project);
     readonly List<Task<Response>> _transfers = [];

@@ -1,7 +1,7 @@
 namespace Core.Items;
 
 /// <summary>Recharges items over time.</summary>
-public sealed class RechargeManager(Container container) : ITick
+public sealed class RechargeManager(DependencyContainer container) : ITick
 {
     readonly Dictionary<ItemReference, Rechargeable> _rechargeables = [];
     Rechargeable[] _ticking = [];

@@ -4,7 +4,7 @@ namespace Core.UI;
 public sealed class IconObjectView : Element
 {
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     SceneObject? _iconObject;
 

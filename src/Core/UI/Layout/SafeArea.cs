@@ -26,7 +26,7 @@ public sealed class SafeAreaContext
     readonly Canvas _canvas;
     Padding _insets;
 
-    public SafeAreaContext(Canvas canvas, Container project)
+    public SafeAreaContext(Canvas canvas, DependencyContainer project)
     {
         _canvas = canvas;
         Running<SafeAreaContext>.Use(this, project);

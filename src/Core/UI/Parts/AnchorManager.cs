@@ -13,7 +13,7 @@ public sealed class AnchorManager : IGameStateContainer
 
     readonly List<(string ID, SceneObject Target)> _anchors = [];
 
-    public AnchorManager(Container project) => Running<AnchorManager>.Use(this, project);
+    public AnchorManager(DependencyContainer project) => Running<AnchorManager>.Use(this, project);
 
     /// <summary>The number of registered anchors.</summary>
     public static int Count => Anchors.Count;

@@ -11,7 +11,7 @@ public class ListView : Element
     readonly List<ListViewComponent> _instances = [];
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly AssetRegistry _assets = null!;

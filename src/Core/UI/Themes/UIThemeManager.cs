@@ -104,5 +104,5 @@ public sealed class UIThemeManager(
 
 public static class UIThemeInstaller
 {
-    public static void Install(Container project) => project.Bind<UIThemeManager>().Eager();
+    public static void Install(DependencyContainer project) => project.Bind<UIThemeManager>().Eager();
 }

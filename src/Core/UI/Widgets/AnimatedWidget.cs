@@ -69,7 +69,7 @@ public abstract class AnimatedWidget : Widget
     }
 
     [Inject]
-    void AddAnchor(Container services)
+    void AddAnchor(DependencyContainer services)
     {
         if (AnchorTarget.Get<Anchor>() == null)
             services.Inject(AnchorTarget.Add(new Anchor(ID)));

@@ -60,7 +60,7 @@ interface IUndoManager
 }
 
 /// <summary>The history of the edited level. A step that fails leaves both stacks as they were.</summary>
-sealed class UndoManager(Container services) : IUndoManager
+sealed class UndoManager(DependencyContainer services) : IUndoManager
 {
     readonly Stack<IUndoAction> _undoActions = new();
     readonly Stack<IUndoAction> _redoActions = new();

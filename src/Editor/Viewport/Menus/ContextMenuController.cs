@@ -63,7 +63,12 @@ interface IMenuRows
 }
 
 /// <summary>Shows the rows that apply to the object under the pointer or to the selection.</summary>
-sealed class ContextMenuController(Container services, ToolRoot root, LevelModelEditor editor, EditorViewManager views)
+sealed class ContextMenuController(
+    DependencyContainer services,
+    ToolRoot root,
+    LevelModelEditor editor,
+    EditorViewManager views
+)
 {
     const int SectionSize = 100;
 

@@ -9,7 +9,7 @@ interface IContextMenuController
 
 /// <summary>Opens menus beside points of the level. Each class of menu is created once.</summary>
 sealed class LevelEditorContextMenuController(
-    Container services,
+    DependencyContainer services,
     ToolRoot root,
     [Inject(Id = Camera.Gameplay)] Camera camera
 ) : IContextMenuController

@@ -18,7 +18,7 @@ sealed class TeamboardUser(string userID, LeaderboardUser user) : LeaderboardUse
 sealed class BalanceBattleLeaderboardView : Slice
 {
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly Column _list = new() { Gap = 0, Align = Align.Stretch };
     readonly List<TeamLeaderboardItemView> _rows = [];

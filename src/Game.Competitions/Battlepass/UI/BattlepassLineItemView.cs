@@ -17,7 +17,7 @@ sealed class BattlepassLineItemView : Element, IDrawn
         Ahead = BattlepassArt.Stop(reached: false);
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     [Inject]
     readonly Loop _loop = null!;

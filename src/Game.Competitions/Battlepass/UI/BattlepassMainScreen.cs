@@ -23,7 +23,7 @@ sealed partial class BattlepassMainScreen : Window<BattlepassScreenModel>
     readonly AdvertItems _advertItems = null!;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     [Inject]
     readonly IBankManager _bank = null!;

@@ -12,7 +12,7 @@ public sealed class LeaderboardListView(Func<LeaderboardItem, LeaderboardItemVie
     const float Margin = 12;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly Dictionary<LeaderboardItem, LeaderboardItemView> _shown = [];
     readonly Dictionary<Type, Stack<LeaderboardItemView>> _spare = [];

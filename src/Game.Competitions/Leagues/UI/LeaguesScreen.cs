@@ -142,7 +142,7 @@ abstract class LeaguesScreenView : Element
 sealed class LeaguesScreenLeagueView : LeaguesScreenView
 {
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly LeaguesLeaderboardView _board;
     readonly Row _ladder = new()

@@ -91,7 +91,7 @@ sealed class BannerOfferInjector : UIModuleInjector, IUIModuleInitializable
 }
 
 /// <summary>Adds the slot for banner offers, at the banner's end, to a game state that has a banner.</summary>
-sealed class BannerOfferSlot(Container scene, AdvertManager adverts, IAdvertProvider provider, IUIManager ui)
+sealed class BannerOfferSlot(DependencyContainer scene, AdvertManager adverts, IAdvertProvider provider, IUIManager ui)
     : IDisposable
 {
     public const string RootID = "banner";

@@ -63,7 +63,7 @@ public sealed class AdvertOfferModel(
     OfferRecord record,
     OfferParams parameters,
     AdvertRepository repository,
-    Container project
+    DependencyContainer project
 ) : OfferModel(config, record, parameters)
 {
     readonly Dictionary<string, AdvertPlacement> _placements = [];

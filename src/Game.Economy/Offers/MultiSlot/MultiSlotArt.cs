@@ -20,7 +20,7 @@ static class MultiSlotArt
     public static Recipe Arrow =>
         Figure("chain.arrow", 56, 56, canvas => canvas.Plump(Corners(7, -18, -26, 26, 0, -18, 26), Brass, 0), bleed: 8);
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var assets = project.Get<AssetRegistry>();
         project.AddItems([Token]);

@@ -74,7 +74,7 @@ static class OfferKindsArt
             bleed: 2
         );
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var assets = project.Get<AssetRegistry>();
         project.AddItems([WheelPoint, PiggyCoin, GoldStep]);

@@ -12,7 +12,7 @@ sealed class CascadesStagesListView : Element
         Swing = 225;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly List<CascadesStageView> _stages = [];
     readonly Element _pillars = new(),

@@ -18,7 +18,7 @@ sealed class DiggerMainRewardsPanelUI : Element
         MaxWidth = 1010;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     DiggerMainStageUI _current = null!;
 

@@ -13,7 +13,7 @@ sealed class FlasksStartTutorialConfig : TutorialScriptConfig<FlasksStartTutoria
 
 /// <summary>Leads through one shelf, whose first flask is right and whose others are wrong, and then to the prizes.</summary>
 sealed class FlasksStartTutorial(
-    Container services,
+    DependencyContainer services,
     FlasksManager manager,
     AdvisorController advisors,
     UITutorialLocker locker,

@@ -32,7 +32,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         StageSound = new("sounds/pour");
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly OfferManager _offers = null!;

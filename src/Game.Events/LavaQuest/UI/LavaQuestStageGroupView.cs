@@ -23,7 +23,7 @@ sealed class LavaQuestStageGroupView : LavaQuestLayer
     static readonly Vector2 Goal = new(690, 770);
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     readonly LavaQuestLayer _stones = [];
     readonly List<LavaQuestCheckpointView> _checkpoints = [];

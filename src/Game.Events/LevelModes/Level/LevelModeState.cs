@@ -32,7 +32,10 @@ static class LevelModeBinding
 {
     /// <summary>Adds a state that runs the level kernel with the services that all modes share.</summary>
     /// <param name="install">Binds the mode's boosters, progression, tracker and ending.</param>
-    public static void AddLevelMode<TState, TParams>(this Container project, Action<Container> install)
+    public static void AddLevelMode<TState, TParams>(
+        this DependencyContainer project,
+        Action<DependencyContainer> install
+    )
         where TState : LevelModeState
         where TParams : LevelModeStateParams =>
         project.Bind(
@@ -43,7 +46,7 @@ static class LevelModeBinding
             }
         );
 
-    static void InstallScene<TParams>(Container state, Action<Container> install)
+    static void InstallScene<TParams>(DependencyContainer state, Action<DependencyContainer> install)
         where TParams : LevelModeStateParams
     {
         var request = (TParams)state.Get<IGameStateHolder>().Params!;

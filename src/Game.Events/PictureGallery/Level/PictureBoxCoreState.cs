@@ -28,7 +28,7 @@ sealed class PictureBoxCoreState : LevelModeState
 {
     const string TutorialsKey = "PictureBoxTutorials";
 
-    public static void Install(Container state)
+    public static void Install(DependencyContainer state)
     {
         var mode = ((PictureBoxStateParams)state.Get<IGameStateHolder>().Params!).PictureBoxModelContext;
         state.Bind(new ConfigHelperAvailabilityPolicy(mode.HelpersAvailability));

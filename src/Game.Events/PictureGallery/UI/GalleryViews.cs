@@ -9,7 +9,7 @@ abstract class BaseGalleryView : Element
         TopSeconds = 0.5f;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly Column _pages = new() { Align = Align.Center };
 

@@ -56,7 +56,7 @@ sealed class WinstreakTrack : Element, IDrawn
     readonly Random _random = null!;
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly List<Cell> _cells = [];
     readonly List<(Cell Cell, double Time)> _debris = [];

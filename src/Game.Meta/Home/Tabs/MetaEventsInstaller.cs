@@ -4,7 +4,7 @@ namespace Game.Meta.Home;
 
 static class MetaEventsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         project.Bind<MetaWidgetDisplayManager>().Eager();
         project.Bind<EventsTabExperienceSettings>();

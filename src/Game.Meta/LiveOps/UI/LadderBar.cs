@@ -106,7 +106,7 @@ public sealed class StageStrip : Element
     static readonly Sprite Cross = KitArt.Badge(Theme.Stop);
 
     [Inject]
-    readonly Container _container = null!;
+    readonly DependencyContainer _container = null!;
 
     readonly DeckBar _track = new() { Place = Place.Fill(GiftSize / 2, 54, GiftSize / 2, 54) };
     readonly Element _gifts = new() { Place = Place.Fill(GiftSize / 2, 0, GiftSize / 2, 0) };

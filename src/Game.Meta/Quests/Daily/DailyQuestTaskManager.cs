@@ -9,7 +9,7 @@ sealed class DailyQuestTaskManager(
     IRemoteConfigRepository repository,
     DailyQuestTracker tracker,
     DailyQuestPointProvider points,
-    Container services
+    DependencyContainer services
 ) : IQuestTaskHandler
 {
     readonly QuestList _quests = new("DailyQuest", services, tracker);

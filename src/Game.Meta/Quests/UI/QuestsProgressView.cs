@@ -29,7 +29,7 @@ sealed class QuestsProgressView : Element, IEventListener
     readonly Loop _loop = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     [Inject]
     readonly IAudioManager _audio = null!;

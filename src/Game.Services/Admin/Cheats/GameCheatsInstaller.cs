@@ -4,7 +4,7 @@ namespace Game.Services.Admin;
 
 public static class GameCheatsInstaller
 {
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         if (!Constants.Admin)
             return;
@@ -15,7 +15,7 @@ public static class GameCheatsInstaller
     }
 
     /// <summary>Binds the admin panel's controls of a level scene.</summary>
-    public static void InstallLevelControls(Container state)
+    public static void InstallLevelControls(DependencyContainer state)
     {
         state.Bind<CoreAdminController>();
         state.Bind<CoreLevelAdminController>();

@@ -101,7 +101,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
     readonly IGameStateManager _states = null!;
 
     [Inject]
-    readonly Container _services = null!;
+    readonly DependencyContainer _services = null!;
 
     /// <summary>Cancels the flow that waits to complete the level.</summary>
     CancellationTokenSource _pending = new();

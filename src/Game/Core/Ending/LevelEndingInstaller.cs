@@ -5,7 +5,7 @@ namespace Game.Core;
 public static class LevelEndingInstaller
 {
     /// <summary>Binds the flows that end a level, with a game mode's manager and revive controller.</summary>
-    public static void Install<TManager, TRevive>(Container state)
+    public static void Install<TManager, TRevive>(DependencyContainer state)
         where TManager : BaseWinLoseManager
         where TRevive : BaseReviveController
     {

@@ -49,7 +49,7 @@ public abstract class TutorialElementBase(string id) : Component, ITutorialDispl
 
     /// <summary>A game state without tutorials has no manager.</summary>
     [Inject]
-    void Join(Container services)
+    void Join(DependencyContainer services)
     {
         Unregister();
         _manager = services.TryGet<TutorialDisplayManager>();

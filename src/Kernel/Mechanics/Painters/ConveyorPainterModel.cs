@@ -5,7 +5,7 @@ namespace Kernel.Mechanics.Painters;
 
 /// <summary>A painter and the colors it has left.</summary>
 public sealed class ConveyorPainterModel(ConveyorPainterData data)
-    : FeatureModel<ConveyorPainterData, ConveyorSegmentModel>(data),
+    : MechanicModel<ConveyorPainterData, ConveyorSegmentModel>(data),
         IConveyorPainter,
         IHasSkin
 {

@@ -61,7 +61,7 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
 }
 
 public sealed class ContainerPairKeyModel(ContainerPairKeyData data)
-    : FeatureModel<ContainerPairKeyData>(data),
+    : MechanicModel<ContainerPairKeyData>(data),
         ISlotFeature,
         IReleasable,
         IHasSkin

@@ -6,7 +6,7 @@ namespace Kernel.Mechanics.PhantomBoxes;
 
 /// <summary>Turns its container into a crate that accepts no blocks and is removed once it is empty.</summary>
 public sealed class PhantomBoxModel(PhantomBoxData data)
-    : FeatureModel<PhantomBoxData, ContainerModel>(data),
+    : MechanicModel<PhantomBoxData, ContainerModel>(data),
         IContainerKindProvider,
         IFadeAbleModel
 {

@@ -6,11 +6,11 @@ using Kernel.View;
 namespace Game.Shell;
 
 /// <summary>Registers the levels and gameplay configurations in the content folder.</summary>
-public static class ContentInstaller
+public static class LevelContentInstaller
 {
     const string Solution = ".solution";
 
-    public static void Install(Container project)
+    public static void Install(DependencyContainer project)
     {
         var content = project.Get<Content>();
         var assets = project.Get<AssetRegistry>();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-public sealed partial class Container
+public sealed partial class DependencyContainer
 {
     /// <summary>
     /// Fills the members of all connected objects before it runs any injection method or hook, so that no method sees
@@ -134,7 +134,7 @@ public sealed partial class Container
             method.Call(target, Arguments(method.Dependencies, target.GetType(), extra));
     }
 
-    readonly record struct Pending(Container Container, object Target, TypePlan Plan, object[] Extra);
+    readonly record struct Pending(DependencyContainer Container, object Target, TypePlan Plan, object[] Extra);
 
     /// <summary>The objects of a container tree that are waiting for their injection methods.</summary>
     sealed class Run

@@ -22,7 +22,7 @@ public interface ICampaignGuest
 /// The base of every feature that a campaign runs. It provides the queued start, the settling of results, the main
 /// window, the widget and the badge. The constructor of a subclass takes its configuration and its record.
 /// </summary>
-public abstract partial class FeatureModel : ICampaignGuest, IWidgetProvider, IInjectionProvider, IEventListener
+public abstract partial class CampaignFeatureModel : ICampaignGuest, IWidgetProvider, IInjectionProvider, IEventListener
 {
     /// <summary>The badge placement of the events tab.</summary>
     public const string EventsPlacement = "events";
@@ -74,7 +74,7 @@ public abstract partial class FeatureModel : ICampaignGuest, IWidgetProvider, II
     protected static long Now => TimeMachine.NowUnixSeconds();
 
     [Inject]
-    protected Container Container { get; private set; } = null!;
+    protected DependencyContainer Container { get; private set; } = null!;
 
     [Inject]
     protected EventDispatcher Dispatcher { get; private set; } = null!;

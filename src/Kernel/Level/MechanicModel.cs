@@ -1,7 +1,7 @@
 namespace Kernel.Level;
 
 /// <summary>Base class of features that are created from a record and belong to an object.</summary>
-public abstract class FeatureModel<TData>(TData data) : IFeatureSlave
+public abstract class MechanicModel<TData>(TData data) : IFeatureSlave
     where TData : FeatureOwnerData
 {
     public TData Data => data;
@@ -13,7 +13,7 @@ public abstract class FeatureModel<TData>(TData data) : IFeatureSlave
 }
 
 /// <summary>Base class of features that need a reference to their owner.</summary>
-public abstract class FeatureModel<TData, TOwner>(TData data) : FeatureModel<TData>(data), IOwnerKeeper
+public abstract class MechanicModel<TData, TOwner>(TData data) : MechanicModel<TData>(data), IOwnerKeeper
     where TData : FeatureOwnerData
     where TOwner : ObjectWithFeaturesModel
 {

@@ -4,7 +4,7 @@ using Game.Campaigns;
 namespace Game.Meta.LiveOps;
 
 // The flows that go through the action queue: the start, the result and the windows.
-public abstract partial class FeatureModel
+public abstract partial class CampaignFeatureModel
 {
     const float RetrySeconds = 5;
 
@@ -217,7 +217,8 @@ public abstract partial class FeatureModel
         await window.HideCompletion;
     }
 
-    sealed class FeatureAction(FeatureModel feature, string priority, Func<CancellationToken, Task> step) : QueueAction
+    sealed class FeatureAction(CampaignFeatureModel feature, string priority, Func<CancellationToken, Task> step)
+        : QueueAction
     {
         /// <summary>The step's error. It goes to the caller instead of the queue, so that it is logged once.</summary>
         public ExceptionDispatchInfo? Failure { get; private set; }
