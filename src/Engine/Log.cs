@@ -1,12 +1,5 @@
 namespace Engine;
 
-public enum LogLevel
-{
-    Info,
-    Warning,
-    Error,
-}
-
 /// <summary>The game's log. Each line starts with its module's tag: <c>[Profile] …</c>.</summary>
 public static class Log
 {

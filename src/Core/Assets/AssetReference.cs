@@ -30,9 +30,6 @@ public class AssetReference<T>(string? guid) : AssetReference(guid)
     public override bool Equals(AssetReference? other) => other is AssetReference<T> && base.Equals(other);
 }
 
-/// <summary>Refers to a template. Each load creates a component with its own scene object.</summary>
-public class TemplateReference(string? guid) : AssetReference<Component>(guid);
-
 /// <summary>A configuration that holds a reference to itself.</summary>
 public abstract class AssetReferenceScriptableObject;
 

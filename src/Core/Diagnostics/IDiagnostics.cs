@@ -24,12 +24,6 @@ public interface IDiagnostics
         where T : IScopeContext;
 }
 
-/// <summary>A measured span that ends when it is disposed.</summary>
-public interface IScope : IDisposable
-{
-    IScope StartChild(string operation);
-}
-
 public interface IScopeContext
 {
     string GetID();

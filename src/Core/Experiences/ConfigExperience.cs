@@ -1,12 +1,5 @@
 namespace Core.Experiences;
 
-/// <inheritdoc cref="IExperienceKey{T}"/>
-public abstract class ExperienceKey<T>(string id, T? defaultValue = default) : IExperienceKey<T>
-{
-    public string ID => id;
-    public T? DefaultValue => defaultValue;
-}
-
 /// <summary>An override that supplies its configuration for one key.</summary>
 public abstract class ConfigExperience<TConfig>(IExperienceKey<TConfig> configKey, TConfig config)
     : ExperienceOverride<TConfig>(config)

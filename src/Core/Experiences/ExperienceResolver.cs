@@ -74,6 +74,3 @@ public static class ExperienceEventSignal
 
     public static string Updated(string keyID) => UPDATED_PREFIX + keyID;
 }
-
-public sealed class ExperienceUpdateHandlerAttribute(string keyID, int priority = 0)
-    : HandleAttributeBase(ExperienceEventSignal.UPDATED_PREFIX + keyID, null, priority);

@@ -19,8 +19,3 @@ public interface IExperienceOverride
 
     bool TryGet<T>(IExperienceKey<T> key, out T? value);
 }
-
-public interface IExperienceResolver
-{
-    T? Resolve<T>(IExperienceKey<T> key);
-}

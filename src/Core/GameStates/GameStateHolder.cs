@@ -1,15 +1,5 @@
 namespace Core.GameStates;
 
-public interface IGameStateHolder
-{
-    /// <summary>The parameters of the current state.</summary>
-    IGameStateParams? Params { get; }
-
-    /// <summary>The class of the previous state.</summary>
-    Type? PrevState { get; }
-    Type? CurrState { get; }
-}
-
 /// <summary>Holds the current game state and what the running switch retains.</summary>
 public sealed class GameStateHolder : IGameStateHolder
 {

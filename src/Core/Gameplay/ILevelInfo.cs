@@ -2,14 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core.Gameplay;
 
-public enum Difficulty
-{
-    Normal,
-    Hard,
-    SuperHard,
-    Bonus,
-}
-
 /// <summary>One level of the progression.</summary>
 public interface ILevelInfo
 {
@@ -25,11 +17,6 @@ public interface ILevelInfo
     /// <summary>The text of the level file.</summary>
     AssetReference<string> LevelDataReference { get; }
     string LayoutId { get; }
-}
-
-public interface ILevelReward
-{
-    Reward? Reward { get; }
 }
 
 /// <summary>An ordered list of levels.</summary>

@@ -16,11 +16,3 @@ public sealed class ItemEvent(IPack origin, IPack result) : Event(CHANGED)
             ? result.Reference
             : throw new ArgumentException($"Item references do not match: {origin} vs {result}");
 }
-
-/// <summary>Raised after every pack of a transaction has been applied.</summary>
-public sealed class TransactionEvent(Transaction transaction) : Event(COMPLETE)
-{
-    public const string COMPLETE = "TransactionEvent.COMPLETE";
-
-    public Transaction Transaction => transaction;
-}

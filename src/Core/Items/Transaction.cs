@@ -1,36 +1,5 @@
 namespace Core.Items;
 
-/// <summary>The category under which a transaction is reported.</summary>
-public enum TransactionType
-{
-    /// <summary>Ordinary play.</summary>
-    Game = 0,
-    Free = 1,
-    Paid = 2,
-    Advt = 3,
-    Soft = 4,
-    Hard = 5,
-
-    /// <summary>Bookkeeping that is not reported.</summary>
-    Void = 6,
-}
-
-/// <summary>Transaction sources shared by several features.</summary>
-public static class TransactionSource
-{
-    public const string ADMIN = "admin";
-    public const string INITIAL = "initial";
-    public const string RECHARGE = "recharge";
-    public const string BANK = "bank";
-    public const string CHARGE = "charge";
-    public const string OFFER = "offer";
-    public const string LEVEL_WIN = "level_win";
-    public const string UPDATE_CLIENT = "update_client";
-    public const string LEVEL_USE = "level_use";
-    public const string TRICK_PURCHASE = "trick_purchase";
-    public const string AGHANIM_FALLBACK = "aghanim_fallback";
-}
-
 /// <summary>Packs that are granted and spent together or not at all.</summary>
 public sealed class Transaction
 {

@@ -3,20 +3,6 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.Remote;
 
-public interface IRemoteConfigRepository
-{
-    /// <summary>Deserialises the server's value. Returns false if it is missing or invalid.</summary>
-    bool TryGet<T>(string? key, out T? value);
-
-    T? Get<T>(string? key, T? fallback = default) => TryGet<T>(key, out var value) ? value : fallback;
-}
-
-/// <summary>Raised when the server's values may have changed.</summary>
-public static class RemoteConfigEvent
-{
-    public const string UPDATE = "RemoteConfigEvent.UPDATE";
-}
-
 /// <summary>Turns the server's parameters into configurations.</summary>
 public sealed class RemoteConfigRepository(EventDispatcher dispatcher) : IRemoteConfigRepository
 {

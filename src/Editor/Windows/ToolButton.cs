@@ -1,19 +1,5 @@
 namespace Editor.Windows;
 
-enum ButtonStyle
-{
-    Default,
-    Primary,
-    Success,
-    Danger,
-
-    /// <summary>Without a face until the pointer is over it.</summary>
-    Flat,
-
-    /// <summary>Sunk, like a field.</summary>
-    Inlay,
-}
-
 /// <summary>The editor's button: an icon, a caption, or both.</summary>
 class ToolButton : Pressable, IDrawn
 {

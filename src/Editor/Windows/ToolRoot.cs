@@ -1,25 +1,5 @@
 namespace Editor.Windows;
 
-/// <summary>Counts what keeps the keyboard, the camera and the paint tools from acting.</summary>
-sealed class UISolutionContext(Canvas canvas)
-{
-    readonly HashSet<object> _blockers = [];
-
-    /// <summary>Whether a dialog or a menu is open, or a text field has the focus.</summary>
-    public bool HasBlocker => _blockers.Count > 0 || canvas.Focused is TextField;
-
-    /// <summary>Adds a blocker. Each owner holds at most one.</summary>
-    public void IncreaseBlockerCount(object owner) => _blockers.Add(owner);
-
-    public void DecreaseBlockerCount(object owner) => _blockers.Remove(owner);
-
-    public void ResetBlockerCounter()
-    {
-        _blockers.Clear();
-        canvas.Focus(null);
-    }
-}
-
 /// <summary>The element that holds the editor's bars and, above them, its windows and menus.</summary>
 sealed class ToolRoot : Element
 {
@@ -142,26 +122,4 @@ sealed class Separator(bool isUpright = false) : Element, IDrawn
         );
 
     protected override Vector2 MeasureContent(float width) => isUpright ? new(9, ToolArt.RowHeight) : new(1, 9);
-}
-
-/// <summary>Creates the editor's labels. Their texts are English and are not translated.</summary>
-static class ToolText
-{
-    public static Label Of(string text, Color? color = null) =>
-        new(TextKey.Literal(text))
-        {
-            Style = ToolArt.Plain,
-            Side = Side.Start,
-            Language = "en",
-            Ink = new(color ?? ToolArt.Text),
-        };
-
-    public static Label Quiet(string text) => Of(text, ToolArt.Quiet);
-
-    public static Label Heading(string text)
-    {
-        var label = Of(text);
-        label.Style = ToolArt.Bold;
-        return label;
-    }
 }

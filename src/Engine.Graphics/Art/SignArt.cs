@@ -2,32 +2,6 @@ using SkiaSharp;
 
 namespace Engine.Graphics;
 
-public enum Sign
-{
-    Close,
-    Plus,
-    Gear,
-    Pause,
-    Play,
-    Home,
-    Sound,
-    Music,
-    Film,
-    Again,
-    Check,
-    Next,
-    Globe,
-    Help,
-    Moon,
-    Trophy,
-    Album,
-    Bag,
-    Flag,
-    Speed,
-    Vibration,
-    Pencil,
-}
-
 /// <summary>Flat monochrome icons for buttons and tabs, drawn on a 100-unit square.</summary>
 public static class SignArt
 {

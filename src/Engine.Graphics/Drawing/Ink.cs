@@ -3,10 +3,3 @@ namespace Engine.Graphics;
 /// <summary>The fill and outline colors of a text.</summary>
 /// <param name="Sign">The color of icons next to the text, if it differs from the letters.</param>
 public readonly record struct Ink(Color Letters, Color Rim = default, Color? Sign = null);
-
-/// <summary>A background that determines the colors of the text on it.</summary>
-public interface IGround
-{
-    /// <param name="isQuiet">Whether the text is secondary, such as an explanation.</param>
-    Ink InkOn(Theme theme, bool isQuiet);
-}

@@ -39,6 +39,3 @@ public class SquareButton : Pressable, IDrawn, IGround
 
     protected override Vector2 MeasureContent(float width) => new(_side);
 }
-
-/// <summary>The close button of a window.</summary>
-public sealed class CloseCross(Action? clicked = null) : SquareButton(Sign.Close, clicked, Theme.Stop);

@@ -104,16 +104,6 @@ public enum Key
     Alt,
 }
 
-/// <summary>The modifier keys that are held. Command on macOS counts as <see cref="Control"/>.</summary>
-[Flags]
-public enum KeyModifiers
-{
-    None = 0,
-    Shift = 1,
-    Control = 2,
-    Alt = 4,
-}
-
 /// <summary>A key going down or up.</summary>
 /// <param name="IsRepeat">Whether the system repeats a key that is being held.</param>
 public readonly record struct KeyEvent(

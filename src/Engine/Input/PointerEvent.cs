@@ -2,22 +2,6 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum PointerKind
-{
-    Move,
-    Down,
-    Up,
-    Wheel,
-    Cancel,
-}
-
-public enum MouseButton
-{
-    Left,
-    Right,
-    Middle,
-}
-
 /// <summary>A pointer event. The position is in design units of the view, with y pointing up.</summary>
 /// <param name="Button">The button that went down or up. An element that is dragged also gets it with each move.</param>
 public readonly record struct PointerEvent(

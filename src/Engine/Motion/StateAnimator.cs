@@ -1,28 +1,5 @@
 namespace Engine;
 
-/// <summary>A state of a <see cref="StateAnimator"/>, posed from its start (0) to its end (1).</summary>
-public sealed class AnimatorState(string name, float seconds, Action<float> pose)
-{
-    public string Name => name;
-    public float Seconds => seconds;
-    public Action<float> Pose => pose;
-    public bool Loops { get; init; }
-
-    /// <summary>Named events and their times in seconds.</summary>
-    public IReadOnlyList<(float At, string Name)> Events { get; init; } = [];
-}
-
-/// <summary>A transition between two states.</summary>
-/// <param name="From">The source state, or <c>null</c> for any state.</param>
-/// <param name="Parameter">The parameter to test, or <c>null</c> to wait for the end of the state.</param>
-/// <param name="Test">If <c>null</c>, the parameter is a trigger that the transition consumes.</param>
-public sealed record AnimatorTransition(
-    string? From,
-    string To,
-    string? Parameter = null,
-    Func<float, bool>? Test = null
-);
-
 /// <summary>A small state machine of animations, driven by triggers, flags and numbers.</summary>
 public sealed class StateAnimator : Component
 {

@@ -52,17 +52,6 @@ public interface ICloseGuard
     bool TryClose();
 }
 
-/// <summary>An application life cycle event.</summary>
-public enum ApplicationEvent
-{
-    Pause,
-    Resume,
-    Focus,
-    Unfocus,
-    Quit,
-    LowMemory,
-}
-
 /// <summary>Describes the window's display. Unknown values are 0.</summary>
 /// <param name="Dpi">The nominal density, which follows from the desktop's scale.</param>
 /// <param name="Inches">The diagonal at that density.</param>

@@ -96,12 +96,6 @@ public abstract class OfferSettings : RemoteConfig<OfferSettings>
     public abstract Type ControllerType { get; }
 }
 
-/// <summary>What a feature adds when it registers an offer.</summary>
-public class OfferParams
-{
-    public static OfferParams DEFAULT { get; } = new();
-}
-
 /// <summary>The parameters of an offer that belongs to a campaign.</summary>
 public interface ILiveopsOfferParams
 {

@@ -5,32 +5,6 @@ using Newtonsoft.Json;
 
 namespace Game.Meta.LiveOps;
 
-/// <summary>The configuration of a loadable campaign that runs a feature.</summary>
-public abstract class LoadableFeatureConfig : LCConfig
-{
-    public abstract FeatureConfig? Feature { get; }
-
-    /// <summary>An offer that is registered for as long as the feature is. Buying it does not end the campaign.</summary>
-    [JsonProperty("OfferConfig"), JsonConverter(typeof(JsonConverterPolymorphic<OfferConfig>))]
-    public OfferConfig? OfferConfig { get; init; }
-
-    public override Type ModelType => typeof(LoadableFeatureModel);
-}
-
-/// <summary>The record of a loadable campaign that runs a feature.</summary>
-public abstract class LoadableFeatureRecord(string id) : LCRecord(id)
-{
-    /// <summary>The <see cref="ILiveEventProfile"/> of an event, or the record of any other feature.</summary>
-    /// <remarks>Save it in a property with an <c>init</c> accessor; without one it is not read back.</remarks>
-    public abstract ProfileRecord Data { get; }
-
-    public override void Truncate()
-    {
-        base.Truncate();
-        (Data as ILiveEventProfile)?.Clean();
-    }
-}
-
 /// <summary>Connects a loadable campaign to the manager of its feature.</summary>
 public class LoadableFeatureModel(Campaign campaign, LoadableFeatureConfig config, LoadableFeatureRecord record)
     : LCModel<LoadableFeatureConfig, LoadableFeatureRecord>(campaign, config, record)

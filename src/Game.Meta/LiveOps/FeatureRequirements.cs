@@ -31,13 +31,6 @@ public abstract class FeatureRequirement<TModel, TValue> : Requirement<TValue>, 
     protected abstract TValue Evaluate(IEnumerable<TModel> models);
 }
 
-/// <summary>Compares whether any model of a feature is active.</summary>
-public abstract class RequirementAnyActive<TModel> : FeatureRequirement<TModel, bool>
-    where TModel : CampaignFeatureModel
-{
-    protected override bool Evaluate(IEnumerable<TModel> models) => models.Any(model => model.IsActive);
-}
-
 /// <summary>Compares the seconds left in a feature's first model.</summary>
 public abstract class RequirementCountdown<TModel> : FeatureRequirement<TModel, long>
     where TModel : CampaignFeatureModel

@@ -3,19 +3,6 @@ using Newtonsoft.Json;
 
 namespace Game.Meta.LiveOps;
 
-public enum LiveEventStatus
-{
-    Unknown,
-
-    /// <summary>Started but not yet active. Only tournaments use it.</summary>
-    Initial,
-    Active,
-
-    /// <summary>Over, with a result that has not been settled.</summary>
-    Result,
-    Fulfill,
-}
-
 /// <summary>How long a run's record is kept after its latest step.</summary>
 [Flags]
 public enum LiveEventRetention

@@ -3,17 +3,6 @@ using Game.Services.Kestrane;
 
 namespace Game.Services.Campaigns;
 
-/// <summary>The status of a campaign's record. The values match those of an offer's status.</summary>
-public enum ContentStatus
-{
-    Unknown = 0,
-    Initial = 10,
-    Timeout = 100,
-    Applied = 200,
-    Success = 300,
-    Failure = 400,
-}
-
 /// <summary>A running campaign.</summary>
 public interface IContentModel : IHoldable
 {

@@ -43,9 +43,6 @@ public abstract class LCConfig : ContentConfig
     }
 }
 
-/// <inheritdoc/>
-public sealed class LCSupertypeAttribute(string supertype) : SupertypeAttribute(supertype);
-
 public sealed class LCReference(string? guid) : AssetReference<LCConfig>(guid);
 
 public class LCWidgetModel(IContentModel model, string key, string rootID, int order)

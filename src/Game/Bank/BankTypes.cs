@@ -32,15 +32,6 @@ public enum BankReason
     Offer = 4,
 }
 
-[Flags]
-public enum BankOption
-{
-    Undefined = 0,
-    AutoClose = 1,
-    ShowClose = 2,
-    ScrollToCoins = 4,
-}
-
 /// <summary>The outcome of a purchase or of a whole visit. Lower is better.</summary>
 public enum BankResult
 {
@@ -48,19 +39,6 @@ public enum BankResult
     Failure = 100,
     Cancel = 500,
     Unknown = 1000,
-}
-
-/// <summary>Why a store did not complete a purchase.</summary>
-public enum PurchaseFailureReason
-{
-    PurchasingUnavailable = 0,
-    ExistingPurchasePending = 1,
-    ProductUnavailable = 2,
-    SignatureInvalid = 3,
-    UserCancelled = 4,
-    PaymentDeclined = 5,
-    DuplicateTransaction = 6,
-    Unknown = 7,
 }
 
 /// <summary>A request to open the shop.</summary>
@@ -74,23 +52,3 @@ public sealed record BankPurchase(
     PurchaseFailureReason? FailureReason = null,
     string? Platform = null
 );
-
-/// <summary>A request to open or close the shop. The other two types are dispatched as signals.</summary>
-public sealed class BankEvent(
-    string type,
-    string? source = null,
-    BankReason reason = BankReason.None,
-    BankOption? options = null
-) : Event(type)
-{
-    public const string AVAILABILITY_CHANGED = "BankEvent.AVAILABILITY_CHANGED";
-    public const string SHOW = "BankEvent.SHOW";
-
-    /// <summary>The open shop must rebuild its entries.</summary>
-    public const string REFRESH = "BankEvent.REFRESH";
-    public const string HIDE = "BankEvent.HIDE";
-
-    public string? Source => source;
-    public BankReason Reason => reason;
-    public BankOption? Options => options;
-}

@@ -18,17 +18,6 @@ public interface IBankItem
     int Priority { get; }
 }
 
-/// <summary>An entry of an open shop.</summary>
-public interface IBankItemModel
-{
-    BankItemType Type { get; }
-    string ID { get; }
-    TemplateReference? View { get; }
-    int Priority { get; }
-
-    bool IsActive();
-}
-
 /// <summary>An entry that must not expire while the shop shows it.</summary>
 public interface IBankItemMutexModel
 {

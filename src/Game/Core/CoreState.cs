@@ -17,11 +17,6 @@ public interface ICoreStateResourceLoader
     void UnloadResources();
 }
 
-public sealed class CoreStateParams(GameParams? gameParams) : IGameplayStateParams
-{
-    public GameParams? GameParams => gameParams;
-}
-
 public sealed class CoreStateContext(CoreStateParams parameters) : GameStateContext<CoreStateParams>(parameters)
 {
     public IStateContextData? ContextData { get; private set; }

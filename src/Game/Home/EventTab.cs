@@ -1,9 +1,4 @@
-using Game.Widgets;
-
 namespace Game.Home;
-
-/// <summary>A provider whose widgets go to <see cref="HomeRoots.Events"/>. The first one unlocks that tab.</summary>
-public interface IMetaTabWidgetProvider : IWidgetProvider;
 
 /// <summary>The model of an event's main window. Showing it opens the events tab behind it.</summary>
 public abstract class EventTabWindowModel(string? template = null) : WindowModel(template)

@@ -1,17 +1,9 @@
 namespace Game.Quests;
 
-/// <summary>Something the player did that a quest may count.</summary>
-public interface IQuestResult;
-
 /// <summary>A feature that offers results to its quests.</summary>
 public interface IQuestTaskHandler
 {
     void HandleResult(IQuestResult result);
-}
-
-public interface IQuestTaskDispatcher
-{
-    void DispatchResult(IQuestResult result);
 }
 
 /// <summary>Passes results to all handlers. A failing handler is logged, so that it cannot end a win flow.</summary>

@@ -2,15 +2,6 @@ using Newtonsoft.Json;
 
 namespace Game.Quests;
 
-public enum QuestDifficulty
-{
-    Any = -1,
-    Easy = 0,
-    Common = 1,
-    Medium = 2,
-    Hard = 3,
-}
-
 public sealed class QuestReference(string? guid) : AssetReference<QuestConfig>(guid);
 
 /// <summary>A task and its text, without a target.</summary>

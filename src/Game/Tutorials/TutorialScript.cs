@@ -16,10 +16,6 @@ public interface ITutorialScript : IDisposable
     Task Run(CancellationToken ct);
 }
 
-/// <param name="Key">The resume point and analytics id. Renaming it skips the tutorial for players who stopped there.</param>
-/// <param name="Passive">Whether the step is never saved as the resume point.</param>
-public readonly record struct TutorialStepData(Func<CancellationToken, Task> Method, string Key, bool Passive = false);
-
 /// <summary>A tutorial: steps that run in order after a trigger, and resume at the last saved one.</summary>
 public abstract class TutorialScript<TConfig> : ITutorialScript, IEventListener
     where TConfig : TutorialScriptConfig

@@ -1,18 +1,5 @@
 namespace Game.Widgets;
 
-/// <summary>A feature that provides widgets for the HUD.</summary>
-public interface IWidgetProvider
-{
-    IEnumerable<UIModuleInjection> GetWidgets();
-}
-
-public interface IWidgetDisplayManager
-{
-    void Register(IWidgetProvider provider);
-    void Unregister(IWidgetProvider provider);
-    IEnumerable<UIModuleInjection> GetWidgets();
-}
-
 /// <summary>Tracks the widget providers of one HUD.</summary>
 public class WidgetDisplayManager : IWidgetDisplayManager
 {

@@ -5,12 +5,3 @@ public interface IGraphModel
 {
     int ID { get; }
 }
-
-/// <summary>The data that a graph's animations present.</summary>
-public interface IGraphDataContext;
-
-/// <summary>Supplies the extra text that a view shows in the level editor.</summary>
-public interface IGraphViewFormat
-{
-    string Format(IGraphModel model);
-}

@@ -11,22 +11,10 @@ public interface IFeature : IGraphModel
     FeatureData? Data { get; }
 }
 
-public interface IFeatureSlave : IFeature
-{
-    /// <summary>The id of the owning object, or -1 if there is none.</summary>
-    int OwnerID { get; set; }
-}
-
 /// <summary>A feature that receives a reference to its owner.</summary>
 public interface IOwnerKeeper
 {
     void SetOwner(ObjectWithFeaturesModel owner);
-}
-
-/// <summary>A feature on a cell that is blocked while the cell is unreachable.</summary>
-public interface ISlotFeature : IFeatureSlave
-{
-    bool IsBlocked { get; set; }
 }
 
 /// <summary>A feature that blocks its cell.</summary>

@@ -1,20 +1,7 @@
-using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Blocks;
 
 namespace Kernel.View;
-
-/// <summary>A view to which the views of its model's features are attached.</summary>
-public interface IAttachable
-{
-    void Attach(GraphObjectView view);
-}
-
-/// <summary>A view that fades between its uncovered (0) and its covered (1) look.</summary>
-public interface IFadeAbleView
-{
-    void SetFade(float value);
-}
 
 /// <summary>The view of a movable block, as used by animations.</summary>
 public interface IBlockColorFeatureView : IFadeAbleView

@@ -210,9 +210,3 @@ public interface IProfileParameterProvider
 {
     IEnumerable<(string Name, object? Value)> Parameters { get; }
 }
-
-public static class ProfileEventSignal
-{
-    /// <summary>Raised when the profile has been loaded.</summary>
-    public const string LOADED = "ProfileEventSignal.LOADED";
-}

@@ -2,20 +2,6 @@ using System.Text;
 
 namespace Core.Data;
 
-public enum RequestResult
-{
-    Success,
-
-    /// <summary>No response was received.</summary>
-    ConnectionError,
-
-    /// <summary>The server returned an error code.</summary>
-    ProtocolError,
-
-    /// <summary>The response could not be read.</summary>
-    DataProcessingError,
-}
-
 /// <summary>The outcome of one attempt.</summary>
 public sealed record Response(string Method, Uri Uri, RequestResult Result, int Code, string Error, byte[] Data)
 {

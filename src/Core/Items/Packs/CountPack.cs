@@ -30,25 +30,3 @@ public abstract class CountPack : Pack
 
     protected override Pack Plus(Pack other) => With(Amount + ((CountPack)other).Amount);
 }
-
-/// <summary>A number of items that the player can spend.</summary>
-[JsonPolymorph]
-public sealed class ConsumablePack : CountPack
-{
-    public ConsumablePack() { }
-
-    public ConsumablePack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
-
-    public static implicit operator int(ConsumablePack pack) => pack.Amount;
-
-    public static implicit operator ItemReference(ConsumablePack pack) => pack.Reference;
-}
-
-/// <summary>Items at stake, such as the life of a running level. Counted apart from consumables.</summary>
-[JsonPolymorph]
-public sealed class TransientPack : CountPack
-{
-    public TransientPack() { }
-
-    public TransientPack(ItemReference reference, int amount = 0) => (Reference, Amount) = (reference, amount);
-}

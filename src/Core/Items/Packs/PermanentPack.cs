@@ -2,16 +2,6 @@ using Newtonsoft.Json;
 
 namespace Core.Items;
 
-/// <summary>Whether the player owns an item (acquired) and has seen it (obtained).</summary>
-[Flags]
-public enum PermanentStatus
-{
-    Unacquired = 1,
-    Acquired = 2,
-    Unobtained = 4,
-    Obtained = 8,
-}
-
 /// <summary>Permanent ownership of an item.</summary>
 [JsonPolymorph]
 public sealed class PermanentPack : Pack

@@ -2,19 +2,6 @@ using Engine.Graphics;
 
 namespace Core.Rewards;
 
-/// <summary>The chests of the reward window, from plain to grand.</summary>
-public enum ChestKind
-{
-    Wood = 0,
-    Azure = 1,
-    Lilac = 2,
-    Red = 3,
-}
-
-/// <summary>Puts a chest into the reward window.</summary>
-public sealed class RewardChestInjection(ChestKind kind)
-    : UIModuleInjection(RewardChestView.TemplateOf(kind), RewardScreen.IconRoot, "chest");
-
 /// <summary>A chest that drops in, rattles, bursts open and shrinks away.</summary>
 public abstract class RewardChestView(ChestKind kind) : RewardIconView
 {

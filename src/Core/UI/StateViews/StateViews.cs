@@ -2,20 +2,6 @@ using Engine.Graphics;
 
 namespace Core.UI;
 
-/// <summary>Activates an object in the listed states and deactivates it in all others.</summary>
-public sealed class StateViewActivity : StateView<bool>
-{
-    public StateViewActivity(SceneObject target, params string[] activeIn)
-        : base(isActive => target.IsActiveSelf = isActive, target)
-    {
-        this[activeIn] = true;
-        Default = false;
-    }
-
-    public StateViewActivity(Element target, params string[] activeIn)
-        : this(target.Object, activeIn) { }
-}
-
 /// <summary>Plays a state of an animator.</summary>
 public sealed class StateViewAnimator(StateAnimator target) : StateView<string>(target.Play);
 

@@ -21,17 +21,6 @@ public static class UIThemeEvent
     public const string CHANGED = "UIThemeEvent.CHANGED";
 }
 
-/// <summary>Holds the player's choice between the light and the dark theme.</summary>
-public interface IUIThemeManager
-{
-    UIThemeType Theme { get; }
-    bool IsDark { get; }
-    void Toggle();
-
-    /// <param name="forceNotify">Whether to raise the change event even if the theme stays the same.</param>
-    void SetTheme(UIThemeType theme, bool forceNotify = false);
-}
-
 [JsonPolymorph]
 public sealed class UIThemeProfile : ProfileRecord
 {

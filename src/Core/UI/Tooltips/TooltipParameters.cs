@@ -1,17 +1,5 @@
 namespace Core.UI;
 
-/// <summary>The side of the target on which a tooltip appears. Automatic values pick the side with more room.</summary>
-public enum TooltipPosition
-{
-    Auto,
-    AutoHorizontal,
-    AutoVertical,
-    Above,
-    Below,
-    Left,
-    Right,
-}
-
 /// <summary>Where and how a tooltip is shown.</summary>
 /// <param name="Target">The element or level object next to which the tooltip appears.</param>
 public sealed record TooltipParameters(

@@ -1,22 +1,5 @@
 namespace Core.UI;
 
-/// <summary>How a widget appears while a window is open.</summary>
-public enum WidgetState
-{
-    Hidden,
-
-    /// <summary>Below the windows and interactive.</summary>
-    BackgroundFull,
-    BackgroundPart,
-
-    /// <summary>Above the window's veil and interactive.</summary>
-    ForegroundFull,
-
-    /// <summary>Above the window's veil, but not interactive.</summary>
-    ForegroundPart,
-    Highlight,
-}
-
 /// <summary>A permanent button or counter of the HUD whose state is set by the open window.</summary>
 public abstract class Widget : UIBase
 {

@@ -39,9 +39,3 @@ abstract class EditCommand : IUndoAction
     /// <summary>Makes the change. In a batch it sees the effects of the commands before it.</summary>
     protected abstract void Apply(LevelEdit edit);
 }
-
-/// <summary>A command whose rule is too small for a class of its own.</summary>
-sealed class Edit(Action<LevelEdit> apply) : EditCommand
-{
-    protected override void Apply(LevelEdit edit) => apply(edit);
-}

@@ -1,27 +1,5 @@
 namespace Editor.Viewport;
 
-enum BrushEditMode
-{
-    None,
-    Clear,
-    ClearMechanics,
-    ColorContainer,
-    ColorBlock,
-    Mechanics,
-    Container,
-    SelectItem,
-    Conveyor,
-    ConveyorResize,
-    ConveyorPortal,
-    SplineScale,
-    TowerMode,
-    ClickMode,
-    ContainerRopeMode,
-    CurtainMode,
-    PictureBoxMode,
-    PictureBoxBlockFillMode,
-}
-
 /// <summary>A tool that edits the level with the pointer.</summary>
 interface IPaintController
 {

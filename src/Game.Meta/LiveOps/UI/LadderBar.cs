@@ -82,14 +82,6 @@ public sealed class LadderBar : Element
     }
 }
 
-/// <summary>A progress bar with a dark track in both themes, for an event's deck.</summary>
-public sealed class DeckBar(Tone? tone = null) : ProgressBar(tone)
-{
-    static readonly Sprite DarkTrack = KitArt.BarTrack(Theme.Dark);
-
-    protected override Sprite Track => DarkTrack;
-}
-
 public enum StageState
 {
     Next,

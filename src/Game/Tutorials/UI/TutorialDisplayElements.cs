@@ -63,37 +63,6 @@ public sealed class TutorialDisplayElement(string id, SceneObject target) : Tuto
     public override void SetVisible(bool visible, int index) => target.IsActiveSelf = visible;
 }
 
-/// <summary>Lifts its element above the tutorial veil while its id is revealed.</summary>
-public sealed class TutorialVeilDisplayElement(string id = "") : TutorialElementBase(id)
-{
-    int? _defaultSorting;
-    bool _isLifted;
-
-    public override void SetVisible(bool visible, int index)
-    {
-        if (visible == _isLifted || Object.Get<Element>() is not { } element)
-            return;
-        _isLifted = visible;
-        if (visible)
-            Lift(element);
-        else if (element.Sorting == UISortingLayer.UIForeground)
-            element.Sorting = _defaultSorting;
-    }
-
-    /// <summary>A lifted element may choose another layer, as the tab menu does for each tab. That one applies later.</summary>
-    protected override void LateUpdate(float dt)
-    {
-        if (_isLifted && Object.Get<Element>() is { Sorting: not UISortingLayer.UIForeground } element)
-            Lift(element);
-    }
-
-    void Lift(Element element)
-    {
-        _defaultSorting = element.Sorting;
-        element.Sorting = UISortingLayer.UIForeground;
-    }
-}
-
 /// <summary>An area that the veil leaves open.</summary>
 public interface ITutorialVeilExclusion
 {

@@ -2,13 +2,6 @@ using Engine.Graphics;
 
 namespace Game.Tutorials.UI;
 
-public enum TutorialNoticePlace
-{
-    Bottom = 0,
-    Center = 1,
-    Top = 2,
-}
-
 /// <summary>A text that stays until it is disposed or the player closes it.</summary>
 public sealed class TutorialNoticeModel(string key, object[] parameters, string template, TutorialNoticePlace? place)
     : NoticeModel(template),

@@ -10,18 +10,3 @@ public enum LockedValue
     LoseBomb,
     OutOfMoves,
 }
-
-/// <summary>Why a level was lost.</summary>
-public enum LoseReasonType
-{
-    Undefined,
-    Forced,
-    HardLock,
-    SoftLock,
-    Bomb,
-    NoRevive,
-    ForceRetry,
-    Retry,
-    LoseProgress,
-    OutOfMoves,
-}

@@ -42,13 +42,3 @@ public sealed class FigureGeneratorData : ObjectData, IFlippable
         check.That(Size.X is > 0 and <= MaxSide && Size.Y is > 0 and <= MaxSide, "has an invalid size");
     }
 }
-
-public sealed class FigGeneratorSlotData : ObjectData
-{
-    [JsonProperty("OwnerId")]
-    public int OwnerId { get; set; }
-
-    public override FigGeneratorSlotModel ToModel() => new(this);
-
-    public override void Check(LevelCheck check) => check.Refers<FigureGeneratorData>(OwnerId);
-}

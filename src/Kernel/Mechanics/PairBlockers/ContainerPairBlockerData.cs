@@ -5,13 +5,6 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.PairBlockers;
 
-public enum ContainerPairBlockerSkin
-{
-    CutRope,
-    KeyLock,
-    Count,
-}
-
 /// <summary>Blocks its container until every lock has been opened by a key.</summary>
 public sealed class ContainerPairBlockerData : ContainerFeatureData
 {

@@ -4,13 +4,6 @@ using SkiaSharp;
 
 namespace Kernel.View;
 
-public enum BurstKind
-{
-    Sparks,
-    Puffs,
-    Shards,
-}
-
 /// <summary>The look of a <see cref="BurstEffect"/>.</summary>
 /// <param name="Size">The scale of the particles and their speed; 1 suits a single cell.</param>
 public sealed record Burst(BurstKind Kind, Tone Tone, int Count = 8, float Size = 1) : IEffectContext;

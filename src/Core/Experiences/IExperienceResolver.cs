@@ -1,0 +1,6 @@
+namespace Core.Experiences;
+
+public interface IExperienceResolver
+{
+    T? Resolve<T>(IExperienceKey<T> key);
+}

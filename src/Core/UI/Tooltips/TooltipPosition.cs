@@ -1,0 +1,13 @@
+namespace Core.UI;
+
+/// <summary>The side of the target on which a tooltip appears. Automatic values pick the side with more room.</summary>
+public enum TooltipPosition
+{
+    Auto,
+    AutoHorizontal,
+    AutoVertical,
+    Above,
+    Below,
+    Left,
+    Right,
+}

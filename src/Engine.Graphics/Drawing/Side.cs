@@ -1,0 +1,9 @@
+namespace Engine.Graphics;
+
+/// <summary>Horizontal text alignment. <see cref="Start"/> follows the reading direction.</summary>
+public enum Side
+{
+    Start,
+    Centre,
+    End,
+}

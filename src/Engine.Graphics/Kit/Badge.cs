@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A small pill with a short text, such as a count or the time left.</summary>
+public sealed class Badge : Element, IDrawn, IGround
+{
+    readonly Label _label;
+    readonly Sprite _face;
+
+    public Badge(TextKey key = default, Tone? tone = null)
+    {
+        _face = KitArt.Badge(tone ?? Theme.Stop);
+        Add(
+            _label = new Label(key)
+            {
+                Style = new(32, true),
+                MaxLines = 1,
+                Place = Place.Fill(12, 0, 12, 2),
+            }
+        );
+    }
+
+    public void Set(TextKey key, params object[] arguments) => _label.Set(key, arguments);
+
+    /// <inheritdoc cref="TextKey.Literal"/>
+    public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
+
+    public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White);
+
+    public void Draw(Painter painter) => painter.DrawNineSlice(_face, Size);
+
+    protected override Vector2 MeasureContent(float width) => new(Math.Max(54, _label.Measure(width).X + 32), 54);
+}

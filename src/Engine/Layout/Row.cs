@@ -1,0 +1,3 @@
+namespace Engine;
+
+public class Row() : Line(down: false);

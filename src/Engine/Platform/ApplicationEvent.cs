@@ -1,0 +1,12 @@
+namespace Engine;
+
+/// <summary>An application life cycle event.</summary>
+public enum ApplicationEvent
+{
+    Pause,
+    Resume,
+    Focus,
+    Unfocus,
+    Quit,
+    LowMemory,
+}

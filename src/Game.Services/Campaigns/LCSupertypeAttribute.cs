@@ -1,0 +1,4 @@
+namespace Game.Services.Campaigns;
+
+/// <inheritdoc/>
+public sealed class LCSupertypeAttribute(string supertype) : SupertypeAttribute(supertype);

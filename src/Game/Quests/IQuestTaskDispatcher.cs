@@ -1,0 +1,6 @@
+namespace Game.Quests;
+
+public interface IQuestTaskDispatcher
+{
+    void DispatchResult(IQuestResult result);
+}

@@ -1,0 +1,4 @@
+namespace Kernel.Animations;
+
+/// <summary>The data that a graph's animations present.</summary>
+public interface IGraphDataContext;

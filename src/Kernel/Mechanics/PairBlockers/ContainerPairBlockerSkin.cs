@@ -1,0 +1,8 @@
+namespace Kernel.Mechanics.PairBlockers;
+
+public enum ContainerPairBlockerSkin
+{
+    CutRope,
+    KeyLock,
+    Count,
+}
