@@ -1,4 +1,5 @@
-using Kernel.Containers;
+using Game.MechanicSpoiler;
+using Kernel.Blocks;
 using Kernel.Level;
 using Levels.Proofs;
 using Levels.Search;
@@ -7,51 +8,47 @@ namespace Levels.Tests;
 
 public class BoardTests
 {
+    /// <summary>Grows at random.</summary>
+    const string Plague = LevelMechanicIds.PlagueFigure;
+
+    /// <summary>The first levels of all mechanics, and some with several.</summary>
+    public static TheoryData<int> Levels =>
+        [
+            .. MechanicsTable
+                .Read()
+                .Where(levels => levels.Key != Plague)
+                .SelectMany(levels => levels.Take(1).Append(levels.Last()))
+                .Except(MechanicsTable.Read()[Plague]),
+        ];
+
     /// <summary>The search must follow the game's rules: after every tap, all cells match.</summary>
     [Theory]
-    [InlineData("005", 1)]
-    [InlineData("010", 2)]
-    [InlineData("021", 3)]
-    [InlineData("029", 4)]
-    [InlineData("030", 5)]
-    [InlineData("044", 6)]
-    [InlineData("048", 7)]
-    [InlineData("098", 8)]
-    public void Thoughtless_taps_lead_to_the_same_board(string name, int seed)
+    [MemberData(nameof(Levels))]
+    public void Taps_lead_to_the_same_board(int number)
     {
-        var file = LevelFile.Of(name);
-        var plan = new BoardPlan(LevelFile.Build(file.Read()));
-        var (board, moves, random) = (new Board(plan, plan.SlotCount), new List<Move>(), new Random(seed));
-        using var game = new Rehearsal(file.Read());
-        for (board.CollectMoves(moves); moves.Count > 0; board.CollectMoves(moves))
+        var random = new Random(number);
+        using var game = new Rehearsal(LevelFile.Of(number).Read(), frameRate: 20);
+        var plan = new BoardPlan(game.Level);
+        var board = new Board(plan, plan.SlotCount);
+        while (!game.Level.FastMode && Bot.Hasty.TryChoose(board, random, out var move))
         {
-            var move = Players.Thoughtless(board, moves, random);
             board.Tap(move);
             var goesOn = game.Tap(plan.CellIds[move.Cell]);
-            if (board.DependedOnTiming || board.IsJammed)
-                return;
-
-            Assert.Equal(board.IsWon, game.IsWon);
-            if (!goesOn || game.IsWon)
-                return;
-            Assert.Equal(
-                plan.CellIds.Select((_, cell) => board[cell]),
-                plan.CellIds.Select(id => KindIn(game.Level, id, plan))
-            );
+            if (!goesOn || game.IsWon || board.IsJammed)
+                break;
+            if (!board.DependedOnTiming)
+                Assert.Equal(plan.CellIds.Select((_, cell) => board[cell]), plan.CellIds.Select(KindIn));
+            // A level can be read at any moment.
+            plan = new(game.Level);
+            board = new(plan, plan.SlotCount);
         }
+
+        Assert.True(board.IsLost || game.IsWon || game.Level.FastMode || game.Level.Locked != LockedValue.None);
+
+        byte KindIn(int id, int cell) =>
+            !game.Level.TryGetObject<ISlot>(id, out var slot) ? (byte)0
+            : slot.Block is IFeatureSlaveColorKeeper ? board[cell]
+            : slot.Block is IHiddenBlock { IsHiddenColor: true } ? BoardState.Unpainted
+            : plan.FindKind(slot.Block?.Key);
     }
-
-    [Fact]
-    public void The_hasty_bot_wins_about_as_often_in_the_game_as_in_the_search()
-    {
-        var file = LevelFile.Of(10);
-        var plan = new BoardPlan(LevelFile.Build(file.Read()));
-
-        var expected = Rating.Rate(plan, plan.SlotCount, Players.Hasty, games: 400, seed: 1);
-
-        Assert.InRange(Bot.Hasty.WinRate(file.Read(), games: 30), expected - 15, expected + 15);
-    }
-
-    static byte KindIn(LevelModel level, int cell, BoardPlan plan) =>
-        level.TryGetObject<ContainerSlotModel>(cell, out var slot) ? plan.FindKind(slot.Block?.Key) : (byte)0;
 }

@@ -29,12 +29,8 @@ public class ContentTests
     public void No_early_level_is_lost_in_the_first_taps() =>
         Assert.All(Recipe.Curve.Where(recipe => recipe.IsForgiving), recipe =>
         {
-            // The search cannot play ice. Without it the player has more ways to go wrong.
-            var level = LevelFile.Of(recipe.Number).Read();
-            level.ContainerBlockers.Clear();
-            Assert.False(
-                Solver.CanLose(new(new BoardPlan(LevelFile.Build(level)), level.AmountSlots), Candidate.SafeTaps)
-            );
+            var plan = BoardPlan.Of(LevelFile.Of(recipe.Number).Read());
+            Assert.False(Solver.CanLose(new(plan, plan.SlotCount), Candidate.SafeTaps));
         });
 
     [Fact]

@@ -4,6 +4,7 @@ using Kernel.Level;
 using Kernel.Moves;
 using Kernel.View;
 using Levels.Proofs;
+using Levels.Search;
 
 namespace Month;
 
@@ -127,8 +128,8 @@ sealed class LevelRun
         DropSolution("its next block cannot be tapped");
         _guesses++;
         // The game refuses some taps that look good.
-        var options = (_misses == 0 ? _bot : Bot.Thoughtless).Rank(_level, _random);
-        var wanted = _guesses < MaxGuesses / 2 ? options.Select(option => (int?)option.Slot).FirstOrDefault() : null;
+        var bot = _misses == 0 ? _bot : Bot.Thoughtless;
+        var wanted = _guesses < MaxGuesses / 2 ? bot.Choose(_level, _random)?.Slot : null;
         // A level that does not get on may need a block taken out of its right place.
         return _level
             .GetObjects<IExtractSlot>()

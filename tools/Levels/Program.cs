@@ -19,7 +19,7 @@ try
             count
         ),
         ["rate", .. var files] when files is not ["--games", ..] => Workshop.Rate(files),
-        ["chart", var ratings] => Chart.Run(ratings, "ratings.png"),
+        ["judge", .. var files] => Workshop.Judge(files),
         ["mechanics"] => MechanicsTable.Run(),
         ["modes"] => ModeLevels.Run(),
         ["pictures"] => GalleryPictures.Run(),
@@ -63,8 +63,8 @@ static int Usage()
         levels sample FILE LAYOUT [INGREDIENTS]   generates one level outside the curve
         levels mosaic FILE GRID   generates a picture box level from a text file of colors (0-9, a-j)
         levels prove [FILES]    replays their proofs in the game, also mirrored, and replaces those that fail
-        levels rate [--games N] [FILES]   how often three players win: thoughtless, hasty, careful
-        levels chart RATINGS    draws a saved output of rate into ratings.png
+        levels rate [--games N] [FILES]   how often four players win: thoughtless, hasty, careful, thoughtful
+        levels judge [FILES]    what their taps decide, which mechanics matter, and what the curve lacks; draws judge.png
         levels mechanics        lists each mechanic's first level and its number of levels
         levels modes            generates the missing daily and steps levels and prints their entries
         levels pictures         generates the missing pictures of the gallery

@@ -1,3 +1,4 @@
+using Levels.Judging;
 using Levels.Layouts;
 using Levels.Making;
 using Levels.Making.Ingredients;
@@ -11,9 +12,7 @@ namespace Levels;
 /// </summary>
 static class Workshop
 {
-    const string Unsearchable = "the search cannot play its mechanics";
-    const int Games = 400,
-        RealGames = 40,
+    const int Games = 100,
         Candidates = 1000;
 
     /// <param name="places">Positions of the curve, or none for all.</param>
@@ -66,25 +65,41 @@ static class Workshop
             return isProven;
         });
 
-    /// <param name="realGames">How often each player plays a level that needs the real game, which is slow.</param>
-    public static int Rate(string[] files, int realGames = RealGames) => ForEach(Find(files), file =>
+    /// <param name="games">How often each player plays each level.</param>
+    public static int Rate(string[] files, int games = Games) => ForEach(Find(files), file =>
         {
-            var level = file.Read();
-            Console.WriteLine(
-                $"{file}  {Describe(level.AmountSlots, RateBySearch(file) ?? Bot.Rate(level, realGames))}"
-            );
+            var plan = BoardPlan.Of(file.Read());
+            Console.WriteLine($"{file}  {Describe(plan, games)}");
             return true;
         });
+
+    /// <summary>Prints what playing shows, draws it, and names what the whole curve lacks.</summary>
+    public static int Judge(string[] files)
+    {
+        const string Picture = "judge.png";
+        var found = Find(files).ToList();
+        // The real game, which measures the time, does not run in parallel.
+        var paces = found.ConvertAll(file => Pace.Of(file.Read()));
+        var levels = found
+            .Zip(paces)
+            .AsParallel()
+            .AsOrdered()
+            .Select(entry => JudgedLevel.Of(entry.First, entry.Second))
+            .ToList();
+        Console.WriteLine(JudgedLevel.Header);
+        levels.ForEach(Console.WriteLine);
+        Chart.Draw(levels, Picture);
+        if (files.Length > 0)
+            return 0;
+        foreach (var (target, reached, isMet) in Targets.Check(levels))
+            Console.WriteLine($"{(isMet ? "  " : "! ")}{target}: {reached}");
+        return 0;
+    }
 
     public static int DrawSheet(string[] files)
     {
         Sheet.Draw(
-            [
-                .. Find(files)
-                    .Select(file =>
-                        (file, RateBySearch(file) is { } rating ? $"{file}    {rating.Hasty} %" : $"{file}")
-                    ),
-            ],
+            [.. Find(files).Select(file => (file, $"{file}    {RateHasty(BoardPlan.Of(file.Read()))} %"))],
             "levels.png"
         );
         return 0;
@@ -102,17 +117,13 @@ static class Workshop
         candidate.Level.Version = version;
         file.Write(candidate.Level);
         proof.Write(file.ProofPath);
-        Console.WriteLine(
-            $"{recipe}  {recipe.Wins, 3} % wanted  {Describe(candidate.Level.AmountSlots, candidate.Rating)}"
-        );
+        Console.WriteLine($"{recipe}  {recipe.Wins, 3} % wanted  {Describe(BoardPlan.Of(candidate.Level), Games)}");
         return true;
     }
 
     static bool TryProve(LevelFile file, out string reason)
     {
-        reason = Unsearchable;
-        if (BoardPlan.TryCreate(LevelFile.Build(file.Read())) is not { } plan)
-            return false;
+        var plan = BoardPlan.Of(file.Read());
         File.Delete(file.ProofPath);
         var proof = Prover.Find(plan, plan.SlotCount);
         reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
@@ -121,10 +132,10 @@ static class Workshop
         return reason == "";
     }
 
-    static Rating? RateBySearch(LevelFile file) =>
-        BoardPlan.TryCreate(LevelFile.Build(file.Read())) is { } plan ? Rating.Of(plan, plan.SlotCount, Games) : null;
+    static int RateHasty(BoardPlan plan) => Rating.Rate(plan, plan.SlotCount, Bot.Hasty, Games, seed: 1);
 
-    static string Describe(int slotCount, Rating rating) => $"{slotCount, 2} slots  {rating}";
+    static string Describe(BoardPlan plan, int games) =>
+        $"{plan.SlotCount, 2} slots  {Rating.Of(plan, plan.SlotCount, games)}";
 
     static IEnumerable<LevelFile> Find(string[] files) =>
         files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));

@@ -1,5 +1,4 @@
 using Kernel.Level;
-using Levels.Proofs;
 using Levels.Search;
 
 namespace Levels.Making;
@@ -26,16 +25,11 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         GoodDensity = 0.55f,
         MaxDensity = 1.2f;
 
-    public Rating Rating { get; private init; }
-
     /// <summary>The taps that should win the dressed level, also with one slot fewer.</summary>
     public List<int> Taps { get; private init; } = [];
 
     /// <summary>The distance from the recipe's targets; lower is better.</summary>
     public float Cost { get; private init; }
-
-    /// <summary>Whether the careful player wins as often as a demanding level wants.</summary>
-    public bool IsDemanding => Rating.Careful is >= MinCarefulIfDemanding and <= MaxCarefulIfDemanding;
 
     /// <inheritdoc cref="Dressing.Penalty"/>
     float Penalty { get; init; }
@@ -46,10 +40,10 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         var draft = new Draft(recipe, seed);
         if (draft.Complete() is not { } level)
             return Reject("a container starts complete");
-        var plan = PlanOf(level);
+        var plan = BoardPlan.Of(level);
         if (Solver.FindMinSlots(plan, SearchLimit, recipe.IsDressed) is not { } least)
             return Reject("the search finds no solution");
-        if (Rating.Rate(plan, MaxSlots, Players.Hasty, Games, seed) < EnoughForAll)
+        if (Rating.Rate(plan, MaxSlots, Bot.Hasty, Games, seed) < EnoughForAll)
             return Reject("it has dead ends however long the conveyor is");
 
         // The game may remove one slot later.
@@ -60,15 +54,15 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         {
             if (recipe.IsForgiving && Solver.CanLose(new(plan, count), SafeTaps))
                 continue;
-            var hasty = Rating.Rate(plan, count, Players.Hasty, Games, seed);
+            var hasty = Rating.Rate(plan, count, Bot.Hasty, Games, seed);
             var costHere = CostOf(
                 recipe,
-                Rating.Rate(plan, count, Players.Thoughtless, Games, seed),
+                Rating.Rate(plan, count, Bot.Thoughtless, Games, seed),
                 hasty,
                 (float)count / segments
             );
             if (recipe.IsDemanding && costHere < cost)
-                costHere += CostOfCareful(Rating.Rate(plan, count, Players.Careful, CarefulGames, seed));
+                costHere += CostOfCareful(Rating.Rate(plan, count, Bot.Careful, CarefulGames, seed));
             if (costHere < cost)
                 (slotCount, cost) = (count, costHere);
             if (hasty > recipe.Wins + FarOff)
@@ -79,7 +73,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         level.AmountSlots = slotCount;
         var dressing = new Dressing(draft, plan, slotCount - 1, solution);
         // An obstacle may give way earlier than the cover that stood in for it.
-        if (recipe.IsForgiving && Solver.CanLose(new(PlanOf(level), slotCount), SafeTaps))
+        if (recipe.IsForgiving && Solver.CanLose(new(BoardPlan.Of(level), slotCount), SafeTaps))
             return Reject("the first taps can lose it");
         foreach (var ingredient in recipe.Ingredients.OrderBy(ingredient => ingredient.Stage))
             if (!ingredient.Dress(dressing))
@@ -108,38 +102,36 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             SureIfHard = 70,
             MaxSatisfyingTaps = 8;
 
-        var rating = Rating.Of(Plan, Level.AmountSlots, games, seed: recipe.Number);
         var cost = CostOf(
             recipe,
-            rating.Thoughtless,
-            rating.Hasty,
+            Rate(Bot.Thoughtless),
+            Rate(Bot.Hasty),
             (float)Level.AmountSlots / Level.ConveyorSegments.Count
         );
         cost += recipe.IsDemanding
-            ? CostOfCareful(rating.Careful)
-            : Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - rating.Careful);
+            ? CostOfCareful(Rate(Bot.Careful))
+            : Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - Rate(Bot.Careful));
         if (!recipe.IsEarly)
         {
             cost += 2 * Math.Max(0, Math.Max(FewTaps - Solution.Count, Solution.Count - ManyTaps));
             cost -= Math.Min(MaxSatisfyingTaps, CountSatisfyingTaps());
         }
-        return this with { Rating = rating, Cost = cost + Penalty };
+        return this with { Cost = cost + Penalty };
+
+        int Rate(Bot bot) => Rating.Rate(Plan, Level.AmountSlots, bot, games, seed: recipe.Number);
     }
 
-    /// <summary>Rates the dressed level in the real game, by the players that the recipe has a target for.</summary>
-    public Candidate JudgeInGame(Recipe recipe, int games)
+    /// <summary>Rates the dressed level, by the players that the recipe has a target for.</summary>
+    public Candidate JudgeDressed(Recipe recipe, int games)
     {
-        var rating = Rating with { Hasty = Bot.Hasty.WinRate(Level, games) };
-        var cost = Math.Abs(rating.Hasty - recipe.Wins) + Penalty / 2;
+        var plan = BoardPlan.Of(Level);
+        var cost = Math.Abs(Rate(Bot.Hasty) - recipe.Wins) + Penalty / 2;
         if (recipe.IsDemanding)
-        {
-            rating = rating with { Careful = Bot.Careful.WinRate(Level, games) };
-            cost = (cost + CostOfCareful(rating.Careful)) / 2;
-        }
-        return this with { Rating = rating, Cost = cost };
-    }
+            cost = (cost + CostOfCareful(Rate(Bot.Careful))) / 2;
+        return this with { Cost = cost };
 
-    static BoardPlan PlanOf(LevelData level) => new(LevelFile.Build(LevelData.Parse(level.ToText())));
+        int Rate(Bot bot) => Rating.Rate(plan, plan.SlotCount, bot, games, seed: 1);
+    }
 
     static float CostOfCareful(int careful) =>
         3 * Math.Abs(careful - Math.Clamp(careful, MinCarefulIfDemanding, MaxCarefulIfDemanding));

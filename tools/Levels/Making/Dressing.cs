@@ -63,10 +63,10 @@ sealed class Dressing
         var slots = Array.ConvertAll(plan.CellIds, id => level.CellSlots.Single(slot => slot.ID == id));
         Containers =
         [
-            .. plan.Containers.Select(planned => new TimedContainer(
+            .. plan.Parts.Select(planned => new TimedContainer(
                 level.CellBlocks.Single(record => record.ID == slots[planned.First].OwnerID),
                 [.. slots.AsSpan(planned.First, planned.Count)],
-                planned.IsCrate
+                planned.Role == PartRole.Crate
             )),
         ];
 
@@ -132,7 +132,7 @@ sealed class Dressing
         var index = Steps.Count;
         var taken = board.LastTaken.Select(cell => slots[cell]).ToList();
         var installed = new HashSet<ContainerSlotData>();
-        foreach (var (i, planned) in plan.Containers.Index())
+        foreach (var (i, planned) in plan.Parts.Index())
         {
             var container = Containers[i];
             var cells = Enumerable.Range(planned.First, planned.Count).ToList();

@@ -7,16 +7,10 @@ namespace Levels.Making;
 static class Maker
 {
     const int Finalists = 16,
-        Games = 200,
-        GlanceGames = 8,
-        RealGames = 32,
-        ConfirmingGames = 96,
-        CloseEnough = 10,
-        Promising = 18,
-        Hopeless = 28;
+        Games = 200;
 
     /// <summary>Returns the best level that the real game has won, or <c>null</c>.</summary>
-    /// <param name="isStrict">Whether to prove at several paces, and to rate dressed levels in the real game.</param>
+    /// <param name="isStrict">Whether to prove at several paces.</param>
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
     public static (Candidate Candidate, Proof Proof)? MakeProven(
         Recipe recipe,
@@ -28,7 +22,7 @@ static class Maker
     {
         var reasons = new ConcurrentQueue<string>();
         var finalists = Make(recipe, count, seed, reasons.Enqueue);
-        foreach (var candidate in isStrict && recipe.IsDressed ? RankInGame(recipe, finalists) : finalists)
+        foreach (var candidate in finalists)
         {
             var proof = recipe.IsDressed
                 ? new(candidate.Taps, candidate.Taps)
@@ -46,32 +40,6 @@ static class Maker
         return null;
     }
 
-    /// <summary>
-    /// Lets bots play the dressed levels in the real game. That is slow, so a level that is close enough to the targets
-    /// is returned at once; the others follow at the end, the best first.
-    /// </summary>
-    static IEnumerable<Candidate> RankInGame(Recipe recipe, List<Candidate> finalists)
-    {
-        var others = new List<Candidate>();
-        foreach (var finalist in finalists)
-        {
-            if (Prover.FindFault(finalist.Level, new(finalist.Taps, finalist.Taps), isStrict: false) != null)
-                continue;
-            var candidate = finalist.JudgeInGame(recipe, GlanceGames);
-            if (candidate.Cost < Hopeless)
-                candidate = finalist.JudgeInGame(recipe, RealGames);
-            // The careful player's range is narrower than the noise of so few games.
-            if (recipe.IsDemanding && candidate.Cost <= Promising)
-                candidate = finalist.JudgeInGame(recipe, ConfirmingGames);
-            if (candidate.Cost <= CloseEnough && (!recipe.IsDemanding || candidate.IsDemanding))
-                yield return candidate;
-            else
-                others.Add(candidate);
-        }
-        foreach (var candidate in others.OrderBy(candidate => candidate.Cost))
-            yield return candidate;
-    }
-
     /// <returns>The best first.</returns>
     static List<Candidate> Make(Recipe recipe, int count, int seed, Action<string> reject)
     {
@@ -87,6 +55,7 @@ static class Maker
                 .Take(Finalists)
                 .AsParallel()
                 .Select(candidate => candidate.Judge(recipe, Games))
+                .Select(candidate => recipe.IsDressed ? candidate.JudgeDressed(recipe, Games) : candidate)
                 .OrderBy(candidate => candidate.Cost),
         ];
     }

@@ -32,8 +32,15 @@ sealed class Rehearsal : IDisposable
     {
         for (var end = Seconds + _pause; Seconds < end; )
             Step();
-        if (!_session.Tap(slot))
-            return false;
+        return TapNow(slot) && Rest();
+    }
+
+    /// <summary>Taps a slot without waiting. Returns false if nothing moves.</summary>
+    public bool TapNow(int slot) => _session.Tap(slot);
+
+    /// <summary>Lets the level settle. Returns false if it is lost, even briefly, or does not.</summary>
+    public bool Rest()
+    {
         for (var end = Seconds + LongestRest; Seconds < end; )
         {
             Step();
@@ -45,6 +52,12 @@ sealed class Rehearsal : IDisposable
         return false;
     }
 
+    public void Step()
+    {
+        _session.Host.Step();
+        Seconds += _session.Host.Clock.Step;
+    }
+
     public void Dispose() => _session.Dispose();
 
     /// <summary>Returns whether no animation runs and no container can take a block from the conveyor.</summary>
@@ -52,10 +65,4 @@ sealed class Rehearsal : IDisposable
         !graph.IsLockedAny
         && level.ConveyorUnloaderModel.ItemsCount == 0
         && level.CollectConveyorContext().AmountInserted == 0;
-
-    void Step()
-    {
-        _session.Host.Step();
-        Seconds += _session.Host.Clock.Step;
-    }
 }

@@ -1,74 +1,146 @@
 using Kernel.Blocks;
-using Kernel.Containers;
-using Kernel.Conveyor;
 using Kernel.Level;
-using Kernel.Mechanics.Curtains;
-using Kernel.Mechanics.FigureGenerators;
-using Kernel.Mechanics.Fog;
-using Kernel.Mechanics.Generators;
-using Kernel.Mechanics.PictureBoxes;
-using Kernel.Mechanics.Towers;
 
 namespace Levels.Search;
 
-/// <summary>A container, whose cells are consecutive from <paramref name="First"/>.</summary>
-/// <param name="Covers">The containers that it covers.</param>
-/// <param name="IsCrate">Whether it accepts no blocks and leaves when empty.</param>
-readonly record struct PlannedContainer(int First, int Count, int[] Covers, int CoveredBy, bool IsCrate);
+enum PartRole
+{
+    /// <summary>A container or picture that takes blocks and leaves when it is complete.</summary>
+    Container,
+
+    /// <summary>A container that takes no blocks and leaves when it is empty.</summary>
+    Crate,
+
+    /// <summary>One cell of a tower. It leaves with its block.</summary>
+    TowerCell,
+
+    /// <summary>A figure generator, whose blocks move up.</summary>
+    Queue,
+
+    /// <summary>Covers others until the containers that have left met its targets.</summary>
+    Curtain,
+}
+
+/// <summary>The bit that a container clears in the lid of another when it leaves.</summary>
+readonly record struct Antenna(int Part, byte Bit);
+
+/// <summary>A part of the level, whose cells are consecutive from <paramref name="First"/>.</summary>
+sealed record BoardPart(PartRole Role, int First, int Count)
+{
+    /// <summary>The parts that it covers.</summary>
+    public int[] Covers { get; set; } = [];
+
+    /// <summary>The containers with which it leaves, itself included.</summary>
+    public int[] Companions { get; set; } = [];
+
+    /// <summary>The other side of a two-sided container, or -1.</summary>
+    public int OtherSide { get; set; } = -1;
+
+    public Antenna[] Antennas { get; set; } = [];
+
+    /// <summary>The keys that fit its locks.</summary>
+    public byte[] Locks { get; set; } = [];
+
+    /// <summary>The number of blocks on the conveyor that holds its door open.</summary>
+    public int Buttons { get; init; }
+
+    /// <summary>The number of blocks behind each other in a <see cref="PartRole.Queue"/>.</summary>
+    public int RowLength { get; init; }
+
+    /// <summary>Whether correct blocks can be taken out again.</summary>
+    public bool Lends { get; init; }
+
+    public bool IsContainer => Role is PartRole.Container or PartRole.Crate;
+}
+
+/// <summary>A target of a curtain. Negative colors and <see cref="BlockShape.Count"/> fit any.</summary>
+readonly record struct BoardTarget(int Curtain, int Color, BlockShape Shape)
+{
+    public bool Fits(BlockKey key) =>
+        (Color < 0 || Color == key.Color) && (Shape == BlockShape.Count || Shape == key.Shape);
+}
+
+/// <summary>A bomb, which is defused when its home leaves.</summary>
+readonly record struct BoardBomb(int Part, int Home);
 
 /// <summary>
-/// A level encoded as small integers for the search. Block kinds start at 1; 0 is empty. Rejects levels with
-/// mechanics that <see cref="Board"/> does not implement.
+/// What does not change while a level is played, encoded as small integers for the search. Block kinds start at 1;
+/// 0 is empty. It can be read from a level at any moment.
 /// </summary>
 sealed class BoardPlan
 {
-    readonly Dictionary<BlockKey, byte> _kinds = [];
+    readonly Dictionary<BlockKey, byte> _kinds;
 
     public BoardPlan(LevelModel level)
     {
-        if (FindUnsupported(level) is { } unsupported)
-            throw new NotSupportedException($"The search cannot play a {unsupported.GetType().Name}");
-
-        var containers = InConveyorOrder(level);
-        var slots = containers.SelectMany(container => container.Slots).ToList();
-        var places = slots.Index().ToDictionary(slot => slot.Item.ID, slot => slot.Index);
-        Containers =
+        var reader = new BoardReader(level);
+        _kinds = reader.Kinds;
+        Keys = [default, .. _kinds.OrderBy(kind => kind.Value).Select(kind => kind.Key)];
+        Parts = [.. reader.Parts];
+        CellIds = [.. reader.CellIds];
+        Targets = [.. reader.Targets];
+        Neighbors = [.. reader.Neighbors];
+        KeyKinds = [.. reader.CellKeys.Where(key => key > 0)];
+        KeyOnCell =
         [
-            .. containers.Select(container => new PlannedContainer(
-                places[container.Slots[0].ID],
-                container.Slots.Count,
-                [.. container.CoveredIds.Select(id => containers.FindIndex(other => other.ID == id))],
-                container.Overlapped.Count,
-                !container.Kind.AcceptsBlocks
-            )),
+            .. reader.CellKeys.Select(
+                (key, cell) => key == 0 ? -1 : reader.CellKeys.Take(cell).Count(other => other > 0)
+            ),
         ];
-        CellIds = [.. slots.Select(slot => slot.ID)];
-        Targets = [.. slots.Select(slot => slot.OwnerModel.Kind.AcceptsBlocks ? KindOf(slot.SlotKey) : (byte)0)];
-        Blocks = [.. slots.Select(slot => slot.Block is { } block ? KindOf(block.Key) : (byte)0)];
-        Neighbours =
-        [
-            .. slots.Select(slot => slot.OwnerModel.GetNeighborEx(slot).Select(next => places[next.Slot.ID]).ToArray()),
-        ];
+        LockOrder = reader.LockOrder;
+        CurtainTargets = [.. reader.CurtainTargets.OrderByDescending(target => target.Color)];
+        Bombs = [.. reader.Bombs];
+        Paint = reader.Paint;
         SlotCount = level.Conveyor.Slots.Count;
-        ReservedSlots = [.. _kinds.Keys.Select(KeptFor).Prepend(0)];
-
-        int KeptFor(BlockKey key) => level.GetFeatures<ConveyorColorSlotModel>().Count(slot => slot.Color == key.Color);
+        ReservedSlots = reader.CountReservedSlots();
+        Takers = [.. Keys.Select((_, kind) => FindParts(part => Wants(part, (byte)kind)))];
+        Emptied = FindParts(part => part.Role is PartRole.Crate or PartRole.TowerCell);
+        Queues = FindParts(part => part.Role == PartRole.Queue);
+        WaitingKeyCount = reader.KeyCount;
+        HasPlague = reader.Locks.Contains(CellLock.Plague);
+        HasChargedSprings = reader.HasChargedSprings;
+        Start = new(this, reader);
     }
 
-    /// <summary>The containers, in the order in which the conveyor passes them.</summary>
-    public PlannedContainer[] Containers { get; }
+    /// <summary>The containers in the order in which the conveyor passes them, then all other parts.</summary>
+    public BoardPart[] Parts { get; }
+
+    /// <summary>For each kind, the containers that want it.</summary>
+    public int[][] Takers { get; }
+
+    /// <summary>The parts that leave when they are empty.</summary>
+    public int[] Emptied { get; }
+
+    /// <summary>The figure generators.</summary>
+    public int[] Queues { get; }
 
     public int[] CellIds { get; }
     public byte[] Targets { get; }
-    public byte[] Blocks { get; }
 
     /// <summary>The neighbors of each cell, in the order in which a tap spreads.</summary>
-    public int[][] Neighbours { get; }
+    public int[][] Neighbors { get; }
 
-    /// <summary>Returns the number of a block kind, or 0 if it is not in the level.</summary>
-    public byte FindKind(BlockKey? key) => key is { } known ? _kinds.GetValueOrDefault(known) : (byte)0;
+    /// <summary>The number of kinds of keys.</summary>
+    public int WaitingKeyCount { get; }
 
-    public int Kinds => _kinds.Count;
+    /// <summary>The kinds of the keys that lie on cells.</summary>
+    public byte[] KeyKinds { get; }
+
+    /// <summary>The index of the key on each cell, or -1.</summary>
+    public int[] KeyOnCell { get; }
+
+    /// <summary>The locked containers, in the order in which keys serve them.</summary>
+    public int[] LockOrder { get; }
+    public BoardTarget[] CurtainTargets { get; }
+    public BoardBomb[] Bombs { get; }
+
+    /// <summary>The kinds that the painter gives to the next hidden blocks.</summary>
+    public byte[] Paint { get; }
+
+    /// <summary>The blocks by kind.</summary>
+    public BlockKey[] Keys { get; }
+
+    public int KindCount => _kinds.Count;
 
     /// <summary>The number of conveyor slots, including reserved ones.</summary>
     public int SlotCount { get; }
@@ -76,40 +148,23 @@ sealed class BoardPlan
     /// <summary>The number of conveyor slots reserved for each kind's color.</summary>
     public int[] ReservedSlots { get; }
 
-    byte KindOf(BlockKey key)
-    {
-        if (!_kinds.TryGetValue(key, out var kind))
-            _kinds[key] = kind = (byte)(_kinds.Count + 1);
-        return kind;
-    }
+    public bool HasPlague { get; }
 
-    /// <summary>Returns <c>null</c> if the search cannot play the level.</summary>
-    public static BoardPlan? TryCreate(LevelModel level) => FindUnsupported(level) == null ? new(level) : null;
+    /// <summary>Whether there are springs that the next tap releases.</summary>
+    public bool HasChargedSprings { get; }
 
-    static object? FindUnsupported(LevelModel level) =>
-        level.AllFeatures.FirstOrDefault(feature =>
-            feature
-                is not (
-                    BlockColorModel { Data.Spring: false }
-                    or IContainerKindProvider
-                    or ConveyorColorSlotModel
-                    or ConveyorPortalModel
-                    or PathSwitcherModel
-                )
-        )
-        ?? level.AllLogicModels.OfType<FogModel>().FirstOrDefault()
-        ?? level
-            .GetObjects<object>()
-            .FirstOrDefault(part =>
-                part is CurtainModel or GeneratorModel or TowerModel or FigureGeneratorModel or PictureSlotModel
-            );
+    /// <summary>The state in which the level was read.</summary>
+    public BoardState Start { get; }
 
-    /// <summary>Orders containers along the conveyor. Within a segment, the last one added comes first.</summary>
-    static List<ContainerModel> InConveyorOrder(LevelModel level) =>
-        [
-            .. level
-                .Conveyor.GetLap(level.ConveyorFlipped)
-                .SelectMany(segment => level.GetWatchers(segment.ID).AsEnumerable().Reverse())
-                .Distinct(),
-        ];
+    /// <summary>Reads a level as the game starts it.</summary>
+    public static BoardPlan Of(LevelData level) => new(LevelFile.Build(LevelData.Parse(level.ToText())));
+
+    /// <summary>Returns the number of a block kind, or 0 if it is not in the level.</summary>
+    public byte FindKind(BlockKey? key) => key is { } known ? _kinds.GetValueOrDefault(known) : (byte)0;
+
+    int[] FindParts(Predicate<BoardPart> test) =>
+        [.. Parts.Index().Where(part => test(part.Item)).Select(part => part.Index)];
+
+    bool Wants(BoardPart part, byte kind) =>
+        part.Role == PartRole.Container && kind > 0 && Targets.AsSpan(part.First, part.Count).Contains(kind);
 }

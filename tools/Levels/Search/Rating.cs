@@ -1,39 +1,36 @@
 namespace Levels.Search;
 
-/// <summary>How often each of the three players wins, in percent.</summary>
-readonly record struct Rating(int Thoughtless, int Hasty, int Careful)
+/// <summary>How often each bot wins, in percent.</summary>
+readonly record struct Rating(int Thoughtless, int Hasty, int Careful, int Thoughtful)
 {
-    const int LongestGame = 150;
+    const int LongestGame = 150,
+        GamesPerThoughtful = 4;
 
+    /// <summary>Lets each bot play. The thoughtful one is slow and hardly varies, so it plays fewer games.</summary>
     public static Rating Of(BoardPlan plan, int slotCount, int games, int seed = 1) =>
         new(
-            Rate(plan, slotCount, Players.Thoughtless, games, seed),
-            Rate(plan, slotCount, Players.Hasty, games, seed),
-            Rate(plan, slotCount, Players.Careful, games, seed)
+            Rate(plan, slotCount, Bot.Thoughtless, games, seed),
+            Rate(plan, slotCount, Bot.Hasty, games, seed),
+            Rate(plan, slotCount, Bot.Careful, games, seed),
+            Rate(plan, slotCount, Bot.Thoughtful, Math.Max(1, games / GamesPerThoughtful), seed)
         );
 
-    public static int Rate(BoardPlan plan, int slotCount, Player player, int games, int seed)
+    public static int Rate(BoardPlan plan, int slotCount, Bot bot, int games, int seed)
     {
         var random = new Random(seed);
         var start = new Board(plan, slotCount);
-        var moves = new List<Move>();
         var won = 0;
         var board = new Board(start);
         for (var game = 0; game < games; game++)
         {
             board.CopyFrom(start);
-            for (var taps = 0; taps < LongestGame && !board.IsWon; taps++)
-            {
-                board.CollectMoves(moves);
-                if (moves.Count == 0)
-                    break;
-                board.Tap(player(board, moves, random));
-            }
+            for (var taps = 0; taps < LongestGame && bot.TryChoose(board, random, out var move); taps++)
+                board.Tap(move);
             if (board.IsWon)
                 won++;
         }
         return (int)MathF.Round(100f * won / games);
     }
 
-    public override string ToString() => $"{Thoughtless} / {Hasty} / {Careful} %";
+    public override string ToString() => $"{Thoughtless} / {Hasty} / {Careful} / {Thoughtful} %";
 }

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Kernel.Level;
+using Levels.Judging;
+
+namespace Levels.Tests;
+
+public class JudgeTests
+{
+    /// <summary>
+    /// Each small level has one idea: park the only group that leaves room, lend blocks that lie right, and prepare a
+    /// bomb's home before uncovering it.
+    /// </summary>
+    [Theory]
+    [InlineData("thin-link", 40, 95)]
+    [InlineData("borrowed-blocks", 0, 95)]
+    [InlineData("sleeping-bomb", 25, 70)]
+    public void Puzzles_beat_the_hasty_player_and_reward_the_thoughtful_one(string name, int hasty, int thoughtful)
+    {
+        var verdict = Judge.Of(Read(name));
+
+        Assert.InRange(verdict.Rating.Hasty, 0, hasty);
+        Assert.InRange(verdict.Rating.Thoughtful, thoughtful, 100);
+    }
+
+    [Fact]
+    public void Taps_matter_where_some_of_them_lose()
+    {
+        var puzzle = Read("thin-link");
+        Assert.True(Judge.Of(puzzle).Stakes > 25);
+
+        // With room for everything, nothing is at stake.
+        puzzle.AmountSlots *= 3;
+        Assert.Equal(0, Judge.Of(puzzle).Stakes);
+    }
+
+    [Fact]
+    public void A_mechanic_matters_if_the_level_is_easier_without_it()
+    {
+        var level = Read("sleeping-bomb");
+        Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: "bomb", Value: true });
+
+        level.BombColors.ForEach(bomb => bomb.Lifetime = 1000);
+        Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: "bomb", Value: false });
+    }
+
+    [Fact]
+    public void A_mirrored_board_looks_the_same()
+    {
+        var level = Read("thin-link");
+        var silhouette = Silhouette.Of(level);
+
+        level.Flip(flipX: true, flipY: false);
+        Assert.Equal(silhouette, Silhouette.Of(level));
+        level.CellBlocks[0].Position += new Vector3(0, 1, 0);
+        Assert.NotEqual(silhouette, Silhouette.Of(level));
+    }
+
+    static LevelData Read(string name) =>
+        new LevelFile(Path.Combine(AppContext.BaseDirectory, "Puzzles", $"{name}.json")).Read();
+}

@@ -1,0 +1,69 @@
+using Kernel.Level;
+using Levels.Search;
+
+namespace Levels.Judging;
+
+/// <summary>
+/// Judges levels by playing them on a <see cref="Board"/>, which foresees the game exactly except for the growth of
+/// plague. Several levels can be judged in parallel.
+/// </summary>
+static class Judge
+{
+    const int Games = 200,
+        StakesGames = 3,
+        LongestGame = 150,
+        Noise = 20;
+
+    /// <summary>Rates a level and weighs its taps.</summary>
+    public static Verdict Of(LevelData level, int games = Games, int seed = 1)
+    {
+        var plan = BoardPlan.Of(level);
+        var (stakes, taps) = Weigh(plan, seed);
+        return new(Rating.Of(plan, plan.SlotCount, games, seed)) { Stakes = stakes, Taps = taps };
+    }
+
+    /// <summary>Also finds out which mechanics matter.</summary>
+    public static Verdict OfAll(LevelData level, int games = Games, int seed = 1)
+    {
+        var verdict = Of(level, games, seed);
+        var mechanics = new Dictionary<string, bool>();
+        foreach (var name in Disarming.All.Keys)
+            if (Disarming.Without(level, name) is { } disarmed)
+                mechanics.Add(name, IsEasierOrHarder(verdict.Rating, BoardPlan.Of(disarmed), games, seed));
+        return verdict with { Mechanics = mechanics };
+    }
+
+    static bool IsEasierOrHarder(Rating rating, BoardPlan disarmed, int games, int seed)
+    {
+        return Changes(rating.Hasty, Bot.Hasty) || Changes(rating.Thoughtful, Bot.Thoughtful);
+
+        bool Changes(int wins, Bot player) =>
+            Math.Abs(wins - Rating.Rate(disarmed, disarmed.SlotCount, player, games, seed)) >= Noise;
+    }
+
+    /// <summary>Returns the share of taps that matter, in percent, and the number of taps in a won game.</summary>
+    static (float Stakes, float Taps) Weigh(BoardPlan plan, int seed)
+    {
+        var random = new Random(seed);
+        var moves = new List<Move>();
+        var (taps, weighty, won, tapsOfWon) = (0, 0, 0, 0);
+        for (var game = 0; game < StakesGames; game++)
+        {
+            var board = new Board(plan, plan.SlotCount);
+            var count = 0;
+            for (; count < LongestGame && !board.IsWon && !board.IsLost; count++)
+            {
+                board.CollectMoves(moves);
+                if (moves.Count > 0 && Stakes.Of(board, moves, random).Matter)
+                    weighty++;
+                if (!Bot.Thoughtful.TryChoose(board, random, out var move))
+                    break;
+                board.Tap(move);
+            }
+            taps += count;
+            if (board.IsWon)
+                (won, tapsOfWon) = (won + 1, tapsOfWon + count);
+        }
+        return (100f * weighty / Math.Max(1, taps), won > 0 ? (float)tapsOfWon / won : (float)taps / StakesGames);
+    }
+}

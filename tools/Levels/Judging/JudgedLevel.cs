@@ -1,0 +1,35 @@
+using Levels.Making;
+
+namespace Levels.Judging;
+
+/// <summary>A level of the curve or another file, with what the judge says about it.</summary>
+/// <param name="Board">A text that is equal for levels on the same board.</param>
+sealed record JudgedLevel(LevelFile File, Recipe? Recipe, Verdict Verdict, Pace Pace, string Board)
+{
+    public const string Header =
+        "     random hasty careful thoughtful matters%  taps  seconds waiting%  mechanics (those that hardly matter)";
+
+    const int ChapterLength = 50;
+
+    public static JudgedLevel Of(LevelFile file, Pace pace)
+    {
+        var level = file.Read();
+        var recipe = Recipe.Curve.FirstOrDefault(recipe => LevelFile.Of(recipe.Number).Name == file.Name);
+        return new(file, recipe, Judge.OfAll(level), pace, Silhouette.Of(level));
+    }
+
+    public int Number => Recipe?.Number ?? 0;
+    public int Chapter => (Number - 1) / ChapterLength + 1;
+
+    /// <summary>Whether it gives the player a rest after a hard level.</summary>
+    public bool IsRest => Number > 1 && Recipe.Curve[Number - 2].IsHard;
+
+    public override string ToString()
+    {
+        var (rating, mechanics) = (Verdict.Rating, Verdict.Mechanics);
+        var names = mechanics.Select(mechanic => mechanic.Value ? mechanic.Key : $"({mechanic.Key})");
+        return $"{File, -5}{rating.Thoughtless, 6}{rating.Hasty, 6}{rating.Careful, 8}{rating.Thoughtful, 11}"
+            + $"{Verdict.Stakes, 9:0}{Verdict.Taps, 6:0}{Pace.Seconds, 9:0}{100 * Pace.Waiting / Pace.Seconds, 9:0}"
+            + $"  {string.Join(' ', names)}";
+    }
+}

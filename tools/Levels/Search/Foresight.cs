@@ -1,0 +1,104 @@
+namespace Levels.Search;
+
+/// <summary>What a player can imagine of the next moves.</summary>
+sealed class Foresight(Board now)
+{
+    const int FirstLines = 12,
+        Lines = 8,
+        Lost = 100_000,
+        Unfinished = 1000,
+        AlmostFull = 10,
+        NearlyFull = 4;
+
+    readonly List<Move> _next = [];
+    readonly List<Board> _imagined = [];
+
+    /// <summary>A position, the first move that leads to it, and how far from the goal it looks.</summary>
+    readonly record struct Line(Board Board, int First, int Worry);
+
+    /// <summary>
+    /// Chooses the move after which the best position follows within some moves. Correct blocks are taken out again only
+    /// if all else loses, or if nothing improves within several moves.
+    /// </summary>
+    public Move Choose(List<Move> moves, int depth, Random random)
+    {
+        var (best, worry) = FindBest(moves, depth, borrows: false, random);
+        if (worry < (depth > 1 ? WorryOf(now) : Lost))
+            return best;
+        now.CollectMoves(moves, borrows: true);
+        return FindBest(moves, depth, borrows: true, random).Move;
+    }
+
+    (Move Move, int Worry) FindBest(List<Move> moves, int depth, bool borrows, Random random)
+    {
+        Span<int> best = stackalloc int[moves.Count];
+        var lines = new List<Line>();
+        for (var i = 0; i < moves.Count; i++)
+        {
+            var line = Follow(now, moves[i], i);
+            lines.Add(line);
+            // A line that is not followed to its end counts only if there is no other.
+            best[i] = line.Worry + (depth > 1 && line.Worry < Lost && !line.Board.IsWon ? Unfinished : 0);
+        }
+        for (var step = 2; step <= depth; step++)
+        {
+            var further = new List<Line>();
+            var promising = lines
+                .Where(line => line.Worry < Lost && !line.Board.IsWon)
+                .OrderBy(line => line.Worry)
+                .Take(step == 2 ? FirstLines : Lines);
+            foreach (var line in promising)
+            {
+                line.Board.CollectMoves(_next, borrows);
+                foreach (var move in _next)
+                {
+                    var after = Follow(line.Board, move, line.First);
+                    further.Add(after);
+                    if (step == depth || after.Board.IsWon)
+                        best[line.First] = Math.Min(best[line.First], after.Worry);
+                }
+            }
+            lines = further;
+        }
+        _imagined.ForEach(board => board.Release());
+        _imagined.Clear();
+        var index = FindLeast(best, random);
+        return (moves[index], best[index]);
+    }
+
+    /// <summary>The distance to the goal. A conveyor that is nearly full worries a player.</summary>
+    public static int WorryOf(Board board) =>
+        board.IsLost
+            ? Lost
+            : board.Disorder
+                + board.FreeSlots switch
+                {
+                    _ when board.IsWon => 0,
+                    <= 1 => AlmostFull,
+                    2 => NearlyFull,
+                    _ => 0,
+                };
+
+    Line Follow(Board from, Move move, int first)
+    {
+        var after = from.Imagine();
+        _imagined.Add(after);
+        after.Tap(move);
+        return new(after, first, WorryOf(after));
+    }
+
+    static int FindLeast(ReadOnlySpan<int> costs, Random random)
+    {
+        var (best, equals) = (0, 0);
+        for (var i = 0; i < costs.Length; i++)
+        {
+            if (costs[i] > costs[best])
+                continue;
+            if (costs[i] < costs[best])
+                equals = 0;
+            if (random.Next(++equals) == 0)
+                best = i;
+        }
+        return best;
+    }
+}
