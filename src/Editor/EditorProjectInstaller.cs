@@ -63,7 +63,7 @@ sealed class LevelEditorAdminControl : UIModule
 
         // Entering anew would drop the unsaved work.
         if (_holder.CurrState != typeof(LevelEditorState))
-            _gateway.EnterEditor(new LevelEditorStateParams(EditorGameParams.LevelOf(_holder))).Forget();
+            _gateway.EnterEditor(EditorGameParams.Of(_holder)?.Editor ?? new()).Forget();
     }
 
     protected override Element Build() => new AdminButton("Level editor", OpenEditor);

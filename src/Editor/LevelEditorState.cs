@@ -4,7 +4,9 @@ namespace Editor;
 sealed class LevelEditorState : GameState<LevelEditorStateContext, LevelEditorStateController, LevelEditorHUD>;
 
 /// <param name="LevelData">The level that comes back from a play test, or <c>null</c>.</param>
-sealed record LevelEditorStateParams(LevelServerData? LevelData = null) : IGameStateParams;
+/// <param name="View">What the camera shows, or <c>null</c> for the middle.</param>
+sealed record LevelEditorStateParams(LevelServerData? LevelData = null, EditorCameraView? View = null)
+    : IGameStateParams;
 
 sealed class LevelEditorStateContext(LevelEditorStateParams parameters)
     : GameStateContext<LevelEditorStateParams>(parameters);

@@ -43,7 +43,7 @@ sealed class UnsavedWork(IGameStateManager states, IGameStateGateway gateway, IP
     void OnStateChange()
     {
         if (_editor is { HasUnsavedChanges: true })
-            _keptLevel = _editor.CopyUnsavedLevel();
+            _keptLevel = _editor.CopyLevel();
         _editor = null;
     }
 }

@@ -22,7 +22,7 @@ interface ILevelEditorLocal
     /// <summary>Tidies the level and returns it as it would be saved. The result shares the live records.</summary>
     LevelData GetLevelData();
 
-    /// <summary>Like <see cref="GetLevelData"/>, but as JSON and without a new version.</summary>
+    /// <summary>Returns the level as JSON, with all that saving would tidy away and without a new version.</summary>
     string GetLevelText();
 
     LevelMetaData GetLevelMeta();

@@ -73,9 +73,8 @@ sealed class LevelEditorManager(
 
     public string GetLevelText()
     {
-        var level = GetLevelData();
-        level.Version = editor.LevelData.Version;
-        return level.ToText();
+        editor.SendSaving();
+        return ToText();
     }
 
     public LevelMetaData GetLevelMeta() => editor.LevelMetaData;
@@ -90,12 +89,39 @@ sealed class LevelEditorManager(
         errorMessage = checks.FindProblem();
         if (errorMessage != null)
             return false;
-        var hasUnsavedChanges = HasUnsavedChanges;
-        var text = GetLevelText();
-        errorMessage = checks.FindRefusal(text);
+        var played = GetTidyText();
+        errorMessage = checks.FindRefusal(played);
         if (errorMessage == null)
-            _playTest.Start(text, LevelServerData.TextOf(editor.LevelMetaData), hasUnsavedChanges);
+            _playTest.Start(
+                played,
+                services.Get<LibraryCommands>().CopyLevel(),
+                services.Get<EditorCameraController>().View
+            );
         return errorMessage == null;
+    }
+
+    /// <summary>Returns the level as it would be saved. The edited one keeps what is unfinished.</summary>
+    string GetTidyText()
+    {
+        var tidy = new TidyLevelUndo();
+        services.Inject(tidy);
+        tidy.Redo();
+        try
+        {
+            LevelOverlaps.Compute(editor.LevelData);
+            return ToText();
+        }
+        finally
+        {
+            tidy.Undo();
+        }
+    }
+
+    string ToText()
+    {
+        var level = editor.LevelModel.GetData();
+        level.Version = editor.LevelData.Version;
+        return level.ToText();
     }
 
     void ResetModesAndContexts()

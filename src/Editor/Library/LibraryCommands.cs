@@ -72,12 +72,13 @@ sealed class LibraryCommands
             _gateway.EnterMeta().Forget();
         });
 
-    public LevelServerData CopyUnsavedLevel() =>
+    /// <summary>Returns the level as it is being edited, to be opened again later.</summary>
+    public LevelServerData CopyLevel() =>
         (_library.CurrentLevel ?? LevelServerData.CreateEmpty()) with
         {
             Data = _document.GetLevelText(),
             Meta = LevelServerData.TextOf(_document.GetLevelMeta()),
-            HasUnsavedChanges = true,
+            HasUnsavedChanges = HasUnsavedChanges,
         };
 
     /// <summary>Runs something that replaces the document, after a question if it has unsaved changes.</summary>

@@ -50,7 +50,7 @@ static class CorePreviewInstaller
         state.Bind<SettingEditorPresenter>();
         state.Bind<LevelEditorInfoInjectionProvider>();
         state.Bind<CorePreviewStateController>();
-        if (EditorGameParams.LevelOf(holder)?.ReadLevel() is { PictureBoxes.Count: > 0 })
+        if (EditorGameParams.Of(holder)?.Data.ReadLevel() is { PictureBoxes.Count: > 0 })
             state.Bind<PictureBoxColorPaletteModeProvider>();
     }
 }

@@ -25,7 +25,7 @@ sealed class EditorWinLoseManager(IGameStateManager states, SettingEditorPresent
             new CorePreviewStatsWindowModel(LevelModel.PreviewContext!, time, LevelModel.UserInteraction)
         );
         if (answer.ReloadLevel)
-            new EditorGameParams(editor.Level).Enter(states).Forget();
+            new EditorGameParams(editor.Request.Data, editor.Request.Editor).Enter(states).Forget();
         else
             editor.Show();
         return false;
@@ -53,10 +53,10 @@ sealed class EditorWinLoseManager(IGameStateManager states, SettingEditorPresent
     ) => Task.FromResult(new LoseWindowResultData(LoseWindowResult.Exit));
 }
 
-/// <summary>Makes the settings button lead back to the editor, with the level that is being played.</summary>
+/// <summary>Makes the settings button lead back to the editor, as it was left.</summary>
 sealed class SettingEditorPresenter(IGameStateGateway gateway, CoreStateContext context) : ISettingsPresenter
 {
-    public LevelServerData Level => ((EditorGameParams)context.Params.GameParams!).Data;
+    public EditorGameParams Request => (EditorGameParams)context.Params.GameParams!;
 
-    public void Show() => gateway.EnterEditor(new LevelEditorStateParams(Level)).Forget();
+    public void Show() => gateway.EnterEditor(Request.Editor).Forget();
 }

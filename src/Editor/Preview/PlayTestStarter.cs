@@ -4,14 +4,16 @@ using Game.FeatureUnlock;
 namespace Editor.Preview;
 
 /// <summary>The request to play an edited level.</summary>
-sealed class EditorGameParams(LevelServerData data) : GameParams(-1, "admin")
+/// <param name="editor">How the editor opens afterwards. Its level still has what the played one lacks.</param>
+sealed class EditorGameParams(LevelServerData data, LevelEditorStateParams editor) : GameParams(-1, "admin")
 {
     public LevelServerData Data => data;
+    public LevelEditorStateParams Editor => editor;
     public override bool IsEmpty => false;
 
-    /// <summary>Returns the level of the running play test, or <c>null</c> if there is none.</summary>
-    public static LevelServerData? LevelOf(IGameStateHolder holder) =>
-        holder.Params is CoreStateParams { GameParams: EditorGameParams request } ? request.Data : null;
+    /// <summary>Returns the request of the running play test, or <c>null</c> if there is none.</summary>
+    public static EditorGameParams? Of(IGameStateHolder holder) =>
+        (holder.Params as CoreStateParams)?.GameParams as EditorGameParams;
 
     public Task Enter(IGameStateManager states) =>
         states.Enter<CorePreviewState, DefaultTransition>(new CoreStateParams(this));
@@ -22,17 +24,14 @@ sealed class PlayTestStarter(
     LevelEditorSettings settings,
     IProfileManager profile,
     ItemManager items,
-    IGameStateManager states,
-    DependencyContainer services
+    IGameStateManager states
 )
 {
-    public void Start(string levelText, string metaText, bool hasUnsavedChanges)
+    /// <param name="playedText">The edited level without what is unfinished.</param>
+    public void Start(string playedText, LevelServerData edited, EditorCameraView view)
     {
-        var current = services.Get<ILevelSource>().CurrentLevel ?? LevelServerData.CreateEmpty();
         ApplyResourcesForLevel();
-        new EditorGameParams(current with { Data = levelText, Meta = metaText, HasUnsavedChanges = hasUnsavedChanges })
-            .Enter(states)
-            .Forget();
+        new EditorGameParams(edited with { Data = playedText }, new(edited, view)).Enter(states).Forget();
     }
 
     void ApplyResourcesForLevel()

@@ -1,12 +1,16 @@
 namespace Editor.Viewport;
 
+/// <summary>What the editor's camera shows.</summary>
+sealed record EditorCameraView(Vector2 Position, float HalfHeight, float Tilt);
+
 /// <summary>Moves the editor's camera while Shift is held, and tilts it to the game's angle.</summary>
 sealed class EditorCameraController(
     CameraController controller,
     [Inject(Id = Camera.Gameplay)] Camera camera,
     LevelEditorSettings settings,
     EditorInputController input,
-    UISolutionContext windows
+    UISolutionContext windows,
+    LevelEditorStateContext context
 ) : IInitialize
 {
     const float GameAngle = 20;
@@ -14,14 +18,20 @@ sealed class EditorCameraController(
     /// <summary>Whether the pointer belongs to the camera instead of the paint tools.</summary>
     public bool IsActive => input.ShiftPressed && !windows.HasBlocker && !input.IsCameraMoveBlocked;
 
-    public void Initialize() =>
+    public EditorCameraView View => new(controller.TargetWorldPosition, controller.TargetZoom, camera.Tilt);
+
+    public void Initialize()
+    {
+        var view = context.Params.View ?? new(Vector2.UnitX, settings.CameraZoom, 0);
         controller.Initialize(
             settings.MinWorldPosition,
             settings.MaxWorldPosition,
-            Vector2.UnitX,
+            view.Position,
             settings.Bounds,
-            settings.CameraZoom
+            view.HalfHeight
         );
+        camera.Tilt = view.Tilt;
+    }
 
     public void OnWheel(PointerEvent e)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using SkiaSharp;
 
 namespace Editor.Viewport;
@@ -57,19 +58,26 @@ static class EditorMarks
     }
 
     /// <summary>Draws a number on a dark plate, behind an icon if one is given.</summary>
-    public static void DrawTag(this Painter painter, Vector2 center, int number, Sprite? icon = null)
+    public static void DrawTag(
+        this Painter painter,
+        Vector2 center,
+        int number,
+        Sprite? icon = null,
+        Color? color = null
+    )
     {
         const float Height = 60,
             IconWidth = 44;
-        var digits = new Vector2(26 * number.ToString().Length + 4, Height);
+        var text = number.ToString(CultureInfo.InvariantCulture);
+        var digits = new Vector2(26 * text.Length + 4, Height);
         var iconWidth = icon == null ? 0 : IconWidth;
         var before = painter.At;
         painter.Move(center);
         painter.DrawBox(Pad, Vector2.Zero, new(digits.X + iconWidth + 28, Height), ToolArt.Table);
         if (icon != null)
             painter.DrawAt(icon, new(-digits.X / 2 - 2, 0), ToolArt.Warning, 1.7f);
-        painter.Move(new(iconWidth / 2, 0));
-        painter.Number(number, new(40, true), digits);
+        painter.Move(new Vector2(iconWidth / 2, 0) - digits / 2);
+        painter.Digits(text, new(40, true), new(color ?? Color.White), "en", digits);
         painter.At = before;
     }
 

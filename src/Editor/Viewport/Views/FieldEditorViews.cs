@@ -30,6 +30,12 @@ sealed class CurtainEditorView : CurtainView
 
     protected override void Added()
     {
+        // Playing and saving leave a curtain without targets out.
+        DrawnPart.AddTo(Object, Depth.OverBlock, painter =>
+        {
+            if (Model.Targets.Count == 0)
+                painter.DrawTag(Vector2.Zero, 0, color: ToolArt.Warning);
+        });
         _area = Object.Add(new HitArea(Vector2.Zero));
         _handles = Array.ConvertAll(Corners, _ => Object.AddChild("Handle").Add(new CurtainControlPoint()));
     }
