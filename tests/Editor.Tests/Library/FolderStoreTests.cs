@@ -119,6 +119,48 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void Save_as_warns_while_another_level_than_the_open_one_is_picked()
+    {
+        _designer.Open("001");
+        foreach (var name in (string[])["first", "second"])
+            _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", name));
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Other", "third"));
+        _designer.Host.Click("Save as");
+        AssertWarning(null);
+        _designer.Choose("Groups", "Mine");
+        AssertWarning("Mine|first");
+        _designer.Shot("save-as-replaces");
+        _designer.Type("Search Level", "sec");
+        AssertWarning("Mine|second");
+        _designer.Type("Search Level", "none");
+        AssertWarning(null);
+        _designer.Type("Search Level", "");
+        AssertWarning("Mine|first");
+        _designer.Choose("Levels", "second");
+        AssertWarning("Mine|second");
+        _designer.ClickHint("New Level Name");
+        AssertWarning(null);
+        _designer.Host.Press(Key.Escape);
+
+        // A level that has never been saved owns no name.
+        _designer.Host.Click("New");
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Unsaved", "Level"));
+        _designer.Host.Click("New");
+        _designer.Host.Click("Save as");
+        AssertWarning(null);
+        _designer.ClickHint("Back to the list");
+        AssertWarning("Unsaved|Level");
+
+        void AssertWarning(string? replaced)
+        {
+            var save = _designer.Host.FindAll<ToolButton>().Last(static button => button.Text == "Save");
+            Assert.Equal(replaced == null ? ButtonStyle.Primary : ButtonStyle.Danger, save.Style);
+            var warnings = _designer.Host.FindAll<Label>().Where(static label => label.Key.StartsWith("Replaces "));
+            Assert.Equal(replaced == null ? [] : [$"Replaces {replaced}"], warnings.Select(static label => label.Key));
+        }
+    }
+
+    [Fact]
     public void Nothing_is_overwritten_and_no_name_leads_out_of_the_folder()
     {
         var store = _designer.Get<ILevelsServerApiV1>();

@@ -7,6 +7,8 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
     readonly NamePicker _group,
         _level;
     readonly TextField _search;
+    readonly Label _warning = ToolText.Of("", ToolArt.Warning);
+    readonly ToolButton _save;
 
     public SaveAsLevelModalWindow(ToolRoot root, EditorLevelsManager library)
         : base(root, 420)
@@ -16,15 +18,20 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         _group = Body.Append(
             new NamePicker("Groups", "New Group Name", Icons.Plus, GroupSelected, () => ShowLevel(_level!.Value ?? ""))
         );
-        _search = Body.AddText("Search Level", "", _ => _level!.SetChoices(LevelIds));
-        _level = Body.Append(new NamePicker("Levels", "New Level Name", Icons.Edit, switched: ShowSearch));
-        Footer.AddButton("Save", SaveClicked, ButtonStyle.Primary);
+        _search = Body.AddText("Search Level", "", _ => ListLevels());
+        _level = Body.Append(new NamePicker("Levels", "New Level Name", Icons.Edit, ShowTarget, ShowSearch));
+        _warning.Grow = 1;
+        Footer.Add(_warning);
+        _save = Footer.AddButton("Save", SaveClicked, ButtonStyle.Primary);
     }
 
     public event Action<string?, string?>? SaveAsLevelClicked;
     public event Action<StoredLevelInfo>? RewriteLevelClicked;
 
     LevelsGroupData? Group => _group.IsNew ? null : _library.FindGroup(_group.Value);
+
+    /// <summary>The stored level that is picked, or <c>null</c> if the level is saved under a new name.</summary>
+    StoredLevelInfo? Target => _level.IsNew ? null : Group?.Find(_level.Value);
 
     IEnumerable<string> LevelIds =>
         (Group?.Levels ?? []).Select(static level => level.LevelID).Where(id => id.Contains(_search.Value));
@@ -50,7 +57,13 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
     void GroupSelected()
     {
         _search.Value = "";
+        ListLevels();
+    }
+
+    void ListLevels()
+    {
         _level.SetChoices(LevelIds);
+        ShowTarget();
     }
 
     void ShowSearch()
@@ -59,12 +72,24 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         if (Group == null && !_level.IsNew)
             _level.ShowNew();
         _search.FieldRow().SetVisible(!_level.IsNew);
+        ShowTarget();
+    }
+
+    /// <summary>Warns while another level than the open one would be lost.</summary>
+    void ShowTarget()
+    {
+        var isReplaced =
+            Target is { } target
+            && !target.IsPublished(target.CurrentVersion)
+            && (Model.IsPlaceholder || (target.GroupID, target.LevelID) != (Model.GroupID, Model.LevelID));
+        _warning.SetLiteral(isReplaced ? $"Replaces {Target!.GroupID}|{Target.LevelID}" : "");
+        _save.Style = isReplaced ? ButtonStyle.Danger : ButtonStyle.Primary;
     }
 
     void SaveClicked()
     {
         Hide();
-        if (!_level.IsNew && Group?.Find(_level.Value) is { } existing)
+        if (Target is { } existing)
             RewriteLevelClicked?.Invoke(existing);
         else
             SaveAsLevelClicked?.Invoke(_group.Value, _level.Value);
