@@ -5,20 +5,35 @@ sealed class CreateConveyorPainterTypeUndo(ConveyorSegmentData segment) : EditCo
 {
     protected override void Apply(LevelEdit edit)
     {
-        if (segment.Type != SegmentType.Line)
+        if (PainterPlaces.TypeOn(segment) is not { } type)
             return;
-        var painter = new ConveyorPainterData
-        {
-            OwnerID = segment.ID,
-            PainterType = segment.Rotation switch
-            {
-                1 => ConveyorPainterType.VerticalRight,
-                3 => ConveyorPainterType.VerticalLeft,
-                _ => ConveyorPainterType.Horizontal,
-            },
-        };
+        var painter = new ConveyorPainterData { OwnerID = segment.ID, PainterType = type };
         painter.Colors.AddRange(edit.Level.GetHiddenColors());
         edit.Add(painter);
+    }
+}
+
+static class PainterPlaces
+{
+    /// <summary>Returns the type of a new painter on a segment, or <c>null</c> where none may stand.</summary>
+    public static ConveyorPainterType? TypeOn(ConveyorSegmentData segment) =>
+        (segment.Type, segment.Rotation) switch
+        {
+            (not SegmentType.Line, _) => null,
+            (_, 1) => ConveyorPainterType.VerticalRight,
+            (_, 3) => ConveyorPainterType.VerticalLeft,
+            _ => ConveyorPainterType.Horizontal,
+        };
+
+    /// <summary>Turns the painter of a segment that has changed, or deletes it where none may stand.</summary>
+    public static void UpdatePainter(this LevelEdit edit, ConveyorSegmentData segment)
+    {
+        if (edit.Records.FeatureOf<ConveyorPainterData>(segment.ID) is not { } painter)
+            return;
+        if (TypeOn(segment) is { } type)
+            edit.Set(painter, p => p.PainterType, type);
+        else
+            edit.Delete(painter);
     }
 }
 

@@ -59,6 +59,7 @@ abstract class BaseConveyorSegmentUndo : EditCommand
         edit.Set(segment, s => s.Type, settings.Type);
         edit.Set(segment, s => s.Rotation, rotation);
         edit.SetList(segment, segment.Links, settings.CreateSegmentLinks());
+        edit.UpdatePainter(segment);
     }
 
     protected static void Move(LevelEdit edit, IEnumerable<ConveyorSegmentData> segments, Vector2 offset)
@@ -118,9 +119,12 @@ sealed class ChangeConveyorSegmentUndo(ConveyorSegmentData segment, bool changes
     protected override void Apply(LevelEdit edit)
     {
         if (changesType)
+        {
             Reshape(edit, segment, SettingsOf(segment.Type.GetNextSegmentType()), segment.Rotation);
-        else
-            edit.Set(segment, s => s.Rotation, (segment.Rotation + 1) % 4);
+            return;
+        }
+        edit.Set(segment, s => s.Rotation, (segment.Rotation + 1) % 4);
+        edit.UpdatePainter(segment);
     }
 }
 

@@ -227,6 +227,23 @@ public sealed class ConveyorTests : IDisposable
     }
 
     [Fact]
+    public void The_painter_turns_with_its_segment_and_leaves_a_corner()
+    {
+        _designer.Take(Key.D1);
+        _designer.Click(default);
+        _designer.Take(Key.D1, Key.P);
+        _designer.Click(Segments[0].Position);
+        var painter = Assert.Single(_designer.Level.ConveyorPainters);
+        _designer.Take(Key.D1);
+        _designer.Undoably(() => _designer.Click(Segments[0].Position));
+        Assert.Equal(ConveyorPainterType.VerticalRight, painter.PainterType);
+        _designer.Click(Segments[0].Position);
+        Assert.Equal(ConveyorPainterType.Horizontal, painter.PainterType);
+        _designer.Undoably(() => _designer.Click(Segments[0].Position, modifiers: KeyModifiers.Control));
+        Assert.Empty(_designer.Level.ConveyorPainters);
+    }
+
+    [Fact]
     public void The_only_lever_is_switched_turned_moved_and_removed()
     {
         _designer.Undoably(() => _designer.Menu(new(3, 1), "Create Reverser"));
