@@ -16,8 +16,6 @@ sealed partial class EditorLevelsManager
 
     public async Task RenameGroup(string groupId, string newGroupId)
     {
-        if (IsShipped(groupId, $"Rename Group {groupId}"))
-            return;
         var response = await Run($"Rename group {groupId} to {newGroupId}", () =>
             server.RenameGroup(groupId, newGroupId)
         );
@@ -46,9 +44,6 @@ sealed partial class EditorLevelsManager
 
     public async Task RenameLevels(IReadOnlyList<StoredLevelInfo> levels, IReadOnlyList<string> newIds)
     {
-        var title = $"Rename Levels p{levels.Count}]";
-        if (IsShipped(levels[0].GroupID, title))
-            return;
         var steps = levels.Zip(newIds, (level, id) =>
             new Step(
                 $"Rename {level.LevelID} to {id}",
@@ -56,23 +51,28 @@ sealed partial class EditorLevelsManager
                 $"{level.LevelID} to {id} "
             )
         );
-        await Conclude(await RunAll(steps), title, "Rename success!");
+        var results = await RunAll(steps);
+        foreach (var ((level, id), (_, response)) in levels.Zip(newIds).Zip(results))
+            if (response.Success)
+                Follow(level, level.GroupID, id);
+        await Conclude(results, $"Rename Levels p{levels.Count}]", "Rename success!");
     }
 
     public async Task MoveToGroup(IReadOnlyList<StoredLevelInfo> levels, string target)
     {
         var title = $"Move Levels {levels.Count} to {target}";
-        if (
-            IsShipped(levels[0].GroupID, title)
-            || !await EnsureGroup(target, $"Moves {levels.Count} to {target}", $"Create Group {target}")
-        )
+        if (!await EnsureGroup(target, $"Moves {levels.Count} to {target}", $"Create Group {target}"))
             return;
         var steps = levels.Select(level => new Step(
             $"Move: {level.GetLevelLabel()} > {target}",
             async () => await server.MoveLevel(new(level.GroupID, target, level.LevelID)),
             $"{level.LevelID}: "
         ));
-        await Conclude(await RunAll(steps), title, "Move success!");
+        var results = await RunAll(steps);
+        foreach (var (level, (_, response)) in levels.Zip(results))
+            if (response.Success)
+                Follow(level, target, level.LevelID);
+        await Conclude(results, title, "Move success!");
     }
 
     public async Task CopyToGroup(IReadOnlyList<StoredLevelInfo> levels, string target)
@@ -124,8 +124,6 @@ sealed partial class EditorLevelsManager
 
     async Task<bool> DeleteVersions(string groupId, IReadOnlyList<StoredLevelInfo> levels)
     {
-        if (IsShipped(groupId, $"Delete Group {groupId}"))
-            return false;
         if (levels.Any(static level => level.PublishVersion > 0))
             return Report(
                 $"Delete Group {groupId}",
@@ -143,13 +141,25 @@ sealed partial class EditorLevelsManager
         return failures == "" || Report($"Delete Levels in {groupId} - Failure", failures);
     }
 
-    /// <summary>Refuses a change to a group that the game ships.</summary>
-    bool IsShipped(string groupId, string title)
+    /// <summary>Refuses to change a group that the game ships. Call it before asking the designer anything.</summary>
+    public bool IsShipped(string groupId, string title)
     {
         var isShipped = FindGroup(groupId) is { IsShipped: true };
         if (isShipped)
             Report(title, LevelFilesApiV1.ShippedRefusal);
         return isShipped;
+    }
+
+    /// <summary>Keeps the open level tied to its file, so that it can still be saved.</summary>
+    void Follow(StoredLevelInfo old, string groupId, string levelId)
+    {
+        if (
+            CurrentLevel is not { IsPlaceholder: false } level
+            || (level.GroupID, level.LevelID) != (old.GroupID, old.LevelID)
+        )
+            return;
+        CurrentLevel = level with { GroupID = groupId, LevelID = levelId };
+        SaveToPref(groupId, levelId, level.Version);
     }
 
     /// <summary>Runs every step, whether or not those before it have failed.</summary>

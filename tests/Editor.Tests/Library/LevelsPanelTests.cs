@@ -27,9 +27,12 @@ public class LevelsPanelTests
                 KeyModifiers.Shift
             );
             designer.Shot("levels");
-            host.Click("Delete");
-            host.Click("YES");
-            Assert.Equal(LevelFilesApiV1.ShippedRefusal, designer.Dismiss());
+            foreach (var change in (string[])["Delete", "Rename", "Move To"])
+            {
+                host.Click(change);
+                Assert.EndsWith(" Levels", designer.Info?.Title);
+                Assert.Equal(LevelFilesApiV1.ShippedRefusal, designer.Dismiss());
+            }
             host.Click("Copy To");
             designer.Choose("Groups", "Mine");
             host.Click("Return");
@@ -60,6 +63,25 @@ public class LevelsPanelTests
                 FilesIn(root)
             );
 
+            // The open level follows its new name, and the panel its selection.
+            Assert.Equal("set_0007", designer.Library.CurrentLevel!.LevelID);
+            Assert.Equal(3, view.GetSelectedLevels().Count);
+            host.Press(Key.Escape);
+            designer.AddContainer(9, 0);
+            host.Click("Save");
+            Assert.Equal("Save completed!", designer.Dismiss());
+            host.Click("Levels");
+
+            host.Click("set_0009");
+            host.Click("Rename");
+            designer.Type("New Name", "a");
+            host.Click("Apply");
+            designer.Dismiss();
+            Assert.Equal("a", Assert.Single(view.GetSelectedLevels()).LevelID);
+            host.Click("Delete");
+            Assert.Equal("Delete selected levels?\nMine: a", designer.Get<YesNoModalWindow>().Model.Message);
+            host.Click("NO");
+
             host.Click("set_0007");
             host.Click("Move To");
             designer.ClickHint("New Group Name");
@@ -71,6 +93,9 @@ public class LevelsPanelTests
             designer.Dismiss();
             Assert.Equal(["Kept/set_0007.json", "Kept/set_0007.json.meta"], FilesIn(root));
             Assert.Null(designer.Library.FindGroup("Mine"));
+            host.Press(Key.Escape);
+            host.Click("Save");
+            Assert.Equal("Save completed!", designer.Dismiss());
         }
 
         using var restarted = new Designer(device: device);

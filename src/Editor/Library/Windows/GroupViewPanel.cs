@@ -31,16 +31,19 @@ sealed class GroupViewPanel
     {
         var selected = GetSelectedLevels().Select(static level => level.LevelID).ToHashSet();
         Show(ActiveGroup?.GroupID);
-        Levels.SetSelection(
-            Enumerable
-                .Range(0, Levels.Items.Count)
-                .Where(index => selected.Contains(ActiveGroup!.Levels[index].LevelID))
-        );
+        Levels.SetSelection(IndicesOf(selected));
     }
+
+    /// <summary>Adds levels to the selection.</summary>
+    public void Select(IReadOnlyCollection<string> levelIds) =>
+        Levels.SetSelection([.. Levels.Selected, .. IndicesOf(levelIds)]);
 
     public void SelectAll() => Levels.SetSelection(Enumerable.Range(0, Levels.Items.Count));
 
     public void ClearSelection() => Levels.SetSelection([]);
+
+    IEnumerable<int> IndicesOf(IReadOnlyCollection<string> levelIds) =>
+        Enumerable.Range(0, Levels.Items.Count).Where(index => levelIds.Contains(ActiveGroup!.Levels[index].LevelID));
 
     void Show(string? groupId)
     {

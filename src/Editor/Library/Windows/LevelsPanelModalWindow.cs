@@ -3,7 +3,8 @@ namespace Editor.Library;
 /// <summary>Creates, renames, moves, copies, deletes and publishes groups and levels.</summary>
 sealed class LevelsPanelModalWindow : ModalWindow
 {
-    const int VisibleRows = 18;
+    const int VisibleRows = 18,
+        MaxNames = 6;
 
     readonly EditorLevelsManager _library;
     readonly YesNoModalWindow _yesNo;
@@ -25,10 +26,12 @@ sealed class LevelsPanelModalWindow : ModalWindow
         groups.AddButton(Icons.Edit, "Rename group", RenameGroupClicked);
         groups.AddButton(Icons.Remove, "Delete group", DeleteGroupClicked, ButtonStyle.Danger);
         Body.Append(View.Levels).Place = Place.Top(VisibleRows * ToolArt.RowHeight);
-        AddLevelsButton("Move To", levels => _selectGroup.Show(target => library.MoveToGroup(levels, target).Forget()));
+        AddChangeButton("Move To", "Move Levels", levels =>
+            _selectGroup.Show(target => library.MoveToGroup(levels, target).Forget())
+        );
         AddLevelsButton("Copy To", levels => _selectGroup.Show(target => library.CopyToGroup(levels, target).Forget()));
-        AddLevelsButton("Rename", RenameLevelsClicked);
-        AddLevelsButton("Delete", DeleteLevelsClicked, ButtonStyle.Danger);
+        AddChangeButton("Rename", "Rename Levels", RenameLevelsClicked);
+        AddChangeButton("Delete", "Delete Levels", DeleteLevelsClicked, ButtonStyle.Danger);
         Footer.AddSpacer();
         Footer.AddButton("Select All", View.SelectAll);
         Footer.AddButton("Clear Select", View.ClearSelection);
@@ -59,17 +62,37 @@ sealed class LevelsPanelModalWindow : ModalWindow
             style
         );
 
+    /// <summary>Adds a button for what shipped levels refuse, under a title.</summary>
+    void AddChangeButton(
+        string text,
+        string title,
+        Action<List<StoredLevelInfo>> act,
+        ButtonStyle style = ButtonStyle.Default
+    ) =>
+        AddLevelsButton(
+            text,
+            levels =>
+            {
+                if (!_library.IsShipped(levels[0].GroupID, title))
+                    act(levels);
+            },
+            style
+        );
+
     void AddGroupClicked() => _rename.Show(new("Create New Group", names => _library.CreateGroup(names[0]).Forget()));
 
     void RenameGroupClicked()
     {
-        if (View.ActiveGroup is { GroupID: var id })
+        if (View.ActiveGroup is { GroupID: var id } && !_library.IsShipped(id, $"Rename Group {id}"))
             _rename.Show(new("Rename Group", names => _library.RenameGroup(id, names[0]).Forget(), OldName: id));
     }
 
     void DeleteGroupClicked()
     {
-        if (View.ActiveGroup is not { GroupID: var id, Levels.Count: var count } group)
+        if (
+            View.ActiveGroup is not { GroupID: var id, Levels.Count: var count } group
+            || _library.IsShipped(id, $"Delete Group {id}")
+        )
             return;
         var question = count == 0 ? "Are you sure?" : $"{id} is not Empty!\nGroup Delete {id} and {count} levels?";
         _yesNo.Show(new($"Delete Group {id}", question, () => _library.DeleteGroup(group).Forget()));
@@ -79,15 +102,29 @@ sealed class LevelsPanelModalWindow : ModalWindow
         _rename.Show(
             new(
                 levels.Count > 1 ? "Rename Levels" : "Rename Level",
-                names => _library.RenameLevels(levels, names).Forget(),
+                names => Rename(levels, names).Forget(),
                 levels.Count
             )
         );
 
+    async Task Rename(List<StoredLevelInfo> levels, List<string> names)
+    {
+        await _library.RenameLevels(levels, names);
+        View.Select(names);
+    }
+
     void DeleteLevelsClicked(List<StoredLevelInfo> levels)
     {
         var groupId = View.ActiveGroup!.GroupID;
-        _yesNo.Show(new("Delete selected levels?", () => _library.DeleteLevels(groupId, levels).Forget(), null));
+        var ids = levels.ConvertAll(static level => level.LevelID);
+        var names = ids.Count > MaxNames ? $"{ids.Count} levels, from {ids[0]} to {ids[^1]}" : string.Join(", ", ids);
+        _yesNo.Show(
+            new(
+                $"Delete selected levels?\n{groupId}: {names}",
+                () => _library.DeleteLevels(groupId, levels).Forget(),
+                null
+            )
+        );
     }
 
     void PublishSelectedClicked(List<StoredLevelInfo> levels) =>
