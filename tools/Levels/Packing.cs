@@ -28,7 +28,7 @@ static class Packing
         foreach (var (index, recipe) in Recipe.Curve.Index().Skip(1))
         {
             var recent = Recipe.Curve.Take(index).TakeLast(LayoutGap - 1).ToList();
-            if (recent.Find(other => other.Layout == recipe.Layout) is { } twin)
+            if (recipe.Composition == null && recent.Find(other => other.Layout == recipe.Layout) is { } twin)
                 yield return $"{recipe}  looks like level {twin.Number}";
             if (recent[^1].IsHard && recipe.Wins < recent[^1].Wins + Relief)
                 yield return $"{recipe}  gives no rest after a hard level";

@@ -1,3 +1,4 @@
+using Levels.Ideas;
 using Levels.Judging;
 using Levels.Layouts;
 using Levels.Making;
@@ -25,6 +26,8 @@ static class Workshop
     /// <summary>Generates one level outside the curve.</summary>
     public static int Sample(string file, string layout, string[] ingredients)
     {
+        if (layout == Layout.Own.Name)
+            return ForEach([Recipe.Sample(ingredients)], recipe => Make(recipe, new(file), Candidates));
         var unknown = ingredients
             .Except(Ingredient.All.Keys)
             .Concat(Layout.All.ContainsKey(layout) ? [] : [layout])
@@ -109,6 +112,8 @@ static class Workshop
     static bool Make(Recipe recipe, LevelFile file, int candidates)
     {
         var version = File.Exists(file.Path) ? file.Read().Version + 1 : 1;
+        if (recipe.Composition is { } composition)
+            return Compose(recipe, composition, file, version, candidates);
         var made = Maker.MakeProven(recipe, candidates, version, isStrict: true, reason =>
             Console.WriteLine($"{recipe}  no level found: {reason}")
         );
@@ -118,6 +123,22 @@ static class Workshop
         file.Write(candidate.Level);
         proof.Write(file.ProofPath);
         Console.WriteLine($"{recipe}  {recipe.Wins, 3} % wanted  {Describe(BoardPlan.Of(candidate.Level), Games)}");
+        return true;
+    }
+
+    static bool Compose(Recipe recipe, Composition composition, LevelFile file, int version, int candidates)
+    {
+        if (new Selection(composition, recipe).Find(version, candidates) is not var (level, proof, verdict))
+        {
+            Console.WriteLine($"{recipe}  no level found");
+            return false;
+        }
+        level.Version = version;
+        file.Write(level);
+        proof.Write(file.ProofPath);
+        Console.WriteLine(
+            $"{recipe}  {level.AmountSlots, 2} slots  {verdict.Rating}  {verdict.Taps:0} taps, {verdict.Stakes:0} % matter"
+        );
         return true;
     }
 

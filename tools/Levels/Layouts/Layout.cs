@@ -21,6 +21,9 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Cont
     public static IReadOnlyDictionary<string, Layout> All { get; } =
         Read(System.IO.File.ReadAllText(Path.Combine(AppContext.BaseDirectory, File)));
 
+    /// <summary>Stands for a board that is made for its containers.</summary>
+    public static Layout Own { get; } = new("own", [], []);
+
     public Layout Mirrored() =>
         new(
             Name,

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Level;
@@ -8,9 +7,6 @@ namespace Levels.Making;
 /// <summary>What the ingredients that move or replace blocks ask of a <see cref="Dressing"/>.</summary>
 static class DressingExtensions
 {
-    const float RoomStep = 0.3f,
-        RoomGap = 0.15f;
-
     extension(Dressing dressing)
     {
         /// <summary>The steps that take only plain blocks from the slots in which those started.</summary>
@@ -74,41 +70,5 @@ static class DressingExtensions
             dressing.Level.AddObject(record);
             return record;
         }
-
-        /// <summary>
-        /// Returns the center of a free place of the given size, above the start of the conveyor, that enlarges the
-        /// field least.
-        /// </summary>
-        public Vector2 FindRoom(Vector2 size)
-        {
-            var level = LevelFile.Build(LevelData.Parse(dressing.Level.ToText()));
-            var taken = level
-                .GetObjects<IFieldPart>()
-                .Concat(level.GetFeatures<IFieldPart>())
-                .Select(part => part.FieldBounds)
-                .OfType<Bounds>()
-                .ToList();
-            var field = taken.Aggregate((all, part) => all.Encapsulate(part));
-            var reach = size / 2 + new Vector2(RoomGap);
-            var columns = (int)((field.Size.X / 2 + size.X) / RoomStep);
-            var bottom = level.Conveyor.StartSegment.Position.Y + reach.Y;
-            var places =
-                from row in Enumerable.Range(0, (int)((field.Max.Y + size.Y - bottom) / RoomStep) + 2)
-                from column in Enumerable.Range(-columns, 2 * columns + 1)
-                select new Vector2(field.Center.X + column * RoomStep, bottom + row * RoomStep);
-            return places
-                .Where(place => !taken.Exists(part => Overlaps(part, place, reach)))
-                .MinBy(place => CostOf(field, place, size));
-        }
-    }
-
-    static bool Overlaps(Bounds part, Vector2 center, Vector2 reach) =>
-        Vector2.Abs(part.Center.AsVector2() - center) - reach - part.Size.AsVector2() / 2 is { X: < 0, Y: < 0 };
-
-    /// <summary>Scores a place. Width costs more than height, since levels must fit an upright window.</summary>
-    static float CostOf(Bounds field, Vector2 center, Vector2 size)
-    {
-        var grown = field.Encapsulate(new Bounds(new(center - size / 2, 0), new(center + size / 2, 0))).Size;
-        return 3 * grown.X + grown.Y + 0.05f * Vector2.Distance(center, field.Center.AsVector2());
     }
 }

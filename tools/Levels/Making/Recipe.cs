@@ -1,4 +1,5 @@
 using Kernel.Configs;
+using Levels.Ideas;
 using Levels.Layouts;
 using Levels.Making.Ingredients;
 
@@ -11,7 +12,8 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     const int FirstSteps = 3,
         Early = 5,
         FirstUnforgiving = 20,
-        FirstDemanding = 30;
+        FirstDemanding = 30,
+        ChapterLength = 50;
 
     static readonly BalanceConfig Balance = Content.Find().LoadConfig<BalanceConfig>();
 
@@ -20,13 +22,11 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
         .. File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Making/Curve.txt"))
             .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             .Where(words => words.Length > 2 && int.TryParse(words[0], out _))
-            .Select(words => new Recipe(
-                int.Parse(words[0]),
-                Layout.All[words[1]],
-                int.Parse(words[2]),
-                [.. words.Skip(3).Select(word => Ingredient.All[word])]
-            )),
+            .Select(Parse),
     ];
+
+    /// <summary>The parts of a level that gets a board of its own, or <c>null</c> if the layout is given.</summary>
+    public Composition? Composition { get; init; }
 
     /// <summary>Whether the level is for a complete beginner.</summary>
     public bool IsFirstStep => Number <= FirstSteps;
@@ -45,9 +45,34 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     /// <summary>Whether even the careful player should lose now and then.</summary>
     public bool IsDemanding => IsHard && Number >= FirstDemanding;
 
+    public int Chapter => (Number - 1) / ChapterLength + 1;
+
+    /// <summary>How often the careful player should win a composed level, in percent. Hard levels become harder.</summary>
+    public int CarefulWins => IsHard ? 85 - 6 * (Chapter - 1) : 95;
+
+    /// <summary>The mechanics that the player has met by now.</summary>
+    public IReadOnlySet<string> Known =>
+        Curve
+            .TakeWhile(recipe => recipe.Number <= Number)
+            .SelectMany(recipe =>
+                recipe.Composition?.Mechanics ?? [.. recipe.Ingredients.Select(ingredient => ingredient.Name)]
+            )
+            .ToHashSet();
+
     /// <summary>Returns the recipe of an easy level outside the curve.</summary>
     public static Recipe Sample(string layout, IEnumerable<string> ingredients) =>
-        new(Number: 21, Layout.All[layout], Wins: 85, [.. ingredients.Select(name => Ingredient.All[name])]);
+        Parse(["21", layout, "85", .. ingredients]);
+
+    /// <summary>Returns the recipe of a composed level for which every mechanic is known.</summary>
+    public static Recipe Sample(IEnumerable<string> parts) => Parse(["299", Layout.Own.Name, "40", .. parts]);
+
+    static Recipe Parse(string[] words)
+    {
+        var (number, wins) = (int.Parse(words[0]), int.Parse(words[2]));
+        return words[1] == Layout.Own.Name
+            ? new(number, Layout.Own, wins, []) { Composition = Composition.Parse(words[3..]) }
+            : new(number, Layout.All[words[1]], wins, [.. words.Skip(3).Select(word => Ingredient.All[word])]);
+    }
 
     public override string ToString() => $"{Number:000}  {Layout.Name, -8}";
 }

@@ -18,6 +18,27 @@ static class Prover
             ? new(taps, withOneLess)
             : null;
 
+    /// <summary>Finds a solution that the real game confirms at several paces, or returns <c>null</c>.</summary>
+    public static Proof? Find(LevelData level)
+    {
+        const int Games = 8;
+        var plan = BoardPlan.Of(level);
+        // The search ignores time, so a bomb may need the way of a player who fears it.
+        var proof = Enumerable
+            .Range(1, Games)
+            .Select(seed => FindByPlaying(plan, seed))
+            .Prepend(Find(plan, plan.SlotCount))
+            .OfType<Proof>()
+            .FirstOrDefault(proof => FindFault(level, proof, isStrict: true) == null);
+        return proof == null ? null : TryMirrored(level, proof);
+    }
+
+    static Proof? FindByPlaying(BoardPlan plan, int seed) =>
+        Bot.Thoughtful.Play(plan, plan.SlotCount, new(seed)) is { } taps
+        && Bot.Thoughtful.Play(plan, plan.SlotCount - 1, new(seed)) is { } withOneLess
+            ? new(taps, withOneLess)
+            : null;
+
     /// <param name="isStrict">Whether to test several frame rates and delays rather than one.</param>
     /// <returns>A description of the failure, or <c>null</c>.</returns>
     public static string? FindFault(LevelFile file, Proof proof, bool isStrict) =>
@@ -83,5 +104,7 @@ static class Prover
     }
 
     static List<int>? FindTaps(BoardPlan plan, int slotCount) =>
-        Solver.Solve(plan, slotCount)?.ConvertAll(move => plan.CellIds[move.Cell]);
+        (Solver.Solve(plan, slotCount) ?? Solver.Solve(plan, slotCount, borrows: true))?.ConvertAll(move =>
+            plan.CellIds[move.Cell]
+        );
 }

@@ -9,7 +9,14 @@ static class Solver
     /// <param name="wholeGroups">
     /// Whether every tap must fit on the conveyor whole. Such a solution also holds with more slots and when mirrored.
     /// </param>
-    public static List<Move>? Solve(BoardPlan plan, int slotCount, int searchLimit = 3000, bool wholeGroups = false)
+    /// <param name="borrows">Whether to take correct blocks out again if another container lacks them.</param>
+    public static List<Move>? Solve(
+        BoardPlan plan,
+        int slotCount,
+        int searchLimit = 3000,
+        bool wholeGroups = false,
+        bool borrows = false
+    )
     {
         var start = new Step(new(plan, slotCount), null, default);
         var open = new PriorityQueue<Step, int>([(start, 0)]);
@@ -17,7 +24,7 @@ static class Solver
         var moves = new List<Move>();
         for (; searchLimit > 0 && open.TryDequeue(out var step, out _); searchLimit--)
         {
-            step.Board.CollectMoves(moves);
+            step.Board.CollectMoves(moves, borrows);
             foreach (var move in moves)
             {
                 if (wholeGroups && move.Count > step.Board.FreeSlots)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.Generators;
 
@@ -20,28 +21,34 @@ sealed class ContainerGenerator : Ingredient
             return false;
         foreach (var (i, container) in queue.Index())
         {
-            container.Record.Generator = true;
-            container.Record.SegmentIds.Clear();
             container.Opens = i == 0 ? -1 : queue[i - 1].Removed;
             container.IsDressed = true;
         }
 
-        var area = new GeneratorSpawnAreaData
+        AddTo(dressing.Level, queue.ConvertAll(container => container.Record), dressing.Rng);
+        return true;
+    }
+
+    /// <summary>Moves containers into a generator, which gets a free place.</summary>
+    public static void AddTo(LevelData level, List<ContainerData> queue, Random random)
+    {
+        foreach (var container in queue)
         {
-            Direction = dressing.Rng.Next(2) == 0 ? Direction.Right : Direction.Left,
-        };
-        var generator = new GeneratorData { SpawnAreas = { area } };
-        generator.Containers.AddRange(queue.Select(container => container.Record.ID));
+            container.Generator = true;
+            container.SegmentIds.Clear();
+        }
+        var area = new GeneratorSpawnAreaData { Direction = random.Next(2) == 0 ? Direction.Right : Direction.Left };
+        var generator = new GeneratorData { ID = level.GetNextInstanceId(), SpawnAreas = { area } };
+        generator.Containers.AddRange(queue.Select(container => container.ID));
         var bounds = new GeneratorModel(generator).FieldBounds!.Value;
-        generator.Position = dressing.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
+        generator.Position = level.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
         area.SegmentIds.AddRange(
             LevelOverlaps.NearestSegments(
-                dressing.Level,
+                level,
                 new GeneratorSpawnAreaModel(area).CreateRect(generator.Position).Center
             )
         );
-        dressing.Add(generator);
-        return true;
+        level.AddObject(generator);
     }
 
     /// <summary>Finds free-standing containers of which each is first used after the previous one has left.</summary>

@@ -31,7 +31,7 @@ sealed class FigureGenerator : Ingredient
 
         var generator = new FigureGeneratorData { Size = new(Math.Max(2, lengths.Max()), Rows) };
         var bounds = new FigureGeneratorModel(generator).FieldBounds!.Value;
-        generator.Position = dressing.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
+        generator.Position = dressing.Level.FindRoom(bounds.Size.AsVector2()) - bounds.Center.AsVector2();
         dressing.Add(generator);
         var cells = Enumerable
             .Range(0, generator.Size.X * Rows)
@@ -49,7 +49,7 @@ sealed class FigureGenerator : Ingredient
     }
 
     /// <summary>Lengthens the shortest run of adjacent rows by one, and returns the new cells.</summary>
-    static List<Vector2Int> Append(int[] lengths, int count)
+    public static List<Vector2Int> Append(int[] lengths, int count)
     {
         var first = Enumerable.Range(0, Rows - count + 1).MinBy(row => lengths.Skip(row).Take(count).Sum());
         return [.. Enumerable.Range(first, count).Select(row => new Vector2Int(lengths[row]++, row))];

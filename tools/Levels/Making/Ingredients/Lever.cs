@@ -9,7 +9,7 @@ sealed class Lever : Ingredient
 
     public override bool Dress(Dressing dressing)
     {
-        var position = dressing.FindRoom(new(LevelModel.SEGMENT_SIZE));
+        var position = dressing.Level.FindRoom(new(LevelModel.SEGMENT_SIZE));
         dressing.Level.Reverser = new() { ID = dressing.Level.GetNextInstanceId(), Position = position };
         return true;
     }

@@ -27,7 +27,7 @@ sealed class Tower : Ingredient
 
         var size = new Vector2(rows.Max(step => step.Taken.Count), layers) * LevelModel.BLOCK_OFFSET;
         var tower = dressing.Add(
-            new TowerData { Position = dressing.FindRoom(size + new Vector2(LevelModel.BLOCK_OFFSET)) }
+            new TowerData { Position = dressing.Level.FindRoom(size + new Vector2(LevelModel.BLOCK_OFFSET)) }
         );
         var placed = new List<(TowerSlotData Slot, Vector2 At)>();
         for (var layer = 0; layer < layers; layer++)

@@ -1,0 +1,51 @@
+using Game.MechanicSpoiler;
+using Kernel.Level;
+using Levels.Ideas;
+using Levels.Judging;
+using Levels.Making;
+
+namespace Levels.Tests;
+
+public class IdeaTests
+{
+    public static TheoryData<string> Ideas => [.. Idea.All.Keys.Order()];
+
+    /// <summary>A new idea needs no more than its file, so every file must say what it promises.</summary>
+    [Theory]
+    [MemberData(nameof(Ideas))]
+    public void Thinking_wins_a_lesson_and_haste_loses_it(string name)
+    {
+        var recipe = Recipe.Sample(["lesson", name]);
+
+        var found = new Selection(recipe.Composition!, recipe).Find(seed: 1, attempts: 200);
+
+        Assert.NotNull(found);
+        var rating = Judge.Of(found.Value.Level).Rating;
+        Assert.InRange(rating.Thoughtful - rating.Hasty, 40, 100);
+    }
+
+    [Theory]
+    [InlineData("scarce-color +3 lid", "linked_lid")]
+    [InlineData("witnesses +2 tape", "locker_nDo")]
+    [InlineData("roof-first +2 curtain", "curtain")]
+    [InlineData("+6 crate ropes shapes", "phantom_box box_rope different_form")]
+    [InlineData("+6 layers2 springs padlock", "spring_figure key_and_lock")]
+    [InlineData("+6 layers2 mysteryblocks cords", "mystery_block cut_and_rope")]
+    [InlineData("+6 layers2 bomb door", "bomb sliding_doors locked_slot")]
+    [InlineData("+6 blockboxes halflocker seats", "block_box half_locker conveyor_slot")]
+    [InlineData("+6 flipping plague", "flipping_box plague_figure")]
+    [InlineData("+6 tower painter", "field_blocks figure_paint")]
+    [InlineData("+6 figures generator", "figure_generator generator")]
+    public void A_composed_level_has_its_mechanics(string parts, string mechanics)
+    {
+        var recipe = Recipe.Sample(parts.Split(' '));
+
+        var level = Enumerable
+            .Range(1, 50)
+            .Select(seed => new Composer(recipe.Composition!, recipe, seed).Compose())
+            .First(level => level != null)!;
+
+        var model = LevelFile.Build(LevelData.Parse(level.ToText()));
+        Assert.Empty(mechanics.Split(' ').Except(LevelMechanicsResolver.GetMechanics(model)));
+    }
+}

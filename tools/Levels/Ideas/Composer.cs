@@ -1,0 +1,161 @@
+using Kernel.Art;
+using Kernel.Blocks;
+using Kernel.Level;
+using Levels.Making;
+
+namespace Levels.Ideas;
+
+/// <summary>
+/// Puts ideas, ordinary containers and mechanics together into a level. What follows an idea stays closed until the idea is
+/// solved: beside it, the other containers would delay a mistake's punishment until nobody sees the connection.
+/// </summary>
+sealed class Composer(Composition composition, Recipe recipe, int seed)
+{
+    const string Letters = "abcdefghijklmnopqrstuvwxyz";
+    const int MaxColors = 8,
+        MaxResizings = 2;
+
+    static readonly BlockColorPalette[] Similar =
+    [
+        BlockColorPalette.Cherry,
+        BlockColorPalette.Rose,
+        BlockColorPalette.Tangerine,
+    ];
+
+    static readonly string[] NeedCover = ["mysteryblocks", "mystery", "springs", "bomb"];
+
+    static readonly BlockShape[][] Shapes =
+    [
+        [BlockShape.Box, BlockShape.Cylinder],
+        [BlockShape.Cylinder, BlockShape.Triangular],
+        [BlockShape.Box, BlockShape.Triangular],
+    ];
+
+    readonly Random _random = new(seed);
+    readonly List<SketchContainer> _containers = [];
+    string _letters = "";
+
+    /// <summary>Returns a level, or <c>null</c> if the parts do not fit together this time.</summary>
+    public LevelData? Compose()
+    {
+        var (slots, paint) = (0, "");
+        foreach (var (index, idea) in composition.Ideas.Index())
+        {
+            var sketch = Pick(idea);
+            var letters = sketch.Colors.Zip(TakeLetters(sketch.Colors.Count())).ToDictionary();
+            sketch = sketch.Vary(letter => letters.GetValueOrDefault(letter, letter), _random, $"{index}");
+            Append(sketch.Containers);
+            slots = Math.Max(slots, sketch.Slots);
+            paint += sketch.Paint;
+        }
+        if (composition.Ordinary > 0)
+            Append(new Ordinary(_random).Make(TakeLetters(composition.Ordinary), Layers));
+        var mechanics = new Mechanics(_containers, _random);
+        var isGated = _containers.Exists(container => container.IsClosed);
+        if (!composition.Mechanics.Where(mechanic => !isGated || mechanic != composition.Gate).All(mechanics.Add))
+            return null;
+        var sketchOfAll = new Sketch(Math.Max(slots, 6), _containers, paint + mechanics.Paint)
+        {
+            Seats = mechanics.Seats,
+            Extras = mechanics.Extras,
+            Tower = mechanics.Tower,
+            Queue = mechanics.Queue,
+        };
+        return
+            Color(sketchOfAll, mechanics.HasShapes) is { } palette
+            && Arrangement.Make(_containers, PickStyle(), _random) is { } arrangement
+            ? new SketchWriter(sketchOfAll, palette).Write(arrangement.Ring)
+            : null;
+    }
+
+    /// <summary>Mostly returns the style of the chapter, otherwise that of an earlier one.</summary>
+    BoardStyle PickStyle()
+    {
+        var styles = Enum.GetValues<BoardStyle>();
+        var chapter = recipe.Chapter - 1;
+        return chapter < styles.Length && _random.Next(4) > 0
+            ? styles[chapter]
+            : styles[_random.Next(Math.Min(chapter + 1, styles.Length))];
+    }
+
+    /// <summary>The layers of the ordinary containers. Some mechanics need a covered one.</summary>
+    int Layers =>
+        composition.Ideas.Count == 0 && composition.Mechanics.Intersect(NeedCover).Any()
+            ? Math.Max(composition.Layers, 2)
+            : composition.Layers;
+
+    Sketch Pick(Idea idea)
+    {
+        if (composition.IsLesson)
+            return idea.Sketches[0];
+        var known = idea.Sketches.Where(sketch => recipe.Known.IsSupersetOf(sketch.Mechanics)).ToList();
+        var sketch = known[_random.Next(known.Count)];
+        for (var times = _random.Next(MaxResizings + 1); times > 0; times--)
+            sketch = Resizing.Apply(sketch, _random);
+        return sketch;
+    }
+
+    /// <summary>Returns unused letters. If colors run out, a later part shares those of an earlier one.</summary>
+    string TakeLetters(int count)
+    {
+        var fresh = Letters.Substring(_letters.Length, Math.Max(0, Math.Min(count, MaxColors - _letters.Length)));
+        var shared = _letters.OrderBy(_ => _random.Next()).Take(count - fresh.Length);
+        var taken = fresh + string.Concat(shared);
+        _letters += fresh;
+        return taken;
+    }
+
+    /// <summary>Adds containers, closed until what stands so far is solved if the composition has a mechanic for it.</summary>
+    void Append(IReadOnlyList<SketchContainer> added)
+    {
+        if (composition.Gate is { } gate && _containers.FindLast(container => container.IsLast) is { } last)
+        {
+            var open = added.Where(container => added.All(other => other.Below != container)).ToList();
+            foreach (var container in open)
+                container.Features.Add(
+                    gate switch
+                    {
+                        "lid" => new(gate, last.Name),
+                        // A block counts for one curtain only.
+                        "curtain" => new(gate, $"{last.Wants[0]} {Math.Max(1, last.Wants.Length / open.Count)}"),
+                        _ => new(gate, _containers.Count),
+                    }
+                );
+        }
+        _containers.AddRange(added);
+    }
+
+    /// <summary>Picks a kind of block for each letter, of similar colors at most one.</summary>
+    Dictionary<char, BlockKey>? Color(Sketch sketch, bool hasShapes)
+    {
+        var colors = Shuffled(Enumerable.Range(0, BlockColorPalette.All.Length));
+        // Hard levels have a pink ground.
+        var kept = colors.Find(color =>
+            Similar.Contains(BlockColorPalette.All[color])
+            && !(recipe.IsHard && BlockColorPalette.All[color] == BlockColorPalette.Rose)
+        );
+        colors.RemoveAll(color => color != kept && Similar.Contains(BlockColorPalette.All[color]));
+        var bombs = sketch
+            .Containers.SelectMany(container =>
+                container
+                    .Features.Where(feature => feature.Kind == "bomb")
+                    .SelectMany(feature => feature.Cells.Select(cell => container.Holds[cell]))
+            )
+            .ToHashSet();
+        var letters = Shuffled(sketch.Colors);
+        var shapes = hasShapes ? Shapes[_random.Next(Shapes.Length)] : [BlockShape.Box];
+        if (letters.Count > colors.Count * shapes.Length)
+            return null;
+        return letters
+            .Index()
+            .ToDictionary(
+                letter => letter.Item,
+                letter => new BlockKey(
+                    colors[letter.Index / shapes.Length],
+                    bombs.Contains(letter.Item) ? BlockShape.Cylinder : shapes[letter.Index % shapes.Length]
+                )
+            );
+    }
+
+    List<T> Shuffled<T>(IEnumerable<T> items) => [.. items.OrderBy(_ => _random.Next())];
+}

@@ -1,0 +1,42 @@
+namespace Levels.Ideas;
+
+/// <summary>What a composed level consists of.</summary>
+/// <param name="Ideas">In the order in which the player meets them.</param>
+/// <param name="Ordinary">The number of containers without an idea.</param>
+sealed record Composition(IReadOnlyList<Idea> Ideas, int Ordinary, IReadOnlyList<string> Mechanics)
+{
+    const string Lesson = "lesson",
+        LayersWord = "layers";
+
+    /// <summary>The mechanics that can keep a part of the level closed until the part before it is solved.</summary>
+    static readonly string[] Gates = ["lid", "curtain", "ice", "tape"];
+
+    /// <summary>Whether the level shows an idea for the first time, as small as possible.</summary>
+    public bool IsLesson { get; init; }
+
+    /// <summary>How many layers the ordinary containers form.</summary>
+    public int Layers { get; init; } = 1;
+
+    public string? Gate => Mechanics.FirstOrDefault(Gates.Contains);
+
+    /// <summary>
+    /// Parses "scarce-color +3 lid": an idea, and three ordinary containers under lids. "layers2" puts one of them on
+    /// another.
+    /// </summary>
+    public static Composition Parse(IReadOnlyCollection<string> words) =>
+        new(
+            [.. words.Where(Idea.All.ContainsKey).Select(word => Idea.All[word])],
+            words.Where(word => word[0] == '+').Sum(int.Parse),
+            [
+                .. words.Where(word =>
+                    word[0] != '+' && word != Lesson && !word.StartsWith(LayersWord) && !Idea.All.ContainsKey(word)
+                ),
+            ]
+        )
+        {
+            IsLesson = words.Contains(Lesson),
+            Layers = words.FirstOrDefault(word => word.StartsWith(LayersWord)) is { } layers
+                ? int.Parse(layers[LayersWord.Length..])
+                : 1,
+        };
+}

@@ -1,0 +1,275 @@
+using Kernel.Art;
+
+namespace Levels.Ideas;
+
+/// <summary>
+/// Puts mechanics on the containers of a composed level, at random. The players decide afterwards whether they matter.
+/// </summary>
+/// <param name="containers">The containers so far. A mechanic may add some.</param>
+sealed class Mechanics(List<SketchContainer> containers, Random random)
+{
+    const int MaxHits = 3,
+        MaxButtons = 5,
+        MaxBoxes = 6;
+
+    /// <summary>The colors of reserved conveyor slots.</summary>
+    public string Seats { get; private set; } = "";
+
+    public List<string> Extras { get; } = [];
+    public string Paint { get; private set; } = "";
+    public IReadOnlyList<string> Tower { get; private set; } = [];
+    public IReadOnlyList<string> Queue { get; private set; } = [];
+
+    /// <summary>Whether pairs of colors differ only in shape.</summary>
+    public bool HasShapes { get; private set; }
+
+    IEnumerable<SketchContainer> Free =>
+        Shuffled(containers.Where(container => !container.IsCrate && container.Features.Count == 0));
+
+    /// <summary>Adds a mechanic. Returns <c>false</c> if the containers offer no place for it.</summary>
+    public bool Add(string mechanic) =>
+        mechanic switch
+        {
+            "ice" or "tape" => Close(new(mechanic, random.Next(1, MaxHits + 1))),
+            "padlock" => Lock("padlock", "key", _ => ""),
+            "cords" => Lock("cords", "scissors", color => $"{color}"),
+            "lid" => Free.Take(2).ToList() is [var below, var antenna] && Add(below, new("lid", antenna.Name)),
+            "ropes" => Free.Where(container => container.Below == null).Take(2).ToList() is [var first, var second]
+                && Add(first, new("ropes", second.Name)),
+            "curtain" => Free.Take(2).ToList() is [var below, var other]
+                && Add(below, new("curtain", $"{other.Wants[0]} {other.Wants.Length}")),
+            "door" => Close(new("door", random.Next(2, MaxButtons + 1))),
+            "halflocker" => Tape(),
+            "mysteryblocks" or "mystery" => Conceal(mechanic),
+            "springs" => AddToBlocks("springs", Hidden.SelectMany(GroupsOf)),
+            "blockboxes" => Pack(),
+            "plague" => AddToBlocks(
+                "plague",
+                Free.SelectMany(GroupsOf).Select(group => (group.Owner, group.Cells[..1]))
+            ),
+            "bomb" => AddToBlocks(
+                "bomb",
+                Hidden.SelectMany(GroupsOf).Select(group => (group.Owner, group.Cells[..1])),
+                $"{random.Next(3, 6) * 5}"
+            ),
+            "pictures" => Mix(),
+            "crate" => Lift(),
+            "seats" => (Seats = $"{Free.First().Wants[0]}") != "",
+            "lever" => AddExtra(mechanic),
+            "fog" => Raise() && AddExtra(mechanic),
+            "flipping" => Stack(),
+            "generator" => Enqueue(),
+            "painter" => Gray(),
+            "tower" => (Tower = TakeGroups(3)).Count == 3,
+            "figures" => (Queue = TakeGroups(random.Next(3, 6))).Count >= 3,
+            "shapes" => HasShapes = true,
+            _ => throw new InvalidDataException($"'{mechanic}' cannot be part of a composed level"),
+        };
+
+    /// <summary>The containers that cannot be used at first.</summary>
+    IEnumerable<SketchContainer> Hidden =>
+        Shuffled(
+            containers.Where(container =>
+                !container.IsCrate
+                && (container.IsClosed || containers.Exists(other => other.Below == container))
+                && container.Features.TrueForAll(feature => feature.Closes)
+            )
+        );
+
+    bool Close(SketchFeature feature) => Free.FirstOrDefault() is { } container && Add(container, feature);
+
+    static bool Add(SketchContainer container, SketchFeature feature)
+    {
+        container.Features.Add(feature);
+        return true;
+    }
+
+    /// <summary>Locks a container, and puts its keys on misplaced blocks of others.</summary>
+    bool Lock(string kind, string key, Func<int, string> valueOf)
+    {
+        var count = random.Next(1, 3);
+        if (Free.FirstOrDefault() is not { } locked)
+            return false;
+        var groups = Free.Where(other => other != locked).SelectMany(GroupsOf).Take(count).ToList();
+        var colors = Shuffled(Enumerable.Range(0, BlockColorPalette.All.Length)).Take(groups.Count).ToList();
+        foreach (var ((owner, cells), color) in groups.Zip(colors))
+            owner.Features.Add(new(key, [cells[random.Next(cells.Count)]], valueOf(color)));
+        return groups.Count > 0 && Add(locked, new(kind, kind == "cords" ? string.Concat(colors) : $"{groups.Count}"));
+    }
+
+    /// <summary>Tapes a row or a column at the edge of a container.</summary>
+    bool Tape()
+    {
+        foreach (var container in Free.Where(container => container.Size is { X: > 1, Y: > 1 }))
+        {
+            var (width, height) = (container.Size.X, container.Size.Y);
+            int[][] bands =
+            [
+                [.. Enumerable.Range(0, width)],
+                [.. Enumerable.Range(width * (height - 1), width)],
+                [.. Enumerable.Range(0, height).Select(y => y * width)],
+                [.. Enumerable.Range(0, height).Select(y => y * width + width - 1)],
+            ];
+            var full = bands.Where(band => band.All(container.IsMisplaced)).ToList();
+            if (full.Count > 0)
+                return Add(container, new("halflocker", full[random.Next(full.Count)], ""));
+        }
+        return false;
+    }
+
+    bool Conceal(string mechanic)
+    {
+        if (Hidden.FirstOrDefault() is not { } container)
+            return false;
+        var cells = Enumerable.Range(0, container.Holds.Length);
+        return Add(
+            container,
+            new(mechanic, [.. cells.Where(cell => container.Holds[cell] != SketchContainer.Free)], "")
+        );
+    }
+
+    /// <summary>Packs single blocks of a container into boxes, each next to a loose one.</summary>
+    bool Pack()
+    {
+        foreach (var container in Free)
+        {
+            var packed = new List<int>();
+            foreach (var cell in Shuffled(Enumerable.Range(0, container.Holds.Length)))
+                if (
+                    packed.Count < MaxBoxes
+                    && container.IsMisplaced(cell)
+                    && container.Beside(cell).Any(next => container.IsMisplaced(next) && !packed.Contains(next))
+                )
+                    packed.Add(cell);
+            if (packed.Count > 1)
+                return Add(container, new("blockboxes", [.. packed.Order()], ""));
+        }
+        return false;
+    }
+
+    /// <summary>Lets two equal containers exchange the colors of one half.</summary>
+    bool Mix()
+    {
+        foreach (var first in Free)
+        {
+            var second = Free.FirstOrDefault(other => other != first && other.Size == first.Size);
+            if (second == null)
+                continue;
+            var (width, height) = (first.Size.X, first.Size.Y);
+            var isByRow = random.Next(2) == 0;
+            bool IsChanged(int cell) => isByRow ? cell / width < height / 2 : cell % width < (width + 1) / 2;
+            (first.Wants, second.Wants) = (Join(first, second), Join(second, first));
+            return first.Wants != second.Wants;
+
+            string Join(SketchContainer one, SketchContainer other) =>
+                string.Concat(one.Wants.Select((color, cell) => IsChanged(cell) ? other.Wants[cell] : color));
+        }
+        return false;
+    }
+
+    /// <summary>Moves a group of blocks into a crate.</summary>
+    bool Lift()
+    {
+        const int MaxLength = 4;
+        var (owner, cells) = Free.SelectMany(GroupsOf).FirstOrDefault(group => group.Cells.Count <= MaxLength);
+        if (owner == null)
+            return false;
+        var kind = owner.Holds[cells[0]];
+        Clear(owner, cells);
+        containers.Add(
+            new()
+            {
+                Name = $"crate{containers.Count}",
+                Size = new(cells.Count, 1),
+                Wants = new(SketchContainer.Crate, cells.Count),
+                Holds = new(kind, cells.Count),
+            }
+        );
+        return true;
+    }
+
+    bool AddExtra(string mechanic)
+    {
+        Extras.Add(mechanic);
+        return true;
+    }
+
+    /// <summary>Raises half of the loose containers above the fog.</summary>
+    bool Raise()
+    {
+        var loose = containers
+            .Where(container =>
+                container is { Below: null, IsOnField: true } && !containers.Exists(other => other.Below == container)
+            )
+            .ToList();
+        foreach (var container in Shuffled(loose).Take((containers.Count + 1) / 2))
+            container.IsRaised = true;
+        return loose.Count > 1;
+    }
+
+    /// <summary>Makes one container the back side of another.</summary>
+    bool Stack()
+    {
+        foreach (var front in Standing)
+            if (Standing.FirstOrDefault(other => other != front && other.Size == front.Size) is { } back)
+                return Add(back, new("flipping", front.Name));
+        return false;
+    }
+
+    /// <summary>Lets two or three containers come out of a generator.</summary>
+    bool Enqueue()
+    {
+        var queue = Standing.Take(random.Next(2, 4)).ToList();
+        foreach (var container in queue)
+            Add(container, new("generator", ""));
+        return queue.Count > 1;
+    }
+
+    /// <summary>Hides the colors of some groups. The painter's order decides which of their blocks gets which.</summary>
+    bool Gray()
+    {
+        const int MaxGroups = 4;
+        var groups = Free.SelectMany(GroupsOf).Take(random.Next(2, MaxGroups + 1)).ToList();
+        var colors = groups.ConvertAll(group => new string(group.Owner.Holds[group.Cells[0]], group.Cells.Count));
+        foreach (var (owner, cells) in groups)
+            Add(owner, new("gray", cells, ""));
+        Paint = string.Concat(Shuffled(colors));
+        return colors.Distinct().Count() > 1;
+    }
+
+    /// <summary>Takes groups out of the containers, neighbors of different kinds.</summary>
+    List<string> TakeGroups(int count)
+    {
+        const int MaxLength = 3;
+        var taken = new List<string>();
+        foreach (var (owner, cells) in Shuffled(Free.SelectMany(GroupsOf)))
+        {
+            var kind = owner.Holds[cells[0]];
+            if (taken.Count == count || cells.Count > MaxLength || taken.Count > 0 && taken[^1][0] == kind)
+                continue;
+            taken.Add(new(kind, cells.Count));
+            Clear(owner, cells);
+        }
+        return taken;
+    }
+
+    static void Clear(SketchContainer owner, List<int> cells) =>
+        owner.Holds = string.Concat(
+            owner.Holds.Select((held, cell) => cells.Contains(cell) ? SketchContainer.Free : held)
+        );
+
+    /// <summary>The containers that lie on nothing and carry nothing.</summary>
+    IEnumerable<SketchContainer> Standing =>
+        Free.Where(container => container.Below == null && !containers.Exists(other => other.Below == container));
+
+    bool AddToBlocks(string kind, IEnumerable<(SketchContainer Owner, List<int> Cells)> groups, string value = "")
+    {
+        var (owner, cells) = groups.FirstOrDefault();
+        return owner != null && Add(owner, new(kind, cells, value));
+    }
+
+    IEnumerable<(SketchContainer Owner, List<int> Cells)> GroupsOf(SketchContainer container) =>
+        Shuffled(container.Groups()).Select(cells => (container, cells));
+
+    List<T> Shuffled<T>(IEnumerable<T> items) => [.. items.OrderBy(_ => random.Next())];
+}

@@ -1,0 +1,112 @@
+using Kernel.Level;
+using Levels.Judging;
+using Levels.Making;
+using Levels.Proofs;
+using Levels.Search;
+
+namespace Levels.Ideas;
+
+/// <summary>Composes many levels and keeps the one in which thinking pays most.</summary>
+sealed class Selection(Composition composition, Recipe recipe)
+{
+    const string Bomb = "bomb";
+
+    const int Batch = 24,
+        Enough = 16,
+        Parallelism = 3,
+        GlanceGames = 12,
+        Games = 40,
+        CarefulGames = 100,
+        Sure = 95,
+        SureWithBombs = 80,
+        Relief = 30,
+        Noise = 10,
+        MaxThoughtless = 50,
+        MoreSlots = 3,
+        FewerSlots = 2,
+        MinSlots = 5;
+
+    readonly bool _hasClock = composition.Ideas.Any(idea => idea.DisarmedBy == Bomb);
+
+    /// <summary>How often the thoughtful player must win. Nobody always beats a clock.</summary>
+    int Least => _hasClock || composition.Mechanics.Contains(Bomb) ? SureWithBombs : Sure;
+
+    sealed record Candidate(LevelData Level, Verdict Verdict, double Cost);
+
+    public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts)
+    {
+        var candidates = new List<Candidate>();
+        for (var first = 0; first < attempts && candidates.Count < Enough; first += Batch)
+            candidates.AddRange(
+                Enumerable
+                    .Range(first, Batch)
+                    .AsParallel()
+                    .AsOrdered()
+                    .WithDegreeOfParallelism(Parallelism)
+                    .Select(attempt => Make((seed * 1000 + recipe.Number) * 1000 + attempt))
+                    .OfType<Candidate>()
+            );
+        foreach (var candidate in candidates.OrderBy(candidate => candidate.Cost))
+        {
+            var verdict = Judge.Of(candidate.Level, CarefulGames, seed: 2);
+            if (IsWanted(verdict.Rating, Noise) && Prover.Find(candidate.Level) is { } proof)
+                return (candidate.Level, proof, verdict);
+        }
+        return null;
+    }
+
+    bool IsWanted(Rating rating, int noise) =>
+        rating.Thoughtful >= Least
+        && rating.Hasty <= recipe.Wins + noise
+        && (_hasClock || rating.Thoughtless <= MaxThoughtless)
+        && (!recipe.IsHard || Math.Abs(rating.Careful - recipe.CarefulWins) <= noise);
+
+    Candidate? Make(int seed)
+    {
+        if (
+            new Composer(composition, recipe, seed).Compose() is not { } level
+            || FindSlots(level, seed) is not { } slots
+        )
+            return null;
+        SketchWriter.SetSlots(level, slots);
+        var disarmed = composition.Ideas.Aggregate(level, (left, idea) => idea.Disarm(left));
+        if (composition.Ideas.Count > 0 && RateHasty(disarmed, seed) < recipe.Wins + Relief)
+            return null;
+        var verdict = Judge.OfAll(level, Games, seed);
+        return new(level, verdict, CostOf(verdict));
+    }
+
+    /// <summary>Finds the longest conveyor on which the hasty player still loses.</summary>
+    int? FindSlots(LevelData level, int seed)
+    {
+        var plan = BoardPlan.Of(level);
+        for (var slots = plan.SlotCount + MoreSlots; slots >= Math.Max(MinSlots, plan.SlotCount - FewerSlots); slots--)
+            if (
+                Rating.Rate(plan, slots, Bot.Hasty, Games, seed) <= recipe.Wins
+                && Rating.Rate(plan, slots, Bot.Thoughtful, GlanceGames, seed) >= Least
+            )
+                return slots;
+        return null;
+    }
+
+    double CostOf(Verdict verdict)
+    {
+        const int FewTaps = 7,
+            ManyTaps = 22,
+            MaxStakes = 60,
+            FewThoughtless = 25;
+        const double IdleMechanic = 25;
+        var careful = verdict.Rating.Careful - recipe.CarefulWins;
+        return (recipe.IsHard ? 2 * Math.Abs(careful) : 0.7 * Math.Max(0, -careful))
+            + 0.8 * Math.Max(0, verdict.Rating.Thoughtless - FewThoughtless)
+            - 0.8 * Math.Min(verdict.Stakes, MaxStakes)
+            + IdleMechanic * verdict.Mechanics.Values.Count(matters => !matters)
+            + 5 * Math.Max(0, Math.Max(FewTaps - verdict.Taps, verdict.Taps - ManyTaps));
+    }
+
+    static int RateHasty(LevelData level, int seed)
+    {
+        var plan = BoardPlan.Of(level);
+        return Rating.Rate(plan, plan.SlotCount, Bot.Hasty, Games, seed);
+    }
+}

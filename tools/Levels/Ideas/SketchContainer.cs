@@ -1,0 +1,171 @@
+using System.Numerics;
+
+namespace Levels.Ideas;
+
+/// <summary>A mechanic on a container or on some of its cells, such as "ice 2" or "bomb@7 15".</summary>
+readonly record struct SketchFeature(string Kind, IReadOnlyList<int> Cells, string Value)
+{
+    public SketchFeature(string kind, object value)
+        : this(kind, [], $"{value}") { }
+
+    /// <summary>Whether the container cannot be used until something else has happened.</summary>
+    public bool Closes => Kind is "ice" or "tape" or "padlock" or "cords" or "lid" or "curtain";
+
+    /// <summary>The mechanic that it belongs to, as the curve names it.</summary>
+    public string Mechanic =>
+        Kind switch
+        {
+            "key" => "padlock",
+            "scissors" => "cords",
+            "gray" => "painter",
+            _ => Kind,
+        };
+
+    public static SketchFeature Parse(string text)
+    {
+        var words = text.Split(' ', 2);
+        var parts = words[0].Split('@');
+        return new(
+            parts[0],
+            parts.Length == 1 ? [] : [.. parts[1].Split('+').SelectMany(ParseCells)],
+            words.Length == 1 ? "" : words[1]
+        );
+    }
+
+    /// <summary>Parses "3" and "3-8".</summary>
+    static IEnumerable<int> ParseCells(string text)
+    {
+        var ends = text.Split('-').Select(int.Parse).ToList();
+        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
+    }
+}
+
+/// <summary>A container of a <see cref="Sketch"/>, with one letter per cell.</summary>
+sealed class SketchContainer
+{
+    public const char Free = '.',
+        Crate = '-';
+
+    public required string Name { get; init; }
+    public required Vector2Int Size { get; init; }
+
+    /// <summary>The letter of the color that each cell requires. A crate requires none.</summary>
+    public required string Wants { get; set; }
+
+    /// <summary>The letter of the block that each cell starts with, or <see cref="Free"/>.</summary>
+    public required string Holds { get; set; }
+
+    /// <summary>The container that it lies on, or <c>null</c>.</summary>
+    public SketchContainer? Below { get; init; }
+
+    /// <summary>Whether it lies at the lower edge of the container below.</summary>
+    public bool LiesLow { get; init; }
+
+    /// <summary>Whether the idea is solved once it has left.</summary>
+    public bool IsLast { get; init; }
+
+    public List<SketchFeature> Features { get; init; } = [];
+    public Vector2 Position { get; set; }
+
+    /// <summary>Whether it has a place of its own, unlike a back side or a container in a generator.</summary>
+    public bool IsOnField => !Features.Exists(feature => feature.Kind is "flipping" or "generator");
+
+    public bool IsCrate => Wants[0] == Crate;
+    public bool IsClosed => Features.Exists(feature => feature.Closes);
+
+    /// <summary>Whether it stands a layer higher than what lies on the ground. Only fog shows the difference.</summary>
+    public bool IsRaised { get; set; }
+
+    public int Layer => Below == null ? (IsRaised ? 1 : 0) : Below.Layer + 1;
+    public SketchContainer Ground => Below == null ? this : Below.Ground;
+
+    /// <summary>Parses "^F r bbb (ice 1)". The color may also be given for each cell, like the blocks.</summary>
+    /// <param name="before">The containers so far. Each ^ puts the container one layer higher.</param>
+    public static SketchContainer Parse(string text, IReadOnlyList<SketchContainer> before)
+    {
+        var words = text.Split(' ', 4);
+        var name = words[0].TrimStart('^');
+        var layer = words[0].Length - name.Length;
+        var rows = words[2].Split('/');
+        var wants = words[1] == "crate" ? $"{Crate}" : words[1].Replace("/", "");
+        var size = new Vector2Int(rows[0].Length, rows.Length);
+        return new()
+        {
+            Name = name.TrimEnd('!'),
+            IsLast = name.EndsWith('!'),
+            Size = size,
+            Wants = wants.Length == 1 ? new(wants[0], size.X * size.Y) : wants,
+            Holds = string.Concat(rows),
+            Below = layer == 0 ? null : before.Last(container => container.Layer == layer - 1),
+            Features = words.Length < 4 ? [] : [.. words[3].Trim('(', ')').Split(", ").Select(SketchFeature.Parse)],
+        };
+    }
+
+    /// <summary>Returns a copy, which may be mirrored.</summary>
+    /// <param name="prefix">Goes before its name.</param>
+    public SketchContainer Copy(SketchContainer? below, bool flipX = false, bool flipY = false, string prefix = "")
+    {
+        var order = Enumerable.Range(0, Wants.Length).Select(Mirrored).ToList();
+        return new()
+        {
+            Name = prefix + Name,
+            IsLast = IsLast,
+            Size = Size,
+            Wants = string.Concat(order.Select(cell => Wants[cell])),
+            Holds = string.Concat(order.Select(cell => Holds[cell])),
+            Below = below,
+            LiesLow = LiesLow != flipY,
+            Features =
+            [
+                .. Features.Select(feature => feature with { Cells = [.. feature.Cells.Select(Mirrored).Order()] }),
+            ],
+        };
+
+        int Mirrored(int cell)
+        {
+            var (x, y) = (cell % Size.X, cell / Size.X);
+            return (flipX ? Size.X - 1 - x : x) + (flipY ? Size.Y - 1 - y : y) * Size.X;
+        }
+    }
+
+    /// <summary>Returns whether a cell holds a block that belongs elsewhere.</summary>
+    public bool IsMisplaced(int cell) => Holds[cell] != Free && Holds[cell] != Wants[cell];
+
+    /// <summary>Returns the groups of misplaced blocks that a tap takes together.</summary>
+    public List<List<int>> Groups()
+    {
+        var groups = new List<List<int>>();
+        var seen = new HashSet<int>();
+        for (var cell = 0; cell < Holds.Length; cell++)
+            if (IsMisplaced(cell) && !seen.Contains(cell))
+            {
+                var group = new List<int>();
+                Spread(cell, group);
+                groups.Add(group);
+            }
+        return groups;
+
+        void Spread(int cell, List<int> group)
+        {
+            if (!seen.Add(cell))
+                return;
+            group.Add(cell);
+            foreach (var next in Beside(cell).Where(next => Holds[next] == Holds[cell] && IsMisplaced(next)))
+                Spread(next, group);
+        }
+    }
+
+    /// <summary>Returns the cells that share a side with a cell.</summary>
+    public IEnumerable<int> Beside(int cell)
+    {
+        var (x, y) = (cell % Size.X, cell / Size.X);
+        if (x > 0)
+            yield return cell - 1;
+        if (x < Size.X - 1)
+            yield return cell + 1;
+        if (y > 0)
+            yield return cell - Size.X;
+        if (y < Size.Y - 1)
+            yield return cell + Size.X;
+    }
+}
