@@ -80,7 +80,7 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
                     var isShown = host.Get<WindowManager>().IsShowCompleted(typeof(TWindow).Name);
                     if (host.FindAll<RewardScreen>().Count > 0)
                         host.Press(Key.Escape);
-                    return isShown && !host.Find<TWindow>().InAnimation;
+                    return isShown && !host.Find<TWindow>().IsInAnimation;
                 },
                 3000
             );

@@ -70,14 +70,14 @@ public sealed class DailyQuestTests : IDisposable
             // The coins' counter comes in front, where the title is.
             _game.Host.Until(() => title.Alpha == 0);
         }
-        _game.Host.Until(() => !window.InAnimation && title.Alpha == 1);
+        _game.Host.Until(() => !window.IsInAnimation && title.Alpha == 1);
         Assert.Equal((65, 50), (bar.CurrentValue, _game.PaidBy(Source)));
         Assert.True(_game.Reads("50/130"), "The gifts' coins count in a second pass");
 
         _game.CloseWindows();
         _game.Transactions.Clear();
         _game.Open<DailyQuestWidget>();
-        _game.Host.Until(() => !window.InAnimation, frames: 10);
+        _game.Host.Until(() => !window.IsInAnimation, frames: 10);
         Assert.Empty(_game.Transactions);
         Assert.Equal(
             [false, false, true, true, true],

@@ -101,7 +101,7 @@ public sealed class WeeklyQuestTests : IDisposable
         Record.ReplaceQuest(2, new(new("quest.spend_coins"), QuestDifficulty.Easy, long.MaxValue) { Progress = 59 });
         _game.Start().WaitForWindow();
         var window = _game.Host.Find<WeeklyQuestWindow>();
-        _game.Host.Until(() => !window.InAnimation);
+        _game.Host.Until(() => !window.IsInAnimation);
         var before = Record.Names();
 
         _game.Host.Click("weeklyquest.refresh");

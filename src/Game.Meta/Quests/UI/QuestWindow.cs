@@ -15,7 +15,7 @@ abstract class QuestWindowModel(IQuestFeature feature, bool isAuto, string? temp
 /// Lists a day's quests under bars of points, and plays the progress since the player's last look. It cannot be
 /// closed while it does.
 /// </summary>
-abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
+abstract class QuestWindow<TModel>(EventLook look) : ReplayWindow<TModel>
     where TModel : QuestWindowModel
 {
     const float PauseSeconds = 0.1f,
@@ -35,15 +35,12 @@ abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
     );
     ScrollArea _scroll = null!;
 
-    public bool InAnimation { get; private set; }
-
     [Inject]
     protected WindowManager Windows { get; private set; } = null!;
 
     [Inject]
     TooltipController Tooltips { get; set; } = null!;
 
-    protected EventFrame Frame => (EventFrame)Container;
     protected IdleFigure Bear { get; } = new(Waving);
     protected Picture Target { get; } = new(QuestArt.LargeTarget);
 
@@ -56,7 +53,7 @@ abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
     protected EventFrame WithQuests(EventFrame frame, float top)
     {
         frame.Add(_scroll = new(_quests) { Place = Place.Fill(44, top, 44, 0) });
-        frame.Header.InfoClicked = OnInfoClick;
+        frame.Header.InfoClicked = UnlessHeld(() => Windows.Show(CreateInfo()));
         return frame;
     }
 
@@ -72,7 +69,6 @@ abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
     protected override async Task ShowCompletion(CancellationToken ct)
     {
         await base.ShowCompletion(ct);
-        AnimateProgress().Forget();
         Model.Feature.OnWindowShown(Model.IsAuto);
     }
 
@@ -80,12 +76,6 @@ abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
     {
         Tooltips.Hide();
         return base.HideInitiation(ct);
-    }
-
-    protected override void ClosedByUser()
-    {
-        if (!InAnimation)
-            Close();
     }
 
     /// <summary>Lists the quests by their points. Those whose completion the player has seen come last.</summary>
@@ -101,21 +91,13 @@ abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
         return _quests.Spawn(rows.ToList(), ct);
     }
 
-    protected async Task AnimateProgress()
+    protected override async Task Replay(CancellationToken ct)
     {
-        var ct = Model.CancellationToken;
-        InAnimation = true;
-        try
-        {
-            // A gift can advance a quest, which then needs another pass.
-            do await AnimatePass(ct);
-            while (_quests.ActiveInstances<QuestItemView>().Any(row => row.HasNews));
-            OnAnimated();
-        }
-        finally
-        {
-            InAnimation = false;
-        }
+        using var held = Hold();
+        // A gift can advance a quest, which then needs another pass.
+        do await AnimatePass(ct);
+        while (_quests.ActiveInstances<QuestItemView>().Any(row => row.HasNews));
+        OnAnimated();
     }
 
     /// <summary>Called when all progress has been shown.</summary>
@@ -139,12 +121,6 @@ abstract class QuestWindow<TModel>(EventLook look) : Window<TModel>
         Bear.Sprite = Cheering;
         Loop.Play(QuiverSeconds, t => Target.Object.Angle = 9 * (1 - t) * MathF.Sin(t * 5 * MathF.Tau), Ease.Linear, ct)
             .Forget();
-    }
-
-    void OnInfoClick()
-    {
-        if (!InAnimation)
-            Windows.Show(CreateInfo());
     }
 }
 

@@ -66,15 +66,15 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
 
     void OnRefreshCompletedClick()
     {
-        if (!InAnimation && WeeklyQuest.TryRefreshCompletedQuests())
-            ShowRefreshed().Forget();
+        if (!IsInAnimation && WeeklyQuest.TryRefreshCompletedQuests())
+            Play(ShowRefreshed).Forget();
     }
 
-    async Task ShowRefreshed()
+    async Task ShowRefreshed(CancellationToken ct)
     {
         UpdateRefreshButton();
         await SpawnQuests(Model.CancellationToken);
-        await AnimateProgress();
+        await Replay(ct);
     }
 }
 

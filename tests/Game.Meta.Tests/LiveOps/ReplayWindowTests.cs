@@ -1,0 +1,125 @@
+using Engine.Graphics;
+using Engine.Testing;
+using Game.Meta.LiveOps;
+using Xunit;
+
+namespace Game.Meta.Tests.LiveOps;
+
+public sealed class ReplayWindowTests : IDisposable
+{
+    readonly Player _player = Player.AtHome();
+
+    HeadlessHost Host => _player.Host;
+    WindowManager Windows => Host.Get<WindowManager>();
+
+    public void Dispose() => _player.Dispose();
+
+    [Fact]
+    public void ThePlayerWatchesAllChangesBeforeClosing()
+    {
+        var harvest = Open(new(count: 3));
+        Host.Press(Key.Escape);
+        Host.Until(() => harvest.Seen == 2);
+        Host.Press(Key.Escape);
+        Host.Until(() => harvest.Seen == 3);
+        Assert.False(harvest.HideInitiation.IsDone);
+        Close(harvest);
+    }
+
+    [Fact]
+    public void AFailedChangeEndsTheOthersAndLeavesAWindowThatCanBeClosed()
+    {
+        Host.Expect("no picture of apple 2");
+        var harvest = Open(new(count: 5) { Rotten = 2 });
+        var window = Host.Find<HarvestWindow>();
+        Host.Until(() => !window.IsInAnimation);
+        Assert.Equal((5, 1), (harvest.Seen, window.Redrawn));
+        var waves = window.Waves;
+        Host.Step(120);
+        Assert.Equal(waves, window.Waves);
+        Close(harvest);
+    }
+
+    [Theory]
+    [InlineData("closed by the game")]
+    [InlineData("removed at once")]
+    [InlineData("left with its game state")]
+    public void AReplayThatIsCutShortDoesNotReachTheNextWindow(string end)
+    {
+        var first = Open(new(count: 60));
+        Host.Until(() => first.Seen == 1);
+        if (end == "closed by the game")
+            Windows.Hide(first);
+        else if (end == "removed at once")
+            first.Destroy();
+        else
+            _player.GoHome();
+        Host.Until(() => first.IsDestroyed && _player.IsAtHome);
+
+        var second = Open(new(count: 4));
+        Host.Until(() => second.Seen == 3);
+        Host.Press(Key.Escape);
+        Host.Step(30);
+        Assert.Equal((1, false), (first.Seen, second.HideInitiation.IsDone));
+        Host.Until(() => second.Seen == 4);
+        Close(second);
+    }
+
+    HarvestWindowModel Open(HarvestWindowModel harvest)
+    {
+        Windows.Show(harvest);
+        Host.Until(() => harvest.ShowCompletion.IsDone);
+        return harvest;
+    }
+
+    void Close(HarvestWindowModel harvest)
+    {
+        Host.Step(5);
+        Host.Press(Key.Escape);
+        Host.Until(() => harvest.HideCompletion.IsDone);
+    }
+
+    sealed class HarvestWindowModel(int count) : WindowModel(nameof(HarvestWindow))
+    {
+        public int Count => count;
+        public int Seen { get; set; }
+
+        /// <summary>The apple that cannot be shown, or -1.</summary>
+        public int Rotten { get; init; } = -1;
+    }
+
+    /// <summary>Shows one apple after another, while a host waves.</summary>
+    sealed class HarvestWindow : ReplayWindow<HarvestWindowModel>
+    {
+        public int Waves { get; private set; }
+        public int Redrawn { get; private set; }
+
+        protected override UIContainer Build() =>
+            new EventFrame(EventLook.Quests, TextKey.Literal("Harvest"), PrizeArt.Wheel);
+
+        protected override async Task Replay(CancellationToken ct)
+        {
+            using var held = Hold();
+            Play(Wave).Forget();
+            while (Model.Seen < Model.Count)
+            {
+                await Loop.Delay(0.5f, ct);
+                if (Model.Seen == Model.Rotten)
+                    throw new InvalidOperationException($"no picture of apple {Model.Seen}");
+                Model.Seen++;
+            }
+        }
+
+        protected override void Restore()
+        {
+            Model.Seen = Model.Count;
+            Redrawn++;
+        }
+
+        async Task Wave(CancellationToken ct)
+        {
+            for (; ; Waves++)
+                await Loop.Delay(0.1f, ct);
+        }
+    }
+}
