@@ -120,7 +120,7 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         {
             host.Click(host.Find<BattlepassWidget>());
             host.Step(120);
-            host.Until(() => !host.Find<BattlepassMainScreen>().IsAnimating, frames: 1200);
+            host.Until(() => !host.Find<BattlepassMainScreen>().IsInAnimation, frames: 1200);
         }
 
         void Buy(int tier, string? picture = null)

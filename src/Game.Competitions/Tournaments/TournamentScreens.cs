@@ -11,7 +11,7 @@ public sealed class TournamentLeaderboardScreenModel(TournamentModel tournament)
 }
 
 /// <summary>The main window of a tournament: a plain list, unless a kind builds a window of its own.</summary>
-public class TournamentLeaderboardScreen : Window<TournamentLeaderboardScreenModel>
+public class TournamentLeaderboardScreen : ReplayWindow<TournamentLeaderboardScreenModel>
 {
     /// <summary>A list that is filled with the player's board on opening. Without one the leaderboard is left alone.</summary>
     protected LeaderboardView? LeaderboardView { get; set; }

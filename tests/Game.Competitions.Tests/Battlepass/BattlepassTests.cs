@@ -122,12 +122,12 @@ public sealed class BattlepassTests : IDisposable
         Begin();
         _game.Score(8);
         Pass.Click();
-        _game.Host.Until(() => _game.Host.FindAll<BattlepassMainScreen>() is [{ IsAnimating: true }]);
+        _game.Host.Until(() => _game.Host.FindAll<BattlepassMainScreen>() is [{ IsInAnimation: true }]);
         List<float> values = [];
         _game.Host.Until(() =>
         {
             values.Add(_game.Host.Find<BattlepassLocalBar>().Value);
-            return !Screen.IsAnimating;
+            return !Screen.IsInAnimation;
         });
         Assert.All(values.Zip(values.Skip(1)), step => Assert.True(step.Second - step.First < 0.2f));
         Assert.Equal(3, values.Zip(values.Skip(1)).Count(step => step.Second < step.First));
@@ -137,7 +137,7 @@ public sealed class BattlepassTests : IDisposable
         Pass.Click();
         _game.WaitForWindow();
         for (var frame = 0; frame < 120; frame++, _game.Host.Step())
-            Assert.Equal((false, 0.5f), (Screen.IsAnimating, _game.Host.Find<BattlepassLocalBar>().Value));
+            Assert.Equal((false, 0.5f), (Screen.IsInAnimation, _game.Host.Find<BattlepassLocalBar>().Value));
     }
 
     [Fact]
@@ -212,7 +212,7 @@ public sealed class BattlepassTests : IDisposable
         var cap = lives.MaximumLives;
         _game.Host.Click(PremiumCell());
         Buy(0);
-        _game.Host.Until(() => PremiumCell().Status == Available && !Screen.IsAnimating);
+        _game.Host.Until(() => PremiumCell().Status == Available && !Screen.IsInAnimation);
         Assert.Equal(cap, lives.MaximumLives);
 
         _game.Host.Click("battlepass.upgrade");
@@ -539,7 +539,7 @@ public sealed class BattlepassTests : IDisposable
         _game.Host.Click(_game.Host.Find<BattlepassWidget>());
         _game.WaitForWindow();
         _game.Host.Step(100);
-        _game.Host.Until(() => !Screen.IsAnimating, frames: 1200);
+        _game.Host.Until(() => !Screen.IsInAnimation, frames: 1200);
     }
 
     void GrantBasic() =>

@@ -13,7 +13,7 @@ sealed class BalanceBattleMainWindowModel(BalanceBattleModel battle, string temp
 }
 
 /// <summary>The scales above both teams. Every refresh replays the scales from rest.</summary>
-sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
+sealed class BalanceBattleMainWindow : ReplayWindow<BalanceBattleMainWindowModel>
 {
     const float ProgressUpdateDuration = 1,
         Seam = 940;
@@ -29,7 +29,6 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
     protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
 
     BalanceBattleModel Battle => Model.BalanceBattleModel;
-    EventFrame Frame => (EventFrame)Container;
 
     protected override UIContainer Build()
     {
@@ -59,19 +58,11 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
         PrepareScales();
     }
 
-    protected override async Task ShowCompletion(CancellationToken ct)
+    protected override Task Replay(CancellationToken ct)
     {
-        await base.ShowCompletion(ct);
         AnimateProgress();
+        return Task.CompletedTask;
     }
-
-    protected override Task HideInitiation(CancellationToken ct)
-    {
-        _scales.OnHideInitiation();
-        return base.HideInitiation(ct);
-    }
-
-    protected override void OnEnded() => _scales.OnHideInitiation();
 
     void ShowTeams()
     {
@@ -89,7 +80,7 @@ sealed class BalanceBattleMainWindow : Window<BalanceBattleMainWindowModel>
     void AnimateProgress()
     {
         PrepareScales();
-        _scales.SetScores(ProgressUpdateDuration);
+        _scales.SetScores(ProgressUpdateDuration, Lifetime);
         Battle.FlushLeaderboards(clearNotify: true);
     }
 

@@ -50,7 +50,7 @@ sealed class BalanceBattleTeamScoreUI : Element
     /// <summary>Empties and levels the scales, and takes the scores that <see cref="SetScores"/> will show.</summary>
     public void Prepare(int botScore, int scoreA, int scoreB)
     {
-        OnHideInitiation();
+        _motion.Cancel();
         CubesA.DeactivateAll();
         CubesB.DeactivateAll();
         UpdateStaticRotation(0);
@@ -61,9 +61,9 @@ sealed class BalanceBattleTeamScoreUI : Element
     }
 
     /// <summary>Counts the scores up over a duration. The beam moves for as long as the cubes drop.</summary>
-    public void SetScores(float duration)
+    public void SetScores(float duration, CancellationToken showing)
     {
-        _motion = CancellationTokenSource.CreateLinkedTokenSource(Object.DestroyToken);
+        _motion = CancellationTokenSource.CreateLinkedTokenSource(showing);
         var ct = _motion.Token;
         var groupsA = GetGroupCount(_teamA, _teamB);
         var groupsB = GetGroupCount(_teamB, _teamA);
@@ -76,14 +76,6 @@ sealed class BalanceBattleTeamScoreUI : Element
         var lead = _teamA + _teamB > 0 ? Math.Clamp((float)(_teamA - _teamB) / (_teamA + _teamB), -1, 1) : 0;
         _loop.Play(seconds, t => _arrow.Object.Angle = t * lead * ArrowMaxTilt, Ease.OutQuad, ct).Forget();
         TurnBeam(lead * MaxAngle, seconds, ct).Forget();
-    }
-
-    /// <summary>Stops the cubes and their sounds.</summary>
-    public void OnHideInitiation()
-    {
-        _motion.Cancel();
-        _motion.Dispose();
-        _motion = new();
     }
 
     /// <summary>Returns the number of cube groups. Far from the other team, the share of all points can raise it.</summary>

@@ -17,12 +17,9 @@ sealed partial class BattlepassMainScreen
     [Inject]
     readonly IAudioManager _sounds = null!;
 
-    CancellationTokenSource _animations = new();
     CancellationTokenSource? _chestAnimation;
-    int _busyCount;
 
-    /// <summary>Whether an animation runs during which the buttons and Escape are ignored.</summary>
-    public bool IsAnimating => _busyCount > 0;
+    bool HasTier => Battlepass.IsPartlyActivated || Battlepass.IsFullActivated;
 
     /// <summary>The row of the level that the shown score works towards.</summary>
     int CurrentRow => Math.Min(Battlepass.GetProgress(Data.VisualScore).Level + 1, Table.Levels.Count - 1);
@@ -30,33 +27,20 @@ sealed partial class BattlepassMainScreen
     int? FirstUnclaimedRow =>
         Battlepass.GetAvailableCells().Where(cell => cell.Target <= Data.VisualScore).Min(cell => (int?)cell.Level);
 
-    async Task CatchUp(CancellationToken ct)
+    protected override async Task Replay(CancellationToken ct)
     {
         Log.Info($"[BattlePassVisual] {CurrentRow} => {Table.Levels.Count}");
         // A finished ladder has no level to work towards, so it stays at its first unclaimed reward.
         if (Data.VisualScore < Battlepass.GetChestStartScore())
             await ScrollToLine(CurrentRow, AutoScrollSeconds, ct);
         await Loop.Delay(PauseSeconds, ct);
-        if (!Data.PaidVisual && (Battlepass.IsPartlyActivated || Battlepass.IsFullActivated))
-            await Busy(AnimateUnlock, ct);
+        if (!Data.PaidVisual && HasTier)
+            using (Hold())
+                await AnimateUnlock(ct);
         if (Data.VisualScore < Battlepass.GetScore())
-            await Busy(AnimateProgress, ct);
-        await AnimateChest();
-    }
-
-    async Task Busy(Func<CancellationToken, Task> animation, CancellationToken ct)
-    {
-        _busyCount++;
-        try
-        {
-            await animation(ct);
-        }
-        finally
-        {
-            // The next opening counts from 0 again.
-            if (!ct.IsCancellationRequested)
-                _busyCount--;
-        }
+            using (Hold())
+                await AnimateProgress(ct);
+        await AnimateChest(ct);
     }
 
     Task ScrollToLine(int line, float seconds, CancellationToken ct)
@@ -107,10 +91,10 @@ sealed partial class BattlepassMainScreen
     }
 
     /// <summary>Counts the points beyond the last level into the chest, one reward at a time.</summary>
-    async Task AnimateChest()
+    async Task AnimateChest(CancellationToken showing)
     {
         _chestAnimation?.Cancel();
-        _chestAnimation = CancellationTokenSource.CreateLinkedTokenSource(_animations.Token);
+        _chestAnimation = CancellationTokenSource.CreateLinkedTokenSource(showing);
         var ct = _chestAnimation.Token;
         var score = Battlepass.GetFullScore();
         if (!Table.ContainsChest)
@@ -167,6 +151,7 @@ sealed partial class BattlepassMainScreen
 
     async Task AnimatePurchase(CancellationToken ct)
     {
+        using var held = Hold();
         await Loop.Until(() => !_windows.IsShowInitiated(nameof(RewardScreen)), ct);
         await (Data.PaidVisual ? AnimateActivateButton() : AnimateUnlock(ct));
         if (Table.ContainsChest && Data.VisualScore == Battlepass.GetFullScore())
@@ -177,9 +162,9 @@ sealed partial class BattlepassMainScreen
     void OnBattlepassAcquired()
     {
         RefreshNoAds();
-        Busy(AnimatePurchase, _animations.Token).Forget();
+        Play(AnimatePurchase).Forget();
     }
 
     [EventHandler(BattlepassEvent.CHEST_CLAIMED)]
-    void OnChestClaimed() => AnimateChest().Forget();
+    void OnChestClaimed() => Play(AnimateChest).Forget();
 }
