@@ -25,7 +25,7 @@ public sealed class BingoTestScene() : EventTestScene("Bingo", 56, days: 5)
         host.Until(() => host.Find<BingoBoardView>().Cells[14].Key.Alpha == 0);
         host.Step(22);
         Shoot("-key");
-        host.Until(() => !host.Find<BingoMainWindow>().IsLocked);
+        host.Until(() => !host.Find<BingoMainWindow>().IsInAnimation);
         Reopen(() => Finish(5, 7));
         host.Until(() => host.Find<BingoBoardView>().Lines.Count > 3);
         host.Step(75);

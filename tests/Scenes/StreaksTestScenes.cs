@@ -103,7 +103,7 @@ public sealed class WinstreakTestScene() : EventTestScene("Winstreak", level: 20
 
         void TakeGifts()
         {
-            for (host.Step(30); host.Find<WinstreakMainScreen>().InAnimation; host.Step(20))
+            for (host.Step(30); host.Find<WinstreakMainScreen>().IsInAnimation; host.Step(20))
                 if (host.FindAll<RewardScreen>().Count > 0)
                     host.Press(Key.Escape);
         }

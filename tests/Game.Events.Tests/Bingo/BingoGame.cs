@@ -67,7 +67,7 @@ static class BingoGame
         /// <summary>Selects a cell, which scrolls to its task, and presses the button that opens it.</summary>
         public void PressUnlock(int cell)
         {
-            game.Host.Until(() => !game.Host.Find<BingoMainWindow>().IsLocked);
+            game.Host.Until(() => !game.Host.Find<BingoMainWindow>().IsInAnimation);
             game.Host.Click(game.Host.Find<BingoBoardView>().Cells[cell]);
             game.Host.Step(45);
             var item = game.Host.Find<BingoQuestItemView>(item => item.IsSelected);

@@ -242,7 +242,7 @@ public sealed class WinstreakTests : IDisposable
                 watch?.Invoke(track);
                 if (_game.Windows[^1] is RewardScreenModel { HideInitiation.IsDone: false })
                     Host.Press(Key.Escape);
-                return !screen.InAnimation;
+                return !screen.IsInAnimation;
             },
             frames: 6000
         );

@@ -13,9 +13,9 @@ sealed class BingoMainWindowModel(BingoModel bingoModel, string source)
 
 /// <summary>
 /// Shows the board as the player last saw it, and then plays what has changed: counts, stamps, keys, lines and the
-/// prize. It is locked while it does.
+/// prize.
 /// </summary>
-sealed class BingoMainWindow : Window<BingoMainWindowModel>
+sealed class BingoMainWindow : ReplayWindow<BingoMainWindowModel>
 {
     const float ScrollSeconds = 0.5f,
         FlyDelay = 0.2f,
@@ -72,11 +72,8 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
     readonly TooltipController _tooltips = null!;
 
     ScrollArea _scroll = null!;
-    CancellationTokenSource? _scrollCancellation,
-        _sequence;
+    CancellationTokenSource? _scrollCancellation;
     int _progress;
-
-    public bool IsLocked => Model.Locked;
 
     BingoModel Bingo => Model.BingoModel;
     int BoardSize => Bingo.GetPreset().BoardSize;
@@ -114,7 +111,7 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
             new IdleFigure(BingoArt.StarBall(Toy.Lilac)) { Bob = 10, Place = EventFrame.At(224, 350, 76, 76) },
             _cat,
         ]);
-        frame.Header.InfoClicked = OnInfoClick;
+        frame.Header.InfoClicked = UnlessHeld(() => Bingo.ShowInfo());
         return frame;
     }
 
@@ -130,14 +127,8 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
         _gift.Initialize(bingo.Config.CompleteReward, completed: false);
         _cat.Sprite = BingoArt.Cat(Stance.Wave);
         _scroll.Offset = 0;
-        ((EventFrame)Container).Header.Countdown.Start(() => bingo.Countdown);
+        Frame.Header.Countdown.Start(() => bingo.Countdown);
         await base.ShowInitiation(ct);
-    }
-
-    protected override async Task ShowCompletion(CancellationToken ct)
-    {
-        await base.ShowCompletion(ct);
-        WhileLocked(AnimateProgress).Forget();
     }
 
     protected override Task HideInitiation(CancellationToken ct)
@@ -148,14 +139,22 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
 
     protected override void OnEnded()
     {
-        _sequence?.Cancel();
+        base.OnEnded();
         _scrollCancellation?.Cancel();
     }
 
-    protected override void ClosedByUser()
+    protected override void OnHeld(bool isHeld) => Model.Locked = isHeld;
+
+    protected override async Task Replay(CancellationToken ct)
     {
-        if (!IsLocked)
-            Close();
+        using var held = Hold();
+        await AnimateProgress(ct);
+    }
+
+    protected override void Restore()
+    {
+        Spawn(Model.CancellationToken).Forget();
+        _board.Lines.Animate(Bingo.ActualLineState, BoardSize, Lifetime).Forget();
     }
 
     /// <summary>Creates the cells and the list. Unseen progress comes first in it, and what is done comes last.</summary>
@@ -194,22 +193,6 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
             await _scroll.ScrollToCenter(item, ScrollSeconds, ct: _scrollCancellation.Token);
         }
         catch (OperationCanceledException) { }
-    }
-
-    /// <summary>Runs a sequence that ends when the window does, also if the run's end closes it.</summary>
-    async Task WhileLocked(Func<CancellationToken, Task> sequence)
-    {
-        var model = Model;
-        _sequence = new();
-        model.Locked = true;
-        try
-        {
-            await sequence(_sequence.Token);
-        }
-        finally
-        {
-            model.Locked = false;
-        }
     }
 
     async Task AnimateProgress(CancellationToken ct)
@@ -335,11 +318,12 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
     }
 
     Task OnQuestUnlockRequested(BingoQuestItemView item) =>
-        IsLocked ? Task.CompletedTask : WhileLocked(ct => Unlock(item.Cell, ct));
+        IsInAnimation ? Task.CompletedTask : Play(ct => Unlock(item.Cell, ct));
 
     /// <summary>A lock that the player opens uses up its key.</summary>
     async Task Unlock(BingoCellModel cell, CancellationToken ct)
     {
+        using var held = Hold();
         await Bingo.TryUnlockCell(cell).WaitAsync(ct);
         if (!cell.IsUnlocked)
             return;
@@ -348,18 +332,11 @@ sealed class BingoMainWindow : Window<BingoMainWindowModel>
         await AnimateProgress(ct);
     }
 
-    void OnInfoClick()
-    {
-        if (!IsLocked)
-            Bingo.ShowInfo();
-    }
-
     [EventHandler(BingoEvent.BOARD_UPDATED)]
     void OnBoardUpdated(BingoModel bingo)
     {
-        if (bingo != Bingo || !IsActive || IsLocked || Bingo.Cells.Any(cell => cell.Quest.IsDirty))
+        if (bingo != Bingo || !IsActive || IsInAnimation || Bingo.Cells.Any(cell => cell.Quest.IsDirty))
             return;
-        Spawn(Model.CancellationToken).Forget();
-        _board.Lines.Animate(Bingo.ActualLineState, BoardSize, Model.CancellationToken).Forget();
+        Restore();
     }
 }

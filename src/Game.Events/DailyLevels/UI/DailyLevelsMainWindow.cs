@@ -11,7 +11,7 @@ sealed class DailyLevelsMainWindowModel(DailyLevelsModel dailyLevels) : EventTab
 }
 
 /// <summary>Shows the day's tasks and board. After a better time, the stopwatch spins and the player's row climbs.</summary>
-sealed class DailyLevelsMainWindow : Window<DailyLevelsMainWindowModel>
+sealed class DailyLevelsMainWindow : ReplayWindow<DailyLevelsMainWindowModel>
 {
     const float NoteHeight = 44,
         SpinSeconds = 1.6f,
@@ -32,7 +32,6 @@ sealed class DailyLevelsMainWindow : Window<DailyLevelsMainWindowModel>
     readonly PlayControl _play = new();
 
     DailyLevelsModel DailyLevels => Model.DailyLevelsModel;
-    EventFrame Frame => (EventFrame)Container;
 
     /// <summary>The title above the countdown.</summary>
     LocalizationText TimerTitle => DailyLevels.Countdown > 0 ? "dailylevels.main.timer1" : "dailylevels.main.timer2";
@@ -70,14 +69,9 @@ sealed class DailyLevelsMainWindow : Window<DailyLevelsMainWindowModel>
         await base.ShowInitiation(ct);
     }
 
-    protected override async Task ShowCompletion(CancellationToken ct)
+    protected override async Task Replay(CancellationToken ct)
     {
-        await base.ShowCompletion(ct);
-        Animate(DailyLevels, Model.CancellationToken).Forget();
-    }
-
-    async Task Animate(DailyLevelsModel mode, CancellationToken ct)
-    {
+        var mode = DailyLevels;
         var (from, to) = (_hand.Object.Angle, -DegreesPerSecond * mode.PlayerActualScore - 720);
         if (mode.PlayerActualScore != mode.GetPlayerVisualScore(DailyLevelsModel.Board))
             Loop.Play(SpinSeconds, t => _hand.Object.Angle = float.Lerp(from, to, t), Ease.OutCubic, ct).Forget();

@@ -21,7 +21,7 @@ sealed class DiggerMainWindowModel(DiggerModel digger, string template, string s
 /// The screen on which the player digs. The model is ahead of the animations, so each of them takes what it needs at
 /// the click.
 /// </summary>
-sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
+sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
 {
     const float Seam = 700,
         GemSeconds = 1.3f,
@@ -47,9 +47,6 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         MaxLines = 3,
         FixedSize = new(400, 130),
     };
-
-    /// <summary>Cancels the animations when their views are replaced or the window closes.</summary>
-    CancellationTokenSource _animations = new();
 
     public DiggerMainFramesPanelUI FramesPanel { get; } = new() { Place = EventFrame.At(660, 490, 680, 420) };
     public DiggerMainRewardsPanelUI RewardsPanel { get; } = new() { Place = Place.Top(130) };
@@ -86,7 +83,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         await base.ShowInitiation(ct);
         var digger = Digger;
         Model.View = this;
-        ((EventFrame)Container).Header.Countdown.Start(() => digger.Countdown);
+        Frame.Header.Countdown.Start(() => digger.Countdown);
         ShowStage();
     }
 
@@ -96,7 +93,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
             base.OnBackButton();
     }
 
-    protected override void OnEnded() => _animations.Cancel();
+    protected override void Restore() => ShowStage();
 
     /// <summary>Returns the eased progress of a part of an animation.</summary>
     static float Part(float time, float start, float seconds) =>
@@ -113,8 +110,7 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
     [EventHandler(DiggerEvent.REFRESH)]
     void ShowStage()
     {
-        _animations.Cancel();
-        _animations = new();
+        StopChanges();
         Model.IsChangingStage = false;
         FieldPanel.Initialize(Digger, OnCellClicked);
         FramesPanel.Initialize(Digger);
@@ -146,16 +142,18 @@ sealed class DiggerMainWindow : Window<DiggerMainWindowModel>
         if (result < DiggerUnlockCellResult.StageCompleted)
             _audio.PlaySound(result == DiggerUnlockCellResult.CellUnlocked ? SoundCellDestroy : SoundObjectFound);
 
-        var (piece, frame, ct) = (FieldPanel.GetFieldObject(key)!, FramesPanel.GetFrame(key)!, _animations.Token);
-        var animation = result switch
-        {
-            DiggerUnlockCellResult.CellUnlocked => cell.UnlockAnimation(Loop, ct),
-            DiggerUnlockCellResult.BonusUnlocked => UnlockBonus(cell, (DiggerFieldBonusUI)piece, multiplier, ct),
-            DiggerUnlockCellResult.GemUnlocked => UnlockGem(cell, piece, frame, ct),
-            DiggerUnlockCellResult.StageCompleted => CompleteStage(UnlockLastGem(cell, piece, frame, ct), ct),
-            _ => CompleteLoop(UnlockLastGem(cell, piece, frame, ct), multiplier),
-        };
-        animation.Forget();
+        var (piece, frame) = (FieldPanel.GetFieldObject(key)!, FramesPanel.GetFrame(key)!);
+        Play(Unlock).Forget();
+
+        Task Unlock(CancellationToken ct) =>
+            result switch
+            {
+                DiggerUnlockCellResult.CellUnlocked => cell.UnlockAnimation(Loop, ct),
+                DiggerUnlockCellResult.BonusUnlocked => UnlockBonus(cell, (DiggerFieldBonusUI)piece, multiplier, ct),
+                DiggerUnlockCellResult.GemUnlocked => UnlockGem(cell, piece, frame, ct),
+                DiggerUnlockCellResult.StageCompleted => CompleteStage(UnlockLastGem(cell, piece, frame, ct), ct),
+                _ => CompleteLoop(UnlockLastGem(cell, piece, frame, ct), multiplier),
+            };
     }
 
     async Task UnlockBonus(DiggerFieldCellUI cell, DiggerFieldBonusUI bonus, int multiplierBefore, CancellationToken ct)

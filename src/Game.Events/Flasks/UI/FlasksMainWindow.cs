@@ -15,7 +15,7 @@ sealed class FlasksMainWindowModel(FlasksModel flasks, string source) : EventTab
 }
 
 /// <summary>The puzzle. Each move changes the records at once; the window then replays the difference.</summary>
-sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
+sealed class FlasksMainWindow : ReplayWindow<FlasksMainWindowModel>
 {
     public const string CounterElement = "flask_main_counter_widget";
 
@@ -52,10 +52,9 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
     readonly FlasksShelvesListView _shelves = new() { Place = Place.Fill(20, 104, 20, 372) };
     FlasksStageProgressView _progress = null!;
     FlasksItemWidgetView? _counter;
-    CancellationTokenSource _lifetime = new();
 
     /// <summary>The last of the moves being replayed. Each waits for the one before.</summary>
-    Task _replay = Task.CompletedTask;
+    Task _lastMove = Task.CompletedTask;
 
     /// <summary>The outcome of a shelf that was found full, until the window has opened and can replay it.</summary>
     FlasksOutcome? _found;
@@ -68,15 +67,9 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
     /// <summary>Whether a tutorial keeps the player from closing the window.</summary>
     public bool IsGuided { get; set; }
 
-    public bool IsInAnimation => !_replay.IsCompleted;
-
-    /// <summary>Cancelled when the window has gone, however that happened.</summary>
-    public CancellationToken Lifetime => _lifetime.Token;
-
     protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
 
     FlasksModel Flasks => Model.FlasksModel;
-    EventFrame Frame => (EventFrame)Container;
 
     public FlasksShelfView GetShelfView(int shelfIndex) => _shelves.GetShelfView(shelfIndex);
 
@@ -84,12 +77,12 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
     public void ReturnShelf()
     {
         if (Flasks.ResolveShelf() is { } outcome)
-            Replay(outcome);
+            PlayNext(ct => Show(outcome, ct));
     }
 
     protected override UIContainer Build()
     {
-        _progress = new(OnRewardClick) { Place = Place.At(0.5f, 1, 920, 120, 0, 22) };
+        _progress = new(UnlessHeld(OnRewardClick)) { Place = Place.At(0.5f, 1, 920, 120, 0, 22) };
         var pool = new Slice(EventArt.Basin(EventLook.Flasks)) { Place = Place.At(0.5f, 0, 1010, 216, 0, 146) };
         pool.Add(EntriesListView);
         var frame = new EventFrame(
@@ -108,14 +101,13 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         };
         var moon = new Picture(FlasksArt.Moon) { Place = EventFrame.At(126, 350) };
         frame.Stage.Add([new LeftToRight { moon }, _art, _stageReward]);
-        frame.Header.InfoClicked = OnInfoClick;
+        frame.Header.InfoClicked = UnlessHeld(OnInfoClick);
         return frame;
     }
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {
-        _lifetime = new();
-        _replay = Task.CompletedTask;
+        _lastMove = Task.CompletedTask;
         PreventShelfCompletion = IsGuided = false;
         await base.ShowInitiation(ct);
         var flasks = Flasks;
@@ -125,23 +117,22 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         _found = flasks.ResolveShelf();
     }
 
-    protected override async Task ShowCompletion(CancellationToken ct)
+    protected override Task Replay(CancellationToken ct)
     {
-        await base.ShowCompletion(ct);
         if (_found is { } outcome)
-            Replay(outcome);
+            PlayNext(ct => Show(outcome, ct));
         else if (Flasks.IsRestartDue)
-            Flasks.Restart(Model.CancellationToken).Forget();
-        _found = null;
+            return Flasks.Restart(Model.CancellationToken);
+        return Task.CompletedTask;
     }
+
+    protected override void Restore() => ShowRecords();
 
     protected override void ClosedByUser()
     {
-        if (!IsInAnimation && !IsGuided)
+        if (!IsGuided)
             base.ClosedByUser();
     }
-
-    protected override void OnEnded() => _lifetime.Cancel();
 
     void ShowCounter(ItemReference currency)
     {
@@ -177,13 +168,13 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
 
     void OnInfoClick()
     {
-        if (!IsInAnimation && !_locker.Check())
+        if (!_locker.Check())
             Flasks.ShowInfoWindow().Forget();
     }
 
     void OnRewardClick()
     {
-        if (!IsInAnimation && !_locker.Check(FlasksStageProgressView.RewardAnchor))
+        if (!_locker.Check(FlasksStageProgressView.RewardAnchor))
             Flasks.ShowRewardsWindow().Forget();
     }
 
@@ -199,7 +190,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         if (Flasks.Place(flask.Model.Index) is not (>= 0 and var index))
             return;
         var segment = GetShelfView(0).SegmentViews.ElementAt(index);
-        Replay(ct => MoveToShelf(flask, segment, ct));
+        PlayNext(ct => MoveToShelf(flask, segment, ct));
         if (!PreventShelfCompletion)
             ReturnShelf();
         else
@@ -210,7 +201,7 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
     {
         if (_locker.Check() || !Flasks.TakeBack(segment.Entry))
             return;
-        Replay(ct =>
+        PlayNext(ct =>
         {
             _audio.PlaySound(PlaceSound);
             segment.SetState(Default, immediate: true);
@@ -226,24 +217,20 @@ sealed class FlasksMainWindow : Window<FlasksMainWindowModel>
         Flasks.ShowNotice("magicflasks.main.noflasks1");
     }
 
-    void Replay(FlasksOutcome outcome)
+    void PlayNext(Func<CancellationToken, Task> move)
     {
-        var model = Model;
-        Replay(ct => outcome.Reward == null ? ReplayWrongShelf(ct) : ReplaySolvedStage(model, outcome, ct));
-    }
-
-    void Replay(Func<CancellationToken, Task> move)
-    {
-        _replay = Run(_replay, Lifetime);
-        _replay.Forget();
-
-        async Task Run(Task previous, CancellationToken ct)
+        var previous = _lastMove;
+        _lastMove = Play(async ct =>
         {
-            await Task.WhenAny(previous);
+            using var held = Hold();
+            await previous;
             ct.ThrowIfCancellationRequested();
             await move(ct);
-        }
+        });
     }
+
+    Task Show(FlasksOutcome outcome, CancellationToken ct) =>
+        outcome.Reward == null ? ReplayWrongShelf(ct) : ReplaySolvedStage(Model, outcome, ct);
 
     async Task MoveToShelf(FlasksEntryView flask, FlasksShelfSegmentView segment, CancellationToken ct)
     {

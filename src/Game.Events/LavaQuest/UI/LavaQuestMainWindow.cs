@@ -20,7 +20,7 @@ sealed class LavaQuestMainWindowModel(LavaQuestModel lava) : WindowModel(lava.Vi
 }
 
 /// <summary>The board. Whenever it opens, it replays what has happened since the player last looked.</summary>
-sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
+sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
 {
     const float FinalSeconds = 2.5f;
 
@@ -54,18 +54,13 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         Place = EventFrame.At(540, 298, 600, 60),
     };
     readonly Button _button = new() { FixedSize = new(480, 146), IsDefault = true };
-    CancellationTokenSource _animation = new();
-    Task _replay = Task.CompletedTask;
     bool _isMuting;
-
-    public bool IsInAnimation => !_replay.IsCompleted;
 
     protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
 
     LavaQuestModel Lava => Model.EventModel;
     LavaQuestBalanceStage Stage => Lava.Stages[Model.Stage];
     LavaQuestState Viewed => Lava.LastViewedState;
-    EventFrame Frame => (EventFrame)Container;
     bool IsLost => Model.LostLastMatch || Model.IsExpired;
     bool HasReplay => IsLost || Model.TargetReached || Viewed.PlayerScore < Lava.CurrentState.PlayerScore;
 
@@ -78,7 +73,7 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         var cliffs = new ViewEdges(LavaArt.Cliffs, drop: 60) { Place = Place.Fill(0, 560, 0, 0) };
         frame.Stage.Add([cliffs, _board, new LavaQuestLayer { _crowd, _platform }, _stageText]);
         frame.Foot.Add([_progress, _button, _participants]);
-        frame.Header.InfoClicked = OnInfoClicked;
+        frame.Header.InfoClicked = UnlessHeld(() => Lava.ShowInfoWindow().Forget());
         _button.Clicked = OnButtonClicked;
         _crowd.OnMove = () => _audio.PlaySound(MoveSound);
         _crowd.OnMoveEnded = () => _audio.PlaySound(FallSound);
@@ -94,15 +89,8 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         return base.ShowInitiation(ct);
     }
 
-    protected override async Task ShowCompletion(CancellationToken ct)
-    {
-        await base.ShowCompletion(ct);
-        StartReplay();
-    }
-
     protected override Task HideInitiation(CancellationToken ct)
     {
-        _animation.Cancel();
         if (!Model.AnimationCompleted && !Model.IsExpired)
             Lava.CatchUp();
         Model.AnimationCompleted = true;
@@ -113,16 +101,34 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
 
     protected override void OnEnded()
     {
-        _animation.Cancel();
+        base.OnEnded();
         SetMuting(false);
         Lava.AnnounceWidgetRefresh();
     }
 
-    protected override void ClosedByUser()
+    protected override async Task Replay(CancellationToken ct)
     {
-        if (!IsInAnimation)
-            base.ClosedByUser();
+        using var held = Hold();
+        if (Model.IsExpired)
+            await ShowExpiredProgress(ct);
+        else if (Model.LostLastMatch)
+            await ShowLoss(ct);
+        else if (Model.TargetReached)
+            await ShowFinalProgress(ct);
+        else
+            await ShowWins(ct);
+        OnReplayed();
     }
+
+    protected override void Restore()
+    {
+        if (!Model.IsExpired)
+            Lava.CatchUp();
+        OnReplayed();
+        ShowViewedState();
+    }
+
+    void OnReplayed() => Model.AnimationCompleted = _button.IsInteractable = true;
 
     void ShowViewedState()
     {
@@ -138,34 +144,6 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
         // A platform that the crowd is about to leave behind is only there to sink.
         if (HasReplay)
             _platform.Show(Lava, Viewed.PlayerScore, stone, instant: true);
-    }
-
-    void StartReplay()
-    {
-        _animation.Cancel();
-        _animation = new();
-        _replay = ShowProgress(Model, _animation.Token);
-        _replay.Forget();
-    }
-
-    async Task ShowProgress(LavaQuestMainWindowModel model, CancellationToken ct)
-    {
-        try
-        {
-            if (model.IsExpired)
-                await ShowExpiredProgress(ct);
-            else if (model.LostLastMatch)
-                await ShowLoss(ct);
-            else if (model.TargetReached)
-                await ShowFinalProgress(ct);
-            else
-                await ShowWins(ct);
-        }
-        finally
-        {
-            if (!ct.IsCancellationRequested)
-                model.AnimationCompleted = _button.IsInteractable = true;
-        }
     }
 
     async Task ShowWins(CancellationToken ct)
@@ -251,12 +229,6 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
             _runner.Play("lava_quest");
     }
 
-    void OnInfoClicked()
-    {
-        if (!IsInAnimation)
-            Lava.ShowInfoWindow().Forget();
-    }
-
     void SetMuting(bool isMuting)
     {
         if (_isMuting == isMuting)
@@ -270,8 +242,9 @@ sealed class LavaQuestMainWindow : Window<LavaQuestMainWindowModel>
     [EventHandler(LoadableLavaQuestEvent.CHEAT_REFRESH)]
     void OnCheatRefresh()
     {
+        StopChanges();
         ShowViewedState();
-        StartReplay();
+        Play(Replay).Forget();
     }
 }
 

@@ -36,9 +36,6 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
     readonly TabButton _stagesTab,
         _galleryTab;
 
-    /// <summary>Ends the animations when the window closes or its pages are replaced.</summary>
-    CancellationTokenSource _presentation = new();
-
     public PictureGalleryMainWindow()
     {
         _stagesView = new(LoadOneMorePage);
@@ -86,7 +83,7 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
     protected override Task ShowInitiation(CancellationToken ct)
     {
         var gallery = PictureGallery;
-        Model.OnRefresh = () => Present(0);
+        Model.OnRefresh = Present;
         _stagesView.Initialize(gallery);
         _galleryView.Initialize(gallery);
         SpawnPages();
@@ -96,22 +93,15 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
         return base.ShowInitiation(ct);
     }
 
-    protected override async Task ShowCompletion(CancellationToken ct)
+    protected override Task Replay(CancellationToken ct)
     {
-        await base.ShowCompletion(ct);
         var lastPlayed = PictureGallery.Data.LastPlayedLevel;
         if (ActiveView == _galleryView)
             PictureGallery.Data.LastPlayedLevel = 0;
-        Present(lastPlayed);
+        return UpdateProgress(lastPlayed, ct);
     }
 
-    protected override Task HideInitiation(CancellationToken ct)
-    {
-        _presentation.Cancel();
-        return base.HideInitiation(ct);
-    }
-
-    protected override void OnEnded() => _presentation.Cancel();
+    protected override void Restore() => SpawnPages();
 
     void Select(BaseGalleryView view)
     {
@@ -124,7 +114,7 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
 
     void SpawnPages()
     {
-        _presentation.Cancel();
+        StopChanges();
         _stagesView.SpawnPages(Model.CancellationToken);
         _galleryView.SpawnPages(Model.CancellationToken);
         _galleryTab.IsMarked = _galleryView.HasNewPage;
@@ -149,14 +139,13 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
             return;
         }
         SpawnPages();
-        Present(0);
+        Present();
     }
 
-    void Present(int levelId)
+    void Present()
     {
-        _presentation.Cancel();
-        _presentation = new();
-        UpdateProgress(levelId, _presentation.Token).Forget();
+        StopChanges();
+        Play(ct => UpdateProgress(0, ct)).Forget();
     }
 
     async Task UpdateProgress(int levelId, CancellationToken ct)
@@ -171,8 +160,8 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
             var prize = PictureGallery.GiveReward(view.Page);
             await Loop.Until(() => prize?.HideInitiation.IsDone != false, ct);
             SpawnPages();
-            Present(0);
-            ActiveView.ScrollToTop(_presentation.Token).Forget();
+            Present();
+            ActiveView.ScrollToTop(Lifetime).Forget();
             return;
         }
     }

@@ -14,7 +14,7 @@ sealed class StepsLimitMainWindowModel(StepsLimitModel stepsLimit) : EventTabWin
 /// Shows the day's levels as a stair that leads to the gift. The player climbs it for each level won since the last
 /// visit. The window closes itself when the day is over.
 /// </summary>
-sealed class StepsLimitMainWindow : Window<StepsLimitMainWindowModel>
+sealed class StepsLimitMainWindow : ReplayWindow<StepsLimitMainWindowModel>
 {
     const float CardWidth = 740,
         MaxCardHeight = 200,
@@ -39,7 +39,6 @@ sealed class StepsLimitMainWindow : Window<StepsLimitMainWindowModel>
     readonly PackListView _rewards = new();
 
     StepsLimitModel StepsLimit => Model.StepsLimitModel;
-    EventFrame Frame => (EventFrame)Container;
     float Pitch => Math.Min(MaxCardHeight + Gap, StairHeight / _cards.Count);
 
     protected override UIContainer Build()
@@ -88,12 +87,6 @@ sealed class StepsLimitMainWindow : Window<StepsLimitMainWindowModel>
         await base.ShowInitiation(ct);
     }
 
-    protected override async Task ShowCompletion(CancellationToken ct)
-    {
-        await base.ShowCompletion(ct);
-        Present(Model).Forget();
-    }
-
     /// <summary>Returns the center of a card on the deck. The index after the last is the gift.</summary>
     Vector2 CenterOf(int index)
     {
@@ -107,16 +100,14 @@ sealed class StepsLimitMainWindow : Window<StepsLimitMainWindowModel>
 
     void PlacePlayer(Vector2 card) => _player.Place = EventFrame.At(card.X - CardWidth / 2 - 94, card.Y, 140, 140);
 
-    async Task Present(StepsLimitMainWindowModel window)
+    protected override async Task Replay(CancellationToken ct)
     {
-        var (mode, ct) = (window.StepsLimitModel, window.CancellationToken);
+        var mode = StepsLimit;
         var shown = mode.Record.VisualLevelIndex;
         mode.UpdateVisualLevelIndex();
         if (shown != mode.CurrentGroupLevelIndex)
             await Climb(shown, mode.CurrentGroupLevelIndex, ct);
-        await Loop.Until(() => window.HideInitiation.IsDone || mode.GroupCompleted || mode.Countdown == 0, ct);
-        if (window.HideInitiation.IsDone)
-            return;
+        await Loop.Until(() => mode.GroupCompleted || mode.Countdown == 0, ct);
         await (mode.GroupCompleted ? mode.GiveReward() : mode.ShowFinishWindow());
         mode.Hide();
     }

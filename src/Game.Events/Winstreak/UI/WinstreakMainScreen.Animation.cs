@@ -17,37 +17,29 @@ sealed partial class WinstreakMainScreen
     bool _isFollowing;
     float _scrollSpeed;
 
-    async Task Animate(WinstreakModel streak, CancellationToken ct)
+    protected override async Task Replay(CancellationToken ct)
     {
-        var record = streak.Record;
-        try
+        using var held = _opening;
+        var (streak, record) = (Streak, Streak.Record);
+        if (!record.MainOpened)
         {
-            if (!record.MainOpened)
-            {
-                record.MainOpened = true;
-                await Loop.DelayUnscaled(PauseSeconds, ct);
-                await ScrollTo(Scroll.MaxOffset, FirstOpenScrollSeconds, ct);
-            }
-            _scrollSpeed = 0;
-            _isFollowing = true;
-            var shown = new Point(record.LastCheckpoint, record.LastStreak);
-            var current = new Point(record.CurrentCheckpoint, record.CurrentStreak);
-            if (streak.IsProgressLower())
-            {
-                if (!streak.SaveOnCheckpoints)
-                    await AnimateRaising(streak, shown, new(record.MaxCheckpoint, record.MaxStreak), ct);
-                shown = streak.SaveOnCheckpoints ? current : new(0, 0);
-                await AnimateFalling(streak, shown, ct);
-            }
-            await AnimateRaising(streak, shown, current, ct);
-            streak.SaveProgress();
+            record.MainOpened = true;
+            await Loop.DelayUnscaled(PauseSeconds, ct);
+            await ScrollTo(Scroll.MaxOffset, FirstOpenScrollSeconds, ct);
         }
-        finally
+        _scrollSpeed = 0;
+        _isFollowing = true;
+        var shown = new Point(record.LastCheckpoint, record.LastStreak);
+        var current = new Point(record.CurrentCheckpoint, record.CurrentStreak);
+        if (streak.IsProgressLower())
         {
-            // After a cancellation, the screen may already show another model.
-            if (!ct.IsCancellationRequested)
-                _isFollowing = InAnimation = false;
+            if (!streak.SaveOnCheckpoints)
+                await AnimateRaising(streak, shown, new(record.MaxCheckpoint, record.MaxStreak), ct);
+            shown = streak.SaveOnCheckpoints ? current : new(0, 0);
+            await AnimateFalling(streak, shown, ct);
         }
+        await AnimateRaising(streak, shown, current, ct);
+        streak.SaveProgress();
     }
 
     async Task AnimateRaising(WinstreakModel streak, Point from, Point to, CancellationToken ct)

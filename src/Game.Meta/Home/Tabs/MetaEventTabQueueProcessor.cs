@@ -1,3 +1,5 @@
+using Game.Meta.LiveOps;
+
 namespace Game.Meta.Home;
 
 [ActionPriority]
@@ -91,7 +93,7 @@ sealed class MetaEventTabQueueAction(IMetaEventTabQueueActionProvider provider, 
 }
 
 /// <summary>A window outside the events tab that releases the held queue when the player closes it.</summary>
-public abstract class UnlockQueueWindow<TModel> : Window<TModel>
+public abstract class UnlockQueueWindow<TModel> : ReplayWindow<TModel>
     where TModel : WindowModel
 {
     [Inject]
@@ -99,6 +101,8 @@ public abstract class UnlockQueueWindow<TModel> : Window<TModel>
 
     protected override void ClosedByUser()
     {
+        if (IsInAnimation)
+            return;
         base.ClosedByUser();
         _processor.TryContinueQueue();
     }
