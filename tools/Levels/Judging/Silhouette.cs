@@ -25,7 +25,7 @@ static class Silhouette
                 $"{Place(container.Position.X, container.Position.Y)} {Math.Abs(container.Size.X)}x{Math.Abs(container.Size.Y)} {(int)MathF.Abs(container.Position.Z)}"
             );
             var ring = segments.Select(at => Place(at.X, at.Y));
-            return string.Join(' ', trays.Order().Append("|").Concat(ring.Order()));
+            return string.Join(' ', trays.Distinct().Order().Append("|").Concat(ring.Order()));
 
             string Place(float x, float y) => $"{Round(mirror.X * (x - middle.X))},{Round(mirror.Y * (y - middle.Y))}";
         }

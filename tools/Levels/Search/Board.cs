@@ -173,6 +173,19 @@ sealed class Board
         }
     }
 
+    /// <summary>The number of bombs that are ticking.</summary>
+    public int BurningFuses
+    {
+        get
+        {
+            var count = 0;
+            foreach (var bomb in _plan.Bombs)
+                if (IsAwake(bomb) && !IsDefused(bomb))
+                    count++;
+            return count;
+        }
+    }
+
     /// <summary>Whether a bomb has waited too long.</summary>
     bool HasExploded
     {
@@ -205,6 +218,8 @@ sealed class Board
                     continue;
                 if (part.Role != PartRole.Container && HasBlocks(part))
                     return false; // Emptying it frees something, or more follows.
+                if (HoldsKey(part))
+                    return false;
                 foreach (var block in blocks.AsSpan(part.First, part.Count))
                     if (block is > 0 and < BoardState.Unpainted)
                         given[block]++;
@@ -226,6 +241,16 @@ sealed class Board
             }
             return true;
         }
+    }
+
+    bool HoldsKey(BoardPart part)
+    {
+        if (_plan.KeyKinds.Length == 0)
+            return false;
+        foreach (var key in _plan.KeyOnCell.AsSpan(part.First, part.Count))
+            if (key >= 0 && _state.Keys[_plan.WaitingKeyCount + key] != 0)
+                return true;
+        return false;
     }
 
     bool HasBlocks(BoardPart part) => _state.Blocks.AsSpan(part.First, part.Count).ContainsAnyExcept((byte)0);
@@ -354,9 +379,11 @@ sealed class Board
     {
         var fuses = _state.Fuses;
         for (var i = 0; i < fuses.Length; i++)
-            if (fuses[i] > 0 && _state.Obstacles[_plan.Bombs[i].Part] is { IsOpen: true } or { HasLeft: 1 })
+            if (fuses[i] > 0 && IsAwake(_plan.Bombs[i]))
                 fuses[i]--;
     }
+
+    bool IsAwake(BoardBomb bomb) => _state.Obstacles[bomb.Part] is { IsOpen: true } or { HasLeft: 1 };
 
     bool IsDefused(BoardBomb bomb) => bomb.Home < 0 || HasLeft(bomb.Home);
 

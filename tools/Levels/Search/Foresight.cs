@@ -8,7 +8,8 @@ sealed class Foresight(Board now)
         Lost = 100_000,
         Unfinished = 1000,
         AlmostFull = 10,
-        NearlyFull = 4;
+        NearlyFull = 4,
+        Ticking = 25;
 
     readonly List<Move> _next = [];
     readonly List<Board> _imagined = [];
@@ -66,18 +67,19 @@ sealed class Foresight(Board now)
         return (moves[index], best[index]);
     }
 
-    /// <summary>The distance to the goal. A conveyor that is nearly full worries a player.</summary>
-    public static int WorryOf(Board board) =>
-        board.IsLost
-            ? Lost
-            : board.Disorder
-                + board.FreeSlots switch
-                {
-                    _ when board.IsWon => 0,
-                    <= 1 => AlmostFull,
-                    2 => NearlyFull,
-                    _ => 0,
-                };
+    /// <summary>The distance to the goal. A conveyor that is nearly full and a ticking bomb worry a player.</summary>
+    public static int WorryOf(Board board)
+    {
+        if (board.IsWon)
+            return 0;
+        if (board.IsLost)
+            return Lost;
+        var crowding =
+            board.FreeSlots <= 1 ? AlmostFull
+            : board.FreeSlots == 2 ? NearlyFull
+            : 0;
+        return board.Disorder + crowding + Ticking * board.BurningFuses;
+    }
 
     Line Follow(Board from, Move move, int first)
     {
