@@ -115,8 +115,8 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
             c.Put(ClothArt.Rod, 0, -70, 1.6f);
         }), Of(LockedSlot, (c, t) =>
         {
-            Block(c, t, Sky, -10, -10, 1.5f);
-            c.Put(IconArt.Lock, 44, 42, 110 / IconArt.Lock.Size.Width);
+            c.Plump(Box(0, 0, 196, 150, 36), Theme.Steel);
+            c.Put(MachineArt.Button(t, Theme.Gold, false), 0, -6, 1.35f);
         }), Of(PlagueFigure, (c, t) => c.Put(ObstacleArt.Creeper(true), 0, 0, 1.6f))];
 
     /// <param name="draw">Draws the icon on a square of <see cref="Side"/> units around the origin.</param>
