@@ -165,6 +165,7 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
         Set(TimeInterval.Hour, "time.hour");
         Set(TimeInterval.Minute, "time.minute");
         Set(TimeInterval.Second, "time.second");
+        Time.SetPair(_texts.GetValueOrDefault("time.pair") ?? "{0} {1}");
 
         void Set(TimeInterval interval, string key)
         {

@@ -21,7 +21,7 @@ public sealed class WidgetChip : Element, IDrawn, IGround
         {
             Style = new(32, true),
             MaxLines = 1,
-            Place = Place.Fill(12, 0, 12, 0),
+            Place = Place.Fill(8, 0, 8, 0),
         };
 
     public Ink InkOn(Theme theme, bool isQuiet) =>

@@ -20,6 +20,9 @@ public sealed class GameClock(Loop loop)
     /// <summary>The localized format of each unit, indexed by <see cref="TimeInterval"/>.</summary>
     internal string[] Literals { get; } = ["{0} d", "{0} h", "{0} m", "{0} s"];
 
+    /// <summary>How two units stand together. Some languages write them without a space.</summary>
+    internal string Pair { get; set; } = "{0} {1}";
+
     public DateTime ToLocal(DateTime utc) =>
         DateTime.SpecifyKind(utc + Zone.GetUtcOffset(utc), DateTimeKind.Unspecified);
 }

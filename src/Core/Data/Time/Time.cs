@@ -25,6 +25,9 @@ public static class Time
     /// <summary>Sets the localized format of a unit, such as "{0} h".</summary>
     public static void SetLiteral(TimeInterval interval, string literal) => Clock.Literals[(int)interval] = literal;
 
+    /// <summary>Sets the localized format of two units, such as "{0} {1}".</summary>
+    public static void SetPair(string pair) => Clock.Pair = pair;
+
     public static string Format(long seconds, TimeFormat format, string separator = " ")
     {
         // A damaged timestamp can be further away than a time span can hold.
@@ -50,8 +53,11 @@ public static class Time
     }
 
     /// <summary>Formats a duration compactly: "1 d 1 h", "01:00:01" or "02:05".</summary>
-    public static string WidgetFormat(long seconds) =>
-        string.Join(seconds >= TimeMachine.DAY_IN_S ? " " : ":", WidgetPartsFormat(seconds));
+    public static string WidgetFormat(long seconds)
+    {
+        var parts = WidgetPartsFormat(seconds);
+        return seconds >= TimeMachine.DAY_IN_S ? Join(parts[0], parts[1], " ") : string.Join(":", parts);
+    }
 
     public static string[] WidgetPartsFormat(long seconds)
     {
@@ -88,10 +94,15 @@ public static class Time
             if (Value(unit, span) <= 0)
                 continue;
             var next = unit + 1;
-            return Value(next, span) > 0 ? Literal(unit, span) + separator + Literal(next, span) : Literal(unit, span);
+            return Value(next, span) > 0
+                ? Join(Literal(unit, span), Literal(next, span), separator)
+                : Literal(unit, span);
         }
         return Fill(TimeInterval.Second, Math.Max(0, span.Seconds));
     }
+
+    static string Join(string first, string second, string separator) =>
+        string.Format(Clock.Pair.Replace(" ", separator), first, second);
 
     static int Value(TimeInterval unit, TimeSpan span) =>
         unit switch

@@ -22,7 +22,7 @@ sealed class BankFrame : UIContainer, IGround
             Style = new(112, true),
             MaxLines = 1,
             Ink = new(Theme.Gold.Tint.ToColor(), Lettering.RimColor.ToColor()),
-            Place = Place.At(0.5f, 1, 370, 150, 0, -22),
+            Place = Place.At(0.5f, 1, 400, 150, 0, -22),
         };
         var coins = new Coins { Place = Place.At(0, 1, 0, 0, 26, -50) };
         _header = new()

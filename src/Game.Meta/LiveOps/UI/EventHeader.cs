@@ -7,7 +7,8 @@ public sealed class EventHeader : Element
 {
     public const float Height = 260;
 
-    const float FadeSeconds = 0.2f;
+    const float FadeSeconds = 0.2f,
+        ButtonSpace = 180;
 
     [Inject]
     readonly WidgetManager _widgets = null!;
@@ -20,7 +21,7 @@ public sealed class EventHeader : Element
             Style = new(96, true),
             MaxLines = 1,
             Ink = new(look.Title.Specular.Mix(look.Title.Tint, 0.6f).ToColor(), Lettering.RimColor.ToColor()),
-            Place = Place.At(0.5f, 1, 720, 136, 0, -28),
+            Place = Place.Top(136) with { Position = new(0, -28), SizeDelta = new(-2 * ButtonSpace, 136) },
         };
         Countdown = new(look) { Place = Place.At(0.5f, 1, y: -180) };
         Info.Object.IsActiveSelf = false;

@@ -83,6 +83,17 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(text, Time.Format(seconds, format, separator));
 
     [Theory]
+    [InlineData(" ")]
+    [InlineData(":")]
+    public void Some_languages_join_units_without_a_separator(string separator)
+    {
+        Time.SetLiteral(TimeInterval.Hour, "{0}小时");
+        Time.SetLiteral(TimeInterval.Minute, "{0}分");
+        Time.SetPair("{0}{1}");
+        Assert.Equal("1小时2分", Time.Format(3725, TimeFormat.d_h_m_s_short, separator));
+    }
+
+    [Theory]
     [InlineData(3601, "01:00:01", "1 h")]
     [InlineData(3600, "01:00", "1 h")]
     [InlineData(3599, "59:59", "59 m")]
