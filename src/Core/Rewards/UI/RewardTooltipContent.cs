@@ -5,8 +5,8 @@ public sealed class RewardTooltipContent : UIModule<RewardTooltipContentInjectio
     readonly PackListView _rewards = new(
         group: new Grid
         {
-            Cell = new(150),
-            Gap = new(8),
+            Cell = new(158, 150),
+            Gap = new(0, 8),
             Pack = Align.Center,
         }
     );
