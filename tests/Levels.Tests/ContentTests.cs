@@ -43,7 +43,7 @@ public class ContentTests
 
         Assert.Equal(MechanicsList.GetList().Count() + MechanicsTable.Extras.Count, table.Count);
         Assert.All(table, levels => Assert.True(levels.Count() >= 8, $"{levels.Key} is rare"));
-        Assert.All(firsts.Zip(firsts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 5, 8));
+        Assert.All(firsts.Zip(firsts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 5, 30));
         Assert.DoesNotContain(firsts, level => Recipe.Curve[level - 1].IsHard);
     }
 

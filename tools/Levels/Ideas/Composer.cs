@@ -80,7 +80,7 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
 
     /// <summary>The layers of the ordinary containers. Some mechanics need a covered one.</summary>
     int Layers =>
-        composition.Ideas.Count == 0 && composition.Mechanics.Intersect(NeedCover).Any()
+        composition.Ordinary > 1 && composition.Mechanics.Intersect(NeedCover).Any()
             ? Math.Max(composition.Layers, 2)
             : composition.Layers;
 

@@ -10,7 +10,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
 {
     const int MaxHits = 3,
         MaxButtons = 5,
-        MaxBoxes = 6;
+        MaxBoxes = 3;
 
     /// <summary>The colors of reserved conveyor slots.</summary>
     public string Seats { get; private set; } = "";
@@ -128,20 +128,21 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
         );
     }
 
-    /// <summary>Packs single blocks of a container into boxes, each next to a loose one.</summary>
+    /// <summary>Packs a few blocks of a container into boxes, each next to a loose one. Many would leave only small groups.</summary>
     bool Pack()
     {
+        var count = random.Next(1, MaxBoxes + 1);
         foreach (var container in Free)
         {
             var packed = new List<int>();
             foreach (var cell in Shuffled(Enumerable.Range(0, container.Holds.Length)))
                 if (
-                    packed.Count < MaxBoxes
+                    packed.Count < count
                     && container.IsMisplaced(cell)
                     && container.Beside(cell).Any(next => container.IsMisplaced(next) && !packed.Contains(next))
                 )
                     packed.Add(cell);
-            if (packed.Count > 1)
+            if (packed.Count == count)
                 return Add(container, new("blockboxes", [.. packed.Order()], ""));
         }
         return false;

@@ -13,6 +13,7 @@ sealed class Selection(Composition composition, Recipe recipe)
 
     const int Batch = 24,
         Enough = 16,
+        EnoughIfHard = 60,
         Parallelism = 3,
         GlanceGames = 12,
         Games = 40,
@@ -21,6 +22,7 @@ sealed class Selection(Composition composition, Recipe recipe)
         SureWithBombs = 80,
         Relief = 30,
         Noise = 10,
+        HardNoise = 16,
         MaxThoughtless = 50,
         MoreSlots = 3,
         FewerSlots = 2,
@@ -35,8 +37,10 @@ sealed class Selection(Composition composition, Recipe recipe)
 
     public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts)
     {
+        // Only a few candidates are as hard as a hard level should be.
+        var enough = recipe.IsHard ? EnoughIfHard : Enough;
         var candidates = new List<Candidate>();
-        for (var first = 0; first < attempts && candidates.Count < Enough; first += Batch)
+        for (var first = 0; first < attempts && candidates.Count < enough; first += Batch)
             candidates.AddRange(
                 Enumerable
                     .Range(first, Batch)
@@ -49,17 +53,17 @@ sealed class Selection(Composition composition, Recipe recipe)
         foreach (var candidate in candidates.OrderBy(candidate => candidate.Cost))
         {
             var verdict = Judge.Of(candidate.Level, CarefulGames, seed: 2);
-            if (IsWanted(verdict.Rating, Noise) && Prover.Find(candidate.Level) is { } proof)
+            if (IsWanted(verdict.Rating) && Prover.Find(candidate.Level) is { } proof)
                 return (candidate.Level, proof, verdict);
         }
         return null;
     }
 
-    bool IsWanted(Rating rating, int noise) =>
+    bool IsWanted(Rating rating) =>
         rating.Thoughtful >= Least
-        && rating.Hasty <= recipe.Wins + noise
+        && rating.Hasty <= recipe.Wins + Noise
         && (_hasClock || rating.Thoughtless <= MaxThoughtless)
-        && (!recipe.IsHard || Math.Abs(rating.Careful - recipe.CarefulWins) <= noise);
+        && (!recipe.IsHard || Math.Abs(rating.Careful - recipe.CarefulWins) <= HardNoise);
 
     Candidate? Make(int seed)
     {
@@ -76,17 +80,25 @@ sealed class Selection(Composition composition, Recipe recipe)
         return new(level, verdict, CostOf(verdict));
     }
 
-    /// <summary>Finds the longest conveyor on which the hasty player still loses.</summary>
+    /// <summary>
+    /// Finds the longest conveyor on which the hasty player still loses. If the level is to be hard, another one may suit
+    /// the careful player better.
+    /// </summary>
     int? FindSlots(LevelData level, int seed)
     {
         var plan = BoardPlan.Of(level);
-        for (var slots = plan.SlotCount + MoreSlots; slots >= Math.Max(MinSlots, plan.SlotCount - FewerSlots); slots--)
-            if (
-                Rating.Rate(plan, slots, Bot.Hasty, Games, seed) <= recipe.Wins
-                && Rating.Rate(plan, slots, Bot.Thoughtful, GlanceGames, seed) >= Least
-            )
-                return slots;
-        return null;
+        var least = Math.Max(MinSlots, plan.SlotCount - FewerSlots);
+        var suitable = Enumerable
+            .Range(least, plan.SlotCount + MoreSlots - least + 1)
+            .Reverse()
+            .Where(slots =>
+                Rate(Bot.Hasty, slots, Games) <= recipe.Wins && Rate(Bot.Thoughtful, slots, GlanceGames) >= Least
+            );
+        if (recipe.IsHard)
+            suitable = suitable.OrderBy(slots => Math.Abs(Rate(Bot.Careful, slots, Games) - recipe.CarefulWins));
+        return suitable.Select(slots => (int?)slots).FirstOrDefault();
+
+        int Rate(Bot player, int slots, int games) => Rating.Rate(plan, slots, player, games, seed);
     }
 
     double CostOf(Verdict verdict)
@@ -97,7 +109,7 @@ sealed class Selection(Composition composition, Recipe recipe)
             FewThoughtless = 25;
         const double IdleMechanic = 25;
         var careful = verdict.Rating.Careful - recipe.CarefulWins;
-        return (recipe.IsHard ? 2 * Math.Abs(careful) : 0.7 * Math.Max(0, -careful))
+        return (recipe.IsHard ? 2 * Math.Abs(careful) : Math.Max(0, -careful))
             + 0.8 * Math.Max(0, verdict.Rating.Thoughtless - FewThoughtless)
             - 0.8 * Math.Min(verdict.Stakes, MaxStakes)
             + IdleMechanic * verdict.Mechanics.Values.Count(matters => !matters)
