@@ -26,9 +26,13 @@ readonly record struct Stakes(int Options, float Best, float Worst)
         var wins = moves.ConvertAll(move => trial.Play(board, move, GlanceGames, random));
         if (wins.TrueForAll(count => count == GlanceGames) || wins.TrueForAll(count => count == 0))
             return new(moves.Count, wins[0] > 0 ? 1 : 0, wins[0] > 0 ? 1 : 0);
-        for (var i = 0; i < moves.Count; i++)
-            wins[i] += trial.Play(board, moves[i], Games - GlanceGames, random);
-        return new(moves.Count, (float)wins.Max() / Games, (float)wins.Min() / Games);
+        var rest = Games - GlanceGames;
+        var (best, worst) = (wins.IndexOf(wins.Max()), wins.IndexOf(wins.Min()));
+        return new(
+            moves.Count,
+            (float)(wins[best] + trial.Play(board, moves[best], rest, random)) / Games,
+            (float)(wins[worst] + trial.Play(board, moves[worst], rest, random)) / Games
+        );
     }
 
     /// <summary>Plays on from a position, with boards that are used again and again.</summary>

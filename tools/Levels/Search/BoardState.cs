@@ -121,6 +121,7 @@ sealed class BoardState
             var hash = Mix(14695981039346656037, Blocks);
             hash = Mix(hash, MemoryMarshal.AsBytes(Locks.AsSpan()));
             hash = Mix(hash, MemoryMarshal.AsBytes(Obstacles.AsSpan()));
+            hash = Mix(hash, OnConveyor);
             hash = Mix(hash, Missing);
             hash = Mix(hash, Keys);
             return Mix(hash, Fuses);
