@@ -15,13 +15,7 @@ sealed class InfoModalWindow : ModalWindow<InfoMessageModel>
     {
         var scroll = new ScrollArea(_message) { Place = Place.Fill(0, 0, 16, 0) };
         _area = Body.Append(new Element { scroll, new ScrollBar(scroll, ToolArt.ScrollBarScale) });
-        Footer.Add(
-            new ToolButton("OK", CloseClicked, ButtonStyle.Primary)
-            {
-                IsDefault = true,
-                FixedSize = new(64, ToolArt.ControlHeight),
-            }
-        );
+        Footer.AddButton("OK", CloseClicked, ButtonStyle.Primary).FixedSize = new(64, ToolArt.ControlHeight);
     }
 
     public void Show(string title, string message) => Show(new InfoMessageModel(title, message));

@@ -32,6 +32,14 @@ class ToolButton : Pressable, IDrawn
     /// <summary>Whether the button shows the current choice.</summary>
     public bool IsChosen { get; set; }
 
+    /// <summary>Whether a line in the color of the selection underlines the button.</summary>
+    public bool IsMarked { get; set; }
+
+    /// <summary>Whether the keyboard passes over the button.</summary>
+    public bool IsPointerOnly { get; set; }
+
+    public override bool CanFocus => !IsPointerOnly;
+
     /// <summary>Called for a press of the right or middle button.</summary>
     public Action? SecondaryPressed { get; set; }
 
@@ -95,6 +103,8 @@ class ToolButton : Pressable, IDrawn
             painter.DrawNineSlice(ToolArt.Face, Size, color);
         if (IsHovered && IsInteractable)
             painter.DrawNineSlice(ToolArt.Face, Size, Color.White.Fade(0.1f));
+        if (IsMarked)
+            painter.Fill(new(4, Size.Y + 2), new(Size.X - 8, 3), ToolArt.Mark);
     }
 
     // The kit pads small buttons for fingers, which would make neighbors overlap here.

@@ -3,7 +3,8 @@ namespace Editor.Windows;
 /// <summary>The element that holds the editor's bars and, above them, its windows and menus.</summary>
 sealed class ToolRoot : Element
 {
-    const float HintDelay = 0.5f;
+    const float HintDelay = 0.5f,
+        MaxHintWidth = 440;
 
     readonly Canvas _canvas;
     readonly Label _hintText = ToolText.Of("");
@@ -28,6 +29,18 @@ sealed class ToolRoot : Element
 
     /// <summary>The element under the pointer.</summary>
     public Element? Hovered { get; private set; }
+
+    /// <summary>The floating panel that was opened last. It takes the place of the one before.</summary>
+    public WidgetWindow? Panel
+    {
+        get;
+        set
+        {
+            if (field != value)
+                field?.Hide();
+            field = value;
+        }
+    }
 
     /// <summary>Shows an element above all others.</summary>
     public void Raise(Element element)
@@ -65,6 +78,8 @@ sealed class ToolRoot : Element
             return;
         _hintText.SetLiteral(hint);
         _hint.Place = Place.At(0, 0);
+        if (_hint.Measure(_canvas.ViewSize.X).X > MaxHintWidth)
+            _hint.Place = Place.At(0, 0, MaxHintWidth);
         Raise(_hint);
         var (min, max) = button.ViewBox;
         var isLow = min.Y < Size.Y / 2;

@@ -28,19 +28,15 @@ abstract class ToolWindow
             Align = Align.Stretch,
             Padding = new(12, 12, 12, 6),
         };
-    public Row Footer { get; } =
-        new()
-        {
-            Gap = ToolArt.Gap,
-            Pack = Align.End,
-            Padding = new(12, 4, 12, 10),
-        };
+    public WindowFooter Footer { get; } = new();
     public bool IsVisible { get; private set; }
 
     /// <summary>The element that is added to the root.</summary>
     protected virtual Element Outermost => WindowRoot;
 
-    public void SetTitle(string title) => _title.SetLiteral(title);
+    /// <param name="subject">What the window is about, which stands beside the title.</param>
+    public void SetTitle(string title, string subject = "") =>
+        _title.SetLiteral(subject == "" ? title : $"{title}  <color=#{ToolArt.Quiet}>{subject}</color>");
 
     public void Show()
     {
@@ -49,6 +45,7 @@ abstract class ToolWindow
             UpdateShown();
             return;
         }
+        OnOpening();
         BeforeShow();
         IsVisible = true;
         Root.Raise(Outermost);
@@ -87,7 +84,32 @@ abstract class ToolWindow
 
     protected virtual void AfterHide() { }
 
+    private protected virtual void OnOpening() { }
+
     private protected virtual void OnOpened() { }
+
+    /// <summary>Lets the designer type into the first field at once, in place of what it holds.</summary>
+    private protected void FocusFirstField()
+    {
+        if (Body.Object.Find<TextField>() is not { } field)
+            return;
+        Root.Object.FindInParents<Canvas>()?.Focus(field);
+        field.OnKey(Key.SelectAll);
+    }
+}
+
+/// <summary>The row of a window's buttons.</summary>
+sealed class WindowFooter : Row
+{
+    public WindowFooter()
+    {
+        Gap = ToolArt.Gap;
+        Pack = Align.End;
+        Padding = new(12, 4, 12, 10);
+    }
+
+    /// <summary>Whether Enter presses the primary button. Set it before the buttons are added.</summary>
+    public bool HasDefault { get; set; }
 }
 
 /// <summary>The title row of a window. It reports drags with any button.</summary>
@@ -170,9 +192,12 @@ class ModalWindow : ToolWindow
     {
         Outermost = new InputCover(root, CloseClicked) { Color = Color.Black.Fade(0.5f) };
         Outermost.Add(WindowRoot);
+        Footer.HasDefault = true;
     }
 
     protected sealed override Element Outermost { get; }
+
+    private protected override void OnOpened() => FocusFirstField();
 }
 
 abstract class ModalWindow<TModel>(ToolRoot root, float width = 380) : ModalWindow(root, width)
@@ -199,6 +224,8 @@ class WidgetWindow : ToolWindow
 
     /// <summary>Moves the window's top left corner to a point of the view, as far as it stays inside.</summary>
     public void SetToPosition(Vector2 position) => _position = Root.PlaceInside(WindowRoot, position);
+
+    private protected override void OnOpening() => Root.Panel = this;
 
     private protected override void OnOpened() =>
         SetToPosition(_position ?? new(FirstOffset.X, Root.Size.Y - FirstOffset.Y));

@@ -39,7 +39,13 @@ static class VisualElementExtension
         string text,
         Action clicked,
         ButtonStyle style = ButtonStyle.Default
-    ) => parent.Append(new ToolButton(text, clicked, style));
+    ) =>
+        parent.Append(
+            new ToolButton(text, clicked, style)
+            {
+                IsDefault = style == ButtonStyle.Primary && parent is WindowFooter { HasDefault: true },
+            }
+        );
 
     public static ToolButton AddButton(
         this Element parent,
@@ -55,11 +61,20 @@ static class VisualElementExtension
     public static RadioButton AddRadio(this Element parent, string label, bool value, Action<bool>? changed = null) =>
         parent.Append(new RadioButton(label, value, changed));
 
-    public static TextField AddText(this Element parent, string label, string value, Action<string>? changed = null) =>
-        parent.AddField(
-            label,
-            new TextField(maxLength: 1000, look: ToolArt.FieldLook) { Value = value, Changed = changed }
-        );
+    public static TextField AddText(this Element parent, string label, string value, Action<string>? changed = null)
+    {
+        var field = new TextField(maxLength: 1000, look: ToolArt.FieldLook) { Value = value, Changed = changed };
+        field.Submitted = field.PressDefault;
+        return parent.AddField(label, field);
+    }
+
+    /// <summary>Presses the default button of the window that a control belongs to.</summary>
+    public static void PressDefault(this Element control)
+    {
+        var buttons = new List<ToolButton>();
+        control.Object.FindInParents<Sheet>()?.Object.Collect(buttons);
+        buttons.Find(static button => button.IsDefault)?.Press();
+    }
 
     public static NumberField<T> AddNumber<T>(this Element parent, string label, T value, Action<T>? changed = null)
         where T : struct, INumber<T>, IMinMaxValue<T> => parent.AddField(label, new NumberField<T>(value, changed));

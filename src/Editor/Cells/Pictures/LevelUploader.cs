@@ -12,8 +12,7 @@ sealed class LevelUploader : ModalWindow<TaskCompletionSource<string?>>
         _platform = platform;
         SetTitle("Source File");
         _path = Body.AddText("Path", content.PathOf("editor/Heart.level"));
-        _path.Submitted = () => Answer(_path.Value);
-        Footer.AddButton("Read File", _path.Submitted, ButtonStyle.Primary);
+        Footer.AddButton("Read File", () => Answer(_path.Value), ButtonStyle.Primary);
     }
 
     /// <exception cref="OperationCanceledException">No file was chosen.</exception>

@@ -150,7 +150,6 @@ sealed class RenameModalWindow : ModalWindow<RenameModel>
         : base(root)
     {
         _name = Body.AddText("New Name", "");
-        _name.Submitted = ApplyClicked;
         _number = Body.AddNumber("Number", 0);
         Footer.AddButton("Apply", ApplyClicked, ButtonStyle.Primary);
     }

@@ -21,7 +21,6 @@ sealed class LoadLevelModalWindow : ModalWindow
         SetTitle("Load Level");
         _groupList = Body.AddDropdown("Groups", (_, _) => GroupSelected());
         _search = Body.AddText("Search", "", _ => ListLevels());
-        _search.Submitted = LoadLevelClicked;
         _levelList = Body.AddDropdown("Levels", (_, _) => ListVersions());
         _versionList = Body.AddDropdown("Version");
         _versionList.FieldRow().SetVisible(library.HasVersions);

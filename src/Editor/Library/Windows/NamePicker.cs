@@ -15,9 +15,12 @@ sealed class NamePicker : Column
         _list = this.AddDropdown(listLabel, (_, _) => picked?.Invoke());
         _list.FieldRow().AddButton(newIcon, newLabel, () => Switch(() => ShowNew(Value ?? "")), ButtonStyle.Success);
         _text = this.AddText(newLabel, "");
-        _text
+        var back = _text
             .FieldRow()
             .AddButton(Icons.ArrowLeft, "Back to the list", () => Switch(() => ShowList(_list.Choices, Value)));
+
+        // It gives up the typed name, which Tab and Enter would do unseen.
+        back.IsPointerOnly = true;
 
         void Switch(Action show)
         {

@@ -8,7 +8,8 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         _level;
     readonly TextField _search;
     readonly Label _warning = ToolText.Of("", ToolArt.Warning);
-    readonly ToolButton _save;
+    readonly ToolButton _save,
+        _replace;
 
     public SaveAsLevelModalWindow(ToolRoot root, EditorLevelsManager library)
         : base(root, 420)
@@ -23,6 +24,7 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         _warning.Grow = 1;
         Footer.Add(_warning);
         _save = Footer.AddButton("Save", SaveClicked, ButtonStyle.Primary);
+        _replace = Footer.AddButton("Save", SaveClicked, ButtonStyle.Danger);
     }
 
     public event Action<string?, string?>? SaveAsLevelClicked;
@@ -75,7 +77,7 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         ShowTarget();
     }
 
-    /// <summary>Warns while another level than the open one would be lost.</summary>
+    /// <summary>Warns while another level than the open one would be lost. Enter does not save then.</summary>
     void ShowTarget()
     {
         var isReplaced =
@@ -83,7 +85,8 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
             && !target.IsPublished(target.CurrentVersion)
             && (Model.IsPlaceholder || (target.GroupID, target.LevelID) != (Model.GroupID, Model.LevelID));
         _warning.SetLiteral(isReplaced ? $"Replaces {Target!.GroupID}|{Target.LevelID}" : "");
-        _save.Style = isReplaced ? ButtonStyle.Danger : ButtonStyle.Primary;
+        _save.SetVisible(!isReplaced);
+        _replace.SetVisible(isReplaced);
     }
 
     void SaveClicked()
