@@ -74,6 +74,19 @@ public sealed class ColorTests : IDisposable
         Assert.Equal([3, 0, 3, 3], Level.BlockColors.Select(static block => block.Color));
     }
 
+    [Theory]
+    [InlineData(Key.D3, MouseButton.Left)]
+    [InlineData(Key.D4, MouseButton.Left)]
+    [InlineData(Key.D4, MouseButton.Right)]
+    public void A_fast_stroke_reaches_every_slot_on_its_way_from_the_first(Key tool, MouseButton button)
+    {
+        var container = _designer.AddContainer(0, 0, color: 3, columns: 6, rows: 1);
+        _designer.Take(tool);
+        _designer.Drag(_designer.Cell(container, 0), _designer.Cell(container, 5), button, frames: 1);
+        Assert.DoesNotContain(Level.BlockColors, static block => block.Color == 3);
+        Assert.Equal(button == MouseButton.Left ? 6 : 0, Level.BlockColors.Count);
+    }
+
     [Fact]
     public void The_statistics_count_visible_layers_and_recolor_a_row()
     {
