@@ -6,6 +6,9 @@ interface ILevelEditorLocal
     /// <summary>Whether the level or its meta data differ from what was last loaded or saved.</summary>
     bool HasUnsavedChanges { get; }
 
+    /// <summary>Like <see cref="HasUnsavedChanges"/>, but leaves open windows alone and does not see what they hold.</summary>
+    bool HasRecordedChanges { get; }
+
     Task Initialize();
 
     void Undo();

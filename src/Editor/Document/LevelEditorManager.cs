@@ -26,9 +26,11 @@ sealed class LevelEditorManager(
         get
         {
             editor.SendSaving(); // An open window may hold a change that is not recorded yet.
-            return _saved != Fingerprint();
+            return HasRecordedChanges;
         }
     }
+
+    public bool HasRecordedChanges => _saved != Fingerprint();
 
     public Task Initialize()
     {
@@ -144,8 +146,9 @@ sealed class LevelEditorManager(
     /// <summary>Returns the level's text without the id counter, which undo does not take back.</summary>
     string Fingerprint()
     {
-        LevelOverlaps.Compute(editor.LevelData);
-        var level = editor.LevelModel.GetData();
+        // What covers what is computed on a copy, so that merely looking for changes makes none.
+        var level = LevelData.Parse(editor.LevelModel.GetData().ToText());
+        LevelOverlaps.Compute(level);
         level.MaxInstanceId = 0;
         return level.ToText() + LevelServerData.TextOf(editor.LevelMetaData);
     }

@@ -105,6 +105,50 @@ public class LevelsPanelTests
     }
 
     [Fact]
+    public void Dialogs_are_answered_with_the_keyboard()
+    {
+        using var designer = new Designer();
+        var host = designer.Host;
+        host.Click("Levels");
+        designer.ClickHint("Create group");
+        host.Type("Mine");
+        host.Press(Key.Enter);
+        Assert.StartsWith("Create Mine", designer.Info!.Message);
+        host.Press(Key.Enter);
+        host.Press(Key.Escape);
+
+        designer.AddContainer(0, 0);
+        host.Step(30);
+        Assert.Equal(ButtonStyle.Primary, Button("Save").Style);
+        host.Click("New");
+        host.Press(Key.Enter);
+        Assert.Single(designer.Level.CellBlocks);
+
+        // Tab goes from the group's field to the level's, past the arrow that gives the typed name up.
+        host.Click("Save as");
+        host.Type("Mine");
+        host.Press(Key.Tab);
+        host.Press(Key.A, KeyModifiers.Control);
+        host.Type("first");
+        host.Press(Key.Enter);
+        Assert.Equal("first|Mine 1", designer.Library.CurrentLevel!.Label);
+        host.Step(30);
+        Assert.Equal(ButtonStyle.Default, Button("Save").Style);
+
+        // Enter does not replace another level.
+        host.Until(designer.Library.SaveAsLevel("Mine", "second"));
+        designer.AddContainer(4, 0);
+        host.Click("Save as");
+        host.Type("first");
+        host.Press(Key.Enter);
+        host.Press(Key.Escape);
+        Assert.True(designer.Open("first", "Mine"));
+        Assert.Single(designer.Level.CellBlocks);
+
+        ToolButton Button(string text) => host.Find<ToolButton>(button => button.Text == text);
+    }
+
+    [Fact]
     public void Every_shipped_level_may_be_published()
     {
         using var designer = new Designer();

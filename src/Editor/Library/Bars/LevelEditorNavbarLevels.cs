@@ -3,13 +3,19 @@ namespace Editor.Library;
 /// <summary>The bar with the library's commands and the current level's name, version and loop flag.</summary>
 sealed class LevelEditorNavbarLevels : Navbar
 {
+    /// <summary>The least time between two looks for changes, in seconds.</summary>
+    const float CheckInterval = 0.25f;
+
     readonly EditorLevelsManager _library;
     readonly ILevelEditorLocal _document;
     readonly EventDispatcher _dispatcher;
     readonly Label _name = ToolText.Heading("Level Name | Group Name");
+    readonly ToolButton _save;
     readonly ToolToggle _loop;
     readonly Dropdown _versionList;
     List<LevelVersionInfo> _versions = [];
+    bool _hasChanged = true;
+    float _sinceCheck;
 
     public LevelEditorNavbarLevels(
         EditorLayout layout,
@@ -19,6 +25,7 @@ sealed class LevelEditorNavbarLevels : Navbar
         ILevelEditorLocal document,
         IUndoManager history,
         UISolutionContext windows,
+        LevelModelEditor editor,
         EventDispatcher dispatcher
     )
     {
@@ -28,7 +35,8 @@ sealed class LevelEditorNavbarLevels : Navbar
         this.AddButton(Icons.Update, "Reload the catalogue", () => library.ReloadLevels().Forget());
         this.AddButton("New", commands.NewLevel).Icon = Icons.New;
         this.AddButton("Open", commands.Open).Icon = Icons.Open;
-        this.AddButton("Save", () => library.SaveLevel().Forget(), ButtonStyle.Primary).Icon = Icons.Save;
+        _save = this.AddButton("Save", () => library.SaveLevel().Forget());
+        _save.Icon = Icons.Save;
         this.AddButton("Save as", commands.SaveAs);
         this.AddButton("Levels", () => panel.Show(library.CurrentLevel?.GroupID)).Icon = Icons.Menu;
         this.AddSeparator();
@@ -52,6 +60,17 @@ sealed class LevelEditorNavbarLevels : Navbar
         this.AddButton(Icons.Unlock, "Release blocked input", windows.ResetBlockerCounter);
         this.AddButton("Exit", commands.Exit).Icon = Icons.Exit;
         layout.Top.Add(this);
+        editor.OnLevelChanged += () => _hasChanged = true;
+    }
+
+    protected override void Update(float dt)
+    {
+        _sinceCheck += dt;
+        if (!_hasChanged || _sinceCheck < CheckInterval)
+            return;
+        _hasChanged = false;
+        _sinceCheck = 0;
+        _save.Style = _document.HasRecordedChanges ? ButtonStyle.Primary : ButtonStyle.Default;
     }
 
     [
@@ -61,6 +80,7 @@ sealed class LevelEditorNavbarLevels : Navbar
     ]
     void Refresh()
     {
+        _hasChanged = true;
         if (_library.CurrentLevel is not { } level)
             return;
         var version = _library.HasVersions ? $"{(level.Publish ? "[ P ]" : "")} {level.Version} " : "";
@@ -73,7 +93,11 @@ sealed class LevelEditorNavbarLevels : Navbar
     }
 
     [EventHandler(GroupsLevelsEvent.CHANGE_META_OPTIONS)]
-    void OnLevelMetaChanged() => _loop.Value = _document.GetLevelMeta().Loop;
+    void OnLevelMetaChanged()
+    {
+        _hasChanged = true;
+        _loop.Value = _document.GetLevelMeta().Loop;
+    }
 
     void OnVersionSelected(int index, string _)
     {
