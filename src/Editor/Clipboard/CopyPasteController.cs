@@ -33,6 +33,8 @@ sealed class CopyPasteController : IMenuRows
             var position = views.ToLevel(input.Pointer);
             if (views.EditorView.InGameZone(position))
                 Paste(position);
+            else if (CanPaste)
+                views.EditorView.FlashBounds();
         };
     }
 

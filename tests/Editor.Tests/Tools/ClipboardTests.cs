@@ -34,6 +34,7 @@ public sealed class ClipboardTests : IDisposable
         _designer.Click(new(12, 0));
         _designer.Host.Press(Key.V, KeyModifiers.Alt);
         Assert.Equal(4, Level.CellBlocks.Count);
+        _designer.Shot("paste-refused");
         _designer.Click(new(3, 1));
         _designer.Undoably(() => _designer.Host.Press(Key.V, KeyModifiers.Alt));
         Assert.Equal([4, 4, 4], Level.ConveyorPainters[0].Colors);

@@ -33,7 +33,9 @@ sealed class LevelEditorView(
 
     const float BehindAll = 2,
         AboveAll = -10,
-        FrameWidth = 0.1f;
+        FrameWidth = 0.1f,
+        FlashDuration = 1.12f,
+        BlinkInterval = 0.14f;
 
     /// <summary>The frames with their sizes in cells. The last one follows the level's bounds.</summary>
     static readonly (string Name, Vector2? Cells, Color Color)[] Zones =
@@ -49,6 +51,7 @@ sealed class LevelEditorView(
         static zone => new DesignLine(zone.Color, FrameWidth, isLoop: true)
     );
     readonly Dictionary<string, DesignLine> _lines = [];
+    float _sinceFlash = FlashDuration;
 
     public RotationGizmo RotationGizmo { get; } = new();
     public LevelEditorGridLayout TowerGridLayout { get; } = new(LevelModel.BLOCK_OFFSET);
@@ -56,6 +59,9 @@ sealed class LevelEditorView(
 
     /// <summary>The bounds of the field as of the last change, without the storage.</summary>
     public Bounds LevelBounds { get; private set; }
+
+    /// <summary>What the open settings panel edits.</summary>
+    public IReadOnlyList<ObjectData> EditedObjects { get; set; } = [];
 
     /// <summary>The slot, container or segment that the first of two presses has marked, or <c>null</c>.</summary>
     public ObjectData? Choice
@@ -104,6 +110,9 @@ sealed class LevelEditorView(
     public bool InGameZone(Vector2 point) =>
         Vector2.Clamp(point, LevelBounds.Min.AsVector2(), LevelBounds.Max.AsVector2()) == point;
 
+    /// <summary>Lets the level's bounds blink, to show where something is possible.</summary>
+    public void FlashBounds() => _sinceFlash = 0;
+
     /// <summary>Returns the middle of the compact frame's top edge.</summary>
     public Vector2 GetGameZoneTopPosition() =>
         LevelBounds.Center.AsVector2() + new Vector2(0, Zones[1].Cells!.Value.Y * CELL_SIZE / 2);
@@ -128,6 +137,8 @@ sealed class LevelEditorView(
         UpdateSafeZone();
         editor.OnLevelChanged += UpdateSafeZone;
     }
+
+    protected override void Update(float dt) => _sinceFlash += dt;
 
     void DrawGround(Painter painter)
     {
@@ -169,7 +180,7 @@ sealed class LevelEditorView(
     {
         painter.At = painter.LevelSpaceOf(Object);
         DrawLinks(painter);
-        foreach (var record in selection)
+        foreach (var record in selection.Union(EditedObjects))
             DrawOutline(painter, record, ToolArt.Mark);
         if (Choice is { } choice)
         {
@@ -179,6 +190,8 @@ sealed class LevelEditorView(
         }
         foreach (var line in _lines.Values)
             line.Draw(painter);
+        if (_sinceFlash < FlashDuration && (int)(_sinceFlash / BlinkInterval) % 2 == 0)
+            painter.Stroke(_frames[GAME_ZONE_4].Points, 2 * FrameWidth, ToolArt.Warning, isLoop: true);
         RotationGizmo.Draw(painter);
     }
 
