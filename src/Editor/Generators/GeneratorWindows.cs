@@ -9,9 +9,9 @@ sealed class SetupFigGenSizeWidget : SettingsWindow<FigureGeneratorData>
     public SetupFigGenSizeWidget(ToolRoot root)
         : base(root, "Setup Figure Generator Size")
     {
-        _deep = AddNumber("Deep", 3, FigureGeneratorData.MaxSide);
-        _height = AddNumber("Height", 2, FigureGeneratorData.MaxSide);
-        _hideLine = AddNumber("Hide Line", 1, FigureGeneratorData.MaxSide);
+        _deep = AddNumber("Deep", "columns", 3, FigureGeneratorData.MaxSide);
+        _height = AddNumber("Height", "rows", 2, FigureGeneratorData.MaxSide);
+        _hideLine = AddNumber("Hide Line", "columns", 1, FigureGeneratorData.MaxSide);
     }
 
     protected override void Fill()

@@ -10,10 +10,17 @@ abstract class FeatureEditorWindow<TRecord> : WidgetWindow
     [Inject]
     protected readonly LevelModelEditor ModelEditor = null!;
 
+    [Inject]
+    readonly EditorViewManager _views = null!;
+
+    readonly string _title;
     List<TRecord> _records = [];
 
     protected FeatureEditorWindow(ToolRoot root, string title, float width = 260)
-        : base(root, width) => SetTitle(title);
+        : base(root, width) => _title = title;
+
+    /// <summary>What the palette calls the edited objects, unless the title says it.</summary>
+    protected virtual string ObjectName => "";
 
     /// <summary>The edited records that are still in the level.</summary>
     protected List<TRecord> Records => _records.FindAll(record => ModelEditor.Records.Contains(record));
@@ -33,11 +40,22 @@ abstract class FeatureEditorWindow<TRecord> : WidgetWindow
 
     protected override void BeforeShow()
     {
+        SetTitle(_title, Records.Count > 1 ? $"{ObjectName} × {Records.Count}" : ObjectName);
         Fill();
+        _views.EditorView.EditedObjects =
+        [
+            .. Records
+                .Select(record => record as ObjectData ?? ModelEditor.Records.OwnerOf(record))
+                .OfType<ObjectData>(),
+        ];
         ModelEditor.OnLevelChanged += OnLevelChanged;
     }
 
-    protected override void BeforeHide() => ModelEditor.OnLevelChanged -= OnLevelChanged;
+    protected override void BeforeHide()
+    {
+        _views.EditorView.EditedObjects = [];
+        ModelEditor.OnLevelChanged -= OnLevelChanged;
+    }
 
     void OnLevelChanged()
     {
@@ -57,6 +75,7 @@ abstract class SettingsWindow<TRecord> : FeatureEditorWindow<TRecord>
     protected SettingsWindow(ToolRoot root, string title)
         : base(root, title)
     {
+        Footer.HasDefault = true;
         Footer.AddButton("Apply", ApplyClicked, ButtonStyle.Primary);
 
         // A window that is open when a play test starts must not take the game's Escape.
@@ -68,10 +87,11 @@ abstract class SettingsWindow<TRecord> : FeatureEditorWindow<TRecord>
 
     protected abstract void Apply(LevelEdit edit);
 
-    protected NumberField<int> AddNumber(string label, int min, int max)
+    protected NumberField<int> AddNumber(string label, string unit, int min, int max)
     {
         var field = Body.AddNumber(label, 0);
         field.Range = (min, max);
+        field.FieldRow().Add(ToolText.Quiet(unit));
         return field;
     }
 
@@ -80,6 +100,7 @@ abstract class SettingsWindow<TRecord> : FeatureEditorWindow<TRecord>
         if (BlocksInput)
             Root.Context.IncreaseBlockerCount(this);
         _back = Root.Input.OnBack(CloseClicked);
+        FocusFirstField();
     }
 
     protected override void AfterHide()
@@ -102,8 +123,8 @@ abstract class NumberSettingWindow<TRecord> : SettingsWindow<TRecord>
 {
     readonly NumberField<int> _field;
 
-    protected NumberSettingWindow(ToolRoot root, string title, string label, int min, int max)
-        : base(root, title) => _field = AddNumber(label, min, max);
+    protected NumberSettingWindow(ToolRoot root, string title, string label, string unit, int min, int max)
+        : base(root, title) => _field = AddNumber(label, unit, min, max);
 
     protected abstract int Read(TRecord record);
 

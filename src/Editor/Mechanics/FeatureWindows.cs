@@ -5,10 +5,17 @@ sealed class ContainerBlockerWindow(ToolRoot root)
         root,
         "ContainerBlocker",
         "Blocker Durability",
+        "containers",
         int.MinValue,
         int.MaxValue
     )
 {
+    protected override string ObjectName =>
+        string.Join(
+            ", ",
+            Records.Select(static record => record.Skin == ContainerBlockerSkin.Ice ? "Ice" : "Tape").Distinct()
+        );
+
     protected override int Read(ContainerBlockerData record) => record.Durability;
 
     protected override void Write(LevelEdit edit, ContainerBlockerData record, int value) =>
@@ -16,7 +23,7 @@ sealed class ContainerBlockerWindow(ToolRoot root)
 }
 
 sealed class SetupSlidingDoorWindow(ToolRoot root)
-    : NumberSettingWindow<SlidingDoorData>(root, "Sliding Door", "Required Slots", 1, LevelCheck.MaxSlots)
+    : NumberSettingWindow<SlidingDoorData>(root, "Sliding Door", "Required Slots", "buttons", 1, LevelCheck.MaxSlots)
 {
     protected override int Read(SlidingDoorData record) => record.Buttons;
 
@@ -26,9 +33,11 @@ sealed class SetupSlidingDoorWindow(ToolRoot root)
 
 /// <summary>Sets how many keys open a lock. The record has one color for each, which is always 0.</summary>
 sealed class ContainerPairLockWindow(ToolRoot root)
-    : NumberSettingWindow<ContainerPairBlockerData>(root, "Setup Pair Lock", "Keys", 1, MaxKeys)
+    : NumberSettingWindow<ContainerPairBlockerData>(root, "Setup Pair Lock", "Keys", "", 1, MaxKeys)
 {
     const int MaxKeys = 999;
+
+    protected override string ObjectName => "Lock";
 
     protected override int Read(ContainerPairBlockerData record) => record.Colors.Count;
 
@@ -40,10 +49,14 @@ sealed class BombColorFeatureWindow(ToolRoot root) : SettingsWindow<BombColorDat
 {
     FieldContainer _form = null!;
 
+    protected override string ObjectName => "Bomb";
+
     protected override void Fill()
     {
         _form = FieldContainer.Create(Records[0]);
-        _form.Root.Object.Find<NumberField<int>>()!.Range = (1, int.MaxValue);
+        var lifetime = _form.Root.Object.Find<NumberField<int>>()!;
+        lifetime.Range = (1, int.MaxValue);
+        lifetime.FieldRow().Add(ToolText.Quiet("seconds"));
         Body.Object.DestroyChildren();
         Body.Add(_form.Root);
     }
@@ -82,6 +95,8 @@ sealed class ContainerPairRopeWidget : FeatureEditorWindow<ContainerPairBlockerD
             column.Add([ToolText.Quiet(heading), list]);
         }
     }
+
+    protected override string ObjectName => "Cords";
 
     protected override void Fill()
     {

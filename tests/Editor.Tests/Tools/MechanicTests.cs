@@ -125,6 +125,35 @@ public sealed class MechanicTests : IDisposable
         Assert.False(_designer.Get<UISolutionContext>().HasBlocker);
     }
 
+    [Fact]
+    public void A_settings_panel_takes_the_place_of_the_last_one_and_outlines_its_object()
+    {
+        var (iced, locked) = (_designer.AddContainer(0, 0), _designer.AddContainer(4, 0, layer: 2));
+        Put(Key.I, iced, iced);
+        Put(Key.L, locked, locked);
+        var scene = _designer.Get<EditorViewManager>().EditorView;
+        _designer.Menu(_designer.Cell(iced), "ContainerBlock");
+        Assert.Equal([iced], scene.EditedObjects);
+        _designer.Shot("panel-blocker");
+        _designer.Menu(_designer.Cell(locked), "Setup Blocker Lock");
+        Assert.Equal([locked], scene.EditedObjects);
+        Assert.False(_designer.Get<ContainerBlockerWindow>().IsVisible);
+        _designer.Shot("panel-lock");
+
+        // The field has the focus, with its text selected, and Enter applies it.
+        _designer.Host.Type("3");
+        _designer.Undoably(() => _designer.Host.Press(Key.Enter));
+        Assert.Equal(3, Assert.Single(Level.ContainerPairBlockers).Colors.Count);
+        Assert.Empty(scene.EditedObjects);
+        Assert.False(_designer.Get<UISolutionContext>().HasBlocker);
+
+        _designer.Take(Key.D5);
+        _designer.Click(_designer.Cell(locked));
+        _designer.Shot("layer-marked");
+        _designer.Host.Press(Key.S);
+        Assert.Empty(_designer.Get<SelectObjectsContext>());
+    }
+
     [Theory]
     [InlineData("Setup Level", "Amount Slots", 0, 1000)]
     [InlineData("Setup Level", "Conveyor Speed", 1, 100)]

@@ -27,6 +27,8 @@ sealed class LayerButton : Row
     }
 
     public void SetSelected(bool isSelected) => _button.IsChosen = isSelected;
+
+    public void SetMarked(bool isMarked) => _button.IsMarked = isMarked;
 }
 
 /// <summary>Shows, hides, swaps and clears the layers.</summary>
@@ -35,6 +37,7 @@ sealed class LayersNavbar : Navbar
     readonly EditorLayersManager _layers;
     readonly IUndoManager _history;
     readonly LevelModelEditor _editor;
+    readonly SelectObjectsContext _selection;
     readonly ContextMenuWindow _menu;
     readonly ToolButton _all;
     readonly List<LayerButton> _buttons = [];
@@ -44,13 +47,15 @@ sealed class LayersNavbar : Navbar
         ToolRoot root,
         EditorLayersManager layers,
         IUndoManager history,
-        LevelModelEditor editor
+        LevelModelEditor editor,
+        SelectObjectsContext selection
     )
         : base(40)
     {
         _layers = layers;
         _history = history;
         _editor = editor;
+        _selection = selection;
         _menu = new(root);
         Add(ToolText.Quiet("Layers"));
         _all = this.AddButton("All", () => layers.SetAllLayersState(!layers.AreAllVisible));
@@ -67,6 +72,12 @@ sealed class LayersNavbar : Navbar
             );
         UpdateLayersStates();
         layout.Top.Add(this);
+    }
+
+    protected override void LateUpdate(float dt)
+    {
+        foreach (var (layer, button) in _buttons.Index())
+            button.SetMarked(_selection.Any(record => record.GetLayer() == layer));
     }
 
     [EventHandler(EditorLevelLayersEvent.UPDATED), EventHandler(EditorLevelLayersEvent.LAYER_UPDATED)]
