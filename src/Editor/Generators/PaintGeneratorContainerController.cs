@@ -76,18 +76,32 @@ sealed class FigureGeneratorUnfolder(PaintBlockContext context, EditorViewManage
 {
     const float ScrollSeconds = 0.3f;
 
+    /// <summary>Where the camera was before it moved to the laid out slots, or <c>null</c>.</summary>
+    Vector2? _from;
+
     [EventHandler(EditorLevelLayersEvent.FIG_GEN_MODE)]
     void FigureGeneratorUnfoldHandler(EditorLevelLayersEvent e)
     {
         var generator = (FigureGeneratorData)e.Record!;
         Unfold(generator);
         var top = views.EditorView.GetGameZoneTopPosition();
-        if (!camera.IsInCamera(new Vector3(top.X, top.Y + 2 * generator.Size.Y * ContainerModel.SLOT_SIZE, 0)))
-            camera.PlayAnimationAsync(new() { WorldPosition = top, Duration = ScrollSeconds }).Forget();
+        if (camera.IsInCamera(new Vector3(top.X, top.Y + 2 * generator.Size.Y * ContainerModel.SLOT_SIZE, 0)))
+            return;
+        _from ??= camera.TargetWorldPosition;
+        ScrollTo(top);
     }
 
     [EventHandler(EditorLevelLayersEvent.FIG_GEN_MODE_OFF)]
-    void FigureGeneratorFoldHandler() => Unfold(null);
+    void FigureGeneratorFoldHandler()
+    {
+        Unfold(null);
+        if (_from is { } position)
+            ScrollTo(position);
+        _from = null;
+    }
+
+    void ScrollTo(Vector2 position) =>
+        camera.PlayAnimationAsync(new() { WorldPosition = position, Duration = ScrollSeconds }).Forget();
 
     void Unfold(FigureGeneratorData? generator)
     {

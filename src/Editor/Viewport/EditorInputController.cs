@@ -5,7 +5,8 @@ sealed class EditorInputController(
     Input input,
     UISolutionContext windows,
     EditorLayersManager layers,
-    SelectionManager selection
+    SelectionManager selection,
+    SelectObjectsContext objects
 ) : IDisposable
 {
     readonly List<(Key Key, KeyModifiers Modifiers, Action Action)> _hotkeys = [];
@@ -33,7 +34,11 @@ sealed class EditorInputController(
 
     public void Initialize(ILevelEditorLocal document)
     {
-        AddHotkey(Key.S, selection.ClearSelection);
+        AddHotkey(Key.S, () =>
+        {
+            selection.ClearSelection();
+            objects.ClearSelection();
+        });
         AddHotkey(Key.A, ChangeCameraAngle);
         AddHotkey(Key.F, ChangeCameraAngle);
         AddHotkey(Key.Z, document.Undo, KeyModifiers.Alt);

@@ -61,8 +61,12 @@ public sealed class GeneratorTests : IDisposable
         _designer.History.AddAction(new CreateConveyorPainterTypeUndo(Level.ConveyorSegments[0]));
         Place("Fig GNR", new(2, 0));
         var generator = Level.FigureGenerators[0];
+        _designer.Host.Wheel(_designer.PointOf(default), 1, KeyModifiers.Shift);
+        _designer.Host.Step(60);
+        var view = _designer.Get<EditorCameraController>().View;
         _designer.Menu(new(2, 0), "FigGen Unfold");
         _designer.Host.Step(30);
+        Assert.NotEqual(view, _designer.Get<EditorCameraController>().View);
         foreach (var mechanic in (Key[])[Key.None, Key.H])
         {
             _designer.Take(Key.D4, mechanic);
@@ -71,6 +75,8 @@ public sealed class GeneratorTests : IDisposable
         _designer.Shot("unfolded");
         Assert.Equal(2, Level.ConveyorPainters[0].Colors.Count);
         _designer.Host.Click("Close generator");
+        _designer.Host.Step(30);
+        Assert.Equal(view, _designer.Get<EditorCameraController>().View);
 
         _designer.Take(Key.None);
         _designer.Menu(new(2, 0), "FigGen Size");

@@ -11,7 +11,8 @@ sealed class PictureBoxNavbar : Navbar
     readonly NumberField<int> _min,
         _max;
     readonly Label _size;
-    readonly ToolButton _fill,
+    readonly ToolButton _done,
+        _fill,
         _random,
         _maxGroup,
         _caps;
@@ -47,6 +48,7 @@ sealed class PictureBoxNavbar : Navbar
         _caps = this.AddButton(Icons.ShowOff, "Show the finished picture", () =>
             pictures.SetCapVisible(!pictures.CapVisible)
         );
+        _done = this.AddButton("Done", () => paint.ChangeBrushMode(BrushEditMode.None));
         context.PropertyChanged += Refresh;
         pictures.Changed += Refresh;
         paint.OnBrushModeChanged += Refresh;
@@ -70,6 +72,7 @@ sealed class PictureBoxNavbar : Navbar
     {
         var isFilling = _paint.BrushEditMode == BrushEditMode.PictureBoxBlockFillMode;
         this.SetVisible(_context.PictureBoxMode);
+        _done.SetVisible(_paint.BrushEditMode == BrushEditMode.PictureBoxMode);
         _fill.IsChosen = isFilling;
         _fillSettings.SetVisible(isFilling);
         _min.Value = _settings.Min;
