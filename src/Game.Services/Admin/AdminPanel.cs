@@ -3,9 +3,13 @@ using Engine.Graphics;
 namespace Game.Services.Admin;
 
 /// <summary>Opens the debug controls of all services on F1, in any game state.</summary>
-public sealed class AdminPanel(DependencyContainer project, GameStateHolder states, Canvas canvas, Input input)
-    : IInitialize,
-        IDisposable
+public sealed class AdminPanel(
+    DependencyContainer project,
+    GameStateHolder states,
+    Canvas canvas,
+    Input input,
+    ISettings settings
+) : IInitialize, IDisposable
 {
     /// <summary>The slot for <see cref="IAdminController"/> modules on the "Tools" tab.</summary>
     public const string ROOT = "root";
@@ -13,9 +17,10 @@ public sealed class AdminPanel(DependencyContainer project, GameStateHolder stat
     /// <summary>The slot for <see cref="IAdminController"/> modules below every tab.</summary>
     public const string BOTTOM = "bottom";
 
+    const string TabKey = "AdminPanel.Tab";
+
     AdminView? _view;
     IDisposable? _capture;
-    string? _lastHeader;
     bool _isSwitching;
     bool _isProfileLoaded;
 
@@ -33,15 +38,17 @@ public sealed class AdminPanel(DependencyContainer project, GameStateHolder stat
         var services = !_isSwitching && states.Services is { IsDisposed: false } scene ? scene : project;
         _capture = input.Capture(OnBack);
         // Many providers read the profile, so none is asked before it has loaded.
-        _view = new(services, _isProfileLoaded ? services.All<ICheatProvider>() : [], Apply);
+        _view = new(services, _isProfileLoaded ? services.All<ICheatProvider>() : [], Apply)
+        {
+            TabChosen = header => settings.Set(TabKey, header),
+        };
         canvas.Add(_view);
-        _view.Open(_lastHeader);
+        _view.Open(settings.GetText(TabKey));
     }
 
     [EventHandler(CheatEvent.HIDE)]
     public void Hide()
     {
-        _lastHeader = _view?.Header ?? _lastHeader;
         _capture?.Dispose();
         _view?.Object.Destroy();
         _view = null;

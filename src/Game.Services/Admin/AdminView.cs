@@ -54,8 +54,8 @@ sealed class AdminView : Element
         Info = null;
     }
 
-    /// <summary>The header of the open section.</summary>
-    public string? Header { get; private set; }
+    /// <summary>Called with the header of the section that the user has opened.</summary>
+    public Action<string>? TabChosen { get; init; }
 
     /// <summary>A text that is shown instead of the controls, or <c>null</c>.</summary>
     public string? Info
@@ -71,12 +71,12 @@ sealed class AdminView : Element
     }
 
     /// <summary>Adds the modules and opens the section with the header, or else the first.</summary>
-    public void Open(string? header)
+    public void Open(string header)
     {
         var injector = Object.Add(new UIModuleInjector());
         foreach (var controller in _services.All<IAdminController>())
             Log.Guard(() => injector.Inject(controller.GetInjection()).Forget());
-        Select(header != null && _tabs.ContainsKey(header) ? header : _sections.FirstOrDefault()?.Header ?? Tools);
+        Select(_tabs.ContainsKey(header) ? header : _sections.FirstOrDefault()?.Header ?? Tools);
     }
 
     protected override void Update(float dt) => _views?.Refresh();
@@ -123,16 +123,21 @@ sealed class AdminView : Element
             Padding = new(0, 8),
         };
         foreach (var header in _sections.Select(section => section.Header).Prepend(Tools).Distinct())
-            column.Add(_tabs[header] = new AdminButton(header.TrimStart('!'), () => Select(header)));
+            column.Add(_tabs[header] = new AdminButton(header.TrimStart('!'), () => Choose(header)));
         var scroll = new ScrollArea(column) { Place = Place.Fill(0, 0, ScrollBar.Thickness, 0) };
         var tabs = new Element { scroll, new ScrollBar(scroll) };
         tabs.Grow = 1.45f;
         return tabs;
     }
 
+    void Choose(string header)
+    {
+        Select(header);
+        TabChosen?.Invoke(header);
+    }
+
     void Select(string header)
     {
-        Header = header;
         foreach (var (name, tab) in _tabs)
             tab.Tone = name == header ? Theme.Gold : Theme.Steel;
         foreach (var listener in _services.All<ICheatTabOpenListener>())
