@@ -3,6 +3,7 @@ namespace Editor.Colors;
 sealed class LevelShuffleWidget : WidgetWindow
 {
     const int MaxColors = 10;
+    const string Hint = "Cannot be undone, and empties the history";
 
     public LevelShuffleWidget(ToolRoot root, LevelEditorShuffleController controller)
         : base(root, 300)
@@ -13,11 +14,11 @@ sealed class LevelShuffleWidget : WidgetWindow
         var type = Body.AddEnum("Type", ShuffleMode.ByContainer);
         var direction = Body.AddEnum("Direction", ShuffleDirection.Random);
         Body.AddSeparator();
-        Footer.AddButton("Reset", controller.ResetColors, ButtonStyle.Danger);
+        Footer.AddButton("Reset", controller.ResetColors, ButtonStyle.Danger).Hint = Hint;
         Footer.AddButton(
             "Shuffle",
             () => controller.Shuffle((ShuffleMode)type.Index, (ShuffleDirection)direction.Index, limit.Value),
             ButtonStyle.Primary
-        );
+        ).Hint = Hint;
     }
 }

@@ -77,13 +77,12 @@ sealed class ToolRoot : Element
         if (_hoverTime < HintDelay || _hint.IsActive || Hovered is not ToolButton { Hint: { } hint } button)
             return;
         _hintText.SetLiteral(hint);
-        _hint.Place = Place.At(0, 0);
-        if (_hint.Measure(_canvas.ViewSize.X).X > MaxHintWidth)
-            _hint.Place = Place.At(0, 0, MaxHintWidth);
+        var width = Math.Min(MaxHintWidth, MathF.Ceiling(_hint.Measure(_canvas.ViewSize.X).X));
+        _hint.Place = Place.At(0, 0, width);
         Raise(_hint);
         var (min, max) = button.ViewBox;
         var isLow = min.Y < Size.Y / 2;
-        PlaceInside(_hint, new(min.X, isLow ? max.Y + ToolArt.Gap + ToolArt.ControlHeight : min.Y - ToolArt.Gap));
+        PlaceInside(_hint, new(min.X, isLow ? max.Y + ToolArt.Gap + _hint.Measure(width).Y : min.Y - ToolArt.Gap));
     }
 
     void OnPointerMoved(PointerEvent e)
