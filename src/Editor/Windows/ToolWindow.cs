@@ -88,14 +88,7 @@ abstract class ToolWindow
 
     private protected virtual void OnOpened() { }
 
-    /// <summary>Lets the designer type into the first field at once, in place of what it holds.</summary>
-    private protected void FocusFirstField()
-    {
-        if (Body.Object.Find<TextField>() is not { } field)
-            return;
-        Root.Object.FindInParents<Canvas>()?.Focus(field);
-        field.OnKey(Key.SelectAll);
-    }
+    private protected void FocusFirstField() => Body.Object.Find<TextField>()?.FocusText();
 }
 
 /// <summary>The row of a window's buttons.</summary>

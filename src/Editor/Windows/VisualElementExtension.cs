@@ -68,6 +68,13 @@ static class VisualElementExtension
         return parent.AddField(label, field);
     }
 
+    /// <summary>Lets the designer type into a field at once, in place of what it holds.</summary>
+    public static void FocusText(this TextField field)
+    {
+        field.Object.FindInParents<Canvas>()?.Focus(field);
+        field.OnKey(Key.SelectAll);
+    }
+
     /// <summary>Presses the default button of the window that a control belongs to.</summary>
     public static void PressDefault(this Element control)
     {

@@ -13,7 +13,7 @@ sealed class NamePicker : Column
         Gap = 0;
         Align = Align.Stretch;
         _list = this.AddDropdown(listLabel, (_, _) => picked?.Invoke());
-        _list.FieldRow().AddButton(newIcon, newLabel, () => Switch(() => ShowNew(Value ?? "")), ButtonStyle.Success);
+        _list.FieldRow().AddButton(newIcon, newLabel, StartNew, ButtonStyle.Success);
         _text = this.AddText(newLabel, "");
         var back = _text
             .FieldRow()
@@ -21,6 +21,12 @@ sealed class NamePicker : Column
 
         // It gives up the typed name, which Tab and Enter would do unseen.
         back.IsPointerOnly = true;
+
+        void StartNew()
+        {
+            Switch(() => ShowNew(Value ?? ""));
+            _text!.FocusText();
+        }
 
         void Switch(Action show)
         {
