@@ -15,10 +15,12 @@ sealed class LevelShuffleWidget : WidgetWindow
         var direction = Body.AddEnum("Direction", ShuffleDirection.Random);
         Body.AddSeparator();
         Footer.AddButton("Reset", controller.ResetColors, ButtonStyle.Danger).Hint = Hint;
-        Footer.AddButton(
-            "Shuffle",
-            () => controller.Shuffle((ShuffleMode)type.Index, (ShuffleDirection)direction.Index, limit.Value),
-            ButtonStyle.Primary
-        ).Hint = Hint;
+        Footer
+            .AddButton(
+                "Shuffle",
+                () => controller.Shuffle((ShuffleMode)type.Index, (ShuffleDirection)direction.Index, limit.Value),
+                ButtonStyle.Primary
+            )
+            .Hint = Hint;
     }
 }

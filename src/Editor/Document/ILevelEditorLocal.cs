@@ -28,6 +28,12 @@ interface ILevelEditorLocal
     /// <summary>Returns the level as JSON, with all that saving would tidy away and without a new version.</summary>
     string GetLevelText();
 
+    /// <summary>
+    /// Lets undo bring back what saving has tidied away, after the stored level was opened in place of the edited one.
+    /// </summary>
+    /// <param name="text">The level before it was saved, from <see cref="GetLevelText"/>.</param>
+    void KeepUnfinished(string text);
+
     LevelMetaData GetLevelMeta();
 
     LevelMetaData ClonePartiallyMetaData();

@@ -79,6 +79,14 @@ sealed class LevelEditorManager(
         return ToText();
     }
 
+    public void KeepUnfinished(string text)
+    {
+        var level = LevelData.Parse(text);
+        level.Version = editor.LevelData.Version;
+        editor.LoadLevelData(editor.Prepare(level), editor.LevelMetaData);
+        GetLevelData();
+    }
+
     public LevelMetaData GetLevelMeta() => editor.LevelMetaData;
 
     public LevelMetaData ClonePartiallyMetaData() => editor.LevelMetaData.ClonePartially();

@@ -37,6 +37,7 @@ sealed partial class EditorLevelsManager
     /// <summary>Stores the document as a new level, creating its group if needed, and opens that.</summary>
     public async Task<bool> SaveAsLevel(string groupId, string levelId)
     {
+        var edited = document.GetLevelText();
         var level = CopyDocument(groupId, levelId, 1);
         var title = $"Saving Level {level.Label}";
         if (!await EnsureGroup(groupId, $"Save As {level.Label}", title))
@@ -46,17 +47,18 @@ sealed partial class EditorLevelsManager
         document.MarkSaved();
         TakeSaved(level);
         await ReloadLevels();
-        return await LoadLevel(groupId, levelId, 1);
+        return await LoadLevel(groupId, levelId, 1) && KeepUnfinished(edited);
     }
 
     /// <summary>Stores the document over a level's newest version, or after it if that is published.</summary>
     public async Task<bool> RewriteLevel(StoredLevelInfo target)
     {
+        var edited = document.GetLevelText();
         var level = CopyDocument(target.GroupID, target.LevelID, target.CurrentVersion);
         var isStored = target.IsPublished(target.CurrentVersion)
             ? await Run($"Upgrade {level.Label}", () => server.UpgradeLevel(new(level)), $"Upgrade {level.Label}")
             : await Run($"Saving {level.Label}", () => server.SaveLevel(new(level)), $"Saving Level {level.Label}");
-        return isStored && await LoadNewest(level);
+        return isStored && await LoadNewest(level) && KeepUnfinished(edited);
     }
 
     /// <summary>Stores the document as the version after the published one.</summary>
@@ -68,6 +70,7 @@ sealed partial class EditorLevelsManager
             return Report(UpgradeTitle, "Can't Upgrade unsaved level!");
         if (!current.Publish)
             return Report(UpgradeTitle, "Can't upgrade unpublished level!");
+        var edited = document.GetLevelText();
         var info = CurrentInfo;
         var target = current with { Version = info?.CurrentVersion ?? current.Version };
         var hasDraft = info != null && info.PublishVersion != info.CurrentVersion;
@@ -77,7 +80,7 @@ sealed partial class EditorLevelsManager
             hasDraft ? server.SaveLevel : server.UpgradeLevel,
             $"Upgrade {target.Label}"
         );
-        return saved != null && await LoadNewest(saved);
+        return saved != null && await LoadNewest(saved) && KeepUnfinished(edited);
     }
 
     public async Task<bool> PublishCurrentLevel()
@@ -157,6 +160,12 @@ sealed partial class EditorLevelsManager
         return FindLevel(level.GroupID, level.LevelID) is { } info
             ? await LoadLevel(info, info.CurrentVersion)
             : Report(UpgradeTitle, "Can't find meta's of the level.");
+    }
+
+    bool KeepUnfinished(string edited)
+    {
+        document.KeepUnfinished(edited);
+        return true;
     }
 
     async Task<bool> EnsureGroup(string groupId, string progress, string failureTitle)

@@ -119,6 +119,22 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void Undo_brings_back_what_is_unfinished_after_save_as_too()
+    {
+        _designer.Open("001");
+        _designer.Take(Key.D7);
+        _designer.Click(new(7, 1));
+        var edited = _designer.Snapshot();
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", "first"));
+        Assert.Empty(_designer.Level.Curtains);
+        Assert.False(_designer.Get<ILevelEditorLocal>().HasUnsavedChanges);
+        _designer.History.Undo();
+        Assert.Single(_designer.Level.Curtains);
+        Assert.Equal(Designer.WithoutVersion(edited), Designer.WithoutVersion(_designer.Snapshot()));
+        Assert.False(_designer.History.UndoAvailable);
+    }
+
+    [Fact]
     public void Save_as_warns_while_another_level_than_the_open_one_is_picked()
     {
         _designer.Open("001");
