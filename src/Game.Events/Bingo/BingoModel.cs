@@ -21,7 +21,6 @@ sealed partial class BingoModel(
     public override string Name => "Bingo";
     public override BingoConfig Config => config;
     public override BingoRecord Record => record;
-    public override bool CanShow => IsStarted && !IsConcluded;
     public BingoVisual Visual => config.Visual;
 
     /// <summary>The Unix time until which the quests count.</summary>
@@ -30,7 +29,6 @@ sealed partial class BingoModel(
             ? record.StartedAt + timing.Duration
             : Campaign.Distribution.MainTill;
 
-    protected override bool DisplayHoldsQueue => true;
     protected override Signals Announces => Signals.Completed | Signals.Concluded;
     protected override string StartPriority => DisplayPriority;
     protected override string ResultState => Visual.DisplayState;

@@ -41,7 +41,7 @@ sealed partial class FlasksModel(FlasksConfig config, FlasksRecord record) : Liv
     public FlasksVisual Visual => config.Visual;
     public ItemReference CurrencyReference => config.CurrencyReference;
 
-    protected override ActivationMoment AnnouncesActivationAt => ActivationMoment.Request;
+    protected override bool DisplayHoldsQueue => false;
     protected override string DisplayPriority => FlasksActionPriorities.FlasksStart;
 
     public int GetCurrencyAmount() => IsDisposed ? 0 : ItemManager.Get<ConsumablePack>(CurrencyReference)?.Amount ?? 0;

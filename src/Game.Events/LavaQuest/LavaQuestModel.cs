@@ -30,9 +30,6 @@ sealed partial class LavaQuestModel(LavaQuestConfig config, LavaQuestRecord reco
     public int ValueToUnlock =>
         config.UnlockRequirement is { } needed ? Checker.EvalTarget<int>(needed) - Checker.EvalCurrent<int>(needed) : 0;
 
-    protected override bool DisplayHoldsQueue => true;
-    protected override ActivationMoment AnnouncesActivationAt => ActivationMoment.Request;
-
     /// <summary>Whether the level in play can still lose the round. Levels of other modes cannot.</summary>
     bool IsAtStake => record is { Started: true, MatchStarted: true, LostLastMatch: false, TargetReached: false };
 

@@ -39,7 +39,7 @@ sealed class SingleModelController(IContentModel campaign, FeatureConfig config,
     }
 }
 
-/// <summary>Produces the runs of an event one at a time, and moves them on by its switches and triggers.</summary>
+/// <summary>Produces the runs of an event, one at a time, by its switch and triggers.</summary>
 public sealed class LiveEventController(IContentModel campaign, LiveEventConfig config, ProfileRecord data)
     : FeatureController(campaign, config, data),
         ICampaignGuest
@@ -84,7 +84,9 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
             return null;
         var isNew = record == _fresh;
         _fresh = null;
-        Begin(run, isNew);
+        Model = run;
+        run.Concluded = () => Retire(run).Forget();
+        run.Begin(isNew);
         return run;
     }
 
@@ -129,46 +131,10 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
         Dispose(run);
     }
 
-    void Begin(LiveEventModel run, bool isNew)
-    {
-        Model = run;
-        run.Concluded = () => Retire(run).Forget();
-        _triggers.Bind(Settings.PrepareTriggers, run, _checker, TryPrepare);
-        _triggers.Bind(Settings.QualifyTriggers, run, _checker, TryQualify);
-        _triggers.Bind(Settings.DisplayTriggers, run, _checker, TryDisplay);
-        if (isNew)
-            run.OnProduce();
-        run.Resume();
-        if (Settings.AutoPrepare)
-            TryPrepare();
-        if (Settings.AutoQualify)
-            TryQualify();
-        if (Settings.AutoDisplay && isNew)
-            TryDisplay();
-    }
-
     void TryProduce()
     {
         if (!IsDisposed && Run == null && _checker.Check(Settings.ProduceRequirements))
             Produce();
-    }
-
-    void TryPrepare()
-    {
-        if (Run is { Status: LiveEventStatus.Unknown } run && _checker.Check(Settings.PrepareRequirements))
-            run.Prepare();
-    }
-
-    void TryQualify()
-    {
-        if (Run is { Status: LiveEventStatus.Initial } run && _checker.Check(Settings.QualifyRequirements))
-            run.Qualify();
-    }
-
-    void TryDisplay()
-    {
-        if (Run is { IsConcluded: false } run && _checker.Check(Settings.DisplayRequirements))
-            run.Display();
     }
 
     async Task Retire(LiveEventModel run)
@@ -184,35 +150,8 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
 
     void Dispose(LiveEventModel run)
     {
-        _triggers.Unbind([.. Settings.PrepareTriggers, .. Settings.QualifyTriggers, .. Settings.DisplayTriggers], run);
         run.Destroy();
         if (Model == run)
             Model = null;
-    }
-}
-
-static class TriggerBinding
-{
-    /// <summary>Binds an action to each trigger. It runs if that trigger's own requirements pass.</summary>
-    public static void Bind(
-        this TriggerManager triggers,
-        IEnumerable<TriggerData> entries,
-        object target,
-        RequirementChecker checker,
-        Action action
-    )
-    {
-        foreach (var entry in entries)
-            triggers.Bind(entry.Trigger, target, () =>
-            {
-                if (checker.Check(entry.Requirements))
-                    action();
-            });
-    }
-
-    public static void Unbind(this TriggerManager triggers, IReadOnlyList<TriggerData> entries, object target)
-    {
-        foreach (var entry in entries)
-            triggers.Unbind(entry.Trigger, target);
     }
 }
