@@ -57,14 +57,21 @@ sealed class ContainerSlotEditorView : ContainerSlotView
     }
 }
 
-/// <summary>Marks a container that has no cords yet, for which the game draws nothing.</summary>
+/// <summary>Marks a lock without keys and cords without colors, which lock nothing yet.</summary>
 sealed class ContainerPairBlockerEditorView : ContainerPairBlockerView
 {
     protected override void Draw(Painter painter)
     {
-        if (Model.Data is { Skin: ContainerPairBlockerSkin.CutRope, Colors.Count: 0 })
-            painter.DrawTag(Vector2.Zero, 0, Icons.Rope);
+        var before = painter.At;
         base.Draw(painter);
+        painter.At = before;
+        if (Model.ColorsCount == 0)
+            painter.DrawTag(
+                Vector2.Zero,
+                0,
+                Model.BlockerSkin == ContainerPairBlockerSkin.CutRope ? Icons.Rope : null,
+                ToolArt.Warning
+            );
     }
 }
 
