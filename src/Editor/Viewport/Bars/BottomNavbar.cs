@@ -11,7 +11,7 @@ sealed class BottomNavbar : Navbar
             Icons.Spline,
             BrushEditMode.Conveyor,
             "click places a segment, or lengthens a conveyor at its handle. Click an end to change its shape, drag to move"
-                + " the conveyor, right-click to remove a segment"
+                + " the conveyor, right click to remove a segment"
         ),
         (
             "Resize",
@@ -44,14 +44,14 @@ sealed class BottomNavbar : Navbar
             "Rope",
             Icons.Rope,
             BrushEditMode.ContainerRopeMode,
-            "click two containers to tie them together. Right-click unties one"
+            "click two containers to tie them together. Right click unties one"
         ),
         (
             "Curtain",
             Icons.Curtain,
             BrushEditMode.CurtainMode,
             "click places one. Drag it to move, or a corner to resize. Control+click adds a target of the chosen color,"
-                + " Control+right-click removes one"
+                + " Control+right click removes one"
         ),
     ];
 
