@@ -48,7 +48,7 @@ sealed class EditorWinLoseManager(IGameStateManager states, SettingEditorPresent
         bool reviveForAdd,
         int revivePower,
         bool hasFreeRevives,
-        IReadOnlyList<IUIModuleInjection> injections,
+        IReadOnlyList<IUIModuleInjection>? injections,
         bool customState
     ) => Task.FromResult(new LoseWindowResultData(LoseWindowResult.Exit));
 }

@@ -8,8 +8,7 @@ namespace Game.Events.LevelModes;
 /// <summary>Ends a level with its mode's screens and prices. Other features add nothing to a loss.</summary>
 abstract class LevelModeWinLoseManager(ILevelModeContext mode) : BaseWinLoseManager
 {
-    /// <summary>The result screens count levels from 0.</summary>
-    int ScreenLevel => LevelModel.LevelID - 1;
+    protected override string LoseScreenTemplate => mode.LoseScreenTemplate;
 
     protected virtual void PrepareWinScreen(WinScreenModel screen) { }
 
@@ -37,31 +36,6 @@ abstract class LevelModeWinLoseManager(ILevelModeContext mode) : BaseWinLoseMana
 
     protected override bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
         mode.TryGetRevivePrice(reviveCount, out price);
-
-    protected override Task<LoseWindowResultData> ShowLoseWindow(
-        LoseReasonType loseReason,
-        ConsumablePack? revivePrice,
-        bool reviveForAdd,
-        int revivePower,
-        bool hasFreeRevives,
-        IReadOnlyList<IUIModuleInjection> injections,
-        bool customState
-    )
-    {
-        var window = new LoseWindowModel(
-            ScreenLevel,
-            revivePrice,
-            loseReason,
-            LevelModel.Difficulty,
-            injections,
-            reviveForAdd,
-            revivePower,
-            hasFreeRevives,
-            isCustomState: false,
-            mode.LoseScreenTemplate
-        );
-        return WindowManager.Show(window).Result.Task;
-    }
 }
 
 enum RestartReason
@@ -86,7 +60,7 @@ abstract class DayModeWinLoseManager(IDayModeContext mode) : LevelModeWinLoseMan
     protected override async Task<bool> ResolveRestart(LoseWindowResultData loseData)
     {
         LivesManager.ForfeitLives();
-        RetryOrLeave(await ShowLoseWindow(LoseReasonType.ForceRetry, null, false, 0, false, [], false));
+        await RetryOrLeave(await ShowLoseWindow(LoseReasonType.ForceRetry));
         return true;
     }
 
@@ -97,10 +71,10 @@ abstract class DayModeWinLoseManager(IDayModeContext mode) : LevelModeWinLoseMan
             await RefillLivesLoop(paid.Source);
             return true;
         }
-        RetryOrLeave(loseData);
+        await RetryOrLeave(loseData);
         return false;
     }
 
-    void RetryOrLeave(LoseWindowResultData answer) =>
-        (answer is PaidRestartResultData paid ? ResolveRetry(paid.Source) : ResolveExit(LevelStatus.Loss)).Forget();
+    Task RetryOrLeave(LoseWindowResultData answer) =>
+        answer is PaidRestartResultData paid ? ResolveRetry(paid.Source) : ResolveExit(LevelStatus.Loss);
 }

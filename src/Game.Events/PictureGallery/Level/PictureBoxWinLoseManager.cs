@@ -17,6 +17,9 @@ sealed class PictureBoxWinLoseManager(
 {
     public const string WinSource = "picture_box_win";
 
+    [Inject]
+    readonly IGameplayGateway _gateway = null!;
+
     protected override string RewardWinSource => WinSource;
     protected override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
 
@@ -36,25 +39,25 @@ sealed class PictureBoxWinLoseManager(
     /// <summary>Only a request that waits can follow seamlessly. Without one, the way leads to the gallery.</summary>
     protected override Task ContinueWithoutWinScreen(string source) =>
         coordinator.PendingReturnRequest == null
-            ? GameplayGateway.Win(nextLevel: false, source)
+            ? _gateway.Win(nextLevel: false, source)
             : base.ContinueWithoutWinScreen(source);
 
     protected override bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
         base.TryGetRevivePrice(reviveCount, out price)
         && (CanLengthenConveyor || !PictureBoxReviveController.IsJam(LevelModel.Locked));
 
-    protected override Task<bool> ResolveRestart(LoseWindowResultData loseData)
+    protected override async Task<bool> ResolveRestart(LoseWindowResultData loseData)
     {
-        ResolveRetry(loseData.Result == LoseWindowResult.RestartLink ? "try_again_link" : TryAgainSource).Forget();
-        return Task.FromResult(true);
+        await ResolveRetry(GetRestartSource(loseData));
+        return true;
     }
 
-    protected override Task<bool> OnResolveForceExit(LoseWindowResultData loseData)
+    protected override async Task<bool> OnResolveForceExit(LoseWindowResultData loseData)
     {
-        (
+        await (
             loseData.Result == LoseWindowResult.Restart ? ResolveRetry(TryAgainSource) : ResolveExit(LevelStatus.Loss)
-        ).Forget();
-        return Task.FromResult(false);
+        );
+        return false;
     }
 }
 

@@ -1,7 +1,4 @@
-using Game.Adverts;
-using Game.Bank;
 using Game.Lives;
-using Game.RateUs;
 using Kernel.Boosters;
 using Kernel.CoreFeatures;
 using Kernel.Level;
@@ -11,23 +8,16 @@ using Kernel.View;
 namespace Game.Core;
 
 /// <summary>
-/// Turns the level's lock state and the player's requests into a win, a loss, an exit or a retry. A level has at most
-/// one result. Game modes derive from it and replace its screens and prices.
+/// Turns the level's lock state and the player's requests into a result, and starts the flow that follows from it.
+/// Game modes derive from it and replace its screens, prices and single steps.
 /// </summary>
 public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILateTick
 {
-    const string WinScreenSource = "win_screen";
+    [Inject]
+    protected readonly LevelModel LevelModel = null!;
 
-    /// <summary>The longest wait for queued blocks to fill a conveyor that is certain to jam, in seconds.</summary>
-    const float MaxJamSeconds = 5;
-
-    static readonly Dictionary<LevelStatus, string> Interstitials = new()
-    {
-        [LevelStatus.Win] = "inter_level_win",
-        [LevelStatus.Loss] = "inter_level_loss",
-        [LevelStatus.Exit] = "inter_level_exit",
-        [LevelStatus.Retry] = "inter_level_retry",
-    };
+    [Inject]
+    protected readonly ViewManager ViewManager = null!;
 
     [Inject]
     protected readonly GamePlayStopWatch GamePlayStopWatch = null!;
@@ -39,28 +29,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
     protected readonly WindowManager WindowManager = null!;
 
     [Inject]
-    protected readonly LevelModel LevelModel = null!;
-
-    [Inject]
-    protected readonly ViewManager ViewManager = null!;
-
-    [Inject]
-    protected readonly List<IInjectionProvider> Providers = [];
-
-    [Inject]
-    protected readonly IProfileManager ProfileManager = null!;
-
-    [Inject]
-    protected readonly RewardManager RewardManager = null!;
-
-    [Inject]
-    protected readonly IReviveController ReviveController = null!;
-
-    [Inject]
     protected readonly PreLoseGameController PreLoseGameController = null!;
-
-    [Inject]
-    protected readonly IGameplayGateway GameplayGateway = null!;
 
     [Inject]
     protected readonly EventDispatcher Dispatcher = null!;
@@ -69,73 +38,21 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
     protected readonly Loop Loop = null!;
 
     [Inject]
-    protected readonly IAdvertManager AdvertManager = null!;
-
-    [Inject]
-    protected readonly IBankManager BankManager = null!;
-
-    /// <summary><c>null</c> in the editor's preview, which must not move the player's progression.</summary>
-    [Inject(Optional = true)]
-    protected readonly IGameplayProgression? GameplayProgression = null;
-
-    /// <summary><c>null</c> in the editor's preview, whose levels are not reported.</summary>
-    [Inject(Optional = true)]
-    protected readonly IGameplayTracker? Tracker = null;
-
-    [Inject]
     readonly CoreFeaturesManager _features = null!;
 
     [Inject]
-    readonly IRateUsManager _rateUs = null!;
+    readonly LevelResult _result = null!;
 
     [Inject]
-    readonly SeamlessCoreTransitionManager _seamless = null!;
+    readonly WinFlow _win = null!;
 
     [Inject]
-    readonly IActionQueue _queue = null!;
+    readonly LossFlow _loss = null!;
 
     [Inject]
-    readonly NoticeController _notices = null!;
+    readonly LeaveFlow _leave = null!;
 
-    [Inject]
-    readonly IGameStateManager _states = null!;
-
-    [Inject]
-    readonly DependencyContainer _services = null!;
-
-    /// <summary>Cancels the flow that waits to complete the level.</summary>
-    CancellationTokenSource _pending = new();
-
-    Stage _stage = Stage.Unloaded;
-
-    /// <summary>Records the loss that is being resolved. It runs once, before the level is left.</summary>
-    Action? _recordLoss;
-
-    enum Stage
-    {
-        Unloaded,
-        Playing,
-
-        /// <summary>The level is won, which is recorded at the end of the frame.</summary>
-        Won,
-
-        /// <summary>A result is being shown. Only a revive leads back from here.</summary>
-        Completing,
-    }
-
-    protected virtual string RewardWinSource => TransactionSource.LEVEL_WIN;
-    protected virtual string ContinueWithoutWinScreenSource => WinScreenSource;
-
-    /// <summary>Whether the level is gone, the game is shutting down or another game state is being entered.</summary>
-    bool IsLeaving => _stage == Stage.Unloaded || _services.IsDisposed || _states.IsSwitching;
-
-    bool IsAnimating => ViewManager.Animations.AnimationsGraph.IsLockedAny;
     LoseReasonType HardLockReason => LevelModel.CanRevive ? LoseReasonType.HardLock : LoseReasonType.NoRevive;
-
-    /// <summary>Whether the next queued block still has a free slot on the conveyor.</summary>
-    bool IsUnloading =>
-        LevelModel.ConveyorUnloaderModel?.Candidate is { } next
-        && LevelModel.Conveyor.Slots.Any(slot => slot.IsEmpty && slot.IsMatch(next));
 
     public virtual Task Initialize()
     {
@@ -146,11 +63,10 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
 
     public virtual void OnExit()
     {
-        if (_stage == Stage.Unloaded)
+        if (_result.Stage == LevelStage.Unloaded)
             return;
-        _stage = Stage.Unloaded;
         LevelModel.OnLockedChanged -= CheckLevelState;
-        CancelPending();
+        _result.Unload();
         _features.OnLevelExit();
     }
 
@@ -167,33 +83,47 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
     public Task DebugLose(bool softLock) =>
         LoseInternal(softLock ? LoseReasonType.SoftLock : HardLockReason, "no_moves");
 
+    public Task Exit(string source) => _leave.RequestExit(source);
+
+    public virtual Task Retry(string source) => _leave.RequestRetry(source);
+
     /// <summary>
     /// Records a win in the frame in which the board was cleared, so that it survives a crash during the last
     /// animations. By now the winning move has been counted.
     /// </summary>
     public void LateTick(float dt)
     {
-        if (_stage == Stage.Won)
+        if (_result.Stage == LevelStage.Cleared)
             OnLevelComplete(LevelStatus.Win, LoseReasonType.Undefined, null).Forget();
     }
+
+    protected internal Task CompleteExit(string source) =>
+        OnLevelComplete(LevelStatus.Exit, LoseReasonType.Undefined, source);
+
+    protected internal Task CompleteRetry(string source) =>
+        OnLevelComplete(LevelStatus.Retry, LoseReasonType.Undefined, source);
+
+    /// <summary>Returns whether to go on with the completion. A mode can show its own result here instead.</summary>
+    protected virtual Task<bool> LevelContinueComplete(LevelStatus status, LoseReasonType reason, string? source) =>
+        Task.FromResult(true);
+
+    /// <inheritdoc cref="WinFlow.WaitForLastAnimations"/>
+    protected Task WaitForLastAnimations() => _win.WaitForLastAnimations();
 
     /// <summary>Starts observing the level. An <see cref="Initialize"/> that takes no life calls only this.</summary>
     protected void Subscribe()
     {
-        _stage = Stage.Playing;
-        _recordLoss = null;
+        _result.Begin();
         LevelModel.OnLockedChanged += CheckLevelState;
     }
 
     /// <summary>Starts the flow for the new lock state, in place of the one that was waiting.</summary>
     protected virtual void CheckLevelState()
     {
-        if (_stage != Stage.Playing)
-            return;
         var locked = LevelModel.Locked;
-        if (locked == LockedValue.OutOfMoves)
+        if (_result.Stage != LevelStage.Playing || locked == LockedValue.OutOfMoves)
             return;
-        CancelPending();
+        _result.Interrupt();
         if (locked == LockedValue.None)
             return;
         if (locked != LockedValue.LoseSoft)
@@ -201,7 +131,7 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
         ViewManager.PlayHaptic(locked == LockedValue.Win ? HapticType.Success : HapticType.Failure);
         if (locked == LockedValue.Win)
         {
-            _stage = Stage.Won;
+            _result.Clear();
             GamePlayStopWatch.Crown();
             return;
         }
@@ -214,154 +144,58 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
         flow.Forget();
     }
 
-    protected Task CompleteExit(string source) => OnLevelComplete(LevelStatus.Exit, LoseReasonType.Undefined, source);
+    /// <summary>Completes the level as lost, unless the player uses the last chance.</summary>
+    protected async Task LoseInternal(LoseReasonType reason, string source)
+    {
+        if (await _loss.IsLostAfterLastChance(reason))
+            await OnLevelComplete(LevelStatus.Loss, reason, source);
+    }
 
-    protected Task CompleteRetry(string source) => OnLevelComplete(LevelStatus.Retry, LoseReasonType.Undefined, source);
-
-    /// <summary>Gives the level its result, unless it has one. A won level cannot end in any other way.</summary>
+    /// <summary>Gives the level its result, unless it has one, and starts the flow that follows.</summary>
     protected async Task OnLevelComplete(LevelStatus status, LoseReasonType reason, string? source)
     {
         if (!Enum.IsDefined(status))
             throw new ArgumentOutOfRangeException(nameof(status), status, null);
-        if (_stage != Stage.Playing && !(_stage == Stage.Won && status == LevelStatus.Win))
+        if (!_result.TryDecide(status, source))
             return;
-        _stage = Stage.Completing;
         LevelModel.IsBlockedUserInput = true;
-        CancelPending();
-        if (!await LevelContinueComplete(status, reason, source))
+        var continues = false;
+        try
         {
-            if (_stage == Stage.Completing)
-                _stage = Stage.Playing;
-            return;
+            continues = await LevelContinueComplete(status, reason, source);
         }
-        if (status == LevelStatus.Win)
+        finally
         {
-            Track("win", source);
-            ResolveWin().Forget();
+            if (!continues)
+                _result.Revoke();
         }
-        else if (status == LevelStatus.Loss)
-            await CompleteLoss(reason, source);
-        else
-        {
-            Track("exit", source);
-            _recordLoss = () => GameplayProgression?.LevelLose();
-            (status == LevelStatus.Exit ? ResolveExit(status) : ResolveRetry(source ?? "")).Forget();
-            RecordLoss();
-        }
+        if (continues)
+            RunFlow(status, reason).Forget();
     }
 
-    /// <summary>Returns whether to go on with the completion. A mode can show its own result here instead.</summary>
-    protected virtual Task<bool> LevelContinueComplete(LevelStatus status, LoseReasonType reason, string? source) =>
-        Task.FromResult(true);
-
-    /// <summary>Returns whether the loss stands after the player's last chance. A bomb gives none.</summary>
-    protected virtual Task<bool> ResolveLoseContinueFlow(LoseReasonType reason) =>
-        reason == LoseReasonType.Bomb ? Task.FromResult(true) : PreLoseGameController.Activate();
-
-    /// <summary>Returns whether the next level follows without a screen. Called before the progression moves.</summary>
-    protected virtual bool ShouldContinueWithoutWinScreen() => false;
-
-    protected virtual Task ContinueWithoutWinScreen(string source) => _seamless.TransitionToNextLevel(source);
-
-    /// <param name="rewardModel">What is paid.</param>
-    /// <param name="displayedReward">What the win screen shows first.</param>
-    protected virtual void GetLevelReward(out RewardModel rewardModel, out Reward displayedReward)
-    {
-        displayedReward = LevelModel.LevelReward?.Reward ?? new();
-        rewardModel = new(TransactionType.Game, PayloadGenerator.Generate(), displayedReward, RewardWinSource);
-    }
-
-    /// <summary>Shows the reward, which is already paid. Returns whether the player chose the next level.</summary>
-    protected abstract Task<bool> ShowWinScreen(RewardModel rewardModel, Reward displayedReward);
-
-    /// <summary>Shows the placement's advert if it is ready. A failure is logged and the flow goes on.</summary>
-    protected virtual Task TryShowInterstitial(string placementID) =>
-        AdvertManager.TryShowInterstitial(placementID, _queue);
-
-    /// <summary>Waits until a cleared board has come to rest. A level that was won on request is left at once.</summary>
-    protected async Task WaitForLastAnimations()
-    {
-        if (LevelModel.Locked != LockedValue.Win)
-            return;
-        var ct = _pending.Token;
-        await Loop.NextFrame(ct);
-        await Loop.Until(() => !IsAnimating, ct);
-    }
-
-    /// <summary>Waits for the last animations and the last chance, and then completes the level as lost.</summary>
-    protected async Task LoseInternal(LoseReasonType reason, string source)
-    {
-        var ct = _pending.Token;
-        var latest = Loop.Frame.Time + MaxJamSeconds;
-        var isJam = LevelModel.Locked == LockedValue.LoseHard;
-
-        // Picking a booster's target ends the last chance. It comes again if the level is still lost afterwards.
-        do
-        {
-            await Loop.NextFrame(ct);
-            await Loop.Until(() => !IsAnimating && !(isJam && IsUnloading) || Loop.Frame.Time > latest, ct);
-            var stands = await ResolveLoseContinueFlow(reason);
-            ct.ThrowIfCancellationRequested();
-            if (!stands)
-                continue;
-            await OnLevelComplete(LevelStatus.Loss, reason, source);
-            return;
-        } while (LevelModel.Locked is LockedValue.LoseHard or LockedValue.LoseSoft);
-    }
-
-    async Task ResolveWin()
-    {
-        var skipsScreen = ShouldContinueWithoutWinScreen();
-        ViewManager.ResetAlertMode();
-        LivesManager.RecoverLives();
-        GameplayProgression?.LevelWin();
-        GetLevelReward(out var rewardModel, out var displayedReward);
-        RewardManager.Store(rewardModel);
-        await WaitForLastAnimations();
-        RewardManager.Apply(rewardModel);
-        if (skipsScreen)
-        {
-            ProfileManager.Save();
-            await ContinueWithoutWinScreen(ContinueWithoutWinScreenSource);
-            return;
-        }
-        var nextLevel = false;
-        await Survive(async () =>
-        {
-            await _rateUs.TryShowWindow(TransactionSource.LEVEL_WIN);
-            await TryShowInterstitial(Interstitials[LevelStatus.Win]);
-            nextLevel = await ShowWinScreen(rewardModel, displayedReward);
-            await _features.TryShowWinScreens();
-        });
-        if (!IsLeaving)
-            GameplayGateway.Win(nextLevel, WinScreenSource).Forget();
-    }
-
-    /// <summary>Runs a flow of windows. Returns <c>false</c> if one of them failed or was destroyed.</summary>
-    async Task<bool> Survive(Func<Task> windows)
+    /// <summary>Runs the flow of the result. If it fails, the player is led out of the level all the same.</summary>
+    async Task RunFlow(LevelStatus status, LoseReasonType reason)
     {
         try
         {
-            await windows();
-            return true;
+            await (
+                status switch
+                {
+                    LevelStatus.Win => _win.Run(),
+                    LevelStatus.Loss => _loss.Run(reason),
+                    _ => _leave.Run(),
+                }
+            );
         }
         catch (Exception ex)
         {
             if (ex is not OperationCanceledException)
                 Log.Error($"[WinLose] {ex.Message}", ex);
-            await Loop.NextFrame(_pending.Token); // The scene may be in the middle of being torn down.
-            return false;
+            await Loop.NextFrame(_result.NextChange); // The scene may be in the middle of being torn down.
+            if (status == LevelStatus.Win)
+                _win.Leave(nextLevel: false);
+            else if (!_result.IsLeaving)
+                await ResolveExit(LevelStatus.Loss);
         }
     }
-
-    void CancelPending()
-    {
-        var cancelled = _pending;
-        _pending = new();
-        cancelled.Cancel();
-        PreLoseGameController.Deactivate();
-    }
-
-    void Track(string eventPart, string? source) =>
-        Tracker?.Track(eventPart, tricksInfo: true, source, GamePlayStopWatch.Elapsed, movesInfo: true);
 }

@@ -9,7 +9,11 @@ public static class LevelEndingInstaller
         where TManager : BaseWinLoseManager
         where TRevive : BaseReviveController
     {
-        state.Bind<TManager>().Eager();
+        state.Bind(typeof(TManager), [typeof(BaseWinLoseManager), .. typeof(TManager).GetInterfaces()]).Eager();
+        state.Bind<LevelResult>();
+        state.Bind<WinFlow>();
+        state.Bind<LossFlow>();
+        state.Bind<LeaveFlow>();
         state.Bind<TRevive>().Eager();
         state.Bind<PreLoseGameController>().Eager();
         state.Bind<AdvertStopWatchPause>().Eager();

@@ -14,27 +14,32 @@ public sealed class WinLoseManager(IProgressionManager progression, BalanceConfi
     const int FreeReviveEnd = 36;
 
     [Inject]
+    readonly IProfileManager _profiles = null!;
+
+    [Inject]
     readonly ICoinStreakManager _coinStreak = null!;
 
     [Inject]
     readonly IMechanicsSpoilerManager _spoiler = null!;
 
-    protected override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
+    protected internal override string ContinueWithoutWinScreenSource => GameParams.SEAMLESS_TRANSITION_SOURCE;
 
-    protected override bool ShouldContinueWithoutWinScreen() =>
+    protected override int ScreenLevel => progression.GlobalLevelID;
+
+    protected internal override bool ShouldContinueWithoutWinScreen() =>
         balance.ShouldContinueCoreWithoutWinScreen(progression.GlobalLevelID);
 
-    protected override void GetLevelReward(out RewardModel rewardModel, out Reward displayedReward)
+    protected internal override void GetLevelReward(out RewardModel rewardModel, out Reward displayedReward)
     {
         base.GetLevelReward(out rewardModel, out displayedReward);
         var multiplied = new Reward(_coinStreak.MultiplyRewards(displayedReward.Entries));
         rewardModel = new(TransactionType.Game, PayloadGenerator.Generate(), multiplied, RewardWinSource);
     }
 
-    protected override async Task<bool> ShowWinScreen(RewardModel rewardModel, Reward displayedReward)
+    protected internal override async Task<bool> ShowWinScreen(RewardModel rewardModel, Reward displayedReward)
     {
         var screen = new WinScreenModel(
-            progression.GlobalLevelID - 1,
+            ScreenLevel - 1, // The progression has moved on.
             LevelModel.Difficulty,
             LevelModel.ForceMeta,
             rewardModel,
@@ -46,41 +51,19 @@ public sealed class WinLoseManager(IProgressionManager progression, BalanceConfi
         return nextLevel;
     }
 
-    protected override bool TryUpdateForFreeRevives(LoseReasonType reason)
+    protected internal override bool TryUpdateForFreeRevives(LoseReasonType reason)
     {
-        var profile = ProfileManager.Get<CoreLoseProfile>();
+        var profile = _profiles.Get<CoreLoseProfile>();
         var isFirstLoss = !profile.LoseForFreeRevive;
         profile.LoseForFreeRevive = true;
         return isFirstLoss && reason != LoseReasonType.NoRevive && progression.GlobalLevelID < FreeReviveEnd;
     }
 
-    protected override bool HasReviveForAdd() =>
+    protected internal override bool HasReviveForAdd() =>
         balance.ReviveSettings.ReviveForAdLimit == -1 || LevelModel.Revives < balance.ReviveSettings.ReviveForAdLimit;
 
-    protected override bool TryGetRevivePrice(int reviveCount, [NotNullWhen(true)] out ConsumablePack? price) =>
-        balance.ReviveSettings.TryGetRevivePrice(reviveCount, out price);
-
-    protected override Task<LoseWindowResultData> ShowLoseWindow(
-        LoseReasonType loseReason,
-        ConsumablePack? revivePrice,
-        bool reviveForAdd,
-        int revivePower,
-        bool hasFreeRevives,
-        IReadOnlyList<IUIModuleInjection> injections,
-        bool customState
-    )
-    {
-        var window = new LoseWindowModel(
-            progression.GlobalLevelID,
-            revivePrice,
-            loseReason,
-            LevelModel.Difficulty,
-            injections,
-            reviveForAdd,
-            revivePower,
-            hasFreeRevives,
-            customState
-        );
-        return WindowManager.Show(window).Result.Task;
-    }
+    protected internal override bool TryGetRevivePrice(
+        int reviveCount,
+        [NotNullWhen(true)] out ConsumablePack? price
+    ) => balance.ReviveSettings.TryGetRevivePrice(reviveCount, out price);
 }
