@@ -12,6 +12,7 @@ public class ProjectTests
             .EnumerateFiles(Content.Find().PathOf("../src"), "*.csproj", SearchOption.AllDirectories)
             .Where(file => File.ReadAllText(file).Contains("Feature.props"))
             .Select(Path.GetFileNameWithoutExtension)
+            .Where(project => project != "Reserve") // The game does not use it.
             .ToList();
         var game = typeof(GameInstaller).Assembly;
         var reached = game.GetReferencedAssemblies().Append(game.GetName()).Select(assembly => assembly.Name);

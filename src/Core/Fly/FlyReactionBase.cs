@@ -121,9 +121,3 @@ public class FlyReaction(params IReadOnlyList<ItemReference> items) : FlyReactio
 {
     protected override IEnumerable<ItemReference> Items => items;
 }
-
-/// <summary>Reacts to the landing of every item of the given configurations.</summary>
-public class FlyItemsReaction(params IReadOnlyList<AbstractItemConfig> itemConfigs) : FlyReactionBase
-{
-    protected override IEnumerable<ItemReference> Items => itemConfigs.SelectMany(config => config.Items);
-}

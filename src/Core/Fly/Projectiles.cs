@@ -40,12 +40,6 @@ public class ProjectileItem(ItemReference item) : ProjectileSetting
     public override bool Check(string key) => item.AssetGUID == key;
 }
 
-/// <summary>The projectile of every item of a configuration.</summary>
-public sealed class ProjectileItemGroup(AbstractItemConfig itemConfig) : ProjectileSetting
-{
-    public override bool Check(string key) => itemConfig.Items.Any(item => item.AssetGUID == key);
-}
-
 /// <summary>The projectile of an item that can also be granted as unlimited time.</summary>
 public sealed class ProjectileUnlimitedItem(ItemReference item) : ProjectileItem(item)
 {

@@ -44,8 +44,3 @@ public abstract class LCConfig : ContentConfig
 }
 
 public sealed class LCReference(string? guid) : AssetReference<LCConfig>(guid);
-
-public class LCWidgetModel(IContentModel model, string key, string rootID, int order)
-    : ContentWidgetModel(model, key, rootID, order);
-
-public abstract class LCWidget : ContentWidget;

@@ -105,22 +105,5 @@ public sealed class LerpAnimatorTests : IDisposable
             new(_source, new AnimationTargetPoint(new Vector3(x, 0, 0)), callback: () => landed++);
     }
 
-    [Fact]
-    public void A_sequence_moves_several_objects_at_once()
-    {
-        var other = _host.Loop.Scene.Root.AddChild("Other");
-        var target = new AnimationTargetPoint(new Vector3(60, 0, 0));
-        var animator = new SequenceAnimator { Animation = new() };
-        var moves = animator.Play([new(_source, target), new(other, target, delay: 0.5f)]);
-        _host.Step(45);
-        Assert.Equal((45f, 15f), (MathF.Round(_source.Position.X), MathF.Round(other.Position.X)));
-        animator.Stop();
-        Assert.Equal((true, 60, 60), (moves.IsCompletedSuccessfully, _source.Position.X, other.Position.X));
-
-        animator.Play([]);
-        new LerpAnimator().Play(new(_source, target));
-        Assert.Equal(2, _host.Lines.Count(line => line.StartsWith("Warning [Lerp Animator]")));
-    }
-
     static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 2;
 }

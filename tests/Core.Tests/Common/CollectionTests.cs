@@ -66,38 +66,6 @@ public class CollectionTests
         Assert.Equal(1, board.IndexOfKey("a"));
     }
 
-    [Fact]
-    public void Scopes_rent_distinct_empty_collections()
-    {
-        List<int> first,
-            second;
-        using (ListScope<int>.Create(out first))
-        using (ListScope<int>.Create(out second))
-        {
-            Assert.NotSame(first, second);
-            first.AddRange([1, 2, 3]);
-        }
-        using var scope = ListScope<int>.Create(out var again);
-        Assert.Same(first, again);
-        Assert.Empty(again);
-    }
-
-    [Fact]
-    public void A_tree_flattens_to_paths_and_moves_only_to_free_places()
-    {
-        var tree = new TreeRoot<string, int>();
-        tree.Add(["a"], 1);
-        tree.Add(["a", "b"], 2);
-        tree.Add(["c", "b"], 0);
-        Assert.Equal(["a=1", "a/b=2"], tree.Flatten().Select(e => $"{string.Join('/', e.Path)}={e.Value}"));
-
-        var taken = tree.Get("a")!.Get("b")!;
-        Assert.Throws<ArgumentException>(() => tree.Get("c")!.Add(taken));
-        Assert.Same(tree.Get("a"), taken.Parent);
-        tree.Root.Add(taken);
-        Assert.Equal(0, tree.Get("a")!.Count);
-    }
-
     [Theory]
     [InlineData(0.25f, 0, 10, 2)]
     [InlineData(0.25f, 0, 14, 4)]

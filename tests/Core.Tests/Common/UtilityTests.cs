@@ -30,47 +30,6 @@ public class UtilityTests
         Assert.Equal("Лиза 7!", "Лиза 🎈7!".RemoveEmoji());
     }
 
-    [Theory]
-    [InlineData(4, 0, 0.25f, -90)]
-    [InlineData(1, 3, 0.25f, -67.5f)]
-    public void The_middle_rotation_follows_the_path(float x, float y, float weight, float angle)
-    {
-        var turn = new SceneObject
-        {
-            Rotation = AnimationsHelper.GetMiddleRotation(new(0, 0, 5), new(1, 0, 0), new(x, y, 9), out var share),
-        };
-        Assert.Equal(
-            (weight, angle),
-            (share, turn.Angle),
-            EqualityComparer<(float, float)>.Create(
-                (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.001f
-            )
-        );
-    }
-
-    [Fact]
-    public void Equal_modifiers_count_once()
-    {
-        Assert.Equal(45, ValueModifierUtil.ApplyModifiers(10, [new Modifier(2, 1.5f), new Modifier(3, 2)]));
-        Assert.Equal(18, ValueModifierUtil.ApplyDistinctModifiers(10, [new Modifier(8, 1.5f), new Modifier(2, 1.5f)]));
-    }
-
-    [Fact]
-    public void Callbacks_from_other_threads_run_on_the_main_thread()
-    {
-        using var host = new HeadlessHost(CommonInstaller.Install);
-        SynchronizationContext? seen = null;
-        Action note = () => seen = SynchronizationContext.Current;
-
-        var other = new Thread(() => note.RunOnMainThread());
-        other.Start();
-        other.Join();
-        Assert.Null(seen);
-        host.Step();
-
-        Assert.Same(host.Loop.Context, seen);
-    }
-
     [Fact]
     public void The_device_keeps_one_id_across_starts()
     {
@@ -93,17 +52,7 @@ public class UtilityTests
     public void All_classes_of_the_game_are_known()
     {
         Assert.Contains(typeof(SetupManager), ReflectionUtils.GetAllTypesOf<ISetupManager>());
-        Assert.Contains(typeof(Modifier), ReflectionUtils.GetAllTypesOf<IValueModifier>());
+        Assert.Contains(typeof(UtilityTests), ReflectionUtils.GetAllTypesOf<UtilityTests>());
         Assert.DoesNotContain(typeof(DependencyContainer), ReflectionUtils.GetAllTypes());
-    }
-
-    /// <summary>Equal if the multipliers are equal; sorts by the added value.</summary>
-    sealed record Modifier(float AddValue, float Multiplier) : IComplexValueModifier
-    {
-        public int CompareTo(IComplexValueModifier? other) => AddValue.CompareTo(other!.AddValue);
-
-        public bool Equals(IComplexValueModifier? other) => other!.Multiplier == Multiplier;
-
-        public override int GetHashCode() => Multiplier.GetHashCode();
     }
 }

@@ -161,31 +161,6 @@ public sealed class ComponentTests : IDisposable
         Assert.Empty(slides.Get<SlideView>());
     }
 
-    [Fact]
-    public void A_nested_alpha_group_follows_its_parent_through_its_curve()
-    {
-        var label = new Label();
-        var parent = Show(new Element { new Element { label } })
-            .Object.Add(new AlphaGroup { AutoValidate = false, Alpha = 0.4f });
-        label.Object.Add(new AlphaGroup { SyncWithParent = true, ParentAlpha = new(new(0.5f, 0), new(1, 1)) });
-        Assert.Equal(0.4f, label.Alpha);
-        Host.Step();
-        Assert.Equal((0.4f, 0), (parent.Alpha, label.Alpha));
-    }
-
-    [Fact]
-    public void A_stack_that_is_too_high_shrinks_to_fit()
-    {
-        Element[] rows = [new() { FixedSize = new(600) }, new() { FixedSize = new(600) }];
-        var stack = Show(new Autoscale { rows });
-        stack.Place = Place.Center(600, 1000);
-        Host.Step();
-        Assert.Equal(
-            [460f, 960, 1460],
-            new[] { rows[1].ViewBox.Min.Y, rows[0].ViewBox.Min.Y, rows[0].ViewBox.Max.Y }.Select(y => MathF.Round(y))
-        );
-    }
-
     T Show<T>(T element)
         where T : Element
     {

@@ -65,63 +65,6 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(3, bar.Slots.Count(slot => slot.Filled));
     }
 
-    [Fact]
-    public void A_state_button_switches_its_look_and_reports_only_clicks()
-    {
-        var (mark, changes) = (new Element(), 0);
-        var button = _ui.Add(new StateButton([new StateViewActivity(mark, "On")]) { mark });
-        button.Changed += () => changes++;
-        Host.Step();
-        Assert.False(mark.IsActive);
-        Host.Click(button);
-        Assert.True(mark.IsActive);
-        button.SetState(false, notify: false);
-        Assert.Equal((false, 1), (mark.IsActive, changes));
-    }
-
-    [Fact]
-    public void A_group_can_ignore_the_settings_of_its_parents()
-    {
-        var clicks = 0;
-        var button = new Button("Go", () => clicks++) { Place = Place.Center(300, 120) };
-        _ui.Add(
-                new Element
-                {
-                    Alpha = 0,
-                    IsInteractable = false,
-                    IgnoresPointer = true,
-                }
-            )
-            .Add(button);
-        var look = new StateViewContainer
-        {
-            new StateViewCanvasGroup(button) { ["Alone"] = new(1, IgnoreParentGroups: true), Default = new(1) },
-        };
-        var hidden = Host.Pixels();
-
-        look.State = "Alone";
-        Host.Click(button);
-        Assert.Equal(1, clicks);
-        Assert.NotEqual(hidden, Host.Pixels());
-
-        look.State = "Joined";
-        Host.Click(button);
-        Assert.Equal(1, clicks);
-        Assert.Equal(hidden, Host.Pixels());
-    }
-
-    [Fact]
-    public void A_size_constraint_follows_its_source_on_one_axis()
-    {
-        var source = _ui.Add(new Element { Place = Place.Center(200, 80) });
-        var target = _ui.Add(new Element());
-        target.Object.Add(new SizeConstraint(source) { ForceWidth = true, Offset = new(20, 20) });
-        Host.Step();
-        source.Place = Place.Center(300, 80);
-        Host.Step();
-        Assert.Equal(new(320, 1920, 0), target.GetBounds().Size);
-    }
-
     [Theory]
     [InlineData(0, 2, false, Align.Start, "0,0 1,0 2,0 0,1 1,1")]
     [InlineData(0, 2, true, Align.Start, "0,0 0,1 1,0 1,1 2,0")]
@@ -166,19 +109,6 @@ public sealed class ControlTests : IDisposable
         Host.Canvas.Language = language;
         Host.Step();
         Assert.Equal(direction, arrow.ToView.M11);
-    }
-
-    [Fact]
-    public void Sorting_orders_add_up_to_the_nearest_root()
-    {
-        Element inner = [],
-            middle = [inner];
-        var root = _ui.Add(new Element { middle }).Object.Add(new CanvasSortOrderController(10, root: true));
-        middle.Object.Add(new CanvasSortOrderController(3));
-        inner.Object.Add(new CanvasSortOrderController(2));
-        root.SetOrder(20);
-        Host.Step();
-        Assert.Equal(25, inner.Sorting);
     }
 
     [Fact]

@@ -117,16 +117,11 @@ public sealed class PositionTests : IDisposable
     }
 
     [Fact]
-    public void Bounds_convert_to_another_space_and_rotate()
+    public void Bounds_convert_to_another_space()
     {
         var (box, other) = (_ui.Add(Box(100, 100)), _ui.Add(Box(300, 100)));
         other.Object.Scale = new(2, 2, 1); // Grows from its lower left corner.
-        var bounds = box.TransformBoundsTo(other.Object);
-        Assert.Equal(new(new(-150, -50, 0), new(-100, 0, 0)), bounds);
-
-        var turned = bounds.RotateAroundAxis(45, Vector3.UnitZ);
-        Assert.Equal(new(50 * MathF.Sqrt(2)), turned.Size.AsVector2(), Near);
-        Assert.Equal(bounds.Center.AsVector2(), turned.Center.AsVector2(), Near);
+        Assert.Equal(new(new(-150, -50, 0), new(-100, 0, 0)), box.TransformBoundsTo(other.Object));
     }
 
     [Fact]

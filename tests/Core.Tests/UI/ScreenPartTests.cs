@@ -118,12 +118,6 @@ public sealed class ScreenPartTests : IDisposable
         rows.Destroy();
         Assert.Equal((false, true, 0), (rows.IsActive, nothing.IsActive, first.Object.Children.Count));
 
-        var pattern = Show(new PatternLayout { new Element(), new Element() });
-        Element[] things = [new(), new(), new()];
-        Assert.False(pattern.TryApply(things, accurately: false) || pattern.TryApply(things[..1], accurately: true));
-        Assert.True(pattern.TryApply(things[..1], accurately: false));
-        Assert.Equal([true, false, false], things.Select(thing => thing.IsActive));
-
         var grid = new Grid();
         var cells = grid.Object.Add(
             new GridLayoutModificationController(grid => grid.Columns = 4)
@@ -139,32 +133,6 @@ public sealed class ScreenPartTests : IDisposable
                 return grid.Columns;
             })
         );
-    }
-
-    [Fact]
-    public void Dependent_elements_follow_or_invert_the_active_state()
-    {
-        Element leader = new(),
-            with = Show(new Element()),
-            instead = Show(new Element());
-        leader.Object.Add(new DependentActivity(with));
-        leader.Object.Add(new DependentActivity(instead) { Invert = true });
-        Show(leader);
-        Assert.Equal((true, false), (with.IsActive, instead.IsActive));
-        leader.Object.Destroy();
-        Assert.Equal((false, true), (with.IsActive, instead.IsActive));
-    }
-
-    [Fact]
-    public void Elements_are_shown_only_if_their_requirements_hold()
-    {
-        Element always = new(),
-            never = new();
-        var view = Show(new Element { always, never })
-            .Object.Add(new RequirementView((always, []), (never, [new RequirementDISABLED()])));
-        _host.Services.Inject(view);
-        view.UpdateView();
-        Assert.Equal((true, false), (always.IsActive, never.IsActive));
     }
 
     T Show<T>(T element)

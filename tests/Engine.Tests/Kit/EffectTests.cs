@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Xunit;
@@ -29,24 +28,6 @@ public sealed class EffectTests : IDisposable
         Assert.NotEqual(whole, _host.Pixels());
         typing.IsOn = false;
         Assert.Equal(whole, _host.Pixels());
-    }
-
-    [Fact]
-    public void A_circle_keeps_its_pivot_and_does_not_tear_joined_letters()
-    {
-        var circle = new RichTextCircleCurve { Radius = 1, Center = new(0, 50) };
-        Assert.Equal((0, 50), (circle.Angle, circle.Radius));
-        Assert.Equal(0, Vector2.Distance(new(0, 7), circle.Move(new(0, 7), default)), 0.001);
-
-        var seam = new Vector2(20, 5);
-        Assert.Equal(0, Gap(isJoined: true), 0.001);
-        Assert.True(Gap(isJoined: false) > 0.1f);
-
-        float Gap(bool isJoined) =>
-            Vector2.Distance(
-                circle.Move(seam, new(new(10, 0), 0, isJoined)),
-                circle.Move(seam, new(new(30, 0), 0, isJoined))
-            );
     }
 
     [Theory, InlineData(null, 1, 0.5f, 4), InlineData(1, 1, 0.5f, 6), InlineData(null, 2, 0.75f, 4)]

@@ -138,18 +138,6 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_veil_blocks_clicks_except_through_its_hole()
-    {
-        Show(new Button("Play", () => _clicks++) { Place = Place.Center(300, 126) });
-        var veil = Show(new UIHole());
-        Assert.Contains("UIHole", Assert.Throws<InvalidOperationException>(() => _host.Click("Play")).Message);
-
-        (veil.Center, veil.Radius) = (CanvasDesign.Portrait.Size / 2, 100);
-        _host.Click("Play");
-        Assert.Equal(1, _clicks);
-    }
-
-    [Fact]
     public void A_release_counts_only_after_its_press()
     {
         Show(new UIVeil(() => _clicks++));

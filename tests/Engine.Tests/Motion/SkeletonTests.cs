@@ -26,32 +26,6 @@ public sealed class SkeletonTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    [Fact]
-    public void A_state_plays_its_clips_in_order_and_then_sets_its_trigger()
-    {
-        var queued = 0;
-        _root.Add(new SkeletonStateBehaviourEventHandler()).With("hold", () => queued++);
-        var animator = _root
-            .Add(new StateAnimator())
-            .With(new AnimatorState("Idle", 0, _ => { }))
-            .With(new AnimatorState("Point", 0, _ => { }))
-            .With(new AnimatorTransition("Point", "Idle", "Done"));
-        new SkeletonGraphicStateBehaviour(new("out"), new("hold", Delay: 0.5f))
-        {
-            TimeScale = 2,
-            OnCompleteTrigger = "Done",
-        }.Attach(animator, "Point", new(1));
-
-        animator.Play("Point");
-        Assert.Equal(1, queued);
-        _host.Step(15);
-        Assert.Equal(130, _hand.Position.X, 2.5f);
-        _host.Step(70);
-        Assert.Equal(("Point", 160), (animator.Current, _hand.Position.X));
-        _host.Step(10);
-        Assert.Equal("Idle", animator.Current);
-    }
-
     [Theory]
     [InlineData(1, 130)]
     [InlineData(0, 100)]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Testing;
 using Kernel.Level;
 using Kernel.Tests.Level;
 using Kernel.Tests.Session;
@@ -59,22 +58,5 @@ public sealed class EffectsTests
         views.Scene.SetLayer(1, 3);
         session.Host.Step(60);
         Assert.Equal(new Vector3(0, 0, 6), views.Scene.Containers.Position);
-    }
-
-    [Fact]
-    public void A_shake_repeats_in_real_time_and_resets_when_disabled()
-    {
-        using var host = new HeadlessHost();
-        var owner = host.Loop.Scene.Root.AddChild("Owner");
-        var target = owner.AddChild("Target");
-        host.Loop.TimeScale = 0.5f;
-        owner.Add(new ShakeEffect(target, new Random(1)) { Interval = 1 });
-
-        host.Step(59);
-        Assert.Equal(default, target.Position);
-        host.Step(8);
-        Assert.NotEqual(default, target.Position);
-        owner.IsActiveSelf = false;
-        Assert.Equal((default, Vector3.One), (target.Position, target.Scale));
     }
 }

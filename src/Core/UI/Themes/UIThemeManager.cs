@@ -9,13 +9,6 @@ public enum UIThemeType
     Dark,
 }
 
-/// <summary>The state names of views that are switched by theme.</summary>
-public static class UIThemeState
-{
-    public const string Light = "Light",
-        Dark = "Dark";
-}
-
 public static class UIThemeEvent
 {
     public const string CHANGED = "UIThemeEvent.CHANGED";

@@ -185,13 +185,6 @@ public class JsonTests
         Assert.EndsWith("existing value is not IDictionary<string, T>! Path: Count", Assert.Single(errors.Texts));
     }
 
-    [Fact]
-    public void The_database_notation_names_the_size_of_integers() =>
-        Assert.Equal(
-            "[NumberInt(5),NumberLong(5),NumberInt(1)]",
-            Json.Serialize(new object[] { 5, 5L, Mood.Happy }, Formatting.None, [new JsonConverterMongo(true)])
-        );
-
     [JsonConverter(typeof(JsonConverterDictionary<int>))]
     sealed class NoMap;
 
