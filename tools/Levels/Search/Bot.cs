@@ -3,34 +3,42 @@ using Kernel.Level;
 namespace Levels.Search;
 
 /// <summary>A simulated player.</summary>
-/// <param name="choose">Chooses one of several moves.</param>
-sealed class Bot(string name, Func<Board, List<Move>, Random, Move> choose)
+/// <param name="findBest">Finds the moves that look best. The bot makes any of them.</param>
+sealed class Bot(string name, Func<Board, List<Move>, List<Move>> findBest)
 {
     /// <summary>Taps a random misplaced group.</summary>
-    public static Bot Thoughtless { get; } =
-        new("thoughtless", static (_, moves, random) => moves[random.Next(moves.Count)]);
+    public static Bot Thoughtless { get; } = new("thoughtless", static (_, moves) => moves);
 
     /// <summary>Taps the group with the most blocks that can be delivered now.</summary>
-    public static Bot Hasty { get; } =
-        new("hasty", static (board, moves, random) =>
-            FindLeast(moves, random, move => -Math.Min(move.Count, board.CountPlaces(move.Kind)))
-        );
+    public static Bot Hasty { get; } = new("hasty", static (board, moves) =>
+        {
+            var delivered = moves.ConvertAll(move => Math.Min(move.Count, board.CountPlaces(move.Kind)));
+            var most = delivered.Max();
+            return [.. moves.Where((_, i) => delivered[i] == most)];
+        });
 
     /// <summary>Looks at the board after each possible move.</summary>
     public static Bot Careful { get; } =
-        new("careful", static (board, moves, random) => new Foresight(board).Choose(moves, 1, random));
+        new("careful", static (board, moves) => new Foresight(board).FindBest(moves, 1));
 
     /// <summary>Looks three moves ahead, but follows only the most promising lines.</summary>
     public static Bot Thoughtful { get; } =
-        new("thoughtful", static (board, moves, random) => new Foresight(board).Choose(moves, 3, random));
+        new("thoughtful", static (board, moves) => new Foresight(board).FindBest(moves, 3));
+
+    /// <summary>Lists the moves that look equally good. There are none if the game is over.</summary>
+    public List<Move> FindBest(Board board)
+    {
+        var moves = new List<Move>();
+        board.CollectMoves(moves);
+        return moves.Count > 0 ? findBest(board, moves) : moves;
+    }
 
     /// <summary>Chooses a move. Returns <c>false</c> if there is none.</summary>
     public bool TryChoose(Board board, Random random, out Move move)
     {
-        var moves = new List<Move>();
-        board.CollectMoves(moves);
-        move = moves.Count > 0 ? choose(board, moves, random) : default;
-        return moves.Count > 0;
+        var best = FindBest(board);
+        move = best.Count > 0 ? best[random.Next(best.Count)] : default;
+        return best.Count > 0;
     }
 
     /// <summary>Returns the slots tapped in a game, or <c>null</c> if it is lost or depends on timing.</summary>
@@ -58,22 +66,4 @@ sealed class Bot(string name, Func<Board, List<Move>, Random, Move> choose)
     }
 
     public override string ToString() => name;
-
-    static Move FindLeast(List<Move> moves, Random random, Func<Move, int> costOf)
-    {
-        var best = moves[0];
-        var least = int.MaxValue;
-        var equals = 0;
-        foreach (var move in moves)
-        {
-            var cost = costOf(move);
-            if (cost > least)
-                continue;
-            if (cost < least)
-                (least, equals) = (cost, 0);
-            if (random.Next(++equals) == 0)
-                best = move;
-        }
-        return best;
-    }
 }

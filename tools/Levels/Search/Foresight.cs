@@ -18,21 +18,21 @@ sealed class Foresight(Board now)
     readonly record struct Line(Board Board, int First, int Worry);
 
     /// <summary>
-    /// Chooses the move after which the best position follows within some moves. Correct blocks are taken out again only
+    /// Finds the moves after which the best position follows within some moves. Correct blocks are taken out again only
     /// if all else loses, or if nothing improves within several moves.
     /// </summary>
-    public Move Choose(List<Move> moves, int depth, Random random)
+    public List<Move> FindBest(List<Move> moves, int depth)
     {
-        var (best, worry) = FindBest(moves, depth, borrows: false, random);
+        var (best, worry) = FindBest(moves, depth, borrows: false);
         if (worry < (depth > 1 ? WorryOf(now) : Lost))
             return best;
         now.CollectMoves(moves, borrows: true);
-        return FindBest(moves, depth, borrows: true, random).Move;
+        return FindBest(moves, depth, borrows: true).Moves;
     }
 
-    (Move Move, int Worry) FindBest(List<Move> moves, int depth, bool borrows, Random random)
+    (List<Move> Moves, int Worry) FindBest(List<Move> moves, int depth, bool borrows)
     {
-        Span<int> best = stackalloc int[moves.Count];
+        var best = new int[moves.Count];
         var lines = new List<Line>();
         for (var i = 0; i < moves.Count; i++)
         {
@@ -63,8 +63,8 @@ sealed class Foresight(Board now)
         }
         _imagined.ForEach(board => board.Release());
         _imagined.Clear();
-        var index = FindLeast(best, random);
-        return (moves[index], best[index]);
+        var least = best.Min();
+        return ([.. moves.Where((_, i) => best[i] == least)], least);
     }
 
     /// <summary>The distance to the goal. A conveyor that is nearly full and a ticking bomb worry a player.</summary>
@@ -87,20 +87,5 @@ sealed class Foresight(Board now)
         _imagined.Add(after);
         after.Tap(move);
         return new(after, first, WorryOf(after));
-    }
-
-    static int FindLeast(ReadOnlySpan<int> costs, Random random)
-    {
-        var (best, equals) = (0, 0);
-        for (var i = 0; i < costs.Length; i++)
-        {
-            if (costs[i] > costs[best])
-                continue;
-            if (costs[i] < costs[best])
-                equals = 0;
-            if (random.Next(++equals) == 0)
-                best = i;
-        }
-        return best;
     }
 }

@@ -19,13 +19,21 @@ readonly record struct Rating(int Thoughtless, int Hasty, int Careful, int Thoug
     {
         var random = new Random(seed);
         var start = new Board(plan, slotCount);
+        // Games have many positions in common.
+        var known = new Dictionary<ulong, List<Move>>();
         var won = 0;
         var board = new Board(start);
         for (var game = 0; game < games; game++)
         {
             board.CopyFrom(start);
-            for (var taps = 0; taps < LongestGame && bot.TryChoose(board, random, out var move); taps++)
-                board.Tap(move);
+            for (var taps = 0; taps < LongestGame; taps++)
+            {
+                if (!known.TryGetValue(board.Hash, out var best))
+                    known.Add(board.Hash, best = bot.FindBest(board));
+                if (best.Count == 0)
+                    break;
+                board.Tap(best[random.Next(best.Count)]);
+            }
             if (board.IsWon)
                 won++;
         }
