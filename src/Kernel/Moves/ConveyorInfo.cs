@@ -18,6 +18,7 @@ public sealed class ConveyorInfoProcessBuilder
     static readonly FeatureProcessType[] Causes =
     [
         FeatureProcessType.Awake,
+        FeatureProcessType.BlockSpring,
         FeatureProcessType.TrickAutoFill,
         FeatureProcessType.PostAutoFillConveyor,
         FeatureProcessType.TrickStorage,

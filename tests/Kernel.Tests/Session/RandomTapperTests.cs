@@ -91,6 +91,7 @@ public class RandomTapperTests
                     return;
                 }
                 session.Host.Step();
+                Assert.Equal(CountBlocksOnTheWay(session.Level), session.Level.FillSlots);
             }
         }
         catch (Exception ex)
@@ -98,6 +99,9 @@ public class RandomTapperTests
             throw new InvalidOperationException($"{ex.Message}\n{new Replay(file, seed, inputs, "").ToText()}", ex);
         }
     }
+
+    static int CountBlocksOnTheWay(LevelModel level) =>
+        level.ConveyorUnloaderModel.ItemsCount + level.Conveyor.Slots.Count(slot => !slot.IsEmpty);
 
     /// <summary>Picks a random booster, if the game would accept it now.</summary>
     static ReplayInput? ChooseBooster(TestSession session, Random random, int step)
