@@ -29,12 +29,7 @@ public static class DataFolder
         try
         {
             Directory.CreateDirectory(folder);
-            return new FileStream(
-                Path.Combine(folder, "in-use"),
-                FileMode.OpenOrCreate,
-                FileAccess.Write,
-                FileShare.None
-            );
+            return Lock(Path.Combine(folder, "in-use"));
         }
         catch (IOException ex) when (ex.HResult is BusyOnLinux or BusyOnMac or BusyOnWindows)
         {
@@ -45,5 +40,23 @@ public static class DataFolder
             // The folder is not writable, so there is nothing to protect.
             return Stream.Null;
         }
+    }
+
+    static FileStream Lock(string file)
+    {
+        try
+        {
+            return Open(FileAccess.Write);
+        }
+        catch (UnauthorizedAccessException) when (File.Exists(file)) { } // It belongs to another user.
+        try
+        {
+            return Open(FileAccess.Read);
+        }
+        catch (UnauthorizedAccessException) { }
+        File.Delete(file);
+        return Open(FileAccess.Write);
+
+        FileStream Open(FileAccess access) => new(file, FileMode.OpenOrCreate, access, FileShare.None);
     }
 }

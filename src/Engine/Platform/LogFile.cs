@@ -9,6 +9,8 @@ namespace Engine;
 public sealed class LogFile : IDisposable
 {
     const int MaxFiles = 10;
+    const string Extension = ".log";
+    const string NameFormat = "yyyy-MM-dd_HH.mm.ss";
 
     readonly IClock _clock;
     readonly Lock _lock = new();
@@ -17,13 +19,12 @@ public sealed class LogFile : IDisposable
     public LogFile(string folder, IClock clock)
     {
         _clock = clock;
-        FilePath = Path.Combine(folder, Now("yyyy-MM-dd_HH.mm.ss") + ".log");
+        FilePath = Path.Combine(folder, Now(NameFormat) + Extension);
         try
         {
             Directory.CreateDirectory(folder);
-            foreach (
-                var old in Directory.GetFiles(folder, "*.log").Order(StringComparer.Ordinal).SkipLast(MaxFiles - 1)
-            )
+            var logs = Directory.GetFiles(folder, "*" + Extension).Where(IsLog).Order(StringComparer.Ordinal);
+            foreach (var old in logs.SkipLast(MaxFiles - 1))
                 File.Delete(old);
             _file = new(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         }
@@ -42,6 +43,16 @@ public sealed class LogFile : IDisposable
         lock (_lock)
             Close();
     }
+
+    /// <summary>Whether a file has the name of a log. Other programs may use the folder too.</summary>
+    static bool IsLog(string file) =>
+        DateTime.TryParseExact(
+            Path.GetFileNameWithoutExtension(file),
+            NameFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.None,
+            out _
+        );
 
     static void WriteToConsole(string line)
     {

@@ -11,6 +11,7 @@ public static class SafeFile
         var temporary = path + ".tmp";
         try
         {
+            File.Delete(temporary); // One that another user left can be replaced, but not written.
             using (var file = File.Create(temporary))
             {
                 file.Write(content);

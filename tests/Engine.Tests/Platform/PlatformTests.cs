@@ -50,6 +50,27 @@ public sealed class PlatformTests : IDisposable
         Assert.NotNull(next);
     }
 
+    [Theory]
+    [InlineData(UnixFileMode.None)]
+    [InlineData(UnixFileMode.UserRead)]
+    public void Files_that_may_not_be_written_stop_neither_the_lock_nor_a_save(UnixFileMode mode)
+    {
+        string saved = Path.Combine(_folder, "Saved"),
+            used = Path.Combine(_folder, "in-use");
+        foreach (var file in (string[])[saved + ".tmp", used])
+        {
+            File.WriteAllText(file, "");
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, mode);
+        }
+
+        SafeFile.Write(saved, "new"u8);
+        using (DataFolder.TryLock(_folder))
+            Assert.Null(DataFolder.TryLock(_folder));
+
+        Assert.Equal("new", File.ReadAllText(saved));
+    }
+
     [Fact]
     public void A_failed_write_leaves_the_old_file()
     {
@@ -63,6 +84,8 @@ public sealed class PlatformTests : IDisposable
     [Fact]
     public void The_log_keeps_the_newest_files()
     {
+        var notes = Path.Combine(_folder, "2020 notes.log");
+        File.WriteAllText(notes, "mine");
         var clock = new FixedClock(60);
         for (var start = 0; start < 12; start++)
         {
@@ -71,6 +94,8 @@ public sealed class PlatformTests : IDisposable
             clock.NextDelta();
         }
 
+        Assert.Equal("mine", File.ReadAllText(notes));
+        File.Delete(notes);
         var files = Directory.GetFiles(_folder).Order(StringComparer.Ordinal).Select(File.ReadAllText).ToArray();
         Assert.Equal(10, files.Length);
         Assert.EndsWith("Info [Test] start 2\n", files[0]);
