@@ -45,6 +45,9 @@ public sealed class LoopbackServer : ITick, IDisposable
     /// <summary>Returns a reply to send without asking the service, or <c>null</c> to ask it.</summary>
     public Func<Call, Reply?>? Fail { get; set; }
 
+    /// <summary>Returns whether the test writes the reply itself, which need not have an end.</summary>
+    public Func<Call, Stream, bool>? Stall { get; set; }
+
     /// <summary>Alters the service's reply.</summary>
     public Func<Call, Reply, Reply>? Garble { get; set; }
 
@@ -127,6 +130,8 @@ public sealed class LoopbackServer : ITick, IDisposable
         var call = new Call(request.HttpMethod, new($"http:/{request.Url!.PathAndQuery}"), body.ReadToEnd());
         Calls.Add(call);
         Headers.Add([request.Headers]);
+        if (Stall?.Invoke(call, context.Response.OutputStream) == true)
+            return;
         var reply = Fail?.Invoke(call) ?? Ask(call);
         try
         {

@@ -141,7 +141,7 @@ public sealed partial class KestraneManager(
             if (response.Result == RequestResult.Success)
                 await OnLoadingSuccess(response.Text, revision);
             else
-                Log.Warning($"[Kestrane] Manifest loading failure: {response.Error}\n{response.Text}");
+                Log.Warning($"[Kestrane] Manifest loading failure: {response.Error}\n{response.Text}".TrimEnd());
         }
         catch (OperationCanceledException) { }
         catch (Exception ex)

@@ -133,7 +133,7 @@ public sealed class Request(Uri uri)
         return this;
     }
 
-    /// <summary>Sets the timeout in seconds. 0 means no timeout.</summary>
+    /// <summary>Sets the timeout of the whole attempt in seconds. 0 means that it only ends when it is silent.</summary>
     public Request Timeout(int seconds)
     {
         _timeout = seconds;
@@ -230,9 +230,9 @@ public sealed class Request(Uri uri)
         return message;
     }
 
-    ByteArrayContent Content(byte[] body)
+    RequestBody Content(byte[] body)
     {
-        var content = new ByteArrayContent(body);
+        var content = new RequestBody(body);
         content.Headers.TryAddWithoutValidation("Content-Type", _contentType);
         return content;
     }

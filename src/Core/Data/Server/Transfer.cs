@@ -2,8 +2,19 @@ using System.Net;
 
 namespace Core.Data;
 
+/// <summary>When an attempt is given up.</summary>
+/// <param name="Silence">The longest time without a byte in either direction.</param>
+/// <param name="Length">The most bytes of a reply, after decompression.</param>
+public sealed record TransferLimits(TimeSpan Silence, int Length);
+
 /// <summary>Performs one HTTP attempt off the main thread. Failures are returned as responses.</summary>
-sealed class Transfer(HttpRequestMessage message, int timeout, bool isQueued, CancellationToken ct)
+sealed class Transfer(
+    HttpRequestMessage message,
+    int timeout,
+    bool isQueued,
+    TransferLimits limits,
+    CancellationToken ct
+)
 {
     static readonly HttpClient Client = new(
         new SocketsHttpHandler
@@ -28,6 +39,7 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool isQueued, Ca
     public async Task<Response> Run()
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(ct);
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
         var hasSlot = false;
         try
         {
@@ -36,9 +48,16 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool isQueued, Ca
             hasSlot = isQueued;
             if (timeout > 0)
                 end.CancelAfter(TimeSpan.FromSeconds(timeout));
-            using var response = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
+            silence.CancelAfter(limits.Silence);
+            if (message.Content is RequestBody body)
+                body.Sent = () => silence.CancelAfter(limits.Silence);
+            using var response = await Client.SendAsync(
+                message,
+                HttpCompletionOption.ResponseHeadersRead,
+                silence.Token
+            );
             _code = (int)response.StatusCode;
-            var data = await Read(response.Content, end.Token);
+            var data = await Read(response.Content, silence);
             return response.IsSuccessStatusCode
                 ? Response(RequestResult.Success, "", data)
                 : Response(RequestResult.ProtocolError, $"{_code} {response.ReasonPhrase}", data);
@@ -65,14 +84,19 @@ sealed class Transfer(HttpRequestMessage message, int timeout, bool isQueued, Ca
     Response Response(RequestResult result, string error, byte[]? data = null) =>
         new(message.Method.Method, message.RequestUri!, result, _code, error, data ?? []);
 
-    async Task<byte[]> Read(HttpContent content, CancellationToken end)
+    async Task<byte[]> Read(HttpContent content, CancellationTokenSource silence)
     {
         var size = content.Headers.ContentLength ?? 0;
         using var data = new MemoryStream();
-        await using var stream = await content.ReadAsStreamAsync(end);
+        await using var stream = await content.ReadAsStreamAsync(silence.Token);
         var buffer = new byte[64 * 1024];
-        for (int count; (count = await stream.ReadAsync(buffer, end)) > 0; )
+        for (int count; (count = await stream.ReadAsync(buffer, silence.Token)) > 0; )
         {
+            silence.CancelAfter(limits.Silence);
+            if (data.Length + count > limits.Length)
+                throw new InvalidDataException(
+                    $"The reply of {message.RequestUri!.GetLeftPart(UriPartial.Path)} exceeds {limits.Length} bytes"
+                );
             data.Write(buffer, 0, count);
             if (size > 0)
                 _progress = data.Length / (float)size;

@@ -8,6 +8,8 @@ public sealed class Transport(DependencyContainer project)
     readonly Responder _responder = new(project);
     readonly List<Task<Response>> _transfers = [];
 
+    public TransferLimits Limits { get; set; } = new(TimeSpan.FromSeconds(30), Length: 64 * 1024 * 1024);
+
     /// <summary>The number of attempts that have used the network in this run.</summary>
     public int TransferCount { get; private set; }
 
@@ -28,7 +30,7 @@ public sealed class Transport(DependencyContainer project)
     ) =>
         message.RequestUri!.Scheme == Responder.SCHEME
             ? Respond(message, progress, ct)
-            : Run(new Transfer(message, timeout, queue, ct), progress);
+            : Run(new Transfer(message, timeout, queue, Limits, ct), progress);
 
     async Task<Response> Respond(HttpRequestMessage message, Action<float>? progress, CancellationToken ct)
     {

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using Engine.Testing;
 using Xunit;
 
@@ -76,6 +79,42 @@ public sealed class RequestTests : IDisposable
             .Execute(ct: TestContext.Current.CancellationToken);
         SpinWait.SpinUntil(() => !_host.Get<Transport>().IsTransferring, 60_000);
         Assert.Equal("Request timeout", Wait(execution).Error);
+    }
+
+    [Theory]
+    [InlineData("", false, "Request timeout")]
+    [InlineData("HTTP/1.1 200 OK\r\n\r\nabc", false, "Request timeout")]
+    [InlineData("HTTP/1.1 200 OK\r\n\r\nabc", true, "The reply of http://127.0.0.1:{0}/a exceeds 1000000 bytes")]
+    public void A_reply_without_an_end_is_given_up(string start, bool isEndless, string error)
+    {
+        _server.IsPaused = true;
+        _host.Get<Transport>().Limits = new(TimeSpan.FromSeconds(0.5), 1_000_000);
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        var serving = Task.Run(Serve, TestContext.Current.CancellationToken);
+        var execution = new Request($"http://127.0.0.1:{port}/a?token=1").Reattempts(1).Execute();
+
+        Assert.True(SpinWait.SpinUntil(() => !_host.Get<Transport>().IsTransferring, 60_000));
+
+        Assert.Equal(string.Format(error, port), Wait(execution).Error);
+        Assert.True(serving.Wait(60_000));
+
+        async Task Serve()
+        {
+            using var client = await listener.AcceptTcpClientAsync();
+            var stream = client.GetStream();
+            var buffer = new byte[10_000];
+            await stream.ReadAtLeastAsync(buffer, 1);
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(start));
+            try
+            {
+                while (isEndless)
+                    await stream.WriteAsync(buffer);
+                while (await stream.ReadAsync(buffer) > 0) { }
+            }
+            catch (IOException) { } // The client has closed the connection.
+        }
     }
 
     [Theory]
