@@ -17,8 +17,18 @@ public abstract class ExperienceOverride<TConfig>(TConfig config) : IExperienceO
     public bool ReloadRemoteConfig(string presetID, IRemoteConfigRepository repository)
     {
         ArgumentNullException.ThrowIfNull(repository);
-        return LocalConfig.Refresh(repository, GetRemoteConfigKey(presetID));
+        var key = GetRemoteConfigKey(presetID);
+        var update = repository.Get<TConfig>(key);
+        if (update != null && FindFault(update) is { } fault)
+        {
+            Log.Error($"[RemoteConfig] {key}: {fault}");
+            update = null;
+        }
+        return LocalConfig.Replace(update);
     }
+
+    /// <summary>Returns why the server's configuration cannot be used, or <c>null</c>.</summary>
+    protected virtual string? FindFault(TConfig config) => null;
 
     protected virtual string GetRemoteConfigKey(string presetID) => $"{typeof(TConfig).Name}:{presetID}";
 

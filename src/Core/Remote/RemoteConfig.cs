@@ -26,9 +26,12 @@ public abstract class RemoteConfig<T> : HashObject
     public void Apply() => _remote = _update;
 
     /// <summary>Applies the server's current value and returns whether anything changed.</summary>
-    public bool Refresh(IRemoteConfigRepository? repository, string key)
+    public bool Refresh(IRemoteConfigRepository? repository, string key) => Replace(repository?.Get<T>(key));
+
+    /// <summary>Applies a value at once and returns whether anything changed. <c>null</c> reverts to the local one.</summary>
+    public bool Replace(T? update)
     {
-        Set(repository?.Get<T>(key));
+        Set(update);
         var isChanged = Pending;
         Apply();
         return isChanged;

@@ -55,19 +55,17 @@ public sealed class ProgressionExperienceConfig(
         if (key.ID != ID)
             return false;
         var current = Config;
-        current.Levels = FindGroup(current.GroupID);
+        if (FindFault(current) is { } fault)
+            throw new InvalidOperationException(fault);
+        current.Levels = levelGroups![current.GroupID];
         return TryResolve(ProgressionExperienceKey.Instance, current, key, out value);
     }
 
-    GroupLevelsConfig FindGroup(string id)
-    {
-        if (string.IsNullOrWhiteSpace(id))
-            throw new InvalidOperationException("ProgressionExperienceConfig level group ID is not configured.");
-        return levelGroups?.GetValueOrDefault(id)
-            ?? throw new InvalidOperationException(
-                $"Level group '{id}' is not registered in ProgressionExperienceConfig."
-            );
-    }
+    protected override string? FindFault(ProgressionConfig config) =>
+        string.IsNullOrWhiteSpace(config.GroupID) ? "ProgressionExperienceConfig level group ID is not configured."
+        : levelGroups?.GetValueOrDefault(config.GroupID) == null
+            ? $"Level group '{config.GroupID}' is not registered in ProgressionExperienceConfig."
+        : null;
 }
 
 public sealed class ProgressionExperienceSettings(IExperienceResolver resolver)
