@@ -135,6 +135,8 @@ sealed partial class BattlepassMainScreen : ReplayWindow<BattlepassScreenModel>
         Data.PaidVisual = HasTier;
         _lockedRows.Clear();
         ShowScore(Data.VisualScore);
+        if (Table.ContainsChest)
+            _chest.Initialize(Battlepass);
         _list.Refresh();
         UpdateActivateButtonState();
     }
