@@ -114,7 +114,10 @@ public sealed class ScrollArea : Element
 
     public override void OnPointer(in PointerEvent e, bool inside)
     {
-        var at = IsSideways ? (Object.FindInParents<Canvas>()!.IsRightToLeft ? e.At.X : -e.At.X) : e.At.Y;
+        var at =
+            !IsSideways ? AlongContent(e.At)
+            : Object.FindInParents<Canvas>()!.IsRightToLeft ? e.At.X
+            : -e.At.X;
         switch (e.Kind)
         {
             case PointerKind.Down when !IsLocked:
@@ -173,6 +176,13 @@ public sealed class ScrollArea : Element
         var size = IsSideways ? Size with { X = Math.Max(wanted.X, Size.X) } : Size with { Y = wanted.Y };
         _offset = Math.Clamp(_offset, 0, Math.Max(0, Along(size) - Along(Size)));
         Put(_content, IsSideways ? new(-_offset, 0) : new(0, Size.Y - size.Y + _offset), size, mirror);
+    }
+
+    /// <summary>Returns how far up the content a point of the view is, also if the area is turned or magnified.</summary>
+    float AlongContent(Vector2 point)
+    {
+        var up = Vector2.TransformNormal(Vector2.UnitY, ToView);
+        return Vector2.Dot(point, up) / up.LengthSquared();
     }
 
     float Along(Vector2 size) => IsSideways ? size.X : size.Y;
