@@ -52,20 +52,22 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
         var frame = new EventFrame(EventLook.Sprint, "sprints.title", SprintArt.Course)
         {
             SceneryBeside = SprintArt.Park,
+            WideScenery = new(SprintArt.Meadow),
         };
-        var sign = new Slice(EventArt.Chip(EventLook.Sprint.Deck))
-        {
-            Place = SprintsParticipantProgressView.OnCourse(345, 620, 68),
-        };
+        var sign = new Slice(EventArt.Chip(EventLook.Sprint.Deck)) { Place = AtHeight(345, 620, 68) };
         sign.Add(_description);
+        var note = new ComputerRivalsNote
+        {
+            Place = AtHeight(1718, 900, 40),
+            Ink = new(EventLook.Sprint.Deck.ToColor()),
+        };
+        var course = new SprintsCourseView([.. _rewards, .. _tracks]);
         frame.Stage.Add([
-            sign,
-            .. _rewards,
-            .. _tracks,
-            new ComputerRivalsNote
+            new SidewaysPicture(course, course.Lie) { WideSize = SprintsCourseView.WideSize, Ahead = 150 },
+            new Turning
             {
-                Place = SprintsParticipantProgressView.OnCourse(1718, 900, 40),
-                Ink = new(EventLook.Sprint.Deck.ToColor()),
+                { sign, Place.At(0.5f, 0, 620, 68, -660, 86) },
+                { note, Place.At(0.5f, 0, 700, 40, 660, 100) },
             },
         ]);
         frame.Header.Countdown.EndingSeconds = EndingSeconds;
@@ -129,6 +131,12 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
         base.OnEnded();
         _audio.StopMusic(Music);
     }
+
+    static Place AtHeight(float y, float width, float height) =>
+        Place.At(0.5f, 1 - SprintsCourseView.ShareOf(y, isLying: false), width, height) with
+        {
+            Pivot = new(0.5f),
+        };
 
     /// <summary>Puts each chest at the end of the lane that would win it now.</summary>
     void UpdateRewardPositions()

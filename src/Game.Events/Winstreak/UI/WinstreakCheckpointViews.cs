@@ -62,14 +62,27 @@ sealed class WinstreakCheckpointView : Element
         Tick = EventArt.Tick;
 
     readonly WinstreakMilestone _milestone = new();
-    readonly WinstreakGift _box = new(TooltipPosition.Left) { Place = Place.Center(170, 160, 190, 40) };
-    readonly Picture _tick = new(Tick) { Place = Place.Center(110, 110, 190, 20) };
+    readonly Picture _perch = new(Perch);
+    readonly WinstreakGift _box = new(TooltipPosition.Left);
+    readonly Picture _tick = new(Tick);
     int _number;
 
     public WinstreakCheckpointView()
     {
         FixedSize = new(100);
-        Add([_milestone, new Picture(Perch) { Place = Place.Center(260, 100, 190, -50) }, _box, _tick]);
+        Add([_milestone, _perch, _box, _tick]);
+    }
+
+    /// <summary>The height on the track.</summary>
+    public float Level { get; set; }
+
+    /// <summary>Puts the gift beside the rail, or above the bridge of a track that lies on its side.</summary>
+    public void Stand(bool isLying)
+    {
+        var (x, y) = isLying ? (0, 550) : (190, 0);
+        _perch.Place = Place.Center(260, 100, x, y - 50);
+        _box.Place = Place.Center(170, 160, x, y + 40);
+        _tick.Place = Place.Center(110, 110, x, y + 20);
     }
 
     public void Initialize(int milestone, CheckpointData checkpoint, bool reached)
@@ -101,14 +114,23 @@ sealed class WinstreakFinishView : Element
     static readonly Sprite Balloon = StreakArt.Balloon;
 
     readonly WinstreakMilestone _milestone = new();
-    readonly WinstreakGift _gift = new(TooltipPosition.Left) { Place = Place.Center(360, 480, 0, 340) };
+    readonly Picture _rays = new(StreakArt.Rays);
+    readonly WinstreakGift _gift = new(TooltipPosition.Left);
     readonly Picture _bestScore = new(PrizeArt.Crown) { Place = Place.Center(130, 100, 130, 0) };
     float _time;
 
     public WinstreakFinishView()
     {
         FixedSize = new(100);
-        Add([new Picture(StreakArt.Rays) { Place = Place.Center(680, 680, 0, 340) }, _gift, _milestone, _bestScore]);
+        Add([_rays, _gift, _milestone, _bestScore]);
+    }
+
+    /// <summary>Puts the balloon above the rail, or beyond the end of a track that lies on its side.</summary>
+    public void Stand(bool isLying)
+    {
+        var x = isLying ? 270 : 0;
+        _rays.Place = Place.Center(680, 680, x, 340);
+        _gift.Place = Place.Center(360, 480, x, 340);
     }
 
     public void Initialize(int milestone, CheckpointData checkpoint, bool bestScore)
