@@ -6,16 +6,18 @@ namespace Game.Events.PictureGallery;
 /// <summary>A page: a header with its name, progress and prize, above the tiles of its pictures.</summary>
 sealed class GalleryPageView : Element
 {
-    const int Columns = 2;
+    /// <summary>The width that three pictures abreast need.</summary>
+    public const float WideWidth = 1560;
+
     const float HeaderHeight = 130,
-        ColumnPitch = 510,
+        Margin = 30,
         RowPitch = 460;
 
     readonly Header _header = new() { Place = Place.Top(HeaderHeight) };
     readonly DeckBar _progressBar = new(Toy.Brass) { Place = Place.At(1, 0.5f, 340, 48, -130) };
     readonly Label _progressText = new() { Style = new(40, true), Place = Place.At(0, 0.5f, 120, 60, -124) };
     readonly WidgetRewardGiftView _gift = new() { Place = Place.At(1, 0.5f, 104, 104, -44) };
-    readonly int _rows;
+    int _rows;
 
     public GalleryPageView(PictureGalleryModel gallery, GalleryPage page)
     {
@@ -24,17 +26,8 @@ sealed class GalleryPageView : Element
         [
             .. gallery.GalleryController.LevelsOf(page.Record).Select(level => new GalleryLevelView(gallery, level)),
         ];
-        _rows = (Tiles.Count + Columns - 1) / Columns;
-        FixedSize = new(1080, HeaderHeight + _rows * RowPitch);
         foreach (var (i, tile) in Tiles.Index())
         {
-            var (row, column) = Math.DivRem(i, Columns);
-            tile.Place = EventFrame.At(
-                540 + (column - 0.5f) * ColumnPitch,
-                HeaderHeight + (row + 0.5f) * RowPitch - 4,
-                GalleryLevelView.Width,
-                GalleryLevelView.Height
-            );
             tile.Object.Add(new Anchor($"picture_level_{i}"));
             Add(tile);
         }
@@ -58,6 +51,25 @@ sealed class GalleryPageView : Element
     public IReadOnlyList<GalleryLevelView> Tiles { get; }
 
     int ShownCount => Tiles.Count(tile => tile.Level.Record.VisualStatus == GalleryLevelStatus.Completed);
+
+    /// <summary>Arranges the tiles in two columns, or in three if there is room for them.</summary>
+    public void Fit(float width)
+    {
+        var columns = width < WideWidth ? 2 : 3;
+        var pitch = (width - 2 * Margin) / columns;
+        _rows = (Tiles.Count + columns - 1) / columns;
+        FixedSize = new(width, HeaderHeight + _rows * RowPitch);
+        foreach (var (i, tile) in Tiles.Index())
+        {
+            var (row, column) = Math.DivRem(i, columns);
+            tile.Place = EventFrame.At(
+                540 + (column - (columns - 1) / 2f) * pitch,
+                HeaderHeight + (row + 0.5f) * RowPitch - 4,
+                GalleryLevelView.Width,
+                GalleryLevelView.Height
+            );
+        }
+    }
 
     /// <summary>Fills the page, once it has been injected.</summary>
     public void Initialize(CancellationToken ct)

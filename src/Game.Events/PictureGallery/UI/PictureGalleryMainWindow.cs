@@ -68,7 +68,10 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
             GalleryArt.Seam,
             Toy.Brass,
             hasFoot: false
-        );
+        )
+        {
+            DeckWidth = GalleryPageView.WideWidth,
+        };
         frame.Header.InfoClicked = () => PictureGallery.ShowInfoWindow();
         var wall = new Slice(GalleryArt.Frame(Toy.Brass)) { _showpiece };
         wall.Place = EventFrame.At(620, 440, 540, 470);
