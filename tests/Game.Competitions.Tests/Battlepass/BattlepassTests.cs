@@ -170,6 +170,20 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
+    public void InAWideWindowClaimedCoinsLandBesideTheLadder()
+    {
+        Begin();
+        _game.Host.Resize(1920, 1080);
+        Open();
+        _game.Host.Click("battlepass.claim");
+        var counter = _game.Host.Find<ItemWidget>(widget => widget.IsInFront);
+        Assert.Equal(GameItems.Coins.Reference, counter.Item);
+        Assert.InRange(counter.ViewBox.Max.X, 0, _game.Host.Find<BattlepassLocalBar>().ViewBox.Min.X);
+        _game.Host.Until(() => !counter.IsInFront);
+        Assert.Equal(Coins, counter.Shown);
+    }
+
+    [Fact]
     public void AClaimedBoosterFliesToACounterOnTheScreen()
     {
         Begin();

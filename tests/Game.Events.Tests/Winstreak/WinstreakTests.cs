@@ -1,3 +1,4 @@
+using System.Numerics;
 using Game.Events.Winstreak;
 using Game.Items;
 using Game.Widgets;
@@ -155,6 +156,32 @@ public sealed class WinstreakTests : IDisposable
         Assert.Equal(4, WatchTrack().BlockCount);
         _game.CloseWindows();
         Assert.Single(Host.FindAll<HUD>());
+    }
+
+    [Fact]
+    public void TheClimbStaysInViewWhileTheWindowIsTurned()
+    {
+        Begin();
+        WatchTrack();
+        _game.CloseWindows();
+        Play("wwwwwww");
+        var (frame, sizes) = (0, new Vector2[] { new(1920, 1080), new(720, 1280) });
+        var track = WatchTrack(track =>
+        {
+            if (frame > 60)
+                Assert.InRange(track.Token.ViewBox.Max.Y, 0, Host.Canvas.ViewSize.Y);
+            if (++frame % 50 == 0)
+                Host.Canvas.WindowSize = sizes[frame / 50 % 2];
+        });
+        Assert.Equal(7, track.BlockCount);
+        foreach (var size in sizes)
+        {
+            Host.Resize((int)size.X, (int)size.Y);
+            Assert.Equal(size.X > size.Y, track.IsLying);
+            Assert.False(track.IsTokenBehind);
+            Assert.InRange(track.Token.ViewBox.Min.X, 0, Host.Canvas.ViewSize.X - 200);
+            Assert.InRange(track.Token.ViewBox.Min.Y, 0, Host.Canvas.ViewSize.Y - 200);
+        }
     }
 
     [Fact]

@@ -61,7 +61,7 @@ sealed partial class WinstreakMainScreen : ReplayWindow<WinstreakMainScreenModel
             WideScenery = new(StreakArt.Heights),
         };
         frame.Stage.Add([
-            new SidewaysPicture(Scroll, _track.Lie),
+            new SidewaysPicture(Scroll, _track.Lie) { Follow = () => Scroll.Offset = _track.OffsetOfToken() },
             _haze,
             _playButtonClouds,
             _info,
