@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernel.Level;
 using Levels.Judging;
+using Levels.Making;
 
 namespace Levels.Tests;
 
@@ -53,6 +54,33 @@ public class JudgeTests
         Assert.Equal(silhouette, Silhouette.Of(level));
         level.CellBlocks[0].Position += new Vector3(0, 1, 0);
         Assert.NotEqual(silhouette, Silhouette.Of(level));
+    }
+
+    [Fact]
+    public void Missed_targets_name_the_levels_to_change()
+    {
+        var levels = Recipe
+            .Curve.Take(100)
+            .Select(recipe => new JudgedLevel(
+                LevelFile.Of(recipe.Number),
+                recipe,
+                new(new(Thoughtless: 10, Hasty: 50, Careful: 95, Thoughtful: recipe.Number == 33 ? 60 : 100))
+                {
+                    Stakes = 30,
+                    Taps = 10,
+                },
+                new(Seconds: 40, Waiting: 5),
+                Board: recipe.Number == 80 ? "board of 71" : $"board of {recipe.Number}"
+            ))
+            .ToList();
+
+        var missed = Target.Check(levels).Where(target => !target.IsMet).ToList();
+
+        Assert.Contains(missed, target => target.ToString().EndsWith("none: 1 (33)"));
+        Assert.Contains(missed, target =>
+            target.Text.StartsWith("boards that return") && target.ToString().EndsWith("(80)")
+        );
+        Assert.DoesNotContain(missed, target => target.Text.StartsWith("taps that matter"));
     }
 
     static LevelData Read(string name) =>

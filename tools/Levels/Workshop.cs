@@ -92,10 +92,14 @@ static class Workshop
         Console.WriteLine(JudgedLevel.Header);
         levels.ForEach(Console.WriteLine);
         Chart.Draw(levels, Picture);
-        if (files.Length > 0)
-            return 0;
-        foreach (var (target, reached, isMet) in Targets.Check(levels))
-            Console.WriteLine($"{(isMet ? "  " : "! ")}{target}: {reached}");
+        var (seconds, waiting) = (
+            levels.Average(level => level.Pace.Seconds),
+            levels.Average(level => level.Pace.Waiting)
+        );
+        Console.WriteLine($"A level takes {seconds:0} s, of which {waiting:0} s are spent waiting for the conveyor.");
+        if (files.Length == 0)
+            foreach (var target in Target.Check(levels))
+                Console.WriteLine(target);
         return 0;
     }
 

@@ -8,7 +8,8 @@ namespace Levels.Judging;
 readonly record struct Pace(double Seconds, double Waiting)
 {
     const int FrameRate = 30,
-        LongestGame = 900;
+        LongestGame = 300,
+        Attempts = 3;
 
     // The first look at a level, the time from one tap to the next, and how soon a player who waits looks again.
     const double Look = 3,
@@ -19,7 +20,15 @@ readonly record struct Pace(double Seconds, double Waiting)
     /// Plays a level in the real game with a thoughtful player, who taps while blocks still travel but waits until the
     /// conveyor has room for the whole group.
     /// </summary>
-    public static Pace Of(LevelData level, int seed = 1)
+    public static Pace Of(LevelData level)
+    {
+        var (pace, isWon) = Play(level, seed: 1);
+        for (var seed = 2; seed <= Attempts && !isWon; seed++)
+            (pace, isWon) = Play(level, seed);
+        return pace;
+    }
+
+    static (Pace Pace, bool IsWon) Play(LevelData level, int seed)
     {
         var random = new Random(seed);
         using var game = new Rehearsal(level, FrameRate, seed: seed);
@@ -42,6 +51,6 @@ readonly record struct Pace(double Seconds, double Waiting)
             if (isWaiting)
                 waiting += game.Seconds - before;
         }
-        return new(game.Seconds, waiting);
+        return (new(game.Seconds, waiting), game.IsWon);
     }
 }

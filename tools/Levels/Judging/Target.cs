@@ -1,0 +1,141 @@
+namespace Levels.Judging;
+
+/// <summary>What the levels of the curve should reach together, and what they do.</summary>
+/// <param name="Offenders">The levels to change first if the target is missed.</param>
+sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<JudgedLevel> Offenders)
+{
+    const int FirstThinking = 21;
+
+    public override string ToString()
+    {
+        var levels = IsMet ? "" : string.Join(' ', Offenders.Select(level => level.Number));
+        return $"{(IsMet ? " " : "!")} {Text}: {Reached}{(levels == "" ? "" : $" ({levels})")}";
+    }
+
+    public static IEnumerable<Target> Check(IReadOnlyList<JudgedLevel> curve)
+    {
+        var levels = curve.Where(level => level.Number >= FirstThinking).ToList();
+        return levels.Count == 0 ? [] : [.. CheckThought(levels), .. CheckRhythm(levels), .. CheckBoards(curve)];
+    }
+
+    static IEnumerable<Target> CheckThought(List<JudgedLevel> levels)
+    {
+        const int Gap = 30,
+            Fair = 80,
+            Often = 50,
+            MaxThoughtless = 25;
+        var taps = levels.Sum(level => level.Verdict.Taps);
+        yield return AtLeast(
+            25,
+            "taps that matter",
+            levels.Sum(level => level.Verdict.Taps * level.Verdict.Stakes) / taps
+        );
+        var flat = levels.FindAll(level => level.Verdict.Stakes == 0);
+        yield return AtMost(15, "levels without such a tap", 100.0 * flat.Count / levels.Count, flat);
+        yield return AtLeast(
+            95,
+            "the thoughtful player wins",
+            levels.Average(level => level.Verdict.Rating.Thoughtful)
+        );
+        var unfair = levels.FindAll(level => level.Verdict.Rating.Thoughtful < Fair);
+        yield return new(
+            $"levels in which he wins less than {Fair} %: none",
+            $"{unfair.Count}",
+            unfair.Count == 0,
+            unfair
+        );
+        var rewarding = levels.Count(level => level.Verdict.Rating.Thoughtful - level.Verdict.Rating.Hasty >= Gap);
+        yield return AtLeast(
+            60,
+            $"levels in which he beats the hasty one by {Gap} points",
+            100.0 * rewarding / levels.Count
+        );
+        var idle = levels.FindAll(level => level.Verdict.Rating.Thoughtless > Often);
+        yield return new(
+            $"levels that random taps win more often than not: at most {MaxThoughtless}",
+            $"{idle.Count}",
+            idle.Count <= MaxThoughtless,
+            idle
+        );
+        var uses = levels.SelectMany(level => level.Verdict.Mechanics.Values).ToList();
+        yield return AtLeast(
+            60,
+            "mechanics that matter",
+            100.0 * uses.Count(matters => matters) / Math.Max(1, uses.Count),
+            levels.Where(level => level.Verdict.Mechanics.Values.Contains(false))
+        );
+    }
+
+    /// <summary>The careful player should lose more and more of the hard levels, but no rest.</summary>
+    static IEnumerable<Target> CheckRhythm(List<JudgedLevel> levels)
+    {
+        const int First = 85,
+            MinLast = 55,
+            MaxLast = 60,
+            Restful = 95;
+        var hard = levels
+            .Where(level => level.Recipe!.IsHard)
+            .GroupBy(level => level.Chapter, level => level.Verdict.Rating.Careful)
+            .Select(chapter => Math.Round(chapter.Average()))
+            .ToList();
+        if (hard.Count > 0)
+            yield return new(
+                $"hard levels that the careful player wins, by chapter: falling from {First} to {MinLast}-{MaxLast} %",
+                string.Join(' ', hard),
+                hard[0] >= First && hard[^1] is >= MinLast and <= MaxLast && hard.SequenceEqual(hard.OrderDescending()),
+                []
+            );
+        var rests = levels.FindAll(level => level.IsRest);
+        if (rests.Count > 0)
+            yield return AtLeast(
+                Restful,
+                "rests that he wins",
+                rests.Average(level => level.Verdict.Rating.Careful),
+                rests.Where(level => level.Verdict.Rating.Careful < Restful)
+            );
+    }
+
+    static IEnumerable<Target> CheckBoards(IReadOnlyList<JudgedLevel> curve)
+    {
+        const int MinBoards = 130,
+            MaxUses = 5,
+            MinGap = 60,
+            SetPieceStep = 10;
+        var boards = curve.GroupBy(level => level.Board).Select(board => board.ToList()).ToList();
+        yield return new($"different boards: at least {MinBoards}", $"{boards.Count}", boards.Count >= MinBoards, []);
+        var overused = boards.FindAll(board => board.Count > MaxUses);
+        yield return new(
+            $"boards used more than {MaxUses} times: none",
+            $"{overused.Count}",
+            overused.Count == 0,
+            overused.SelectMany(board => board.Skip(MaxUses))
+        );
+        var early = boards
+            .SelectMany(board => board.Zip(board.Skip(1)))
+            .Where(pair => pair.Second.Number < pair.First.Number + MinGap)
+            .Select(pair => pair.Second)
+            .ToList();
+        yield return new(
+            $"boards that return within {MinGap} levels: none",
+            $"{early.Count}",
+            early.Count == 0,
+            early.OrderBy(level => level.Number)
+        );
+        var shared = boards
+            .Where(board => board.Count > 1)
+            .SelectMany(board => board.Where(level => level.Number % SetPieceStep == 0))
+            .ToList();
+        yield return new(
+            "set pieces on a board that others use: none",
+            $"{shared.Count}",
+            shared.Count == 0,
+            shared.OrderBy(level => level.Number)
+        );
+    }
+
+    static Target AtLeast(int target, string what, double value, IEnumerable<JudgedLevel>? offenders = null) =>
+        new($"{what}: at least {target} %", $"{value:0} %", Math.Round(value) >= target, offenders ?? []);
+
+    static Target AtMost(int target, string what, double value, IEnumerable<JudgedLevel> offenders) =>
+        new($"{what}: at most {target} %", $"{value:0} %", Math.Round(value) <= target, offenders);
+}
