@@ -132,11 +132,11 @@ static class Workshop
 
     static bool Compose(Recipe recipe, Composition composition, LevelFile file, int version, int candidates)
     {
-        if (new Selection(composition, recipe).Find(version, candidates) is not var (level, proof, verdict))
-        {
-            Console.WriteLine($"{recipe}  no level found");
+        var found = new Selection(composition, recipe).Find(version, candidates, reason =>
+            Console.WriteLine($"{recipe}  no level found: {reason}")
+        );
+        if (found is not var (level, proof, verdict))
             return false;
-        }
         level.Version = version;
         file.Write(level);
         proof.Write(file.ProofPath);

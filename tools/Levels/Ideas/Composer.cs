@@ -38,19 +38,21 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
     /// <summary>Returns a level, or <c>null</c> if the parts do not fit together this time.</summary>
     public LevelData? Compose()
     {
-        var (slots, paint) = (0, "");
+        var (slots, paint, firstPart) = (0, "", 0);
         foreach (var (index, idea) in composition.Ideas.Index())
         {
             var sketch = Pick(idea);
             var letters = sketch.Colors.Zip(TakeLetters(sketch.Colors.Count())).ToDictionary();
             sketch = sketch.Vary(letter => letters.GetValueOrDefault(letter, letter), _random, $"{index}");
             Append(sketch.Containers);
+            if (index == 0)
+                firstPart = _containers.Count;
             slots = Math.Max(slots, sketch.Slots);
             paint += sketch.Paint;
         }
         if (composition.Ordinary > 0)
             Append(new Ordinary(_random).Make(TakeLetters(composition.Ordinary), Layers));
-        var mechanics = new Mechanics(_containers, _random);
+        var mechanics = new Mechanics(_containers, firstPart, _random);
         var isGated = _containers.Exists(container => container.IsClosed);
         if (!composition.Mechanics.Where(mechanic => !isGated || mechanic != composition.Gate).All(mechanics.Add))
             return null;

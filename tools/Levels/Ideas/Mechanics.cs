@@ -6,7 +6,8 @@ namespace Levels.Ideas;
 /// Puts mechanics on the containers of a composed level, at random. The players decide afterwards whether they matter.
 /// </summary>
 /// <param name="containers">The containers so far. A mechanic may add some.</param>
-sealed class Mechanics(List<SketchContainer> containers, Random random)
+/// <param name="firstPart">How many of them belong to the first idea.</param>
+sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random random)
 {
     const int MaxHits = 3,
         MaxButtons = 5,
@@ -26,6 +27,14 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     IEnumerable<SketchContainer> Free =>
         Shuffled(containers.Where(container => !container.IsCrate && container.Features.Count == 0));
 
+    /// <summary>The containers whose blocks are still as they were. A cover may lie on them.</summary>
+    IEnumerable<SketchContainer> Plain =>
+        Shuffled(
+            containers.Where(container =>
+                !container.IsCrate && container.Features.TrueForAll(feature => feature.Closes)
+            )
+        );
+
     /// <summary>Adds a mechanic. Returns <c>false</c> if the containers offer no place for it.</summary>
     public bool Add(string mechanic) =>
         mechanic switch
@@ -34,7 +43,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
             "padlock" => Lock("padlock", "key", _ => ""),
             "cords" => Lock("cords", "scissors", color => $"{color}"),
             "lid" => Free.Take(2).ToList() is [var below, var antenna] && Add(below, new("lid", antenna.Name)),
-            "ropes" => Free.Where(container => container.Below == null).Take(2).ToList() is [var first, var second]
+            "ropes" => Plain.Where(container => container.Below == null).Take(2).ToList() is [var first, var second]
                 && Add(first, new("ropes", second.Name)),
             "curtain" => Free.Take(2).ToList() is [var below, var other]
                 && Add(below, new("curtain", $"{other.Wants[0]} {other.Wants.Length}")),
@@ -45,16 +54,16 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
             "blockboxes" => Pack(),
             "plague" => AddToBlocks(
                 "plague",
-                Free.SelectMany(GroupsOf).Select(group => (group.Owner, group.Cells[..1]))
+                Plain.SelectMany(GroupsOf).Select(group => (group.Owner, group.Cells[..1]))
             ),
             "bomb" => AddToBlocks(
                 "bomb",
                 Hidden.SelectMany(GroupsOf).Select(group => (group.Owner, group.Cells[..1])),
-                $"{random.Next(3, 6) * 5}"
+                $"{random.Next(3, 8) * 5}"
             ),
             "pictures" => Mix(),
             "crate" => Lift(),
-            "seats" => (Seats = $"{Free.First().Wants[0]}") != "",
+            "seats" => (Seats = $"{Plain.First().Wants[0]}") != "",
             "lever" => AddExtra(mechanic),
             "fog" => Raise() && AddExtra(mechanic),
             "flipping" => Stack(),
@@ -90,7 +99,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
         var count = random.Next(1, 3);
         if (Free.FirstOrDefault() is not { } locked)
             return false;
-        var groups = Free.Where(other => other != locked).SelectMany(GroupsOf).Take(count).ToList();
+        var groups = Plain.Where(other => other != locked).SelectMany(GroupsOf).Take(count).ToList();
         var colors = Shuffled(Enumerable.Range(0, BlockColorPalette.All.Length)).Take(groups.Count).ToList();
         foreach (var ((owner, cells), color) in groups.Zip(colors))
             owner.Features.Add(new(key, [cells[random.Next(cells.Count)]], valueOf(color)));
@@ -100,7 +109,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     /// <summary>Tapes a row or a column at the edge of a container.</summary>
     bool Tape()
     {
-        foreach (var container in Free.Where(container => container.Size is { X: > 1, Y: > 1 }))
+        foreach (var container in Plain.Where(container => container.Size is { X: > 1, Y: > 1 }))
         {
             var (width, height) = (container.Size.X, container.Size.Y);
             int[][] bands =
@@ -132,7 +141,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     bool Pack()
     {
         var count = random.Next(1, MaxBoxes + 1);
-        foreach (var container in Free)
+        foreach (var container in Plain)
         {
             var packed = new List<int>();
             foreach (var cell in Shuffled(Enumerable.Range(0, container.Holds.Length)))
@@ -172,7 +181,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     bool Lift()
     {
         const int MaxLength = 4;
-        var (owner, cells) = Free.SelectMany(GroupsOf).FirstOrDefault(group => group.Cells.Count <= MaxLength);
+        var (owner, cells) = Plain.SelectMany(GroupsOf).FirstOrDefault(group => group.Cells.Count <= MaxLength);
         if (owner == null)
             return false;
         var kind = owner.Holds[cells[0]];
@@ -195,17 +204,13 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
         return true;
     }
 
-    /// <summary>Raises half of the loose containers above the fog.</summary>
+    /// <summary>Raises the first idea above the fog, which hides what follows.</summary>
     bool Raise()
     {
-        var loose = containers
-            .Where(container =>
-                container is { Below: null, IsOnField: true } && !containers.Exists(other => other.Below == container)
-            )
-            .ToList();
-        foreach (var container in Shuffled(loose).Take((containers.Count + 1) / 2))
-            container.IsRaised = true;
-        return loose.Count > 1;
+        var layers = containers.Take(firstPart).Select(container => container.Layer + 1).DefaultIfEmpty(0).Max();
+        foreach (var container in containers.Take(firstPart).Where(container => container.Below == null))
+            container.Raised = layers;
+        return layers > 0 && firstPart < containers.Count;
     }
 
     /// <summary>Makes one container the back side of another.</summary>
@@ -213,7 +218,10 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     {
         foreach (var front in Standing)
             if (Standing.FirstOrDefault(other => other != front && other.Size == front.Size) is { } back)
+            {
+                back.Features.Clear();
                 return Add(back, new("flipping", front.Name));
+            }
         return false;
     }
 
@@ -222,7 +230,10 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     {
         var queue = Standing.Take(random.Next(2, 4)).ToList();
         foreach (var container in queue)
+        {
+            container.Features.Clear();
             Add(container, new("generator", ""));
+        }
         return queue.Count > 1;
     }
 
@@ -230,7 +241,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     bool Gray()
     {
         const int MaxGroups = 4;
-        var groups = Free.SelectMany(GroupsOf).Take(random.Next(2, MaxGroups + 1)).ToList();
+        var groups = Plain.SelectMany(GroupsOf).Take(random.Next(2, MaxGroups + 1)).ToList();
         var colors = groups.ConvertAll(group => new string(group.Owner.Holds[group.Cells[0]], group.Cells.Count));
         foreach (var (owner, cells) in groups)
             Add(owner, new("gray", cells, ""));
@@ -243,7 +254,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
     {
         const int MaxLength = 3;
         var taken = new List<string>();
-        foreach (var (owner, cells) in Shuffled(Free.SelectMany(GroupsOf)))
+        foreach (var (owner, cells) in Shuffled(Plain.SelectMany(GroupsOf)))
         {
             var kind = owner.Holds[cells[0]];
             if (taken.Count == count || cells.Count > MaxLength || taken.Count > 0 && taken[^1][0] == kind)
@@ -261,7 +272,7 @@ sealed class Mechanics(List<SketchContainer> containers, Random random)
 
     /// <summary>The containers that lie on nothing and carry nothing.</summary>
     IEnumerable<SketchContainer> Standing =>
-        Free.Where(container => container.Below == null && !containers.Exists(other => other.Below == container));
+        Plain.Where(container => container.Below == null && !containers.Exists(other => other.Below == container));
 
     bool AddToBlocks(string kind, IEnumerable<(SketchContainer Owner, List<int> Cells)> groups, string value = "")
     {

@@ -73,10 +73,10 @@ sealed class SketchContainer
     public bool IsCrate => Wants[0] == Crate;
     public bool IsClosed => Features.Exists(feature => feature.Closes);
 
-    /// <summary>Whether it stands a layer higher than what lies on the ground. Only fog shows the difference.</summary>
-    public bool IsRaised { get; set; }
+    /// <summary>The number of layers that it stands above the ground. Only fog shows the difference.</summary>
+    public int Raised { get; set; }
 
-    public int Layer => Below == null ? (IsRaised ? 1 : 0) : Below.Layer + 1;
+    public int Layer => Below == null ? Raised : Below.Layer + 1;
     public SketchContainer Ground => Below == null ? this : Below.Ground;
 
     /// <summary>Parses "^F r bbb (ice 1)". The color may also be given for each cell, like the blocks.</summary>

@@ -69,7 +69,7 @@ sealed class SketchWriter(Sketch sketch, IReadOnlyDictionary<char, BlockKey> pal
         if (sketch.Queue.Count > 0)
             AddQueue();
         if (sketch.Extras.Contains("fog"))
-            _level.VisibleLayers = 1;
+            _level.VisibleLayers = sketch.Containers.Max(container => container.Raised);
         if (sketch.Extras.Contains("lever"))
             _level.Reverser = new()
             {
