@@ -48,7 +48,7 @@ public static class LevelResults
             {
                 if (i == 5)
                     throw new InvalidOperationException("The lose window does not offer another try");
-                host.Click(host.Find<CloseCross>());
+                host.Click(host.FindAll<WindowFrame>()[^1].Object.Find<CloseCross>()!);
                 host.Step(45);
             }
         }
