@@ -79,7 +79,7 @@ sealed class WinstreakCheckpointView : Element
     /// <summary>Puts the gift beside the rail, or above the bridge of a track that lies on its side.</summary>
     public void Stand(bool isLying)
     {
-        var (x, y) = isLying ? (0, 550) : (190, 0);
+        var (x, y) = isLying ? (0, 580) : (190, 0);
         _perch.Place = Place.Center(260, 100, x, y - 50);
         _box.Place = Place.Center(170, 160, x, y + 40);
         _tick.Place = Place.Center(110, 110, x, y + 20);
@@ -116,7 +116,7 @@ sealed class WinstreakFinishView : Element
     readonly WinstreakMilestone _milestone = new();
     readonly Picture _rays = new(StreakArt.Rays);
     readonly WinstreakGift _gift = new(TooltipPosition.Left);
-    readonly Picture _bestScore = new(PrizeArt.Crown) { Place = Place.Center(130, 100, 130, 0) };
+    readonly Picture _bestScore = new(PrizeArt.Crown);
     float _time;
 
     public WinstreakFinishView()
@@ -126,9 +126,11 @@ sealed class WinstreakFinishView : Element
     }
 
     /// <summary>Puts the balloon above the rail, or beyond the end of a track that lies on its side.</summary>
-    public void Stand(bool isLying)
+    /// <param name="ahead">1 or -1 if the track leads to the right or left, or 0 if it stands.</param>
+    public void Stand(float ahead)
     {
-        var x = isLying ? 270 : 0;
+        var x = 270 * ahead;
+        _bestScore.Place = Place.Center(130, 100, ahead < 0 ? -130 : 130, 0);
         _rays.Place = Place.Center(680, 680, x, 340);
         _gift.Place = Place.Center(360, 480, x, 340);
     }

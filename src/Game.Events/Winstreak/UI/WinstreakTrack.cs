@@ -31,9 +31,9 @@ sealed class WinstreakTrack : Element, IDrawn
 
     /// <summary>The distances from the top of a wide view, which is at least this high.</summary>
     const float WideHeight = 1440,
-        BridgeTop = 810,
-        BridgeMiddle = 905,
-        WideRail = 1060,
+        BridgeTop = 845,
+        BridgeMiddle = 940,
+        WideRail = 1090,
         WideHeadroom = 520;
 
     static readonly BlockColorPalette[] BlockColors =
@@ -273,12 +273,10 @@ sealed class WinstreakTrack : Element, IDrawn
             checkpoint.Object.Angle = _upright;
         }
         Finish.Place = OnTrack(rail, Summit);
-        Finish.Stand(IsLying);
+        Finish.Stand(IsLying ? Down : 0);
         Finish.Object.Angle = _upright;
-        _best.Place = OnTrack(rail - Down * (54 + WinstreakBestMark.Length / 2), _best.Level) with
-        {
-            SizeDelta = new(WinstreakBestMark.Length, 64),
-        };
+        var length = IsLying ? 560 : 640;
+        _best.Place = OnTrack(rail - Down * (54 + length / 2), _best.Level, length, 64);
         _best.Stand(_upright);
         _token.Place = OnTrack(Across(TowerX, BridgeTop), IsLying ? -SlotHeight / 2 : -14, 250, 250) with
         {
@@ -395,8 +393,6 @@ sealed class WinstreakTrack : Element, IDrawn
 /// <summary>A dashed line across the track at the best position so far.</summary>
 sealed class WinstreakBestMark : Element, IDrawn
 {
-    public const float Length = 640;
-
     const float ChipWidth = 200;
 
     readonly Label _text = new()
