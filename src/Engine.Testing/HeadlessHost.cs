@@ -181,6 +181,9 @@ public sealed class HeadlessHost : IDisposable
         Step();
     }
 
+    /// <summary>Clicks the close button of the game's window. Returns whether the window closes.</summary>
+    public bool TryClose() => Services.All<ICloseGuard>().All(static guard => guard.TryClose());
+
     /// <summary>Holds a key down until <see cref="Release"/>.</summary>
     public void Hold(Key key, KeyModifiers modifiers = KeyModifiers.None)
     {

@@ -60,5 +60,5 @@ public sealed class UnsavedWorkTests : IDisposable
         Assert.Equal(stored, _designer.Text);
     }
 
-    bool TryClose() => _designer.Host.Get<ICloseGuard>().TryClose();
+    bool TryClose() => _designer.Host.TryClose();
 }

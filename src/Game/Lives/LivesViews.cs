@@ -7,8 +7,14 @@ public sealed class LivesForfeit() : UIModuleInjection(nameof(LivesForfeitIcon),
 
 sealed class LivesForfeitIcon : UIModule
 {
-    protected override Element Build() =>
-        new Column { new Picture(IconArt.BrokenHeart, 260), new Label("lives.forfeit", TextKind.Value) };
+    protected override Element Build() => new LivesForfeitWarning();
+}
+
+/// <summary>A broken heart, and the words that a life will be lost.</summary>
+sealed class LivesForfeitWarning : Column
+{
+    public LivesForfeitWarning() =>
+        Add([new Picture(IconArt.BrokenHeart, 260), new Label("lives.forfeit", TextKind.Value)]);
 }
 
 /// <summary>The reward window's cell for lives.</summary>

@@ -1,14 +1,29 @@
+using Game.Lives;
+
 namespace Game.Quit;
 
 /// <summary>Asks the player whether to quit and pauses the game until they answer.</summary>
-public sealed class QuitManager(WindowManager windows, Loop loop) : IQuitManager
+public sealed class QuitManager(WindowManager windows, Loop loop, LivesManager lives) : IQuitManager, ICloseGuard
 {
     QuitWindowModel? _question;
     bool _isSwitching;
 
+    bool CanAsk => loop.TimeScale > 0 && !loop.Input.IsBlocked && _question == null && !_isSwitching;
+
+    /// <summary>
+    /// Asks before closing the window costs a life. A second request closes it, as does one that cannot be asked about.
+    /// </summary>
+    public bool TryClose()
+    {
+        if (!lives.HasTransientLives() || !CanAsk)
+            return true;
+        Show("window").Forget();
+        return false;
+    }
+
     public async Task Show(string source)
     {
-        if (loop.TimeScale <= 0 || loop.Input.IsBlocked || _question != null || _isSwitching)
+        if (!CanAsk)
         {
             Log.Warning($"[QuitManager] paused - {source}");
             return;

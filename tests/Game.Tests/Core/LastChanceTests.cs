@@ -15,7 +15,7 @@ public sealed class LastChanceTests : IDisposable
         _player.Host.Step(90);
         _player.Host.Press(Key.Escape);
         _player.WaitForWindow();
-        _player.Host.Click("quit.btn.no");
+        _player.Host.Click("core.settings.resume");
         _player.Host.Until(() => _player.Host.FindAll<WindowFrame>().Count == 0);
         _player.Host.Step(90);
         Assert.False(chance.CompletionSource.Task.IsCompleted);

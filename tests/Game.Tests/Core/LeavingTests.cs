@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
+using Game.Core.UI;
 using Game.Items;
 using Game.Progression;
 using Kernel.Configs;
@@ -111,9 +112,41 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void Escape_asks_first_and_the_game_goes_on_as_fast_as_before()
+    public void Escape_opens_and_closes_the_pause_window()
     {
         using var player = new Player();
+        player.Host.Press(Key.Escape);
+        player.WaitForWindow();
+        player.Host.Find<CoreSettingsWindow>();
+        player.Host.Press(Key.Escape);
+        player.Host.Until(() => player.Host.FindAll<WindowFrame>().Count == 0);
+    }
+
+    [Fact]
+    public void Closing_the_game_asks_once_while_a_life_is_at_stake()
+    {
+        using var player = new Player();
+        player.Host.Press(Key.Escape);
+        player.WaitForWindow();
+        Assert.False(player.Host.TryClose());
+        player.Host.Until(() => player.Host.FindAll<WindowFrame>().Count == 2);
+        Assert.Contains(player.Host.FindAll<Label>(), label => label.Key == "lives.forfeit");
+        player.Host.Click("quit.btn.no");
+        player.WaitForWindow();
+
+        Assert.False(player.Host.TryClose());
+        Assert.True(player.Host.TryClose());
+        player.Host.Click("quit.btn.no");
+        player.Host.Click("core.settings.resume");
+        player.Host.Until(() => player.Host.FindAll<WindowFrame>().Count == 0);
+        player.Win();
+        Assert.True(player.Host.TryClose());
+    }
+
+    [Fact]
+    public void Escape_at_home_asks_first_and_the_game_goes_on_as_fast_as_before()
+    {
+        using var player = Player.AtHome();
         player.Host.Loop.TimeScale = 0.5f;
         player.Host.Press(Key.Escape);
         player.WaitForWindow();
@@ -134,7 +167,7 @@ public sealed class LeavingTests
     public void A_window_that_covers_the_question_withdraws_it_and_its_pause(int frames)
     {
         using var player = new Player();
-        player.Host.Press(Key.Escape);
+        Assert.False(player.Host.TryClose());
         player.Host.Step(frames);
         player.Host.Get<WindowManager>().Show(AlertWindowModel.NoConnection());
         player.Host.Step(90);

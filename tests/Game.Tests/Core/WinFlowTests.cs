@@ -25,8 +25,7 @@ public sealed class WinFlowTests
         );
         Assert.Contains(player.Host.FindAll<Label>(), label => label.Words == "Level 2");
         player.Host.Press(Key.Escape);
-        player.WaitFor("quit.header");
-        player.Host.Click("quit.btn.no");
+        player.Host.Click("core.settings.resume");
         player.Host.Until(() => player.Host.FindAll<WindowFrame>().Count == 0);
 
         player.Win();

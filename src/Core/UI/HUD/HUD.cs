@@ -16,10 +16,10 @@ public abstract class HUD : UIComponent, IHUD
     protected readonly Loop Loop = null!;
 
     [Inject]
-    readonly IQuitManager _quit = null!;
+    protected readonly IGameStateManager States = null!;
 
     [Inject]
-    readonly IGameStateManager _states = null!;
+    readonly IQuitManager _quit = null!;
 
     IDisposable? _back;
 
@@ -122,7 +122,7 @@ public abstract class HUD : UIComponent, IHUD
     Task Fade(float to, float seconds, CancellationToken ct)
     {
         var from = Alpha;
-        if (_states.IsSwitching)
+        if (States.IsSwitching)
             seconds = 0;
         return Loop.Play(seconds, t => Alpha = float.Lerp(from, to, t), Ease.Linear, ct);
     }

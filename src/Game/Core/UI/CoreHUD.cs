@@ -16,6 +16,8 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         LeftRoot = "core.left_widget.root",
         BoosterRoot = "core.booster.root";
 
+    readonly SettingsButton _pause = new(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false };
+
     [Inject]
     readonly List<IGameplayInjectionProvider> _providers = [];
 
@@ -46,12 +48,18 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
             counters: BuildCounters(),
-            pause: new SettingsButton(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false },
+            pause: _pause,
             speed: new SpeedUpToggle(),
             widgets: new UIModuleRoot(LeftRoot),
             boosters: new UIModuleRoot(BoosterRoot, new BoosterBar()),
             hint: new AssetHintPresenter(HintRoots.HudBottom)
         );
+
+    protected override void OnBackButton()
+    {
+        if (!States.IsSwitching)
+            _pause.Press();
+    }
 
     protected override async Task ShowInitiation(CancellationToken ct)
     {
