@@ -1,18 +1,21 @@
 using Kernel.Level;
 using Levels.Making;
 using Levels.Proofs;
+using Levels.Search;
 
 namespace Levels;
 
 /// <summary>
 /// Generates the gallery's levels from <c>Making/Gallery.txt</c>. All misplaced groups of a picture are equally large
-/// and the conveyor holds two, so a player who taps what has a free place always wins.
+/// and the conveyor holds two, so a player who taps what has a free place always wins. Most random taps win too.
 /// </summary>
 static class GalleryPictures
 {
     const int MinGroups = 8,
         MaxGroups = 30,
-        Attempts = 400;
+        Attempts = 400,
+        Games = 200,
+        EasyWins = 70;
     const float MinDensity = 0.4f;
 
     /// <summary>Generates the missing pictures. Delete a file to replace it.</summary>
@@ -46,7 +49,10 @@ static class GalleryPictures
             if (groups.Count < MinGroups)
                 continue;
             Fill(level, groups);
-            var slots = Math.Max(2 * size + 1, (int)MathF.Ceiling(level.ConveyorSegments.Count * MinDensity));
+            var slots = FindSlots(
+                level,
+                Math.Max(2 * size + 1, (int)MathF.Ceiling(level.ConveyorSegments.Count * MinDensity))
+            );
             if (
                 Mosaic.Solve(level, slots) is not { } taps
                 || Prover.FindFault(level, new(taps, taps), isStrict: false) != null
@@ -58,6 +64,18 @@ static class GalleryPictures
             return $"{slots} slots, {taps.Count} taps of {size} blocks";
         }
         return null;
+    }
+
+    /// <summary>Finds the shortest conveyor on which a child wins who taps at random.</summary>
+    public static int FindSlots(LevelData level, int least)
+    {
+        var plan = BoardPlan.Of(level);
+        var slots = least;
+        while (
+            slots < level.ConveyorSegments.Count && Rating.Rate(plan, slots, Bot.Thoughtless, Games, seed: 1) < EasyWins
+        )
+            slots++;
+        return slots;
     }
 
     /// <summary>Swaps the colors of pairs of groups. Groups that would join over a side or corner are left alone.</summary>

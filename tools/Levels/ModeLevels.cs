@@ -19,7 +19,9 @@ static class ModeLevels
     /// <summary>The seconds that a good first try spends on choosing each tap.</summary>
     const double ThinkingSeconds = 1;
 
-    static readonly (string Size, int SpareSteps)[] Day = [("Small", 4), ("Medium", 4), ("Large", 3)];
+    const int SpareSteps = 1;
+
+    static readonly string[] Day = ["Small", "Medium", "Large"];
 
     /// <summary>Generates the missing levels. Delete a file to replace it.</summary>
     public static int Run()
@@ -57,11 +59,12 @@ static class ModeLevels
 
     static string EntryOf(string name, LevelFile file)
     {
-        var taps = Proof.Read(file.ProofPath).Taps;
-        var (size, spare) = Day[(int.Parse(file.Name) - 1) % Day.Length];
+        var proof = Proof.Read(file.ProofPath);
+        // The conveyor may lack a slot, which can take more taps.
+        var steps = Math.Max(proof.Taps.Count + SpareSteps, proof.TapsWithOneLess.Count);
         var goal = name.StartsWith("daily")
-            ? $"\"Time\": {Time(file, taps)}"
-            : $"\"Steps\": {taps.Count + spare}, \"Size\": \"{size}\"";
+            ? $"\"Time\": {Time(file, proof.Taps)}"
+            : $"\"Steps\": {steps}, \"Size\": \"{Day[(int.Parse(file.Name) - 1) % Day.Length]}\"";
         return $$"""{"Level": "levels/{{name}}", "LayoutId": "{{name.Replace('/', '_')}}", "Version": {{file.Read().Version}}, {{goal}}},""";
     }
 

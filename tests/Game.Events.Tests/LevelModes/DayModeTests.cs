@@ -28,7 +28,7 @@ public sealed class DayModeTests
             game.Play();
             var steps = (game.Host.ModeLevel.LevelInfo as IStepsLevelInfo)?.Steps ?? int.MaxValue;
             game.Host.FinishProof();
-            Assert.True(game.Host.ModeLevel.UserInteraction <= steps - 3);
+            Assert.True(game.Host.ModeLevel.UserInteraction < steps);
             game.Host.Click("level.won.next", frames: 1500);
             game.WaitForWindow();
             game.CloseWindows();
