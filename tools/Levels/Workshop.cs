@@ -1,3 +1,4 @@
+using Kernel.Level;
 using Levels.Ideas;
 using Levels.Judging;
 using Levels.Layouts;
@@ -116,11 +117,11 @@ static class Workshop
     static bool Make(Recipe recipe, LevelFile file, int candidates)
     {
         var version = File.Exists(file.Path) ? file.Read().Version + 1 : 1;
+        if (recipe.Layout.IsSetPiece)
+            return Write(recipe, file, version, new SetPiece(recipe).Find(version, candidates, Explain));
         if (recipe.Composition is { } composition)
-            return Compose(recipe, composition, file, version, candidates);
-        var made = Maker.MakeProven(recipe, candidates, version, isStrict: true, reason =>
-            Console.WriteLine($"{recipe}  no level found: {reason}")
-        );
+            return Write(recipe, file, version, new Selection(composition, recipe).Find(version, candidates, Explain));
+        var made = Maker.MakeProven(recipe, candidates, version, isStrict: true, Explain);
         if (made is not var (candidate, proof))
             return false;
         candidate.Level.Version = version;
@@ -128,13 +129,17 @@ static class Workshop
         proof.Write(file.ProofPath);
         Console.WriteLine($"{recipe}  {recipe.Wins, 3} % wanted  {Describe(BoardPlan.Of(candidate.Level), Games)}");
         return true;
+
+        void Explain(string reason) => Console.WriteLine($"{recipe}  no level found: {reason}");
     }
 
-    static bool Compose(Recipe recipe, Composition composition, LevelFile file, int version, int candidates)
+    static bool Write(
+        Recipe recipe,
+        LevelFile file,
+        int version,
+        (LevelData Level, Proof Proof, Verdict Verdict)? found
+    )
     {
-        var found = new Selection(composition, recipe).Find(version, candidates, reason =>
-            Console.WriteLine($"{recipe}  no level found: {reason}")
-        );
         if (found is not var (level, proof, verdict))
             return false;
         level.Version = version;

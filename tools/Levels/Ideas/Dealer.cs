@@ -1,0 +1,147 @@
+using Kernel.Art;
+using Levels.Layouts;
+
+namespace Levels.Ideas;
+
+/// <summary>Deals blocks into the containers of a set piece. The blocks that its layout gives stay.</summary>
+sealed class Dealer
+{
+    /// <summary>The letter of each color, by its index in <see cref="BlockColorPalette.All"/>.</summary>
+    public const string Letters = "rybspgkwfo";
+
+    const char Open = '?';
+
+    /// <summary>Every so manyth block of a container starts in its place, so that the picture shows.</summary>
+    const int CorrectShare = 3;
+
+    const int LongestRun = 6,
+        MostExchanges = 3,
+        LongestExchange = 3;
+
+    readonly Layout _layout;
+    readonly char[] _wants;
+    readonly string[] _given;
+    readonly Dictionary<char, int> _missing;
+
+    public Dealer(Layout layout)
+    {
+        _layout = layout;
+        _wants = [.. layout.Spots.Select(WantedBy)];
+        _given =
+        [
+            .. layout.Spots.Select(spot => spot.Blocks == "" ? new(Open, spot.Size.X * spot.Size.Y) : spot.Blocks),
+        ];
+        _missing = Letters.ToDictionary(
+            letter => letter,
+            letter =>
+                _given.Zip(_wants).Sum(tray => tray.Second == letter ? tray.First.Length : 0)
+                - _given.Sum(blocks => blocks.Count(block => block == letter))
+        );
+        if (
+            _missing.Values.Any(count => count < 0)
+            || _missing.Values.Sum() != _given.Sum(blocks => blocks.Count(IsOpen))
+        )
+            throw new InvalidDataException($"{layout.Name}: the given blocks do not fit the containers");
+    }
+
+    public static char WantedBy(ContainerSpot spot) => spot.Color is { } color ? Letters[color] : SketchContainer.Crate;
+
+    /// <summary>
+    /// Returns the blocks of each container, dealt in runs, or <c>null</c> if a container would be complete from the start.
+    /// </summary>
+    public string[]? Deal(Random random)
+    {
+        var holds = (string[])_given.Clone();
+        var left = new Dictionary<char, int>(_missing);
+        foreach (var index in Enumerable.Range(0, holds.Length).OrderBy(_ => random.Next()))
+            holds[index] = Fill(index, left, random);
+        return IsSound(holds) ? holds : null;
+    }
+
+    string Fill(int index, Dictionary<char, int> left, Random random)
+    {
+        var (blocks, own) = (_given[index].ToCharArray(), _wants[index]);
+        var isByColumn = random.Next(2) == 0;
+        var width = _layout.Spots[index].Size.X;
+        var cells = new Queue<int>(
+            Enumerable
+                .Range(0, blocks.Length)
+                .Where(cell => IsOpen(blocks[cell]))
+                .OrderBy(cell => isByColumn ? cell % width : 0)
+        );
+        Put(own, Math.Min(cells.Count / CorrectShare, left.GetValueOrDefault(own)));
+        while (cells.Count > 0)
+            Put(Pick(), random.Next(1, LongestRun + 1));
+        return new(blocks);
+
+        void Put(char kind, int count)
+        {
+            for (; count > 0 && left[kind] > 0 && cells.TryDequeue(out var cell); count--)
+            {
+                blocks[cell] = kind;
+                left[kind]--;
+            }
+        }
+
+        // Its own color only if nothing else is left.
+        char Pick()
+        {
+            var others = left.Where(kind => kind.Key != own && kind.Value > 0).ToList();
+            if (others.Count == 0)
+                return own;
+            var ticket = random.Next(others.Sum(kind => kind.Value));
+            return others.First(kind => (ticket -= kind.Value) < 0).Key;
+        }
+    }
+
+    /// <summary>Exchanges a few runs of blocks between containers. Returns <c>null</c> if that completes one.</summary>
+    public string[]? Vary(string[] holds, Random random)
+    {
+        var trays = Array.ConvertAll(holds, blocks => blocks.ToCharArray());
+        for (var times = random.Next(1, MostExchanges + 1); times > 0; times--)
+        {
+            var (first, second) = (random.Next(trays.Length), random.Next(trays.Length));
+            var (from, to) = (random.Next(trays[first].Length), random.Next(trays[second].Length));
+            var length = random.Next(1, LongestExchange + 1);
+            length = Math.Min(length, Math.Min(trays[first].Length - from, trays[second].Length - to));
+            for (var i = 0; i < length; i++)
+                if (IsOpen(_given[first][from + i]) && IsOpen(_given[second][to + i]))
+                    (trays[first][from + i], trays[second][to + i]) = (trays[second][to + i], trays[first][from + i]);
+        }
+        var result = Array.ConvertAll(trays, blocks => new string(blocks));
+        return IsSound(result) ? result : null;
+    }
+
+    /// <summary>Scores how well the blocks let the picture show: some in their own color, the others in few groups.</summary>
+    public double CostOfLook(string[] holds)
+    {
+        const double EnoughCorrect = 0.25,
+            FewEdges = 0.25;
+        var (cells, correct, pairs, edges) = (0, 0, 0, 0);
+        foreach (var (index, blocks) in holds.Index())
+        {
+            var width = _layout.Spots[index].Size.X;
+            for (var cell = 0; cell < blocks.Length; cell++)
+            {
+                cells++;
+                correct += blocks[cell] == _wants[index] ? 1 : 0;
+                if (cell % width > 0)
+                    Compare(blocks[cell], blocks[cell - 1]);
+                if (cell >= width)
+                    Compare(blocks[cell], blocks[cell - width]);
+            }
+        }
+        return 60 * Math.Max(0, EnoughCorrect - (double)correct / cells)
+            + 50 * Math.Max(0, (double)edges / Math.Max(1, pairs) - FewEdges);
+
+        void Compare(char first, char second)
+        {
+            pairs++;
+            edges += first == second ? 0 : 1;
+        }
+    }
+
+    static bool IsOpen(char block) => block == Open;
+
+    bool IsSound(string[] holds) => holds.Zip(_wants).All(tray => tray.First.Any(block => block != tray.Second));
+}

@@ -1,0 +1,170 @@
+using Kernel.Blocks;
+using Kernel.Level;
+using Levels.Judging;
+using Levels.Making;
+using Levels.Proofs;
+using Levels.Search;
+
+namespace Levels.Ideas;
+
+/// <summary>Fills a picture made of containers with blocks, and improves the deal until thinking pays.</summary>
+sealed class SetPiece(Recipe recipe)
+{
+    const string Bomb = "bomb";
+
+    const int Finalists = 6,
+        Rounds = 4,
+        Parallelism = 3,
+        MinSlots = 5,
+        GoodSlots = 7,
+        MaxSlots = 20,
+        GlanceGames = 30,
+        ThoughtfulGames = 6,
+        Games = 60,
+        Sure = 95,
+        SureWithBombs = 80,
+        MaxThoughtless = 25,
+        Noise = 10;
+
+    readonly Dealer _dealer = new(recipe.Layout);
+
+    /// <summary>How often the thoughtful player must win. Nobody always beats a clock.</summary>
+    readonly int _least = recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Kind == Bomb))
+        ? SureWithBombs
+        : Sure;
+
+    sealed record Candidate(string[] Holds, LevelData Level, double Cost);
+
+    /// <param name="attempts">How many deals to look at, a third of them at random.</param>
+    /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
+    public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts, Action<string> explain)
+    {
+        var best = Try(attempts / 3, seed, _dealer.Deal).Take(Finalists).ToList();
+        for (var round = 1; round <= Rounds && best.Count > 0; round++)
+        {
+            var parents = best;
+            best =
+            [
+                .. Try(attempts * 2 / 3 / Rounds, seed + 1000 * round, random =>
+                        _dealer.Vary(parents[random.Next(parents.Count)].Holds, random)
+                    )
+                    .Concat(parents)
+                    .OrderBy(candidate => candidate.Cost)
+                    .DistinctBy(candidate => string.Concat(candidate.Holds))
+                    .Take(Finalists),
+            ];
+        }
+        var judged = best.AsParallel()
+            .WithDegreeOfParallelism(Parallelism)
+            .Select(candidate =>
+                (candidate.Holds, candidate.Level, Verdict: Judge.OfAll(candidate.Level, Games, seed: 2))
+            )
+            .Where(entry => IsWanted(entry.Verdict.Rating))
+            .OrderBy(entry => _dealer.CostOfLook(entry.Holds) + CostOf(entry.Verdict, entry.Level.AmountSlots))
+            .ToList();
+        foreach (var (_, level, verdict) in judged)
+            if (Prover.Find(level) is { } proof)
+                return (level, proof, verdict);
+        explain(
+            judged.Count == 0 ? "thinking pays too little in the best deals" : "the game confirms none of the solutions"
+        );
+        return null;
+    }
+
+    bool IsWanted(Rating rating) => rating.Thoughtful >= _least && rating.Hasty <= recipe.Wins + Noise;
+
+    double CostOf(Verdict verdict, int slots)
+    {
+        const int MaxStakes = 60;
+        const double IdleMechanic = 25;
+        return CostOf(verdict.Rating, slots)
+            - 0.8 * Math.Min(MaxStakes, verdict.Stakes)
+            + IdleMechanic * verdict.Mechanics.Values.Count(matters => !matters);
+    }
+
+    double CostOf(Rating rating, int slots) =>
+        3 * Math.Max(0, _least - rating.Thoughtful)
+        + 1.5 * Math.Abs(rating.Careful - (recipe.IsDemanding ? recipe.CarefulWins : Sure))
+        + Math.Max(0, rating.Hasty - recipe.Wins)
+        + 0.5 * Math.Max(0, rating.Thoughtless - MaxThoughtless)
+        + 4 * Math.Max(0, GoodSlots - slots);
+
+    /// <summary>Returns the candidates of many deals, the best first.</summary>
+    IOrderedEnumerable<Candidate> Try(int count, int seed, Func<Random, string[]?> deal) =>
+        Enumerable
+            .Range(0, count)
+            .AsParallel()
+            .WithDegreeOfParallelism(Parallelism)
+            .Select(i => deal(new((seed * 1000 + recipe.Number) * 1000 + i)) is { } holds ? Glance(holds) : null)
+            .OfType<Candidate>()
+            .ToList()
+            .OrderBy(candidate => candidate.Cost);
+
+    /// <summary>Builds the level with the conveyor that suits it best.</summary>
+    Candidate? Glance(string[] holds)
+    {
+        var level = Build(holds);
+        var plan = BoardPlan.Of(level);
+        var look = _dealer.CostOfLook(holds);
+        Candidate? best = null;
+        for (var slots = MinSlots; slots <= MaxSlots; slots++)
+        {
+            var hasty = Play(Bot.Hasty, GlanceGames);
+            if (best != null && hasty > recipe.Wins + Noise)
+                break;
+            if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
+                continue;
+            // The slowest player only where he can still improve the result.
+            var rating = new Rating(0, hasty, Play(Bot.Careful, GlanceGames), 100);
+            if (best != null && look + CostOf(rating, slots) >= best.Cost)
+                continue;
+            rating = rating with { Thoughtful = Play(Bot.Thoughtful, ThoughtfulGames) };
+            if (best != null && look + CostOf(rating, slots) >= best.Cost)
+                continue;
+            SketchWriter.SetSlots(level, slots);
+            best = new(holds, level, look + CostOf(rating, slots));
+
+            int Play(Bot bot, int games) => Rating.Rate(plan, slots, bot, games, seed: 1);
+        }
+        return best;
+    }
+
+    LevelData Build(string[] holds)
+    {
+        var containers = new List<SketchContainer>();
+        foreach (var (spot, blocks) in recipe.Layout.Spots.Zip(holds))
+            containers.Add(
+                new()
+                {
+                    Name = $"{containers.Count + 1}",
+                    Size = spot.Size,
+                    Wants = new(Dealer.WantedBy(spot), blocks.Length),
+                    Holds = blocks,
+                    Below = spot.Layer == 0 ? null : containers.Last(other => other.Layer == spot.Layer - 1),
+                    Features = [.. spot.Features],
+                    Position = spot.Position,
+                }
+            );
+        var paint =
+            from container in containers
+            from feature in container.Features
+            where feature.Kind == "gray"
+            from cell in feature.Cells
+            orderby container.Holds[cell]
+            select container.Holds[cell];
+        var bombs =
+            from container in containers
+            from feature in container.Features
+            where feature.Kind == Bomb
+            from cell in feature.Cells
+            select container.Holds[cell];
+        var palette = Dealer
+            .Letters.Index()
+            .ToDictionary(
+                letter => letter.Item,
+                letter => new BlockKey(letter.Index, bombs.Contains(letter.Item) ? BlockShape.Cylinder : BlockShape.Box)
+            );
+        var sketch = new Sketch(MinSlots, containers, string.Concat(paint)) { Extras = recipe.Layout.Extras };
+        return new SketchWriter(sketch, palette).Write(recipe.Layout.Ring);
+    }
+}
