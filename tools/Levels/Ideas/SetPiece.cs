@@ -115,7 +115,7 @@ sealed class SetPiece(Recipe recipe)
             if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
                 continue;
             // The slowest player only where he can still improve the result.
-            var rating = new Rating(0, hasty, Play(Bot.Careful, GlanceGames), 100);
+            var rating = new Rating(Play(Bot.Thoughtless, GlanceGames), hasty, Play(Bot.Careful, GlanceGames), 100);
             if (best != null && look + CostOf(rating, slots) >= best.Cost)
                 continue;
             rating = rating with { Thoughtful = Play(Bot.Thoughtful, ThoughtfulGames) };
