@@ -8,8 +8,7 @@ sealed class SprintsModel(SprintsConfig config, TournamentRecord record) : Tourn
 {
     public const string RewardSource = "tournament_sprints_place";
 
-    const float CheckSeconds = 5,
-        JoinSeconds = 10;
+    const float JoinSeconds = 10;
     const int WidgetOrder = 600;
 
     [Inject]
@@ -21,7 +20,7 @@ sealed class SprintsModel(SprintsConfig config, TournamentRecord record) : Tourn
     [Inject]
     readonly Random _random = null!;
 
-    double _nextCheckTime;
+    readonly Interval _finishCheck = new(seconds: 5);
 
     public override SprintsConfig Config => (SprintsConfig)base.Config;
     public SprintsBalance Balance => (SprintsBalance)Config.Balance;
@@ -106,10 +105,8 @@ sealed class SprintsModel(SprintsConfig config, TournamentRecord record) : Tourn
 
     protected override void OnTick()
     {
-        if (!IsActive || Loop.Frame.Time < _nextCheckTime)
-            return;
-        _nextCheckTime = Loop.Frame.Time + CheckSeconds;
-        UpdateLeaderboard();
+        if (IsActive && _finishCheck.IsDue(Loop.Frame.Time))
+            UpdateLeaderboard();
     }
 
     protected override void OnStateChanged(Type state)

@@ -1,3 +1,4 @@
+using Game.Runs;
 using Newtonsoft.Json;
 
 namespace Game.Economy.Offers;
@@ -34,7 +35,7 @@ public class OfferConfig
     }
 
     [JsonProperty("Retention")]
-    public OfferRetention Retention { get; init; } = OfferRetention.KeepD30;
+    public RunRetention Retention { get; init; } = RunRetention.KeepD30;
 
     [JsonProperty("RewardScreen"), JsonConverter(typeof(JsonConverterPolymorphic<OfferRewardScreen>))]
     public OfferRewardScreen? RewardScreen { get; init; }

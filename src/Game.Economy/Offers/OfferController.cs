@@ -230,18 +230,10 @@ public abstract class OfferController(OfferConfig config, OfferParams parameters
     /// <summary>Tests a condition now and then once a second, without allocating. Cancelled when the run ends.</summary>
     protected async Task Watch(OfferModel model, Func<bool> condition)
     {
-        var nextCheck = Loop.Frame.Time;
-        await Loop.Until(() => model.Completion.IsDone || IsDue() && condition());
+        var check = new Interval(WatchSeconds);
+        await Loop.Until(() => model.Completion.IsDone || check.IsDue(Loop.Frame.Time) && condition());
         if (model.Completion.IsDone)
             throw new OperationCanceledException();
-
-        bool IsDue()
-        {
-            if (Loop.Frame.Time < nextCheck)
-                return false;
-            nextCheck = Loop.Frame.Time + WatchSeconds;
-            return true;
-        }
     }
 }
 

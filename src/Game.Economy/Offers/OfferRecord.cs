@@ -1,9 +1,10 @@
+using Game.Runs;
 using Newtonsoft.Json;
 
 namespace Game.Economy.Offers;
 
 /// <summary>One run of an offer. Times are Unix seconds, and 0 means never.</summary>
-public sealed class OfferRecord : ProfileRecord, IStandaloneRecord
+public sealed class OfferRecord : ProfileRecord, IStandaloneRecord, IRunRecord
 {
     [JsonProperty("Reference", Order = -4)]
     public OfferReference Reference { get; init; } = new("");
@@ -13,7 +14,7 @@ public sealed class OfferRecord : ProfileRecord, IStandaloneRecord
     public int Number { get; init; }
 
     [JsonProperty("Retention", Order = -4)]
-    public OfferRetention Retention { get; init; }
+    public RunRetention Retention { get; init; }
 
     [JsonProperty("SegmentGUID", Order = -4)]
     public string? SegmentGUID
@@ -75,8 +76,12 @@ public sealed class OfferRecord : ProfileRecord, IStandaloneRecord
         set => Set(ref field, value);
     }
 
+    public long LatestTimestamp => Math.Max(ProduceTimestamp, Math.Max(DisplayTimestamp, FulfillTimestamp));
+
     /// <summary>The product ID of each purchase, oldest first.</summary>
     public IReadOnlyList<string> Purchases => _purchases ?? (IReadOnlyList<string>)[];
+
+    AssetReference IRunRecord.Reference => Reference;
 
     public bool IsFulfill => IsSuccess || IsFailure;
     public bool IsSuccess => Status is OfferStatus.Success or OfferStatus.Applied;

@@ -80,7 +80,7 @@ public class TriggerOfferController(OfferConfig config, OfferParams parameters) 
     {
         if (Settings.AutoProduce && FindOpenRecord() == null && Checker.Check(Settings.ProduceRequirements))
             ExecuteProduce("AutoProduce");
-        Bind(Settings.ProduceTriggers, this, data => TryProduce(data));
+        _triggers.Bind(Settings.ProduceTriggers, this, data => TryProduce(data));
     }
 
     protected override void OnProduce(string source, bool initial)
@@ -91,36 +91,28 @@ public class TriggerOfferController(OfferConfig config, OfferParams parameters) 
 
     protected override void OnProcessStart()
     {
-        Bind(Settings.DisplayTriggers, Model!, data => TryDisplay(data));
-        Bind(Settings.SuccessTriggers, Model!, data =>
+        _triggers.Bind(Settings.DisplayTriggers, Model!, data => TryDisplay(data));
+        _triggers.Bind(Settings.SuccessTriggers, Model!, data =>
             TryFulfill(data, Settings.SuccessRequirements, OfferStatus.Success)
         );
-        Bind(Settings.FailureTriggers, Model!, data =>
+        _triggers.Bind(Settings.FailureTriggers, Model!, data =>
             TryFulfill(data, Settings.FailureRequirements, OfferStatus.Failure)
         );
     }
 
     protected override void OnProcessFinal()
     {
-        foreach (var data in Settings.DisplayTriggers.Concat(Settings.SuccessTriggers).Concat(Settings.FailureTriggers))
-            _triggers.Unbind(data.Trigger, Model!);
+        _triggers.Unbind(
+            [.. Settings.DisplayTriggers, .. Settings.SuccessTriggers, .. Settings.FailureTriggers],
+            Model!
+        );
     }
 
-    protected override void OnDispose()
-    {
-        foreach (var data in Settings.ProduceTriggers)
-            _triggers.Unbind(data.Trigger, this);
-    }
+    protected override void OnDispose() => _triggers.Unbind(Settings.ProduceTriggers, this);
 
     /// <summary>On arrival in a game state, offers wait for their turn behind rewards and events.</summary>
     static bool IsArrival(string source) =>
         source is nameof(ApplicationStartedTrigger) or nameof(GameStateChangedTrigger);
-
-    void Bind(IReadOnlyList<TriggerData> triggers, object target, Action<TriggerData> handler)
-    {
-        foreach (var data in triggers)
-            _triggers.Bind(data.Trigger, target, () => handler(data));
-    }
 
     bool Passes(TriggerData data, IReadOnlyList<IRequirement> requirements) =>
         !IsDisposed && Checker.Check(data.Requirements) && Checker.Check(requirements);

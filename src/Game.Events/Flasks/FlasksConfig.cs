@@ -1,4 +1,5 @@
 using Game.Meta.LiveOps;
+using Game.Runs;
 using Game.Score;
 using Newtonsoft.Json;
 
@@ -7,7 +8,7 @@ namespace Game.Events.Flasks;
 sealed class FlasksConfig : LiveEventConfig
 {
     [JsonProperty("_retention")]
-    public override LiveEventRetention Retention { get; init; } = LiveEventRetention.KeepD30;
+    public override RunRetention Retention { get; init; } = RunRetention.KeepD30;
 
     [JsonProperty("_timing"), JsonConverter(typeof(JsonConverterPolymorphic<LiveEventTiming>))]
     public override LiveEventTiming? Timing { get; init; }

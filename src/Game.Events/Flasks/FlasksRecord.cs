@@ -1,4 +1,5 @@
 using Game.Meta.LiveOps;
+using Game.Runs;
 using Game.Score;
 using Game.Services.Campaigns;
 using Newtonsoft.Json;
@@ -30,7 +31,7 @@ sealed class FlasksRecord : LiveEventRecord
     }
 
     [JsonProperty("_retention")]
-    public override LiveEventRetention Retention { get; init; }
+    public override RunRetention Retention { get; init; }
 
     [JsonProperty("_status"), JsonConverter(typeof(StatusNumberConverter))]
     public override LiveEventStatus Status

@@ -203,8 +203,7 @@ sealed class EmailCollectionManager(
     {
         UnbindTriggers();
         _boundDisplayTriggers = Config.DisplayTriggers;
-        foreach (var data in _boundDisplayTriggers)
-            triggers.Bind(data.Trigger, this, () => TryDisplay(data));
+        triggers.Bind(_boundDisplayTriggers, this, TryDisplay);
     }
 
     void UnbindTriggers()

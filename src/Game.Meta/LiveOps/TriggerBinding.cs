@@ -9,19 +9,9 @@ static class TriggerBinding
         object target,
         RequirementChecker checker,
         Action action
-    )
-    {
-        foreach (var entry in entries)
-            triggers.Bind(entry.Trigger, target, () =>
-            {
-                if (checker.Check(entry.Requirements))
-                    action();
-            });
-    }
-
-    public static void Unbind(this TriggerManager triggers, IReadOnlyList<TriggerData> entries, object target)
-    {
-        foreach (var entry in entries)
-            triggers.Unbind(entry.Trigger, target);
-    }
+    ) => triggers.Bind(entries, target, entry =>
+        {
+            if (checker.Check(entry.Requirements))
+                action();
+        });
 }

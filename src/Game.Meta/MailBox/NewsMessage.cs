@@ -199,8 +199,7 @@ public sealed class LoadableNewsMessageModel(
         }
         _mailBox.Register(this);
         if (!IsCompleted && message.AutoOpen && !Record.MessageSeen)
-            foreach (var data in message.DisplayTriggers)
-                _triggers.Bind(data.Trigger, this, () => TryDisplay(data));
+            _triggers.Bind(message.DisplayTriggers, this, TryDisplay);
         return Task.FromResult(true);
     }
 

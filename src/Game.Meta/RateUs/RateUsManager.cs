@@ -125,8 +125,7 @@ sealed class RateUsManager(
     {
         triggers.Unbind(_boundTriggers, this);
         _boundTriggers = IsRated ? [] : Settings.Config.Triggers ?? [];
-        foreach (var data in _boundTriggers)
-            triggers.Bind(data.Trigger, this, () => TryShowWindow(data));
+        triggers.Bind(_boundTriggers, this, TryShowWindow);
     }
 
     [EventHandler(ProfileEventSignal.LOADED)]

@@ -208,17 +208,9 @@ public abstract class ContentModel<TConfig, TRecord> : IContentModel, IEventList
     // One wait for the whole campaign, because a delay per second would allocate during levels.
     async Task Observe(CancellationToken ct)
     {
-        var nextCheck = _loop.Frame.Time;
-        await _loop.Until(IsOver, ct);
+        var check = new Interval(ExpiryCheckSeconds);
+        await _loop.Until(() => check.IsDue(_loop.Frame.Time) && (IsCompleted || IsExpired), ct);
         Complete(ContentStatus.Timeout);
-
-        bool IsOver()
-        {
-            if (_loop.Frame.Time < nextCheck)
-                return false;
-            nextCheck = _loop.Frame.Time + ExpiryCheckSeconds;
-            return IsCompleted || IsExpired;
-        }
     }
 
     sealed class ActiveHold(ContentMutex flag, List<ActiveHold> holds) : IDisposable

@@ -65,8 +65,7 @@ public abstract class TutorialScript<TConfig> : ITutorialScript, IEventListener
         Descriptor = descriptor;
         Config = (TConfig)descriptor.Config;
         _isBound = true;
-        foreach (var data in Config.Triggers)
-            _triggers.Bind(data.Trigger, this, () => Trigger(data));
+        _triggers.Bind(Config.Triggers, this, Trigger);
         OnInitialize();
     }
 
@@ -196,7 +195,6 @@ public abstract class TutorialScript<TConfig> : ITutorialScript, IEventListener
         if (!_isBound)
             return;
         _isBound = false;
-        foreach (var data in Config.Triggers)
-            _triggers.Unbind(data.Trigger, this);
+        _triggers.Unbind(Config.Triggers, this);
     }
 }

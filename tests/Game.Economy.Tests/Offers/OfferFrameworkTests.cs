@@ -5,6 +5,7 @@ using Game.Economy.Offers;
 using Game.Economy.SkipLevel;
 using Game.Economy.Tests.Adverts;
 using Game.Items;
+using Game.Runs;
 using Xunit;
 
 namespace Game.Economy.Tests.Offers;
@@ -233,11 +234,11 @@ public sealed class OfferFrameworkTests : OfferTest
     }
 
     [Theory]
-    [InlineData(OfferRetention.KeepD7, 6, new[] { 1, 2 })]
-    [InlineData(OfferRetention.KeepD7, 8, new int[0])]
-    [InlineData(OfferRetention.KeepD7 | OfferRetention.KeepD30, 8, new[] { 1, 2 })]
-    [InlineData(OfferRetention.KeepLast, 0, new[] { 2 })]
-    public void Cleaning_follows_the_retention_but_spares_records_in_use(OfferRetention retention, int days, int[] kept)
+    [InlineData(RunRetention.KeepD7, 6, new[] { 1, 2 })]
+    [InlineData(RunRetention.KeepD7, 8, new int[0])]
+    [InlineData(RunRetention.KeepD7 | RunRetention.KeepD30, 8, new[] { 1, 2 })]
+    [InlineData(RunRetention.KeepLast, 0, new[] { 2 })]
+    public void Cleaning_follows_the_retention_but_spares_records_in_use(RunRetention retention, int days, int[] kept)
     {
         Game.Start();
         var profile = new OfferProfile();

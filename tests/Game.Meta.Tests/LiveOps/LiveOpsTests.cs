@@ -1,4 +1,5 @@
 using Game.Meta.LiveOps;
+using Game.Runs;
 using Game.Services.Campaigns;
 using Xunit;
 
@@ -148,12 +149,12 @@ public sealed class LiveEventTests
     }
 
     [Theory]
-    [InlineData(LiveEventRetention.KeepD7, 6, 2)]
-    [InlineData(LiveEventRetention.KeepD7, 7, 0)]
-    [InlineData(LiveEventRetention.KeepD7 | LiveEventRetention.KeepD30, 29, 2)]
-    [InlineData(LiveEventRetention.KeepLast, 400, 1)]
-    [InlineData((LiveEventRetention)0, 0, 0)]
-    public void CleaningKeepsWhatTheRetentionAsksFor(LiveEventRetention retention, int daysAgo, int kept)
+    [InlineData(RunRetention.KeepD7, 6, 2)]
+    [InlineData(RunRetention.KeepD7, 7, 0)]
+    [InlineData(RunRetention.KeepD7 | RunRetention.KeepD30, 29, 2)]
+    [InlineData(RunRetention.KeepLast, 400, 1)]
+    [InlineData((RunRetention)0, 0, 0)]
+    public void CleaningKeepsWhatTheRetentionAsksFor(RunRetention retention, int daysAgo, int kept)
     {
         using var player = Player.Launch();
         var profile = new HarvestProfile();
