@@ -177,6 +177,20 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_name_that_was_searched_for_in_vain_is_offered_for_the_new_level()
+    {
+        _designer.Open("001");
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", "first"));
+        _designer.Host.Click("Save as");
+        _designer.Host.Type("second");
+        _designer.Shot("save-as-not-found");
+        _designer.ClickHint("New Level Name");
+        _designer.Host.Press(Key.Enter);
+        _designer.Host.Until(() => _designer.Library.CurrentLevel is { LevelID: "second" });
+        Assert.True(_designer.Open("first", "Mine"));
+    }
+
+    [Fact]
     public void Nothing_is_overwritten_and_no_name_leads_out_of_the_folder()
     {
         var store = _designer.Get<ILevelsServerApiV1>();

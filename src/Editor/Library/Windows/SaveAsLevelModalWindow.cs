@@ -73,6 +73,10 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
         // A new group has no levels to go back to.
         if (Group == null && !_level.IsNew)
             _level.ShowNew();
+
+        // What was searched for in vain is probably the name of the new level.
+        if (_level is { IsNew: true, Value: "" })
+            _level.ShowNew(_search.Value);
         _search.FieldRow().SetVisible(!_level.IsNew);
         ShowTarget();
     }
@@ -84,7 +88,11 @@ sealed class SaveAsLevelModalWindow : ModalWindow<LevelServerData>
             Target is { } target
             && !target.IsPublished(target.CurrentVersion)
             && (Model.IsPlaceholder || (target.GroupID, target.LevelID) != (Model.GroupID, Model.LevelID));
-        _warning.SetLiteral(isReplaced ? $"Replaces {Target!.GroupID}|{Target.LevelID}" : "");
+        _warning.SetLiteral(
+            isReplaced ? $"Replaces {Target!.GroupID}|{Target.LevelID}"
+            : _level.Value == null ? "No such level. The pen names a new one"
+            : ""
+        );
         _save.SetVisible(!isReplaced);
         _replace.SetVisible(isReplaced);
     }
