@@ -77,6 +77,7 @@ sealed class ToolRoot : Element
         if (_hoverTime < HintDelay || _hint.IsActive || Hovered is not ToolButton { Hint: { } hint } button)
             return;
         _hintText.SetLiteral(hint);
+        _hint.Place = Place.At(0, 0); // Otherwise the last hint's width would be measured.
         var width = Math.Min(MaxHintWidth, MathF.Ceiling(_hint.Measure(_canvas.ViewSize.X).X));
         _hint.Place = Place.At(0, 0, width);
         Raise(_hint);

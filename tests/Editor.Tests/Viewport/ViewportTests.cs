@@ -68,6 +68,21 @@ public sealed class ViewportTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_is_as_wide_as_its_own_text()
+    {
+        Assert.Equal(HeightOf("Next level"), HeightOf("Reload the catalogue"));
+
+        float HeightOf(string hint)
+        {
+            var button = _designer.Host.Find<ToolButton>(button => button.Hint == hint);
+            var at = Vector2.Transform(button.Size / 2, button.ToView);
+            _designer.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, at));
+            _designer.Host.Step(60);
+            return _designer.Host.Find<Label>(label => label.Key == hint).Size.Y;
+        }
+    }
+
+    [Fact]
     public void A_menu_shown_twice_and_a_focused_field_hold_the_shortcuts_only_while_they_last()
     {
         var windows = _designer.Get<UISolutionContext>();
