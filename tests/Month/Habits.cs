@@ -44,6 +44,11 @@ sealed record Habits
     /// <summary>If above 0, nobody plays: the game is handed so many damaged files, replies and links instead.</summary>
     public int Damage { get; init; }
 
+    /// <summary>
+    /// If above 0, every field of the campaigns and saved records is changed in turn, for so many minutes a kind.
+    /// </summary>
+    public int Sweep { get; init; }
+
     /// <summary>A part of the name of the only kind of input to damage.</summary>
     public string Only { get; init; } = "";
 

@@ -12,13 +12,18 @@ sealed partial class Trials
     int Records()
     {
         var profile = Json.Parse(Prepared(Profile.FILE_NAME));
-        // The records of the events are nested in two of the others.
-        var records = profile["Records"]!.Values().OfType<JObject>().ToList();
-        var victims = records.Concat(records.SelectMany(record => record["_profiles"] ?? new JArray())).ToArray();
+        var victims = RecordsOf(profile).ToArray();
         _random.Shuffle(victims);
-        var causes = victims.Cast<JObject>().Take(DamagesAtOnce).Select(DamageRecord).ToList();
+        var causes = victims.Take(DamagesAtOnce).Select(DamageRecord).ToList();
         StartWith(new() { [Profile.FILE_NAME] = profile.ToString(Newtonsoft.Json.Formatting.None) }, causes);
         return causes.Count;
+    }
+
+    /// <summary>Returns the records of a profile, and those of the events, which are nested in two of the others.</summary>
+    static IEnumerable<JObject> RecordsOf(JObject profile)
+    {
+        var records = profile["Records"]!.Values().OfType<JObject>().ToList();
+        return records.Concat(records.SelectMany(record => record["_profiles"] ?? new JArray()).Cast<JObject>());
     }
 
     /// <summary>Damages a record, and mostly spares its class, which would lose the whole record.</summary>

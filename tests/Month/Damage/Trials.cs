@@ -250,7 +250,10 @@ sealed partial class Trials : IDisposable
     }
 
     /// <summary>Runs all campaigns at once, each with a damaged configuration.</summary>
-    int Campaigns()
+    int Campaigns() => RunCampaigns((_, text) => _vandal.Damage(text));
+
+    /// <param name="damage">Returns the damaged text of a file.</param>
+    int RunCampaigns(Func<string, string, string> damage)
     {
         using var calendar = new TestCalendar(_now.AddHours(-1));
         var rows = Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/Calendar.json")))["Campaigns"]!;
@@ -261,7 +264,7 @@ sealed partial class Trials : IDisposable
         _subject = "";
         foreach (var file in files)
         {
-            File.WriteAllText(file, _vandal.Damage(File.ReadAllText(file)));
+            File.WriteAllText(file, damage(Path.GetFileName(file), File.ReadAllText(file)));
             _subject += $"\n    {Path.GetFileName(file)}: {_vandal.Last}";
         }
         Restart(project =>

@@ -29,7 +29,7 @@ sealed class Vandal(Random random)
     ];
 
     /// <summary>Describes the latest damage.</summary>
-    public string Last { get; private set; } = "";
+    public string Last { get; set; } = "";
 
     public string Damage(string text)
     {
