@@ -104,4 +104,6 @@ public sealed class HelperFeatureUnlockConfig : FeatureUnlockConfig
     public ItemReference Item { get; init; } = ItemReference.None;
 
     public override string ID => Item.ToString();
+
+    public override string ToString() => $"Feature {FeatureName}";
 }

@@ -103,7 +103,8 @@ sealed class QuestsProgressView : Element, IEventListener
     {
         var model = _model!;
         var points = model.GetPoints();
-        for (var i = model.RewardGrantedIndex; i < _thresholdViews.Count; i++)
+        // The server can replace the list of gifts while one of them is shown.
+        for (var i = model.RewardGrantedIndex; i < Math.Min(_thresholdViews.Count, model.RewardThresholds.Count); i++)
         {
             var threshold = model.RewardThresholds[i].Value;
             var target = Math.Min(threshold, points);
