@@ -15,6 +15,9 @@ public static class Device
     public const string WEB = "WebGL";
     public const string UNDEFINED = "undefined";
 
+    /// <summary>The length beyond which the ID of a device or player must be damaged.</summary>
+    internal const int MaxIdLength = 200;
+
     const string IdKey = "Device.ID";
 
     public static IReadOnlyList<string> Platforms { get; } = [ANDROID, IOS, AMAZON, WIN, MAC, LNX, WSA];
@@ -48,7 +51,7 @@ public static class Device
         get
         {
             var settings = Running<ISettings>.Service;
-            if (settings.GetText(IdKey) is { } known && !string.IsNullOrWhiteSpace(known))
+            if (settings.GetText(IdKey) is { Length: <= MaxIdLength } known && !string.IsNullOrWhiteSpace(known))
                 return known;
             var made = Guid.NewGuid().ToString("N");
             settings.Set(IdKey, made);

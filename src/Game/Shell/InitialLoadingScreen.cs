@@ -72,7 +72,7 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
     [Inject]
     void Initialize()
     {
-        _id.SetLiteral($"ID: {_settings.GetText(Profile.ID_KEY, Device.UserID)}");
+        _id.SetLiteral($"ID: {Profile.InitialID(_settings)}");
         // At a restart, the texts are already loaded.
         if (_setup.IsReady(SetupID.Localization))
             ShowHint();

@@ -11,6 +11,9 @@ public sealed class DamagedSaveTests : IDisposable
     const string Kept = $"{File} is damaged and kept as {Aside}";
     const string Missing = "a part is missing";
     const string Restored = "[Backup] restored";
+    const string LongText =
+        "0123456789012345678901234567890123456789012345678901234567890123456789012345678901234567890123456789"
+        + "0123456789012345678901234567890123456789012345678901234567890123456789012345678901234567890123456789";
     const string DiskFull = "No space left on device";
 
     readonly Installation _game = new();
@@ -44,6 +47,7 @@ public sealed class DamagedSaveTests : IDisposable
     [InlineData("\"Amount\"", "\"Amounu\"", Missing, Restored)]
     [InlineData("bae6fed5", "bae6fed4", Missing, Restored)] // The id of the coins.
     [InlineData("\"UserID\"", "\"UserIE\"", Missing)]
+    [InlineData("\"UserID\":\"", "\"UserID\":\"" + LongText, "UserID has more than 200 characters")]
     [InlineData("\"InstallVersion\":\"1", "\"InstallVersion\":\"q", "Error parsing System.Version")]
     [InlineData("\"LevelActiveID\":", "\"LevelActiveID\";", "Invalid character", Restored)]
     [InlineData("\"LevelGlobalID\":", "\"LevelGlobalID\":999999999", "ProgressionProfile cannot be read", Restored)]

@@ -75,6 +75,8 @@ sealed class Contracts : DefaultContractResolver
     {
         if (member.GetCustomAttribute<RangeAttribute>() is { } range)
             return (_, value) => range.IsValid(value) ? null : $"is {value}, which is impossible";
+        if (member.GetCustomAttribute<StringLengthAttribute>() is { } length)
+            return (_, value) => length.IsValid(value) ? null : $"has more than {length.MaximumLength} characters";
         if (type == typeof(float))
             return static (_, value) => value is float number && float.IsInfinity(number) ? "is too large" : null;
         if (typeof(ProfileRecord).IsAssignableFrom(member.DeclaringType) && IsCollection(type))

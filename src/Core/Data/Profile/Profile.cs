@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Security.Cryptography;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -16,7 +17,7 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     [JsonProperty("UserSeed")]
     string? _userSeed;
 
-    [JsonProperty("UserID")]
+    [JsonProperty("UserID"), StringLength(Device.MaxIdLength)]
     string? _userID;
 
     [JsonProperty("Records", Order = 1)]
@@ -119,6 +120,10 @@ public sealed class Profile : ProfileRecord, IProfileParameterProvider
     bool WrittenInitial => Initial;
 
     internal ProfileRecords Records => _records;
+
+    /// <summary>Returns the id of a new profile: the one in the device's settings, or the device's own.</summary>
+    public static string InitialID(ISettings settings) =>
+        settings.GetText(ID_KEY) is { Length: > 0 and <= Device.MaxIdLength } id ? id : Device.UserID;
 
     internal bool HasUserID => !string.IsNullOrWhiteSpace(_userID);
 

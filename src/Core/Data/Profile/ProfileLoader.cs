@@ -32,7 +32,7 @@ public sealed class ProfileLoader(
     [Inject]
     readonly IProfileDataMigration _dataMigration = null!;
 
-    string UserID => settings.GetText(Profile.ID_KEY, Device.UserID);
+    string UserID => Profile.InitialID(settings);
 
     public async Task<bool> Setup()
     {

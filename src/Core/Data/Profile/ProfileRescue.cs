@@ -58,7 +58,7 @@ static partial class ProfileRescue
         {
             return Json.Deserialize<Profile>(header.ToString()) != null;
         }
-        catch (JsonException)
+        catch (Exception ex) when (ex.IsBadData())
         {
             return false;
         }
