@@ -53,6 +53,10 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
     /// <summary>Called for each second of unlimited use.</summary>
     protected virtual void OnUnlimitedTick() { }
 
+    /// <summary>The player may have set the clock back, so that unlimited use that had ended goes on.</summary>
+    [EventHandler(ApplicationEventSignal.FOCUS)]
+    void OnFocus() => OnUpdateCount(Count);
+
     void Refresh()
     {
         var isUnlimited = UnlimitedSeconds() > 0;
