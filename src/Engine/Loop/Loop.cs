@@ -40,7 +40,15 @@ public sealed class Loop
     /// <summary>Raised when the application is paused, resumed, focused or closed.</summary>
     public event Action<ApplicationEvent>? ApplicationEventRaised;
 
-    public void Raise(ApplicationEvent applicationEvent) => ApplicationEventRaised?.Invoke(applicationEvent);
+    /// <summary>Whether the window has the focus.</summary>
+    public bool HasFocus { get; private set; } = true;
+
+    public void Raise(ApplicationEvent applicationEvent)
+    {
+        if (applicationEvent is ApplicationEvent.Focus or ApplicationEvent.Unfocus)
+            HasFocus = applicationEvent == ApplicationEvent.Focus;
+        ApplicationEventRaised?.Invoke(applicationEvent);
+    }
 
     /// <summary>Ticks the container's services every frame until it is disposed.</summary>
     public void AddTicks(DependencyContainer container)

@@ -7,13 +7,13 @@ namespace Game.Services.Analytics;
 /// game that ends meanwhile sends them at its next start.
 /// </summary>
 [Setup(Grant = [SetupID.DeferredAnalytics], Dependency = [SetupID.Analytics])]
-sealed class DeferredAnalyticsManager(QMXImpl qmx) : IDeferredAnalyticsManager, ISetupable
+sealed class DeferredAnalyticsManager(QMXImpl qmx, Loop loop) : IDeferredAnalyticsManager, ISetupable
 {
     public const string CACHE_FILE = "DeferredAnalytics.json";
 
     readonly List<DeferredAnalyticsEvent> _events = [];
 
-    /// <summary>Until this is set, the file belongs to the previous run and must not be touched.</summary>
+    /// <summary>Unless this is set, the file belongs to another run and must not be touched.</summary>
     bool _isCacheRead;
 
     public Task<bool> Setup()
@@ -38,6 +38,8 @@ sealed class DeferredAnalyticsManager(QMXImpl qmx) : IDeferredAnalyticsManager, 
     {
         var stored = new DeferredAnalyticsEvent { EventName = name, Properties = properties?.Clone() };
         _events.Add(stored);
+        if (!loop.HasFocus)
+            SaveDiskCache();
         return stored;
     }
 
@@ -83,6 +85,10 @@ sealed class DeferredAnalyticsManager(QMXImpl qmx) : IDeferredAnalyticsManager, 
         if (_isCacheRead && Persistence.Exists(CACHE_FILE))
             Persistence.Delete(CACHE_FILE);
     }
+
+    /// <summary>The saved data is about to be deleted. The next start begins as a new player.</summary>
+    [EventHandler(ApplicationEventSignal.FLUSH)]
+    void Deactivate() => _isCacheRead = false;
 
     sealed class DeferredAnalyticsEvent : IDeferredAnalyticsEvent
     {

@@ -15,7 +15,8 @@ public sealed class GameplayProgression(
     LevelModel level,
     GamePlayStopWatch stopWatch,
     HelpersStatistics helpers,
-    IQuestTaskDispatcher quests
+    IQuestTaskDispatcher quests,
+    Loop loop
 ) : IGameplayProgression
 {
     [Inject]
@@ -29,6 +30,8 @@ public sealed class GameplayProgression(
         _isPlaying = true;
         progression.LevelStart();
         quests.DispatchLevelStart(DailyQuestLevelType.Saga, level);
+        if (!loop.HasFocus)
+            OnPlayerGone();
     }
 
     public void LevelStarted() => progression.LevelStarted();

@@ -110,6 +110,18 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_began_without_focus_counts_as_left_after_a_kill()
+    {
+        _game.Launch().Host.Loop.Raise(ApplicationEvent.Unfocus);
+        _game.Player.WaitForStart();
+        _game.Host.Step(Upload);
+        _game.Kill();
+        _game.Start().Host.Step(Upload);
+
+        Assert.Contains("level_exit", Events);
+    }
+
+    [Fact]
     public void A_failed_upload_suspends_until_a_resume_and_nothing_is_lost_over_several_runs()
     {
         _isDown = true;

@@ -22,6 +22,9 @@ abstract class LevelModeProgression : IGameplayProgression
     readonly IProfileManager _profiles = null!;
 
     [Inject]
+    readonly Loop _loop = null!;
+
+    [Inject]
     readonly IGameplayTracker _tracker = null!;
 
     IDeferredAnalyticsEvent? _exit;
@@ -31,6 +34,8 @@ abstract class LevelModeProgression : IGameplayProgression
     {
         _isPlaying = true;
         _context.Mode.OnLevelStart(Level.LevelID);
+        if (!_loop.HasFocus)
+            OnPlayerGone();
     }
 
     public void LevelStarted() { }
