@@ -274,11 +274,11 @@ sealed class WinstreakModel(WinstreakConfig config, WinstreakRecord record) : Ca
             };
     }
 
-    /// <summary>If the queue drops this step, the reward manager offers the gifts at the next change of state.</summary>
+    /// <summary>In a level, or if the queue drops this step, the reward manager offers them at the next change of state.</summary>
     async Task ShowResult(RewardModel gifts)
     {
         using var hold = Hold(ContentMutex.Reward);
-        if (CanEnqueue(ResultPriority))
+        if (IsInResultState && CanEnqueue(ResultPriority))
             await Enqueue(ResultPriority, async _ =>
                 await _rewards.Apply(gifts, RewardScreenModel.For(gifts)).HideCompletion
             );
