@@ -26,7 +26,7 @@ public sealed class BattlepassRecord : LiveEventRecord
     }
 
     /// <summary>The level that was last reported.</summary>
-    [JsonProperty("Level")]
+    [JsonProperty("Level"), Count]
     public int Level
     {
         get;
@@ -34,7 +34,7 @@ public sealed class BattlepassRecord : LiveEventRecord
     }
 
     /// <summary>The number of rewards that have been taken from the chest.</summary>
-    [JsonProperty("ChestClaimedCounter")]
+    [JsonProperty("ChestClaimedCounter"), Count]
     public int ChestClaimedCounter
     {
         get;
@@ -50,7 +50,7 @@ public sealed class BattlepassRecord : LiveEventRecord
     }
 
     /// <summary>The number of rewards that the chest last showed.</summary>
-    [JsonProperty("ChestVisualCounter")]
+    [JsonProperty("ChestVisualCounter"), Count]
     public int ChestVisualCounter
     {
         get;
@@ -83,7 +83,7 @@ public sealed class BattlepassGlobalData : BattlepassData
     } = -1;
 
     /// <summary>The score that the main screen last showed.</summary>
-    [JsonProperty("VisualScore")]
+    [JsonProperty("VisualScore"), Count]
     public int VisualScore
     {
         get;
@@ -91,7 +91,7 @@ public sealed class BattlepassGlobalData : BattlepassData
     }
 
     /// <summary>The score that the widget last showed.</summary>
-    [JsonProperty("WidgetVisualScore")]
+    [JsonProperty("WidgetVisualScore"), Count]
     public int WidgetVisualScore
     {
         get;

@@ -32,7 +32,7 @@ sealed class CascadesRecord : LiveEventRecord
     public override long ConcludeTimestamp { get; set; }
 
     /// <summary>The points that the progress screen last showed.</summary>
-    [JsonProperty("VisualScore")]
+    [JsonProperty("VisualScore"), Count]
     public int VisualScore
     {
         get;
@@ -40,7 +40,7 @@ sealed class CascadesRecord : LiveEventRecord
     }
 
     /// <summary>The points that the widget last showed.</summary>
-    [JsonProperty("WidgetScore")]
+    [JsonProperty("WidgetScore"), Count]
     public int WidgetScore
     {
         get;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Game.Meta.LiveOps;
 using Game.Services.Campaigns;
 using Newtonsoft.Json;
@@ -39,7 +40,7 @@ sealed class CoinStreakGameplayBalance
 }
 
 /// <summary>The factor that applies from a number of wins in a row.</summary>
-readonly record struct StreakMultiplier(int Streak, float Multiplier)
+readonly record struct StreakMultiplier([property: Count] int Streak, [property: Range(0.0, 1000.0)] float Multiplier)
 {
     /// <summary>Compares two factors with a relative tolerance of one millionth.</summary>
     public static bool AreEqual(float a, float b) =>

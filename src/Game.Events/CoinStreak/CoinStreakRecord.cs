@@ -15,7 +15,7 @@ sealed class CoinStreakRecord : DatedFeatureRecord
     }
 
     /// <summary>The wins in a row. It is 0 while a level is being played.</summary>
-    [JsonProperty("WinStreak")]
+    [JsonProperty("WinStreak"), Count]
     public int WinStreak
     {
         get;
@@ -38,7 +38,7 @@ sealed class CoinStreakRecord : DatedFeatureRecord
     }
 
     /// <summary>The streak that the widget last showed.</summary>
-    [JsonProperty("SeenWinStreak")]
+    [JsonProperty("SeenWinStreak"), Count]
     public int SeenWinStreak
     {
         get;

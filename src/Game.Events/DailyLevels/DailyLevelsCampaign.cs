@@ -34,7 +34,7 @@ sealed class DailyLevelsManager : FeatureManager<DailyLevelsModel>
 
 sealed class DailyLevelsRecord : DayModeRecord
 {
-    [JsonProperty("CurrentLevelID")]
+    [JsonProperty("CurrentLevelID"), Count]
     public int CurrentLevelID
     {
         get;

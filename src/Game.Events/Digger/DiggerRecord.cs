@@ -15,7 +15,7 @@ sealed class DiggerRecord : LiveEventRecord
     }
 
     /// <summary>Part of the saved format only. The digs are an item.</summary>
-    [JsonProperty("PlayerScore")]
+    [JsonProperty("PlayerScore"), Count]
     public int PlayerScore
     {
         get;
@@ -31,13 +31,13 @@ sealed class DiggerRecord : LiveEventRecord
     }
 
     /// <summary>0 for the main stages; each later loop goes through the loop stages.</summary>
-    [JsonProperty("LoopIndex")]
+    [JsonProperty("LoopIndex"), Count]
     public int LoopIndex { get; private set; }
 
-    [JsonProperty("StageIndex")]
+    [JsonProperty("StageIndex"), Count]
     public int StageIndex { get; private set; }
 
-    [JsonProperty("Multiplier")]
+    [JsonProperty("Multiplier"), Count]
     public int Multiplier
     {
         get;
@@ -45,7 +45,7 @@ sealed class DiggerRecord : LiveEventRecord
     }
 
     /// <summary>The bonuses found towards the next step of the multiplier.</summary>
-    [JsonProperty("BonusesCount")]
+    [JsonProperty("BonusesCount"), Count]
     public int BonusesCount
     {
         get;

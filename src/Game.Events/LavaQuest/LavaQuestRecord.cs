@@ -115,7 +115,7 @@ sealed class LavaQuestRecord : LiveEventRecord
     }
 
     /// <summary>The rounds started since the last won stage.</summary>
-    [JsonProperty("Attempt")]
+    [JsonProperty("Attempt"), Count]
     public int Attempt
     {
         get;
@@ -126,7 +126,7 @@ sealed class LavaQuestRecord : LiveEventRecord
     [JsonProperty("Data"), JsonConverter(typeof(JsonConverterPolymorphic<LavaQuestData>))]
     public LavaQuestData? Data { get; init; }
 
-    [JsonProperty("PlayerScore")]
+    [JsonProperty("PlayerScore"), Count]
     public int PlayerScore { get; init; }
 
     [JsonProperty("Segment")]
@@ -135,14 +135,14 @@ sealed class LavaQuestRecord : LiveEventRecord
 
 sealed class LavaQuestState : ProfileRecord
 {
-    [JsonProperty("ParticipantsNumber")]
+    [JsonProperty("ParticipantsNumber"), Count]
     public int ParticipantsNumber
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("PlayerScore")]
+    [JsonProperty("PlayerScore"), Count]
     public int PlayerScore
     {
         get;
@@ -150,14 +150,14 @@ sealed class LavaQuestState : ProfileRecord
     }
 
     /// <summary>The number among whom the last pot was shared.</summary>
-    [JsonProperty("LastParticipantsNumber")]
+    [JsonProperty("LastParticipantsNumber"), Count]
     public int LastParticipantsNumber
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("Stage")]
+    [JsonProperty("Stage"), Count]
     public int Stage
     {
         get;

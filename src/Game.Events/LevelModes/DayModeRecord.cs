@@ -22,7 +22,7 @@ abstract class DayModeRecord : DatedFeatureRecord
     }
 
     /// <summary>How often the current level was started.</summary>
-    [JsonProperty("Attempt")]
+    [JsonProperty("Attempt"), Count]
     public int Attempt
     {
         get;

@@ -90,7 +90,7 @@ sealed class GalleryData : ProfileRecord
 
 sealed class GalleryPageRecord : ProfileRecord
 {
-    [JsonProperty("Index")]
+    [JsonProperty("Index"), Count]
     public int Index { get; init; }
 
     [JsonProperty("Status")]
@@ -128,10 +128,10 @@ sealed class GalleryLevelRecord : ProfileRecord
     [JsonProperty("Id")]
     public string Id { get; init; } = "";
 
-    [JsonProperty("Index")]
+    [JsonProperty("Index"), Count]
     public int Index { get; init; }
 
-    [JsonProperty("Attempt")]
+    [JsonProperty("Attempt"), Count]
     public int Attempt
     {
         get;

@@ -33,7 +33,7 @@ sealed class StepsLimitManager : FeatureManager<StepsLimitModel>
 
 sealed class StepsLimitRecord : DayModeRecord
 {
-    [JsonProperty("CurrentGroupId")]
+    [JsonProperty("CurrentGroupId"), Count]
     public int CurrentGroupId
     {
         get;
@@ -41,7 +41,7 @@ sealed class StepsLimitRecord : DayModeRecord
     }
 
     /// <inheritdoc cref="IStepsLimitModelContext.CurrentGroupLevelIndex"/>
-    [JsonProperty("CurrentGroupLevelIndex")]
+    [JsonProperty("CurrentGroupLevelIndex"), Count]
     public int CurrentGroupLevelIndex
     {
         get;
@@ -49,7 +49,7 @@ sealed class StepsLimitRecord : DayModeRecord
     }
 
     /// <summary>The index that the main window last showed as the level to play.</summary>
-    [JsonProperty("VisualLevelIndex")]
+    [JsonProperty("VisualLevelIndex"), Count]
     public int VisualLevelIndex
     {
         get;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Game.Meta.LiveOps;
 using Game.Services.Campaigns;
 using Newtonsoft.Json;
@@ -62,8 +63,6 @@ sealed class WinstreakConfig : FeatureConfig
     public override string? Validate() =>
         Segments is not { Count: > 0 } ? "Segments is empty"
         : Segments.Any(segment => segment.Checkpoints is not { Count: > 0 }) ? "Segments.Checkpoints is empty"
-        : Segments.Any(segment => segment.Checkpoints.Any(checkpoint => checkpoint.WinCount < 1))
-            ? "Segments.Checkpoints.WinCount must be at least 1"
         : ValidateSeconds(nameof(StoreResultsDuration), StoreResultsDuration);
 }
 
@@ -84,7 +83,7 @@ sealed class WinstreakBalanceSegment
 sealed class CheckpointData
 {
     /// <summary>The wins in a row from the previous checkpoint to this one.</summary>
-    [JsonProperty("WinCount")]
+    [JsonProperty("WinCount"), Range(1, 1000)]
     public int WinCount { get; init; }
 
     [JsonProperty("Icon")]

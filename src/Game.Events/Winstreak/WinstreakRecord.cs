@@ -18,28 +18,28 @@ sealed class WinstreakRecord : ProfileRecord
         set => Set(ref field, value);
     }
 
-    [JsonProperty("CurrentCheckpoint")]
+    [JsonProperty("CurrentCheckpoint"), Count]
     public int CurrentCheckpoint
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("CurrentStreak")]
+    [JsonProperty("CurrentStreak"), Count]
     public int CurrentStreak
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("LastCheckpoint")]
+    [JsonProperty("LastCheckpoint"), Count]
     public int LastCheckpoint
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("LastStreak")]
+    [JsonProperty("LastStreak"), Count]
     public int LastStreak
     {
         get;
@@ -47,21 +47,21 @@ sealed class WinstreakRecord : ProfileRecord
     }
 
     /// <summary>The number of checkpoints whose gifts have been paid.</summary>
-    [JsonProperty("CollectedCheckpoints")]
+    [JsonProperty("CollectedCheckpoints"), Count]
     public int CollectedCheckpoints
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("MaxCheckpoint")]
+    [JsonProperty("MaxCheckpoint"), Count]
     public int MaxCheckpoint
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("MaxStreak")]
+    [JsonProperty("MaxStreak"), Count]
     public int MaxStreak
     {
         get;
@@ -69,7 +69,7 @@ sealed class WinstreakRecord : ProfileRecord
     }
 
     /// <summary>The highest position in this and all earlier events.</summary>
-    [JsonProperty("BestResult")]
+    [JsonProperty("BestResult"), Count]
     public int BestResult
     {
         get;
@@ -151,7 +151,7 @@ sealed class LoadableWinstreakRecord(string id) : LoadableFeatureRecord(id)
 sealed class WinstreakProfile : LCProfile<LoadableWinstreakRecord>
 {
     /// <summary>The highest position of all finished events.</summary>
-    [JsonProperty("BestResult")]
+    [JsonProperty("BestResult"), Count]
     public int BestResult
     {
         get;

@@ -29,7 +29,7 @@ public class DailyBonusProgressRecord : ProfileRecord
     readonly HashSet<int> _claimed = [];
 
     /// <summary>The number of days that are unlocked.</summary>
-    [JsonProperty("Progress")]
+    [JsonProperty("Progress"), Count]
     public int Progress
     {
         get;
@@ -37,7 +37,7 @@ public class DailyBonusProgressRecord : ProfileRecord
     }
 
     /// <summary>The progress that the player has last seen.</summary>
-    [JsonProperty("ProgressVisual")]
+    [JsonProperty("ProgressVisual"), Count]
     public int ProgressVisual
     {
         get;
@@ -73,7 +73,7 @@ public class DailyBonusProgressRecord : ProfileRecord
 [JsonPolymorph]
 public sealed class DailyBonusStreakRecord : DailyBonusProgressRecord
 {
-    [JsonProperty("CycleNumber")]
+    [JsonProperty("CycleNumber"), Count]
     public int CycleNumber
     {
         get;

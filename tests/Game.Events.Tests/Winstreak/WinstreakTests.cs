@@ -212,11 +212,11 @@ public sealed class WinstreakTests : IDisposable
     [Theory]
     [InlineData("\"Segments\"", "\"Other\"", "Segments is empty")]
     [InlineData("\"Checkpoints\"", "\"Other\"", "Checkpoints is empty")]
-    [InlineData("\"WinCount\": 2", "\"WinCount\": 0", "WinCount")]
-    public void RefusesAnUnusableTrack(string from, string to, string error)
+    [InlineData("\"WinCount\": 2", "\"WinCount\": 0")]
+    public void RefusesAnUnusableTrack(string from, string to, params string[] errors)
     {
         Change(from, to);
-        Assert.Empty(_game.Start(error).Manager.Controllers);
+        Assert.Empty(_game.Start(errors).Manager.Controllers);
     }
 
     [Fact]

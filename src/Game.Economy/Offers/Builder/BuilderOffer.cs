@@ -27,7 +27,7 @@ public sealed class OfferProductBuilder : OfferStoreProduct
 public sealed class BuilderOfferData : OfferData
 {
     /// <summary>The launch that this run belongs to, from 0.</summary>
-    [JsonProperty("Number")]
+    [JsonProperty("Number"), Count]
     public int Number { get; init; }
 }
 
@@ -42,7 +42,7 @@ public sealed class BuilderOfferRecord : ProfileRecord
         set => Set(ref field, value);
     }
 
-    [JsonProperty("LaunchNumber")]
+    [JsonProperty("LaunchNumber"), Count]
     public int LaunchNumber
     {
         get;

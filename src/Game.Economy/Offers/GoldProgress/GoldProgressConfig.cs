@@ -47,7 +47,7 @@ public sealed class GoldProgressOfferData : ScoredOfferData
     [JsonProperty("ScoreProfile")]
     public ScoreProfile ScoreProfile { get; } = new();
 
-    [JsonProperty("VisualScore")]
+    [JsonProperty("VisualScore"), Count]
     public override int VisualScore
     {
         get;
@@ -55,7 +55,7 @@ public sealed class GoldProgressOfferData : ScoredOfferData
     }
 
     /// <summary>The stage that was last recorded as in progress.</summary>
-    [JsonProperty("Stage")]
+    [JsonProperty("Stage"), Count]
     public int Stage
     {
         get;

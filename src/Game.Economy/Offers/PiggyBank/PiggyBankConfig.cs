@@ -50,7 +50,7 @@ public sealed class OfferProductPiggyBank : OfferStoreProduct
 public sealed class PiggyBankOfferRecord : ProfileRecord
 {
     /// <summary>The stage with which the next bank starts.</summary>
-    [JsonProperty("ProductIndex")]
+    [JsonProperty("ProductIndex"), Count]
     public int ProductIndex
     {
         get;
@@ -64,7 +64,7 @@ public sealed class PiggyBankOfferData : ScoredOfferData
     [JsonProperty("Records"), JsonConverter(typeof(JsonConverterPolymorphicDictionary<ScoreRecord>))]
     readonly Dictionary<string, ScoreRecord> _records = [];
 
-    [JsonProperty("VisualScore")]
+    [JsonProperty("VisualScore"), Count]
     public override int VisualScore
     {
         get;
@@ -75,7 +75,7 @@ public sealed class PiggyBankOfferData : ScoredOfferData
     public override ItemProfile ItemProfile { get; } = new();
 
     /// <summary>The stage of this bank.</summary>
-    [JsonProperty("ProductIndex")]
+    [JsonProperty("ProductIndex"), Count]
     public int ProductIndex { get; init; }
 
     public override ScoreRecord GetOrCreateScore(string id, Type type) => Fetch(_records, id, type);
