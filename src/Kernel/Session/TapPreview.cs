@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Graphics;
 using Kernel.Animations;
+using Kernel.Blocks;
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Moves;
 using Kernel.View;
@@ -20,6 +22,7 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
     Vector2 _pointer = new(-1);
     int _moves;
     bool _isStale,
+        _hasMoved,
         _isOpen;
 
     /// <param name="Generation">Detects that the view has been reused for another block.</param>
@@ -49,13 +52,15 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
 
     void OnPointer(PointerEvent e)
     {
+        _hasMoved |= e.At != _pointer;
         _pointer = e.At;
         _isStale = true;
     }
 
     void Refresh()
     {
-        _isStale = false;
+        var hasMoved = _hasMoved;
+        _isStale = _hasMoved = false;
         _moves = level.UserProcesses;
         _slot = FindSlot();
         _isOpen = _slot != null && taps.CanTap(_slot);
@@ -72,10 +77,13 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
             var known = _raised.FindIndex(raised => raised.View == view);
             if (known >= 0)
                 _raised[known] = _raised[known] with { IsHovered = true };
-            else
+            else if (hasMoved || !IsHome(block)) // A block that lands under a resting pointer settles.
                 _raised.Add(new(view, view.Generation, 0, true));
         }
     }
+
+    bool IsHome(IBlock block) =>
+        level.TryGetObject<ContainerSlotModel>(block.OwnerID, out var slot) && slot.HasInstalledBlock;
 
     IExtractSlot? FindSlot()
     {
