@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Core.UI;
+using Kernel.Level;
 using Xunit;
 
 namespace Game.Tests.Core;
@@ -42,6 +43,16 @@ public sealed class LastChanceTests : IDisposable
         Assert.False(chance.CompletionSource.Task.IsCompleted);
         Assert.Single(_player.Host.FindAll<Tooltip>());
         Assert.Null(_player.Host.Find<Tooltip>().Object.Find<NumberLabel>());
+    }
+
+    [Theory]
+    [InlineData(4, "core.lose.noslots.notrick")]
+    [InlineData(7, "core.lose.noslots")]
+    public void A_full_conveyor_names_a_way_out_as_soon_as_there_is_one(int level, string text)
+    {
+        using var player = Player.InLevel(level);
+        player.Level.ChangeLockedState(LockedValue.LoseHard, withNotifier: true);
+        player.WaitFor(text);
     }
 
     public void Dispose() => _player.Dispose();

@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Boosters;
 using Game.Boosters.UI;
 using Game.Core.UI;
@@ -25,10 +26,14 @@ public sealed class PreLoseGameController(
     GamePlayStopWatch stopWatch,
     HelpersManager helpers,
     EventDispatcher dispatcher,
+    Canvas canvas,
     Loop loop
 ) : IInitialize, IDisposable
 {
     public const string AnchorID = "LastChanceTooltipContent";
+
+    /// <summary>Fits an offer, and lies beside the board of a wide window.</summary>
+    const float MaxTooltipWidth = 900;
 
     [Inject]
     readonly ViewManager _views = null!;
@@ -140,7 +145,7 @@ public sealed class PreLoseGameController(
                 "core.lose.noslots",
                 [nameof(StorageHelperModel), nameof(ConveyorSlotHelperModel)]
             ),
-            LockedValue.LoseHard when !level.CanRevive && IsUnlocked<ConveyorSlotHelperParams>() => (
+            LockedValue.LoseHard when IsUnlocked<ConveyorSlotHelperParams>() => (
                 "core.lose.noslots",
                 [nameof(ConveyorSlotHelperModel)]
             ),
@@ -163,9 +168,9 @@ public sealed class PreLoseGameController(
     (TooltipModel, LastChanceTooltipContentInjection) CreateTooltip(SceneObject anchor, string text)
     {
         var tooltip = new TooltipModel(
-            new(anchor, TooltipPosition.Above)
+            new(anchor, CanvasDesign.IsWide(canvas.Size) ? TooltipPosition.Left : TooltipPosition.Above)
             {
-                ArrowTarget = null,
+                MaxWidth = MaxTooltipWidth,
                 Timeout = -1,
                 RemoveOnInput = false,
                 RemoveOnWindow = false,

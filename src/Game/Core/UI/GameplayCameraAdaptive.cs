@@ -32,11 +32,13 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     /// <summary>The part of the area that the level has given up, at the left, bottom and right.</summary>
     Vector3 _covered;
 
+    /// <summary>Lies over the conveyor's counter, for the tooltip of the last chance.</summary>
+    readonly Element _counter = new();
+
     public GameplayCameraAdaptive()
     {
-        var center = new Element { Place = Place.Center(1, 1, 0, -100) };
-        center.Object.Add(new Anchor(PreLoseGameController.AnchorID));
-        Add(center);
+        _counter.Object.Add(new Anchor(PreLoseGameController.AnchorID));
+        Add(_counter);
     }
 
     float StorageTarget => _views?.Level.StorageContainerModel?.HasActiveStorage == true ? 1 : 0;
@@ -75,10 +77,12 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     {
         base.ArrangeChildren(mirror);
         FitToViewport();
+        FollowCounter();
     }
 
     protected override void LateUpdate(float dt)
     {
+        FollowCounter();
         var covered = GetCovered();
         if (_storageShown == StorageTarget && _covered == covered)
             return;
@@ -91,6 +95,19 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     }
 
     protected override void Destroyed() => _transitions.Unregister(this);
+
+    void FollowCounter()
+    {
+        if (_views?.Scene is not { } scene || _views.Level.ConveyorUnloaderModel is not { } unloader)
+            return;
+        if (!Matrix3x2.Invert(ToView, out var fromView))
+            return;
+        var bounds = ConveyorUnloaderView.CounterBoundsOf(unloader);
+        var corner = Vector2.Transform(scene.View.ToViewPoint(bounds.Min), fromView);
+        var size = Vector2.Transform(scene.View.ToViewPoint(bounds.Max), fromView) - corner;
+        if (corner != _counter.Corner || size != _counter.Size)
+            _counter.Arrange(corner, size, mirror: false);
+    }
 
     void FitToViewport()
     {

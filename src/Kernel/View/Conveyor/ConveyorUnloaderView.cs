@@ -5,6 +5,7 @@ using Kernel.Animations;
 using Kernel.Art;
 using Kernel.Containers;
 using Kernel.Conveyor;
+using SkiaSharp;
 
 namespace Kernel.View;
 
@@ -46,15 +47,10 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     public float QueueOffset { get; set; }
 
     /// <summary>Returns the area that the machine covers.</summary>
-    public static Bounds BoundsOf(ConveyorUnloaderModel model)
-    {
-        var origin = model.StartSegment.Position - new Vector2(0, Below);
-        var extent = UnloaderArt.Extent;
-        return new(
-            new(origin + new Vector2(extent.Left, -extent.Bottom) * Unit, 0),
-            new(origin + new Vector2(extent.Right, -extent.Top) * Unit, 0)
-        );
-    }
+    public static Bounds BoundsOf(ConveyorUnloaderModel model) => BoundsOf(model, UnloaderArt.Extent);
+
+    /// <summary>Returns the area of the counter.</summary>
+    public static Bounds CounterBoundsOf(ConveyorUnloaderModel model) => BoundsOf(model, UnloaderArt.Display);
 
     /// <summary>Shows how many of the conveyor's slots are taken.</summary>
     public void UpdateInfo(int fill, int total) => _counter.Set(fill, total);
@@ -150,6 +146,15 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
         _gap = MathF.Abs(gap - _gap) < 0.001f ? gap : float.Lerp(_gap, gap, 1 - MathF.Exp(-14 * dt));
         foreach (var place in _active)
             place.Object.Position = PositionOf(place.Number);
+    }
+
+    static Bounds BoundsOf(ConveyorUnloaderModel model, SKRect part)
+    {
+        var origin = model.StartSegment.Position - new Vector2(0, Below);
+        return new(
+            new(origin + new Vector2(part.Left, -part.Bottom) * Unit, 0),
+            new(origin + new Vector2(part.Right, -part.Top) * Unit, 0)
+        );
     }
 
     Vector3 PositionOf(float number)
