@@ -46,6 +46,9 @@ public class ContainerSlotView
     /// <summary>The block that the slot is seen to require, or <c>null</c> if it shows none.</summary>
     internal (BlockColorPalette Color, BlockShape Shape)? Required { get; private set; }
 
+    /// <summary>Whether the container's slots require different blocks.</summary>
+    internal bool IsMixed { get; private set; }
+
     /// <summary>The opacity of the mystery look over the revealed one.</summary>
     public float MysteryVeil { get; set; }
 
@@ -78,6 +81,7 @@ public class ContainerSlotView
         var shape = Model.SlotKey.Shape == BlockShape.Count ? BlockShape.Box : Model.SlotKey.Shape;
         var joined = FindNeighbors(differentOnly: false);
         Required = _isPlain && !isMystery ? (color, shape) : null;
+        IsMixed = !container.Slots.TrueForAll(slot => slot.SlotKey == Model.SlotKey);
         _divided = isMystery ? Sides.None : FindNeighbors(differentOnly: true);
         _openFrame = Frames[(color, joined, false)];
         _coveredFrame = Frames[(color, joined, true)];
@@ -116,6 +120,7 @@ public class ContainerSlotView
     public BlockFit FitOf(IBlock block) =>
         Required == null ? BlockFit.Free
         : block.Key == Model.SlotKey ? BlockFit.Sunk
+        : IsMixed ? BlockFit.Tiny
         : BlockFit.Loose;
 
     protected override void Added() =>

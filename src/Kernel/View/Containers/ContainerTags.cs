@@ -8,7 +8,7 @@ namespace Kernel.View;
 
 /// <summary>
 /// Shows what a container requires while blocks hide its wells: one tag on the rim if all slots require the same
-/// block, otherwise a small tag on every slot that holds a wrong block.
+/// block, otherwise a small tag on every slot whose wrong block is raised by the pointer.
 /// </summary>
 sealed class ContainerTags(ContainerView container) : Component, IDrawn
 {
@@ -29,36 +29,29 @@ sealed class ContainerTags(ContainerView container) : Component, IDrawn
         var slots = container.Slots;
         if (Alpha <= 0 || slots.Count == 0)
             return;
-        if (IsUniform(slots))
+        if (!slots[0].IsMixed)
         {
             var rows = container.QuarterTurns % 2 == 0 ? container.Model.Size.Y : container.Model.Size.X;
-            Draw(painter, slots[0], new(0, rows * 50 + TrayArt.Rim - 3), RimTagSize);
+            Draw(painter, slots[0], new(0, rows * 50 + TrayArt.Rim - 3), RimTagSize, Alpha);
             return;
         }
         for (var i = 0; i < slots.Count; i++)
         {
             var slot = slots[i].Model;
-            if (slot.IsEmpty || slot.HasInstalledBlock)
+            var raise = slot.IsEmpty || slot.HasInstalledBlock ? 0 : container.RaiseOf(slot.Block!);
+            if (raise == 0)
                 continue;
             var position = Rect2D.Rotate(slot.Position, container.QuarterTurns * MathF.PI / 2);
             var center = new Vector2(position.X, -position.Y) / LevelScene.UnitSize;
-            Draw(painter, slots[i], center + SlotCorner, SlotTagSize);
+            Draw(painter, slots[i], center + SlotCorner, SlotTagSize, Alpha * Math.Min(1, 4 * raise));
         }
     }
 
-    static bool IsUniform(IReadOnlyList<ContainerSlotView> slots)
-    {
-        for (var i = 1; i < slots.Count; i++)
-            if (slots[i].Model.SlotKey != slots[0].Model.SlotKey)
-                return false;
-        return true;
-    }
-
-    void Draw(Painter painter, ContainerSlotView slot, Vector2 center, float size)
+    static void Draw(Painter painter, ContainerSlotView slot, Vector2 center, float size, float alpha)
     {
         if (slot.Required is not var (color, shape))
             return;
         var tag = Tags[(color, shape, size)];
-        painter.Draw(tag, center - tag.Size / 2, tag.Size, Color.White.Fade(Alpha));
+        painter.Draw(tag, center - tag.Size / 2, tag.Size, Color.White.Fade(alpha));
     }
 }

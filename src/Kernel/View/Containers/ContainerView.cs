@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Kernel.Animations;
 using Kernel.Art;
+using Kernel.Blocks;
 using Kernel.Containers;
 
 namespace Kernel.View;
@@ -99,6 +100,10 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
         if (view is ContainerSlotView slot)
             _slots.Add(slot);
     }
+
+    /// <summary>Returns the height of a block above its slot.</summary>
+    internal float RaiseOf(IBlock block) =>
+        Views.TryGetView(block.ID, out var view) && view is IBlockColorFeatureView raised ? raised.Raise : 0;
 
     /// <summary>A covered container does not react.</summary>
     public void PlayAnimation(ContainerViewAnimation animation)
