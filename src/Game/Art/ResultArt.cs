@@ -10,24 +10,25 @@ public static class ResultArt
 {
     const float Cell = 124;
 
+    /// <summary>A full, slightly tilted tray of yellow boxes.</summary>
+    public static Recipe Tray(Theme theme) => Tray(theme, BlockColorPalette.Lemon, BlockShape.Box);
+
     /// <summary>A full, slightly tilted tray.</summary>
-    public static Recipe Tray(Theme theme) =>
-        new($"{theme.Name}.result.tray", new(3 * Cell, 3 * Cell), 70, 0, (canvas, r) => canvas.Turned(-7, r.Mid(), () =>
+    public static Recipe Tray(Theme theme, BlockColorPalette color, BlockShape shape) =>
+        new($"{theme.Name}.result.tray.{color.Key}.{shape}", new(3 * Cell, 3 * Cell), 70, 0, (canvas, r) =>
+            canvas.Turned(-7, r.Mid(), () =>
             {
                 for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 3; column++)
-                    Put(TrayArt.Frame(theme, BlockColorPalette.Lemon, Joined(column, row)), column, row);
+                    Put(TrayArt.Frame(theme, color, Joined(column, row)), column, row);
                 for (var row = 0; row < 3; row++)
                 for (var column = 0; column < 3; column++)
-                    Put(
-                        BlockArt.Block(theme, BlockColorPalette.Lemon, BlockShape.Box, fit: BlockFit.Sunk),
-                        column,
-                        row
-                    );
+                    Put(BlockArt.Block(theme, color, shape, fit: BlockFit.Sunk), column, row);
 
                 void Put(Recipe part, int column, int row) =>
                     canvas.Put(part, (column + 0.5f) * Cell, (row + 0.5f) * Cell, Cell / 98);
-            }));
+            })
+        );
 
     /// <summary>A cup among flames, which announces a hard level.</summary>
     public static Recipe Challenge => Toy.Figure("result.challenge", 820, 400, canvas =>

@@ -48,4 +48,5 @@ sealed class LevelAttempt
     public int UserInteraction { get; set; }
     public int Revives { get; set; }
     public (int Containers, int Blocks) TasksStatistic { get; set; }
+    public BlockKey? LastCompleted { get; set; }
 }

@@ -1,4 +1,5 @@
 using Kernel.Animations;
+using Kernel.Blocks;
 using Kernel.Conveyor;
 
 namespace Kernel.Level;
@@ -123,6 +124,13 @@ public sealed partial class LevelModel(
     {
         get => _attempt.TasksStatistic;
         set => _attempt.TasksStatistic = value;
+    }
+
+    /// <summary>The block that the last completed container required, or <c>null</c> before the first.</summary>
+    public BlockKey? LastCompleted
+    {
+        get => _attempt.LastCompleted;
+        set => _attempt.LastCompleted = value;
     }
 
     /// <summary>Returns a mechanic's state for this attempt, creating it on first use.</summary>

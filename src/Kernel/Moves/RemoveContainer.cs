@@ -53,6 +53,8 @@ public sealed class RemoveContainerDataProcess : UncoverDataProcess
     void Remove(ContainerModel container)
     {
         container.IsActive = false;
+        if (container.Slots is [var first, ..])
+            LevelModel.LastCompleted = first.SlotKey;
         var blocks = RemovedBlocks[container.ID] = [];
         foreach (var slot in container.Slots)
         {

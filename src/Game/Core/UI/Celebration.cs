@@ -16,6 +16,7 @@ public sealed class Celebration : Element
         StageHeight = 900;
     const int Strips = 90;
 
+    static readonly string[] Praise = ["level.won.name", "level.won.name2", "level.won.name3", "level.won.name4"];
     static readonly Sprite Rays = new(ParticleArt.Rays),
         Tray = new(ResultArt.Tray);
     static readonly Sprite Paper = new(ParticleArt.Confetti);
@@ -38,7 +39,7 @@ public sealed class Celebration : Element
     readonly List<Picture> _jumping = [];
     readonly Particles _paper = new(Paper) { Gravity = new(0, 1100) };
     readonly Element _stage = new();
-    readonly Label _words = new("level.won.name")
+    readonly Label _words = new()
     {
         Style = new(132, true),
         MaxLines = 1,
@@ -68,10 +69,12 @@ public sealed class Celebration : Element
         set => _jumping[0].Sprite = value;
     }
 
-    public void Begin()
+    /// <param name="level">The index of the won level, which selects the words.</param>
+    public void Begin(int level)
     {
         _age = 0;
         Alpha = 1;
+        _words.Set(Praise[level % Praise.Length]);
         // The next update fits the stage into the window and starts the jumps.
         _stage.Alpha = 0;
         for (var i = 0; i < Strips; i++)

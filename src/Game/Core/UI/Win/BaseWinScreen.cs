@@ -1,7 +1,10 @@
 using System.Numerics;
 using Engine.Graphics;
 using Game.Adverts;
+using Game.Art;
 using Game.Items;
+using Kernel.Level;
+using Kernel.View;
 
 namespace Game.Core.UI;
 
@@ -28,6 +31,12 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
 
     [Inject]
     protected readonly IAdvertManager AdvertManager = null!;
+
+    [Inject]
+    readonly LevelModel _level = null!;
+
+    [Inject]
+    readonly ViewManager _views = null!;
 
     readonly AdvertPlacementView _adsButton = new();
     readonly ListView _rewardsListView;
@@ -89,7 +98,8 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         await base.ShowInitiation(ct);
         Frame.Name.Tone = DifficultyLook.ToneOf(Model.Difficulty);
         Frame.SetName("core.main.gameplay.level", Model.Level + 1);
-        Celebration.Begin();
+        ShowLastTray();
+        Celebration.Begin(Model.Level);
         UpdateAdButton();
         await Task.WhenAll(InitializeView(ct), UpdateRewards([.. Model.DisplayedPacks], multiplier: false, ct));
     }
@@ -125,6 +135,14 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         else
             _adsButton.Set("level.won.more");
         _adsButton.Display();
+    }
+
+    void ShowLastTray()
+    {
+        if (_level.LastCompleted is not { } key)
+            return;
+        var color = _views.Palette.GetBlockColorPalette(key.Color);
+        Celebration.Hero = new(theme => ResultArt.Tray(theme, color, key.Shape));
     }
 
     async Task ShowAd(TModel model)
