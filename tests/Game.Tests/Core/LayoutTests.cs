@@ -55,7 +55,7 @@ public sealed class LayoutTests : IDisposable
         host.Step();
         var camera = _player.Get<ViewManager>().Scene.Camera;
         var level = _player.Level;
-        Assert.InRange(ContainerModel.SLOT_SIZE * 768 / (2 * camera.HalfHeight), 48, 60);
+        Assert.InRange(camera.ToViewport(level.Bounds.Max).Y, 0.93f, 1);
         Assert.True(camera.ToViewport(level.Bounds.Min).Y < 0);
 
         level.StorageContainerModel.TryGetStorageContainer(out var storage);

@@ -116,7 +116,7 @@ sealed class CoreHUDLayout : Element
 
         // The board is centered if it can still be square; otherwise the panels give up space for it.
         var spare = right - left - Size.Y;
-        var leftWidth = Math.Clamp(spare - RightPanelWidth, MinLeftPanelWidth, MaxLeftPanelWidth);
+        var leftWidth = Math.Clamp(spare / 2, MinLeftPanelWidth, MaxLeftPanelWidth);
         var rightWidth = Math.Clamp(spare - leftWidth, RightPanelWidth, MaxLeftPanelWidth);
         Put(_board, new(left + leftWidth, Gap), new(right - left - leftWidth - rightWidth, Size.Y - 2 * Gap), mirror);
 

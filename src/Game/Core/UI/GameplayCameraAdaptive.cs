@@ -48,11 +48,14 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 
     /// <param name="from">The lower left corner of the free area, as a fraction of the view.</param>
     /// <param name="to">The upper right corner.</param>
-    public static void Fit(Camera camera, Vector2 center, Vector2 size, Vector2 from, Vector2 to)
+    /// <param name="middle">Where a level that is narrower than the free area stands if it can.</param>
+    public static void Fit(Camera camera, Vector2 center, Vector2 size, Vector2 from, Vector2 to, float middle = 0.5f)
     {
         var (free, aspect) = (to - from, camera.Aspect);
         camera.HalfHeight = Math.Max(size.Y / free.Y, size.X / free.X / aspect) / 2;
+        var slack = Math.Max(0, free.X - size.X / (2 * camera.HalfHeight * aspect)) / 2;
         var aside = (from + to) / 2 - new Vector2(0.5f);
+        aside.X += Math.Clamp(middle - 0.5f - aside.X, -slack, slack);
         camera.Object.Position = new(center - aside * 2 * camera.HalfHeight * new Vector2(aspect, 1), 0);
     }
 
@@ -124,7 +127,8 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
             new(bounds.Center.X, bounds.Center.Y),
             new(bounds.Size.X, bounds.Size.Y),
             Vector2.Transform(new(_covered.X, _covered.Y), toView) / viewSize,
-            Vector2.Transform(Size with { X = Size.X - _covered.Z }, toView) / viewSize
+            Vector2.Transform(Size with { X = Size.X - _covered.Z }, toView) / viewSize,
+            0.5f + (_covered.X - _covered.Z) / 2 / viewSize.X
         );
     }
 
