@@ -24,7 +24,7 @@ public sealed class LayoutTests : IDisposable
     public void The_board_is_clear_of_the_HUD_and_takes_clicks_in_any_window(int width, int height)
     {
         var host = _player.Host;
-        Open(55);
+        Open(64);
         host.Resize(width, height);
         host.Step();
 
@@ -50,7 +50,7 @@ public sealed class LayoutTests : IDisposable
     public void The_board_takes_the_height_of_a_wide_window_and_makes_room_for_storage()
     {
         var host = _player.Host;
-        Open(55);
+        Open(64);
         host.Resize(1366, 768);
         host.Step();
         var camera = _player.Get<ViewManager>().Scene.Camera;

@@ -101,7 +101,7 @@ public sealed class MailTestScene() : EventTestScene("DailyBonus", 11, 100)
     }
 }
 
-public sealed class HiddenGiftTestScene() : EventTestScene("DailyBonus", 75, 100)
+public sealed class HiddenGiftTestScene() : EventTestScene("DailyBonus", 78, 100)
 {
     public override string About => "A level with a reward box: press play and clear the glowing tray";
 
