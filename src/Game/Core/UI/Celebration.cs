@@ -69,12 +69,11 @@ public sealed class Celebration : Element
         set => _jumping[0].Sprite = value;
     }
 
-    /// <param name="level">The index of the won level, which selects the words.</param>
-    public void Begin(int level)
+    public void Begin()
     {
         _age = 0;
         Alpha = 1;
-        _words.Set(Praise[level % Praise.Length]);
+        _words.Set(Praise[_random.Next(Praise.Length)]);
         // The next update fits the stage into the window and starts the jumps.
         _stage.Alpha = 0;
         for (var i = 0; i < Strips; i++)

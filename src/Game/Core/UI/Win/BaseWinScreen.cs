@@ -99,7 +99,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         Frame.Name.Tone = DifficultyLook.ToneOf(Model.Difficulty);
         Frame.SetName("core.main.gameplay.level", Model.Level + 1);
         ShowLastTray();
-        Celebration.Begin(Model.Level);
+        Celebration.Begin();
         UpdateAdButton();
         await Task.WhenAll(InitializeView(ct), UpdateRewards([.. Model.DisplayedPacks], multiplier: false, ct));
     }
