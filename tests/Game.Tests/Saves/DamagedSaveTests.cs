@@ -95,6 +95,14 @@ public sealed class DamagedSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_before_1970_is_no_error()
+    {
+        _game.Device.Clock.UtcNow = new(1969, 6, 1, 0, 0, 0, DateTimeKind.Utc);
+        _game.Start();
+        Assert.Equal(_progress, Progress);
+    }
+
+    [Fact]
     public void On_a_full_disk_the_game_says_so_once_and_saves_when_there_is_room()
     {
         _game.IsDiskFull = true;

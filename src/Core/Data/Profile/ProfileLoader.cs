@@ -204,7 +204,7 @@ public sealed class ProfileLoader(
     void ApplyTimelapse()
     {
         var now = TimeMachine.NowUnixSeconds(timelapse: false);
-        if (manager.Timelapse < -now || manager.Timelapse > TimeMachine.LatestTime - now)
+        if (manager.Timelapse != 0 && (manager.Timelapse < -now || manager.Timelapse > TimeMachine.LatestTime - now))
         {
             Log.Error($"[Profile] The time lapse {manager.Timelapse} gives no valid date and is dropped");
             manager.Timelapse = 0;
