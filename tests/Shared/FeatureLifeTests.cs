@@ -189,7 +189,7 @@ public abstract class FeatureLifeTests
 public sealed class FeatureRowTests
 {
     [Fact]
-    public void EveryManagerHasARow()
+    public void Every_manager_has_a_row()
     {
         var tests = typeof(FeatureRowTests).Assembly;
         var rows = tests

@@ -10,7 +10,7 @@ public class MotionTests
     readonly List<string> _steps = [];
 
     [Fact]
-    public void AnEasingIsFoundByItsName()
+    public void An_easing_is_found_by_its_name()
     {
         Assert.Equal(0.25f, Ease.Find("InQuad")!(0.5f));
         Assert.Null(Ease.Find("Mix"));

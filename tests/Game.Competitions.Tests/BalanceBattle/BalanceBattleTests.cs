@@ -28,7 +28,7 @@ public sealed class BalanceBattleTests
     static readonly TimeSpan Length = TimeSpan.FromDays(4);
 
     [Theory, InlineData(0, "win", 500), InlineData(-1, "lose", 0)]
-    public void ATieIsAWinAndALossPaysNothing(int lead, string result, int coins)
+    public void A_tie_is_a_win_and_a_loss_pays_nothing(int lead, string result, int coins)
     {
         using var game = Start();
         var bots = Battle(game).Record.LeaderboardRecord!.Bots;
@@ -46,7 +46,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void TheShippedBotsBeatAnIdlePlayerAndUsuallyLoseToASteadyOne()
+    public void The_shipped_bots_beat_an_idle_player_and_usually_lose_to_a_steady_one()
     {
         using var game = Start();
         var machine = game.Host.Get<LeaderboardMachine>();
@@ -66,7 +66,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void ClosingTheWelcomeStartsTheBattleWithoutItsWindow()
+    public void Closing_the_welcome_starts_the_battle_without_its_window()
     {
         using var game = Create().StartAtHome(66);
         game.WaitForWindow();
@@ -82,7 +82,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void ABattleDoesNotStartInItsLastHoursAndThenReportsNoResult()
+    public void A_battle_does_not_start_in_its_last_hours_and_then_reports_no_result()
     {
         using var game = Create().Start();
         game.Jump(Length - TimeSpan.FromHours(1));
@@ -96,7 +96,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void TheScoreNeverFallsAndTheTeamsSurviveARestart()
+    public void The_score_never_falls_and_the_teams_survive_a_restart()
     {
         using var game = Start();
         game.Score(120);
@@ -120,7 +120,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void TheWindowFollowsTheScoreAndGivesWayToTheResult()
+    public void The_window_follows_the_score_and_gives_way_to_the_result()
     {
         using var game = Create().StartAtHome(66);
         game.WaitForWindow();
@@ -154,7 +154,7 @@ public sealed class BalanceBattleTests
     [InlineData(50, 1200, 1)]
     [InlineData(700, 100, 4)]
     [InlineData(290, 700, 2)]
-    public void CubeGroupsFollowTheThresholdsAndAWideGapTheShare(int score, int opponent, int groups)
+    public void Cube_groups_follow_the_thresholds_and_a_wide_gap_the_share(int score, int opponent, int groups)
     {
         var scales = new BalanceBattleTeamScoreUI();
         scales.Prepare(botScore: 1000, 0, 0);
@@ -162,7 +162,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void AFailingServiceDelaysTheStartsBoardsAndTheResultAndLosesNothing()
+    public void A_failing_service_delays_the_starts_boards_and_the_result_and_loses_nothing()
     {
         LeaderboardService? service = null;
         using var server = new LoopbackServer(call => service!.Answer(call)) { Fail = _ => Reply.Text("No", 400) };
@@ -191,7 +191,7 @@ public sealed class BalanceBattleTests
     [InlineData("\"board_enemy\"", "\"board_other\"", "Balance.Boards lacks \"board_enemy\"")]
     [InlineData("\"ScoreConfigs\"", "\"Scores\"", "Balance.ScoreConfigs is empty")]
     [InlineData("\"AddPlayer\": true", "\"AddPlayer\": false", "Balance.Boards[board_enemy].AddPlayer")]
-    public void ABadFieldRefusesTheCampaign(string from, string to, string error)
+    public void A_bad_field_refuses_the_campaign(string from, string to, string error)
     {
         using var game = Create();
         game.Calendar.Write(
@@ -203,7 +203,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void TheFlightOfThePointsIsConfigured()
+    public void The_flight_of_the_points_is_configured()
     {
         using var game = Start();
         var balance = ((BalanceBattleConfig)Battle(game).Config).Balance;
@@ -219,7 +219,7 @@ public sealed class BalanceBattleTests
     }
 
     [Theory, InlineData(0, "balancebattle_1 balancebattle_2"), InlineData(48, "balancebattle_2"), InlineData(95, "")]
-    public void NotificationsComeAtHalfTimeAndInTheLastHour(int hours, string expected)
+    public void Notifications_come_at_half_time_and_in_the_last_hour(int hours, string expected)
     {
         using var game = Start();
         game.Jump(TimeSpan.FromHours(hours));
@@ -231,7 +231,7 @@ public sealed class BalanceBattleTests
     }
 
     [Fact]
-    public void AWonLevelEarnsPoints()
+    public void A_won_level_earns_points()
     {
         using var game = Create();
         game.Calendar.Write(

@@ -36,7 +36,7 @@ public sealed class BattlepassTests : IDisposable
     int Coins => _game.Player.CountOf(GameItems.Coins);
 
     [Fact]
-    public void IsLockedUntilItsLevelAndThenOpensOnce()
+    public void Is_locked_until_its_level_and_then_opens_once()
     {
         _game.StartAtHome(28).CloseWindows();
         _game.Host.Click(_game.Host.Find<BattlepassWidget>());
@@ -56,7 +56,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TheScreenOpensByItselfAgainAtEveryFifthLevel()
+    public void The_screen_opens_by_itself_again_at_every_fifth_level()
     {
         Begin();
         _game.Score(9);
@@ -74,7 +74,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void APlayerWithoutLivesIsOfferedThePassOnceADay()
+    public void A_player_without_lives_is_offered_the_pass_once_a_day()
     {
         Begin();
         var lives = _game.Host.Get<LivesManager>();
@@ -95,7 +95,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void AWonLevelEarnsAStar()
+    public void A_won_level_earns_a_star()
     {
         Begin();
         _game.Player.EnterLevel();
@@ -108,7 +108,7 @@ public sealed class BattlepassTests : IDisposable
     [InlineData(5, 2, 2, 3)]
     [InlineData(244, 28, 12, 13)]
     [InlineData(300, 30, 13, 13)]
-    public void FindsAScoreOnTheLadder(int score, int level, int points, int span)
+    public void Finds_a_score_on_the_ladder(int score, int level, int points, int span)
     {
         Begin();
         _game.Score(score);
@@ -117,7 +117,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TheScreenCatchesUpWithoutJumpsAndOnlyOnce()
+    public void The_screen_catches_up_without_jumps_and_only_once()
     {
         Begin();
         _game.Score(8);
@@ -141,7 +141,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAnAvailableCellPaysAndOnlyOnce()
+    public void Only_an_available_cell_pays_and_only_once()
     {
         Begin();
         Open();
@@ -157,7 +157,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TheCoinCounterComesInFrontOfTheScreenWhileClaimedCoinsFlyToIt()
+    public void The_coin_counter_comes_in_front_of_the_screen_while_claimed_coins_fly_to_it()
     {
         Begin();
         Open();
@@ -170,7 +170,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void InAWideWindowClaimedCoinsLandBesideTheLadder()
+    public void In_a_wide_window_claimed_coins_land_beside_the_ladder()
     {
         Begin();
         _game.Host.Resize(1920, 1080);
@@ -184,7 +184,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void AClaimedBoosterFliesToACounterOnTheScreen()
+    public void A_claimed_booster_flies_to_a_counter_on_the_screen()
     {
         Begin();
         _game.Score(100);
@@ -201,7 +201,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void AnAdvertCellPaysAfterItsAdvert()
+    public void An_advert_cell_pays_after_its_advert()
     {
         Begin();
         _game.Score(10);
@@ -218,7 +218,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void BasicOpensTheLineAndGoldAddsItsBoostsUntilTheSeasonEnds()
+    public void Basic_opens_the_line_and_gold_adds_its_boosts_until_the_season_ends()
     {
         Begin();
         Open();
@@ -250,7 +250,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void SmallCellsShowTheLivesCapWithTheirBonus()
+    public void Small_cells_show_the_lives_cap_with_their_bonus()
     {
         _game.StartAtHome(31).CloseWindows();
         var (host, cap) = (_game.Host, _game.Host.Get<LivesManager>().MaximumLives);
@@ -269,7 +269,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void ACancelledPurchaseChangesNothing()
+    public void A_cancelled_purchase_changes_nothing()
     {
         Begin();
         Pass.ShowOffer("test");
@@ -281,7 +281,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TheShopSellsTheBasicPassOnce()
+    public void The_shop_sells_the_basic_pass_once()
     {
         Begin();
         _game.Host.Click("bank.title");
@@ -300,7 +300,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void AChargeGrantsThePass()
+    public void A_charge_grants_the_pass()
     {
         Begin();
         var charge = new Charge("gift", "BattlePassCharge", new BattlePassChargeData { GUID = "pass_basic" });
@@ -311,7 +311,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void APassGrantedWithoutAWindowLeavesTheScreenClosable()
+    public void A_pass_granted_without_a_window_leaves_the_screen_closable()
     {
         Begin();
         Open();
@@ -321,7 +321,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void AFullChestOpensTheScreenAndItsClaimBurnsTheRest()
+    public void A_full_chest_opens_the_screen_and_its_claim_burns_the_rest()
     {
         Begin();
         GrantBasic();
@@ -346,7 +346,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TheEndPaysNeitherAdvertCellsNorTheChest()
+    public void The_end_pays_neither_advert_cells_nor_the_chest()
     {
         Begin();
         _game.Score(400);
@@ -365,7 +365,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TheAdminClockEndsTheSeasonUnderItsOpenWindows()
+    public void The_admin_clock_ends_the_season_under_its_open_windows()
     {
         Begin();
         Open();
@@ -383,7 +383,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void AKillDuringAPurchaseOrAClaimLosesNothingAndPaysNothingTwice()
+    public void A_kill_during_a_purchase_or_a_claim_loses_nothing_and_pays_nothing_twice()
     {
         Begin();
         var before = Coins;
@@ -414,7 +414,7 @@ public sealed class BattlepassTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnOrderThatTheStoreDelaysActivatesOnePass(bool hasSeasonEnded)
+    public void An_order_that_the_store_delays_activates_one_pass(bool hasSeasonEnded)
     {
         Begin();
         var token = _game.Host.Get<AdvertItems>().Token;
@@ -442,7 +442,7 @@ public sealed class BattlepassTests : IDisposable
     [InlineData("store")]
     [InlineData("reward window")]
     [InlineData("away")]
-    public void ATierThatIsPendingAtTheEndCountsForItsSeason(string moment)
+    public void A_tier_that_is_pending_at_the_end_counts_for_its_season(string moment)
     {
         Begin();
         var before = Coins;
@@ -469,7 +469,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void TimedGoodsLastForTheRestOfTheSeason()
+    public void Timed_goods_last_for_the_rest_of_the_season()
     {
         Begin();
         var offer = _game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!;
@@ -494,7 +494,7 @@ public sealed class BattlepassTests : IDisposable
     }
 
     [Fact]
-    public void RequirementsAndNotificationsFollowTheSeason()
+    public void Requirements_and_notifications_follow_the_season()
     {
         Begin();
         var checker = _game.Host.Get<RequirementChecker>();
@@ -527,7 +527,7 @@ public sealed class BattlepassTests : IDisposable
     [InlineData("Lines", "[]", "Config.Lines")]
     [InlineData("ChestConfig.RewardPoints", "0", "ChestConfig.RewardPoints")]
     [InlineData("ChestConfig.RewardsLimit", "0", "ChestConfig.RewardsLimit")]
-    public void ADamagedLadderIsRefusedAndOtherEventsRun(string path, string value, string field)
+    public void A_damaged_ladder_is_refused_and_other_events_run(string path, string value, string field)
     {
         var config = Json.Parse(File.ReadAllText(Path.Combine(_game.Calendar.Folder, ConfigFile)));
         config

@@ -36,7 +36,7 @@ public sealed class LeaderboardTests : IDisposable
     [InlineData(1000, 250, 0, 1000, 100, 200)]
     [InlineData(1000, 1000, 0, 1000, 0, 0)]
     [InlineData(0, 0, 0, 70, 10, 70)]
-    public void ABotFollowsItsCurveToATargetScaledByTheTimeLeft(
+    public void A_bot_follows_its_curve_to_a_target_scaled_by_the_time_left(
         long duration,
         long joined,
         long later,
@@ -53,7 +53,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Theory, InlineData(true, 199), InlineData(false, 200)]
-    public void BotsFillTheBoardWithDistinctNames(bool addsPlayer, int bots)
+    public void Bots_fill_the_board_with_distinct_names(bool addsPlayer, int bots)
     {
         var owner = new TestBoardOwner(Host.Services, 200, addsPlayer: addsPlayer);
         Refresh(owner);
@@ -64,7 +64,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void TheLocalScoreBeatsTheServicesAndWinsTies()
+    public void The_local_score_beats_the_services_and_wins_ties()
     {
         var owner = Online(size: 4);
         owner.Model.AddActualScore(BOARD, 50);
@@ -80,7 +80,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void OverlappingRefreshesShareOneRequest()
+    public void Overlapping_refreshes_share_one_request()
     {
         var owner = Online();
         Host.Until(Task.WhenAll(owner.Model.Refresh(default), owner.Model.Refresh(default)));
@@ -94,7 +94,7 @@ public sealed class LeaderboardTests : IDisposable
     [InlineData("<html>", false)]
     [InlineData("""{"data": {"board": {"a": "many"}}}""", false)]
     [InlineData("""{"data": null}""", true)]
-    public void AReplyIsTakenOnlyIfItHasData(string reply, bool isTaken)
+    public void A_reply_is_taken_only_if_it_has_data(string reply, bool isTaken)
     {
         var owner = Online();
         Refresh(owner);
@@ -106,7 +106,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void AFlushedSnapshotStaysUntilTheNextFlush()
+    public void A_flushed_snapshot_stays_until_the_next_flush()
     {
         var owner = new TestBoardOwner(Host.Services);
         Refresh(owner);
@@ -119,7 +119,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void TheRefreshLoopOutlivesAnErrorAndEndsWithTheModel()
+    public void The_refresh_loop_outlives_an_error_and_ends_with_the_model()
     {
         var count = 0;
         var owner = new TestBoardOwner(Host.Services) { Refreshed = () => Assert.NotEqual(2, ++count) };
@@ -132,7 +132,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void APreloadedLeaderboardServesTheFirstSelectOnly()
+    public void A_preloaded_leaderboard_serves_the_first_select_only()
     {
         var server = Host.Get<LeaderboardServer>();
         var owner = Online();
@@ -145,7 +145,7 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void ALongBoardHasViewsForVisibleRowsAndKeepsThePlayerInSight()
+    public void A_long_board_has_views_for_visible_rows_and_keeps_the_player_in_sight()
     {
         var owner = new TestBoardOwner(Host.Services, size: 1000);
         Refresh(owner);

@@ -32,7 +32,7 @@ public sealed class SprintsTests : IDisposable
     SprintsModel Sprint => (SprintsModel)_game.Model!;
 
     [Fact]
-    public void ALockedSprintSaysHowManyLevelsAreLeft()
+    public void A_locked_sprint_says_how_many_levels_are_left()
     {
         _game.StartAtHome(40).CloseWindows();
         _game.Host.Click(_game.Host.Find<SprintsWidget>());
@@ -42,7 +42,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void ADeclinedWelcomeComesBackOnlyThroughTheWidget()
+    public void A_declined_welcome_comes_back_only_through_the_widget()
     {
         _game.StartAtHome(42).WaitForWindow();
         _game.CloseWindows();
@@ -60,7 +60,7 @@ public sealed class SprintsTests : IDisposable
     [InlineData(0, 200, 1)]
     [InlineData(1, 100, 0)]
     [InlineData(3, 0, 0)]
-    public void TheOrderOfArrivalDecidesThePrize(int rivalsAhead, int coins, int counted)
+    public void The_order_of_arrival_decides_the_prize(int rivalsAhead, int coins, int counted)
     {
         Begin();
         foreach (var (index, rival) in Sprint.SprintRecord.Opponents.Take(rivalsAhead).Index())
@@ -78,7 +78,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void TheNextSprintWaitsForTheCooldown()
+    public void The_next_sprint_waits_for_the_cooldown()
     {
         Begin();
         _game.Score(10);
@@ -93,7 +93,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void TheRaceHasItsOwnMusicWhileItIsOpen()
+    public void The_race_has_its_own_music_while_it_is_open()
     {
         _game.StartAtHome(42).WaitForWindow();
         var assets = _game.Host.Get<AssetRegistry>();
@@ -110,7 +110,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void RivalsAndShownScoresSurviveARestart()
+    public void Rivals_and_shown_scores_survive_a_restart()
     {
         Begin();
         _game.Score(4);
@@ -128,7 +128,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void AFailingServiceCostsNoPrize()
+    public void A_failing_service_costs_no_prize()
     {
         var isDown = false;
         var builtIn = (IService?)null;
@@ -159,7 +159,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void ASprintThatNeverStartedStillReportsItsEnd()
+    public void A_sprint_that_never_started_still_reports_its_end()
     {
         _game.StartAtHome(40).CloseWindows();
         _game.Jump(TimeSpan.FromDays(4));
@@ -167,7 +167,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void TheStartNotificationComesOnceAndTheCrownOnlyInARace()
+    public void The_start_notification_comes_once_and_the_crown_only_in_a_race()
     {
         _game.StartAtHome(42).WaitForWindow();
         var producer = _game.Host.Get<SprintsNotificationProducer>();
@@ -180,7 +180,7 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
-    public void RefusesATargetOfZero()
+    public void Refuses_a_target_of_zero()
     {
         const string File = "TournamentSprints/TournamentSprintsConfig.json";
         var text = System.IO.File.ReadAllText(Path.Combine(_game.Calendar.Folder, File));

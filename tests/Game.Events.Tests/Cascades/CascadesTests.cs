@@ -50,11 +50,11 @@ public sealed class CascadesTests : IDisposable
     [InlineData(0, 1, "0")]
     [InlineData(0, 2, "")]
     [InlineData(5, 0, "")]
-    public void PointsAreDividedAmongTheBlocks(int points, int blocks, string shares) =>
+    public void Points_are_divided_among_the_blocks(int points, int blocks, string shares) =>
         Assert.Equal(shares, string.Join(' ', CascadesCoreStrategy.Divide(points, blocks)));
 
     [Fact]
-    public void AWinPaysThePointsOnTheBlocksAndTheAdvertPaysThemAgain()
+    public void A_win_pays_the_points_on_the_blocks_and_the_advert_pays_them_again()
     {
         Begin(Drops);
         Host.StartLevel();
@@ -73,7 +73,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void QuittingOnTheProgressScreenStartsNoFurtherLevel()
+    public void Quitting_on_the_progress_screen_starts_no_further_level()
     {
         Begin(Drops);
         Host.StartLevel();
@@ -91,7 +91,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void TheMultiplierClimbsWithEachWinAndTheWidgetShowsItsFall()
+    public void The_multiplier_climbs_with_each_win_and_the_widget_shows_its_fall()
     {
         Begin(Wins);
         Host.StartLevel();
@@ -119,7 +119,7 @@ public sealed class CascadesTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void QuittingOrLeavingALevelResetsTheMultiplier(bool quits)
+    public void Quitting_or_leaving_a_level_resets_the_multiplier(bool quits)
     {
         Begin(Wins);
         Host.StartLevel();
@@ -143,7 +143,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void WithBothStrategiesEachScreenShowsWhatItPaidAndAPrizeComesOnce()
+    public void With_both_strategies_each_screen_shows_what_it_paid_and_a_prize_comes_once()
     {
         Create(Drops);
         Change(
@@ -163,7 +163,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void NewPrizesGoInFrontOfPendingOnesAndOnlyPointsAboveTheTotalComplete()
+    public void New_prizes_go_in_front_of_pending_ones_and_only_points_above_the_total_complete()
     {
         Begin(Drops);
         var cascades = Cascades;
@@ -198,7 +198,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void ALevelThatOutlastsTheEventStillPaysAndTheNextHasNoPoints()
+    public void A_level_that_outlasts_the_event_still_pays_and_the_next_has_no_points()
     {
         Begin(Drops);
         Cascades.ForceProgress(9);
@@ -211,7 +211,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void KilledAtAnyMomentAfterAWinThePointsStayAndThePrizeComesOnce()
+    public void Killed_at_any_moment_after_a_win_the_points_stay_and_the_prize_comes_once()
     {
         Begin(Wins);
         Cascades.ForceProgress(9);
@@ -237,7 +237,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void StagesWithoutPointsOrPrizesDoNotLockTheProgressScreen()
+    public void Stages_without_points_or_prizes_do_not_lock_the_progress_screen()
     {
         Create(Wins);
         Change(Wins, "\"Points\": 10,", "\"Points\": 0,");
@@ -250,7 +250,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void ItIsNotIntroducedInTheLastHour()
+    public void It_is_not_introduced_in_the_last_hour()
     {
         Create(Drops);
         Game.Installation.Wait(TimeSpan.FromDays(5) - TimeSpan.FromMinutes(50));
@@ -259,7 +259,7 @@ public sealed class CascadesTests : IDisposable
     }
 
     [Fact]
-    public void RequirementsFindTheEventByItsReference()
+    public void Requirements_find_the_event_by_its_reference()
     {
         Begin(Drops);
         Game.Jump(TimeSpan.FromHours(2));
@@ -315,7 +315,7 @@ public sealed class CascadesTests : IDisposable
     [InlineData(Wins, "\"Timing\"", "\"Other\"", "Timing is missing")]
     [InlineData(Wins, "[1, 2, 3, 5]", "[]", "Multipliers is empty")]
     [InlineData(Drops, "\"To\": 12", "\"To\": 2", "PointsPerLevel has a range that ends before it begins")]
-    public void RefusesAnUnusableCampaignAndLevelsGoOn(string campaign, string from, string to, string error)
+    public void Refuses_an_unusable_campaign_and_levels_go_on(string campaign, string from, string to, string error)
     {
         Create(campaign);
         Change(campaign, from, to);
@@ -330,7 +330,7 @@ public sealed class CascadesTests : IDisposable
     [Theory]
     [InlineData(Drops)]
     [InlineData(Wins)]
-    public void EightWinsADayFinishTheLadderNineTimesInTen(string content)
+    public void Eight_wins_a_day_finish_the_ladder_nine_times_in_ten(string content)
     {
         Begin(content);
         Host.StartLevel();

@@ -9,7 +9,7 @@ public sealed class DiggerFieldTests
     const string ConfigPath = "Digger/DiggerConfig.json";
 
     [Fact]
-    public void GemsAreLaidLargestFirstAndThePositionIsDrawnBeforeTheKind()
+    public void Gems_are_laid_largest_first_and_the_position_is_drawn_before_the_kind()
     {
         var balance = new DiggerBalance
         {
@@ -39,7 +39,7 @@ public sealed class DiggerFieldTests
     }
 
     [Fact]
-    public void EveryShippedStageIsLaidOutAndItsFramesDoNotOverlap()
+    public void Every_shipped_stage_is_laid_out_and_its_frames_do_not_overlap()
     {
         using var game = DiggerTests.Start();
         var balance = game.Host.Digger.Config.Balance;
@@ -74,7 +74,7 @@ public sealed class DiggerFieldTests
     [InlineData("ScoreConfigs", "[]", "ScoreConfigs is empty")]
     [InlineData("MainStages[0].BonusCount", "12", "MainStages[0] cannot be laid out")]
     [InlineData("MainStages[0].FieldSize.X", "2147483647", "MainStages[0].FieldSize [x: 2147483647, y: 4] must be")]
-    public void AnUnusableBalanceIsRefusedInOneLine(string path, string value, string fault)
+    public void An_unusable_balance_is_refused_in_one_line(string path, string value, string fault)
     {
         using var game = DiggerTests.Create();
         Change(game, path, value);
@@ -84,7 +84,7 @@ public sealed class DiggerFieldTests
     }
 
     [Fact]
-    public void AStageWithoutRoomIsReplacedByTheFirstAlsoAfterARestart()
+    public void A_stage_without_room_is_replaced_by_the_first_also_after_a_restart()
     {
         using var game = DiggerTests.Create();
         Change(game, "MainStages[1].BonusCount", "30");

@@ -32,7 +32,7 @@ public sealed class DiggerLifeTests : FeatureLifeTests
 public sealed class DiggerTests
 {
     [Fact]
-    public void AWonLevelPaysDigsAndTheStartDigsComeOnce()
+    public void A_won_level_pays_digs_and_the_start_digs_come_once()
     {
         using var game = Start();
         game.Player.EnterLevel();
@@ -43,7 +43,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void BonusesRaiseTheMultiplierOfOneStageAndItsPrize()
+    public void Bonuses_raise_the_multiplier_of_one_stage_and_its_prize()
     {
         using var game = Start();
         var digger = game.Host.Digger;
@@ -71,7 +71,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void TheLoopScreenShowsTheLastMultiplierAndOnlyTheMainStagesCountAsCompleted()
+    public void The_loop_screen_shows_the_last_multiplier_and_only_the_main_stages_count_as_completed()
     {
         using var game = Start();
         var digger = game.Host.Digger;
@@ -95,7 +95,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void WithoutDigsNothingOpensAndTheOfferCanBeBoughtAgain()
+    public void Without_digs_nothing_opens_and_the_offer_can_be_bought_again()
     {
         using var game = Start();
         Open(game);
@@ -118,7 +118,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void FastClicksThroughAStagesEndSpendOneDigPerCellAndLeaveNoView()
+    public void Fast_clicks_through_a_stages_end_spend_one_dig_per_cell_and_leave_no_view()
     {
         using var game = Start();
         var (host, digger) = (game.Host, game.Host.Digger);
@@ -151,7 +151,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void AKillAfterAnyClickKeepsTheFieldAndPaysThePrizeOnce()
+    public void A_kill_after_any_click_keeps_the_field_and_pays_the_prize_once()
     {
         using var game = Start();
         game.Score(14);
@@ -181,7 +181,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void CellsAndObjectsAreSavedAsArraysWithNumbersForKinds()
+    public void Cells_and_objects_are_saved_as_arrays_with_numbers_for_kinds()
     {
         using var game = Start();
         game.Host.Digger.TryOpenCell(new(2, 1), out _);
@@ -198,7 +198,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void EightWinsADayFinishTheMainStages()
+    public void Eight_wins_a_day_finish_the_main_stages()
     {
         using var game = Start();
         var digger = game.Host.Digger;
@@ -236,7 +236,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void TheStartTutorialNeedsADigAndHoldsEscapeUntilItsEnd()
+    public void The_start_tutorial_needs_a_dig_and_holds_escape_until_its_end()
     {
         using var game = Begin(Create(hasTutorials: true));
         var (host, digger) = (game.Host, game.Host.Digger);
@@ -277,7 +277,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void AnEndDuringTheLastGemWaitsForItsPrizeAndThenClosesTheField()
+    public void An_end_during_the_last_gem_waits_for_its_prize_and_then_closes_the_field()
     {
         using var game = Start();
         game.Score(3);
@@ -294,7 +294,7 @@ public sealed class DiggerTests
     }
 
     [Fact]
-    public void TheReminderIsPlannedForTheMiddleOfAStartedRun()
+    public void The_reminder_is_planned_for_the_middle_of_a_started_run()
     {
         using var game = Create().StartAtHome(37);
         var producer = game.Host.Services.Create<DiggerNotificationProducer>();

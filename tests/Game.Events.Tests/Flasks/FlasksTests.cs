@@ -42,7 +42,7 @@ public sealed class FlasksTests : IDisposable
     FlasksModel Flasks => Player.Flasks;
 
     [Theory, InlineData("_records"), InlineData("Records")]
-    public void TheCampaignListIsReadUnderItsPresentAndItsFormerKey(string key)
+    public void The_campaign_list_is_read_under_its_present_and_its_former_key(string key)
     {
         var profile = new LoadableFlasksProfile();
         profile.Add(new LoadableFlasksRecord("flasks"));
@@ -56,7 +56,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void TheTutorialLeadsThroughOneShelfAndLeavesNothingLocked()
+    public void The_tutorial_leads_through_one_shelf_and_leaves_nothing_locked()
     {
         Open(isTaught: false);
         Player.FollowTutorial(stop =>
@@ -76,7 +76,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void ATutorialThatLosesItsWindowLetsGoAndStartsOverWithAllFlasks()
+    public void A_tutorial_that_loses_its_window_lets_go_and_starts_over_with_all_flasks()
     {
         Open(isTaught: false);
         Host.Step(60);
@@ -94,7 +94,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAnUncheckedFlaskIsRefunded()
+    public void Only_an_unchecked_flask_is_refunded()
     {
         Open();
         var order = Player.Solution;
@@ -124,7 +124,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void TheSameMistakeTwiceBringsAHint()
+    public void The_same_mistake_twice_brings_a_hint()
     {
         Open();
         _game.Score(10);
@@ -139,7 +139,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void AShelfThatIsFoundFullIsCheckedAtOpening()
+    public void A_shelf_that_is_found_full_is_checked_at_opening()
     {
         Open();
         Player.Mistake.ForEach(id => Flasks.Place(id - 1));
@@ -155,7 +155,7 @@ public sealed class FlasksTests : IDisposable
     [Theory]
     [InlineData(0, 50, 1, 0)]
     [InlineData(4, 300, 0, 1)]
-    public void AKillAtAnyMomentOfAStagePaysItsPrizeOnce(int stage, int coins, int nextStage, int loop)
+    public void A_kill_at_any_moment_of_a_stage_pays_its_prize_once(int stage, int coins, int nextStage, int loop)
     {
         Open();
         _game.Score(10);
@@ -191,7 +191,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void LaterLoopsUseTheirOwnStagesAndOnlyTheFirstIsCounted()
+    public void Later_loops_use_their_own_stages_and_only_the_first_is_counted()
     {
         Open();
         var counter = new Counter();
@@ -217,7 +217,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void AShelfCanBeFinishedInAWindowThatIsOpenPastTheEnd()
+    public void A_shelf_can_be_finished_in_a_window_that_is_open_past_the_end()
     {
         Open();
         _game.Jump(TimeSpan.FromDays(4));
@@ -232,7 +232,7 @@ public sealed class FlasksTests : IDisposable
     [Theory]
     [InlineData("FlasksNotEnoughResource", "Brewer’s Crate")]
     [InlineData("Never", "Win levels to get more flasks!")]
-    public void WithoutCurrencyATapBringsTheOfferOrTheNotice(string trigger, string words)
+    public void Without_currency_a_tap_brings_the_offer_or_the_notice(string trigger, string words)
     {
         Edit("FlasksNotEnoughResource", trigger);
         Open();
@@ -245,7 +245,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void AWonLevelPaysFlasks()
+    public void A_won_level_pays_flasks()
     {
         Open();
         _game.CloseWindows();
@@ -255,7 +255,7 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void EightWinsADayFinishTheFirstLoopForAPlayerWhoRepeatsNoMistake()
+    public void Eight_wins_a_day_finish_the_first_loop_for_a_player_who_repeats_no_mistake()
     {
         // Four days of eight wins, one in five of them hard.
         const int Income = 5 + 26 * 3 + 6 * 5;
@@ -297,14 +297,14 @@ public sealed class FlasksTests : IDisposable
     [InlineData("\"_stages\"", "\"_unused\"", "_balance._stages is empty")]
     [InlineData("\"_goal\": 4", "\"_goal\": 0", "_goal below 1")]
     [InlineData("\"_id\": 2", "\"_id\": 1", "same _id")]
-    public void RefusesABadCampaign(string from, string to, string error)
+    public void Refuses_a_bad_campaign(string from, string to, string error)
     {
         Edit(from, to);
         Assert.Empty(_game.Start(error).Manager.Controllers);
     }
 
     [Fact]
-    public void ASavedStageBeyondAShortenedListStartsOver()
+    public void A_saved_stage_beyond_a_shortened_list_starts_over()
     {
         Open();
         Flasks.CurrentStage!.Index = 9;

@@ -42,14 +42,14 @@ public sealed class LavaQuestTests : IDisposable
     [InlineData(1500, 15, 100)]
     [InlineData(1000, 7, 143)]
     [InlineData(50, 100, 1)]
-    public void ThePotIsDividedAndRoundedUp(int pot, int winners, int share)
+    public void The_pot_is_divided_and_rounded_up(int pot, int winners, int share)
     {
         var stage = new LavaQuestBalanceStage { TotalReward = Reward.Of(new ConsumablePack(GameItems.Coins, pot)) };
         Assert.Equal(share, Assert.IsType<ConsumablePack>(Assert.Single(stage.ShareAmong(winners).Packs)).Amount);
     }
 
     [Fact]
-    public void AWonStageShowsAllWinsPaysItsShareAndOffersTheNext()
+    public void A_won_stage_shows_all_wins_pays_its_share_and_offers_the_next()
     {
         Join();
         Win(9);
@@ -68,7 +68,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void TheEndDuringTheLastReplayDoesNotPayTwice()
+    public void The_end_during_the_last_replay_does_not_pay_twice()
     {
         Join();
         WinStage();
@@ -82,7 +82,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void AReplayThatIsCutOffIsRepeatedAndPaidAtTheNextEntry()
+    public void A_replay_that_is_cut_off_is_repeated_and_paid_at_the_next_entry()
     {
         Join();
         WinStage();
@@ -97,7 +97,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ALostLevelEndsTheRoundAndANewOneFollowsTheRest()
+    public void A_lost_level_ends_the_round_and_a_new_one_follows_the_rest()
     {
         Join();
         Win(1);
@@ -122,7 +122,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void AKillInTheFirstLevelLosesTheRound()
+    public void A_kill_in_the_first_level_loses_the_round()
     {
         Join();
         _game.Player.EnterLevel();
@@ -134,7 +134,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ARoundThatTheEndCutsShortIsShownOnceWithoutAPrize()
+    public void A_round_that_the_end_cuts_short_is_shown_once_without_a_prize()
     {
         Join();
         _game.Windows.Clear();
@@ -147,7 +147,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ACooldownThatWouldOutlastTheEventEndsItAfterThePrize()
+    public void A_cooldown_that_would_outlast_the_event_ends_it_after_the_prize()
     {
         Join(stage: 2);
         _game.Jump(TimeSpan.FromDays(4.6));
@@ -172,7 +172,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ABonusPlatformPaysOnce()
+    public void A_bonus_platform_pays_once()
     {
         Join(stage: 1);
         Win(2);
@@ -191,7 +191,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ADeclinedRoundIsOfferedAgainOnlyAfterHalfAnHour()
+    public void A_declined_round_is_offered_again_only_after_half_an_hour()
     {
         _game.StartAtHome(46).WaitForWindow();
         _game.CloseWindows();
@@ -207,7 +207,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void NoRoundStartsAndNoResultIsShownOffline()
+    public void No_round_starts_and_no_result_is_shown_offline()
     {
         // With the built-in manifest, the game counts as online.
         var manifest = (IService?)null;
@@ -241,7 +241,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void EightWinsADayCrossAllThreeStagesInFourRunsOfFive()
+    public void Eight_wins_a_day_cross_all_three_stages_in_four_runs_of_five()
     {
         Join();
         var progression = (Progression.ProgressionManager)_game.Player.Progression;
@@ -279,7 +279,7 @@ public sealed class LavaQuestTests : IDisposable
     [InlineData("\"From\": 8,", "\"From\": 0,", "ParticipantsOnStage has a range below 1")]
     [InlineData("\"MaxLevels\": 6", "\"MaxLevels\": 20", "Stages[2].MaxLevels")]
     [InlineData(", \"Red\"", "", "ChestSmallSprites")]
-    public void RefusesABadCampaign(string from, string to, string error)
+    public void Refuses_a_bad_campaign(string from, string to, string error)
     {
         var text = File.ReadAllText(Path.Combine(_game.Calendar.Folder, ConfigFile));
         _game.Calendar.Write(ConfigFile, text.Replace(from, to));
@@ -287,7 +287,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void ASavedStageBeyondAShortenedListStartsAtTheFirst()
+    public void A_saved_stage_beyond_a_shortened_list_starts_at_the_first()
     {
         Join();
         Lava.CurrentState.Stage = Lava.LastViewedState.Stage = 7;
@@ -296,7 +296,7 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void TheStartNotificationComesOnceAndTheOtherOnlyInARound()
+    public void The_start_notification_comes_once_and_the_other_only_in_a_round()
     {
         _game.StartAtHome(46).WaitForWindow();
         var producer = Host.Get<LavaQuestNotificationProducer>();

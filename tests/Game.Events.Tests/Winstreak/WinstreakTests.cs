@@ -34,7 +34,7 @@ public sealed class WinstreakTests : IDisposable
     int Paid => _game.PaidBy(WinstreakModel.RewardSource);
 
     [Fact]
-    public void TheWelcomeOpensOnceAndWinsCountOnlyAfterTheStart()
+    public void The_welcome_opens_once_and_wins_count_only_after_the_start()
     {
         _game.StartAtHome(21).WaitForWindow();
         _game.CloseWindows();
@@ -54,7 +54,7 @@ public sealed class WinstreakTests : IDisposable
     [InlineData(true, 1)]
     [InlineData(false, 2)]
     [InlineData(false, 3)]
-    public void RandomPlayPaysExactlyTheCheckpointsReached(bool saves, int seed)
+    public void Random_play_pays_exactly_the_checkpoints_reached(bool saves, int seed)
     {
         Begin();
         var streak = Streak;
@@ -78,7 +78,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void WithoutSavedCheckpointsTheTrackClimbsFallsAndClimbsAgain()
+    public void Without_saved_checkpoints_the_track_climbs_falls_and_climbs_again()
     {
         Begin();
         Streak.SaveOnCheckpoints = false;
@@ -95,7 +95,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void KilledAtAnyMomentOfAClimbEachGiftArrivesOnce()
+    public void Killed_at_any_moment_of_a_climb_each_gift_arrives_once()
     {
         Begin();
         Play("w");
@@ -115,7 +115,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void AFinishedClimbLosesItsWidgetKeepsItsRecordAndLeavesItsBestResult()
+    public void A_finished_climb_loses_its_widget_keeps_its_record_and_leaves_its_best_result()
     {
         Begin();
         Play(new('w', 40));
@@ -132,7 +132,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void QuittingInALevelIsALoss()
+    public void Quitting_in_a_level_is_a_loss()
     {
         Begin();
         Play("wwww");
@@ -143,7 +143,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void AStateChangeInMidClimbLeavesNothingBehind()
+    public void A_state_change_in_mid_climb_leaves_nothing_behind()
     {
         Begin();
         Play("wwww");
@@ -159,7 +159,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void TheClimbStaysInViewWhileTheWindowIsTurned()
+    public void The_climb_stays_in_view_while_the_window_is_turned()
     {
         Begin();
         WatchTrack();
@@ -185,7 +185,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void GiftsAreForfeitedAfterTheirTime()
+    public void Gifts_are_forfeited_after_their_time()
     {
         Change("1209600", "3600");
         Begin();
@@ -196,7 +196,7 @@ public sealed class WinstreakTests : IDisposable
     }
 
     [Fact]
-    public void TheLastPassingSegmentIsPlayedAndALoweredCountDoesNotBlockIt()
+    public void The_last_passing_segment_is_played_and_a_lowered_count_does_not_block_it()
     {
         const string Never = """{"__type": "RequirementCoreLevel", "Operator": "<", "Value": 0}""";
         Change(
@@ -213,14 +213,14 @@ public sealed class WinstreakTests : IDisposable
     [InlineData("\"Segments\"", "\"Other\"", "Segments is empty")]
     [InlineData("\"Checkpoints\"", "\"Other\"", "Checkpoints is empty")]
     [InlineData("\"WinCount\": 2", "\"WinCount\": 0")]
-    public void RefusesAnUnusableTrack(string from, string to, params string[] errors)
+    public void Refuses_an_unusable_track(string from, string to, params string[] errors)
     {
         Change(from, to);
         Assert.Empty(_game.Start(errors).Manager.Controllers);
     }
 
     [Fact]
-    public void NotificationsFollowTheClockAndTheClimb()
+    public void Notifications_follow_the_clock_and_the_climb()
     {
         Begin();
         var producer = Host.Get<WinstreakNotificationProducer>();

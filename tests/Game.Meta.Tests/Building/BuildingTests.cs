@@ -26,7 +26,7 @@ public sealed class BuildingTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void TheFirstBlocksArriveOneByOneAndThePlayButtonStartsTheLevel()
+    public void The_first_blocks_arrive_one_by_one_and_the_play_button_starts_the_level()
     {
         var tooltip = Host.Find<TooltipMetaBuildingProgressUpdate>();
         var texts = new HashSet<string>();
@@ -43,7 +43,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void AHardLevelBringsTwiceTheBlocks()
+    public void A_hard_level_brings_twice_the_blocks()
     {
         Player.SkipTo(9);
         Player.ShowStage(8);
@@ -54,7 +54,7 @@ public sealed class BuildingTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(14)]
-    public void ManyWinsAreBuiltHardlyLongerThanOne(int wins)
+    public void Many_wins_are_built_hardly_longer_than_one(int wins)
     {
         Player.ShowStage(6);
         Player.ComeHomeAfter(wins);
@@ -64,7 +64,7 @@ public sealed class BuildingTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AFullStageIsPresentedPaidAndReplaced(bool skip)
+    public void A_full_stage_is_presented_paid_and_replaced(bool skip)
     {
         var coins = Coins;
         Player.ComeHomeAfter(4);
@@ -91,7 +91,7 @@ public sealed class BuildingTests : IDisposable
     [InlineData(30)]
     [InlineData(400)]
     [InlineData(-1)]
-    public void AKilledPresentationPaysOnce(int frames)
+    public void A_killed_presentation_pays_once(int frames)
     {
         var coins = Coins;
         Player.ShowStage(0, missing: 5);
@@ -115,7 +115,7 @@ public sealed class BuildingTests : IDisposable
     [Theory]
     [InlineData("{\"elements\":[{")]
     [InlineData("{\"elements\":[]}")]
-    public void ADamagedGridIsReportedAndLevelsCanStillBePlayed(string grid)
+    public void A_damaged_grid_is_reported_and_levels_can_still_be_played(string grid)
     {
         Directory.CreateDirectory(_game.PathOf("stages"));
         _game.Write("stages/House.json", grid);
@@ -128,7 +128,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedNextStageStillGivesTheHudBack()
+    public void A_damaged_next_stage_still_gives_the_hud_back()
     {
         Directory.CreateDirectory(_game.PathOf("stages"));
         File.WriteAllText(_game.PathOf("stages/Cactus.json"), "");
@@ -143,7 +143,7 @@ public sealed class BuildingTests : IDisposable
     [InlineData(15, 14, true, Stage.Bed, Stage.Strawberry)]
     [InlineData(99, 0, false, Stage.Strawberry, Stage.Diamond)]
     [InlineData(15, 16, true, Stage.Diamond, Stage.Snowman)]
-    public void StagesContinueInTheLoopList(int mainIndex, int loopIndex, bool loop, Stage current, Stage next)
+    public void Stages_continue_in_the_loop_list(int mainIndex, int loopIndex, bool loop, Stage current, Stage next)
     {
         Player.Building.MainIndex = mainIndex;
         Player.Building.LoopIndex = loopIndex;
@@ -156,7 +156,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void WithoutLivesThePlayButtonOffersMore()
+    public void Without_lives_the_play_button_offers_more()
     {
         var lives = Host.Get<LivesManager>();
         lives.ForfeitLives();
@@ -169,7 +169,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void AtRestNothingIsAllocatedOrPaintedAgain()
+    public void At_rest_nothing_is_allocated_or_painted_again()
     {
         Player.WaitForBlocks();
         Host.Step(60);
@@ -185,7 +185,7 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void EveryStageHasANameAndFitsInsideTheConveyor()
+    public void Every_stage_has_a_name_and_fits_inside_the_conveyor()
     {
         var balance = Host.Get<MetaBuildingBalanceConfig>();
         Assert.Equal((15, 15), (balance.MainStagesCount, balance.LoopStagesCount));

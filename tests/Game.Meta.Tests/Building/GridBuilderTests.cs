@@ -6,7 +6,7 @@ namespace Game.Meta.Tests.Building;
 public sealed class GridBuilderTests
 {
     [Fact]
-    public void LayersAreStackedHiddenAndHollowed()
+    public void Layers_are_stacked_hidden_and_hollowed()
     {
         var builder = new GridBuilder();
         builder.CreateLayerFromBottom();
@@ -17,7 +17,7 @@ public sealed class GridBuilderTests
     }
 
     [Fact]
-    public void AllDuplicatesAreDroppedAndTheRestIsKept()
+    public void All_duplicates_are_dropped_and_the_rest_is_kept()
     {
         var builder = new GridBuilder
         {
@@ -28,7 +28,7 @@ public sealed class GridBuilderTests
     }
 
     [Fact]
-    public void AStageDrawnWithTheMouseIsBuiltInTheGame()
+    public void A_stage_drawn_with_the_mouse_is_built_in_the_game()
     {
         using var player = Player.AtHome(level: 9);
         var host = player.Host;

@@ -14,7 +14,7 @@ public sealed class MetaGridModelTests
         """;
 
     [Fact]
-    public void BlocksAreBuiltByLayerAndTheFirstInACellIsKept()
+    public void Blocks_are_built_by_layer_and_the_first_in_a_cell_is_kept()
     {
         var blocks = Create(0).SortedBlocks;
         Assert.Equal([new(0, 0, 4), new(1, 0, 0), new(1, 3, 1)], blocks.Select(block => block.Coord));
@@ -23,7 +23,7 @@ public sealed class MetaGridModelTests
     }
 
     [Fact]
-    public void ShadowsCrossEmptyLayersAndCountABlockOnce()
+    public void Shadows_cross_empty_layers_and_count_a_block_once()
     {
         var model = Create(0);
         model.SetCurrentLayer(0);
@@ -45,7 +45,7 @@ public sealed class MetaGridModelTests
     }
 
     [Fact]
-    public void TheProgressIsShownAboveTheRearmostBlockOfItsLayer()
+    public void The_progress_is_shown_above_the_rearmost_block_of_its_layer()
     {
         var model = Create(2);
         model.FindActiveLayerCorner();
@@ -53,7 +53,7 @@ public sealed class MetaGridModelTests
     }
 
     [Fact]
-    public void AStartLevelOfZeroIsRefused() =>
+    public void A_start_level_of_zero_is_refused() =>
         Assert.Contains(
             "StartLevelId",
             Assert.Throws<InvalidDataException>(new MetaBuildingBalanceConfig().Validate).Message

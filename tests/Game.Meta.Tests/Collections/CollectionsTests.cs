@@ -32,7 +32,7 @@ public sealed class CollectionsTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void TheFirstStagesItemFliesToTheTabAndUnlocksIt()
+    public void The_first_stages_item_flies_to_the_tab_and_unlocks_it()
     {
         Host.Click(Tab);
         Host.Until(() => Host.FindAll<Tooltip>().Count == 1);
@@ -66,7 +66,7 @@ public sealed class CollectionsTests : IDisposable
     }
 
     [Fact]
-    public void TheTutorialWaitsForAWindowThatWasOpenedDuringTheFlight()
+    public void The_tutorial_waits_for_a_window_that_was_opened_during_the_flight()
     {
         _player.ShowStage(0, missing: 0);
         _player.TakeStageReward();
@@ -80,7 +80,7 @@ public sealed class CollectionsTests : IDisposable
     }
 
     [Fact]
-    public void AFullCollectionPaysOnceForFreeAndThenAfterACooldownAndAdverts()
+    public void A_full_collection_pays_once_for_free_and_then_after_a_cooldown_and_adverts()
     {
         _player.Get<TutorialManager>().IsEnabled = false;
         Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().SetUnblock();

@@ -18,7 +18,7 @@ public sealed class EventsTabTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void TheTabIsLockedUntilItsFirstWidgetRegisters()
+    public void The_tab_is_locked_until_its_first_widget_registers()
     {
         Host.Click(Host.Find<EventsSwitchButton>());
         Host.Until(() => Host.FindAll<Tooltip>().Count == 1);
@@ -35,7 +35,7 @@ public sealed class EventsTabTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsQueuedWhileTheTabIsOpenRunsOnReturn()
+    public void What_is_queued_while_the_tab_is_open_runs_on_return()
     {
         OpenTab();
         Enqueue("WidgetAnimation");
@@ -50,7 +50,7 @@ public sealed class EventsTabTests : IDisposable
     }
 
     [Fact]
-    public void AReturningEventOpensItsWindowOnTheTabAndCanRefuseToLeave()
+    public void A_returning_event_opens_its_window_on_the_tab_and_can_refuse_to_leave()
     {
         Host.Get<IWidgetDisplayManager>().Register(new TestTabWidgets());
         var window = new DebugEventTabWindowModel { Locked = true };
@@ -71,7 +71,7 @@ public sealed class EventsTabTests : IDisposable
     }
 
     [Fact]
-    public void AnEventThatHasEndedDoesNotHoldTheQueue()
+    public void An_event_that_has_ended_does_not_hold_the_queue()
     {
         _player.GoHome(new(new Provider(false, () => throw new InvalidOperationException())));
         Host.Step(2);

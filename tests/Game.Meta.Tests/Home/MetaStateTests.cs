@@ -9,7 +9,7 @@ public sealed class MetaStateTests
     readonly List<string> _log = [];
 
     [Fact]
-    public void ANewPlayerArrivesHomeAfterTwoLevels()
+    public void A_new_player_arrives_home_after_two_levels()
     {
         using var player = new Player();
         player.Win();
@@ -23,7 +23,7 @@ public sealed class MetaStateTests
     }
 
     [Fact]
-    public void EnterStartsTheNextLevel()
+    public void Enter_starts_the_next_level()
     {
         using var player = Player.AtHome(5);
         player.Host.Step(60);
@@ -33,7 +33,7 @@ public sealed class MetaStateTests
     }
 
     [Fact]
-    public void StartStepsRunInOrderAndAfterAFailure()
+    public void Start_steps_run_in_order_and_after_a_failure()
     {
         using var player = new Player(project =>
         {
@@ -52,7 +52,7 @@ public sealed class MetaStateTests
     }
 
     [Fact]
-    public void WidgetAnimationsPlayByPriorityAndParallelOnesFirst()
+    public void Widget_animations_play_by_priority_and_parallel_ones_first()
     {
         using var player = Player.AtHome(more: project => project.Bind(new Step(MetaStartOrder.DailyQuests, () =>
                 {

@@ -50,7 +50,7 @@ public sealed class LiveEventTests
     const string Hourly = """ "Timing": {"__type": "DurationTiming", "Duration": 3600} """;
 
     [Fact]
-    public void StartsOnceHoweverOftenItIsRequested()
+    public void Starts_once_however_often_it_is_requested()
     {
         using var game = Harvest().StartAtHome(4);
         var run = (HarvestModel)game.Model!;
@@ -73,7 +73,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void DurationCountsFromTheStartAndTheNextRunFollows()
+    public void Duration_counts_from_the_start_and_the_next_run_follows()
     {
         using var game = Harvest(Hourly).StartAtHome(4);
         var first = (HarvestModel)game.Model!;
@@ -92,7 +92,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void ReusesTheRecordOfARunThatCouldNotInitialize()
+    public void Reuses_the_record_of_a_run_that_could_not_initialize()
     {
         using var game = Harvest(""" "Entry": {"__type": "RequirementCoreLevel", "Operator": ">=", "Value": 4} """)
             .StartAtHome(4);
@@ -106,7 +106,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void CleanupErasesTheRun()
+    public void Cleanup_erases_the_run()
     {
         using var game = Harvest(Hourly).StartAtHome(4);
         game.CloseWindows();
@@ -117,7 +117,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void AFailingResultIsLoggedAndConcludes()
+    public void A_failing_result_is_logged_and_concludes()
     {
         using var game = Harvest(""" "Fails": true """).StartAtHome(4);
         game.CloseWindows();
@@ -127,14 +127,14 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void RefusesABadConfigurationByNamingTheField()
+    public void Refuses_a_bad_configuration_by_naming_the_field()
     {
         using var game = Harvest(Hourly.Replace("3600", "-1")).Start("Timing.Duration");
         Assert.Empty(game.Manager.Controllers);
     }
 
     [Fact]
-    public void NotificationsEndWithTheEvent()
+    public void Notifications_end_with_the_event()
     {
         using var game = Harvest(
                 """ "Notifications": [{"ID": "harvest", "Title": "event.finished", "Text": "event.finished"}] """
@@ -154,7 +154,7 @@ public sealed class LiveEventTests
     [InlineData(RunRetention.KeepD7 | RunRetention.KeepD30, 29, 2)]
     [InlineData(RunRetention.KeepLast, 400, 1)]
     [InlineData((RunRetention)0, 0, 0)]
-    public void CleaningKeepsWhatTheRetentionAsksFor(RunRetention retention, int daysAgo, int kept)
+    public void Cleaning_keeps_what_the_retention_asks_for(RunRetention retention, int daysAgo, int kept)
     {
         using var player = Player.Launch();
         var profile = new HarvestProfile();
@@ -171,14 +171,14 @@ public sealed class LiveEventTests
     [InlineData(10, 1, 0f)]
     [InlineData(15, 1, 0.25f)]
     [InlineData(99, 2, 1f)]
-    public void LadderFindsStageAndProgress(int score, int stage, float progress)
+    public void Ladder_finds_stage_and_progress(int score, int stage, float progress)
     {
         var ladder = Ladder.OfSteps([10, 20]);
         Assert.Equal((stage, progress), (ladder.StageOf(score), ladder.ProgressOf(score)));
     }
 
     [Fact]
-    public void LadderListsTheStagesBetweenTwoScores()
+    public void Ladder_lists_the_stages_between_two_scores()
     {
         var ladder = Ladder.OfSteps([10, 20, 30]);
         Assert.Equal([new(0, 10, 10), new(1, 20, 20), new(2, 5, 30)], ladder.GetProgressDelta(5, 35));
@@ -187,7 +187,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void AnItemPassesToTheNextProviderThatListsIt()
+    public void An_item_passes_to_the_next_provider_that_lists_it()
     {
         using var game = Harvest().StartAtHome(4);
         var run = (HarvestModel)game.Model!;
@@ -198,7 +198,7 @@ public sealed class LiveEventTests
     }
 
     [Fact]
-    public void TheItemControlsOfferEachRunByItsId()
+    public void The_item_controls_offer_each_run_by_its_id()
     {
         using var game = Harvest().StartAtHome(4);
         var choice = (CheatItem.Dropdown)game.Host.Get<ItemManager>().Cheats.Single().Cheats[0];

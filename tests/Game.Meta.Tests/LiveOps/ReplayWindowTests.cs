@@ -15,7 +15,7 @@ public sealed class ReplayWindowTests : IDisposable
     public void Dispose() => _player.Dispose();
 
     [Fact]
-    public void ThePlayerWatchesAllChangesBeforeClosing()
+    public void The_player_watches_all_changes_before_closing()
     {
         var harvest = Open(new(count: 3));
         Host.Press(Key.Escape);
@@ -27,7 +27,7 @@ public sealed class ReplayWindowTests : IDisposable
     }
 
     [Fact]
-    public void AFailedChangeEndsTheOthersAndLeavesAWindowThatCanBeClosed()
+    public void A_failed_change_ends_the_others_and_leaves_a_window_that_can_be_closed()
     {
         Host.Expect("no picture of apple 2");
         var harvest = Open(new(count: 5) { Rotten = 2 });
@@ -44,7 +44,7 @@ public sealed class ReplayWindowTests : IDisposable
     [InlineData("closed by the game")]
     [InlineData("removed at once")]
     [InlineData("left with its game state")]
-    public void AReplayThatIsCutShortDoesNotReachTheNextWindow(string end)
+    public void A_replay_that_is_cut_short_does_not_reach_the_next_window(string end)
     {
         var first = Open(new(count: 60));
         Host.Until(() => first.Seen == 1);
