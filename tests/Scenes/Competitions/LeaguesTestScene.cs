@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Competitions.Leagues;
+using Game.Testing;
 
 namespace Scenes;
 
@@ -36,9 +37,10 @@ public sealed class LeaguesTestScene : CampaignTestScene
         host.Step(30);
 
         manager.Leagues.AddScore(600, null, "scene");
-        var win = host.Get<WindowManager>().Show(ResultsTestScene.Won());
+        host.StartLevel();
+        host.WinLevel();
         settled("-win");
-        win.Destroy();
+        host.Until(host.Get<IGameStateGateway>().EnterMeta());
         host.Canvas.Theme = Theme.Dark;
         host.Click("meta.tab.leagues");
         host.Step(200);
