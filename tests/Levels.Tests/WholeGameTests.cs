@@ -64,6 +64,9 @@ public class WholeGameTests
         var proof = Proof.Read(file.ProofPath);
         foreach (var id in level.AmountSlots < file.Read().AmountSlots ? proof.TapsWithOneLess : proof.Taps)
         {
+            // Hidden blocks may land in another order than in the proof, which can save a tap.
+            if (level.Locked == LockedValue.Win)
+                break;
             Assert.True(level.TryGetObject<IExtractSlot>(id, out var slot), $"Level {file} has no slot {id}");
             // Lifting fog locks nothing, but its containers are still moving.
             if (level.FogEnabled)

@@ -101,7 +101,8 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 
     void FollowCounter()
     {
-        if (_views?.Scene is not { } scene || _views.Level.ConveyorUnloaderModel is not { } unloader)
+        // A level that failed to load during a seamless transition has no conveyor.
+        if (_views?.Scene is not { } scene || _views.Level.Conveyor is not { Unloader: { } unloader })
             return;
         if (!Matrix3x2.Invert(ToView, out var fromView))
             return;
@@ -116,7 +117,6 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     {
         if (_views?.Scene is not { } scene || Size.X <= 0 || Size.Y <= 0)
             return;
-        // A level that failed to load during a seamless transition has no conveyor.
         if (_views.Level.Conveyor == null)
             return;
         var toView = ToView;
