@@ -10,8 +10,16 @@ sealed partial class Inspector : IDisposable
 {
     const int MaxLength = 500;
 
-    /// <summary>Modules that narrate their ordinary work in warnings, such as each attempt of a request.</summary>
-    static readonly string[] Narrators = ["[ActionQueue]", "[Advert]", "[Process]", "[Request]", "[Session]"];
+    /// <summary>The starts of warnings about ordinary events, such as each attempt of a request.</summary>
+    static readonly string[] Narrators =
+    [
+        "[ActionQueue]",
+        "[Advert]",
+        "[Process]",
+        "[Purchase] Failure with reason: UserCancelled",
+        "[Request]",
+        "[Session]",
+    ];
 
     readonly Diary _diary;
     readonly Func<string> _cause;
