@@ -64,7 +64,7 @@ public class WholeGameTests
         var proof = Proof.Read(file.ProofPath);
         foreach (var id in level.AmountSlots < file.Read().AmountSlots ? proof.TapsWithOneLess : proof.Taps)
         {
-            // Hidden blocks may land in another order than in the proof, which can save a tap.
+            // Level 210 is won before the last tap of its proof.
             if (level.Locked == LockedValue.Win)
                 break;
             Assert.True(level.TryGetObject<IExtractSlot>(id, out var slot), $"Level {file} has no slot {id}");
