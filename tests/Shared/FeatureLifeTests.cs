@@ -1,7 +1,7 @@
 using Game.Badges;
-using Game.Campaigns;
 using Game.Items;
 using Game.Meta.LiveOps;
+using Game.Ports;
 using Game.Widgets;
 using Xunit;
 

@@ -1,9 +1,9 @@
 using Game.Adverts;
-using Game.Battlepass;
 using Game.Economy.Adverts;
 using Game.Economy.Offers;
 using Game.Items;
 using Game.Meta.LiveOps;
+using Game.Ports;
 
 namespace Game.Competitions.Battlepass;
 

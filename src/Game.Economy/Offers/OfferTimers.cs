@@ -1,4 +1,4 @@
-using Game.Campaigns;
+using Game.Ports;
 using Newtonsoft.Json;
 
 namespace Game.Economy.Offers;

@@ -1,5 +1,5 @@
-using Game.CoinStreak;
 using Game.Meta.LiveOps;
+using Game.Ports;
 
 namespace Game.Events.CoinStreak;
 

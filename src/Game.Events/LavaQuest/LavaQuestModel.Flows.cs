@@ -1,5 +1,5 @@
-using Game.Campaigns;
 using Game.Meta.LiveOps;
+using Game.Ports;
 
 namespace Game.Events.LavaQuest;
 

@@ -1,6 +1,6 @@
-using Game.Campaigns;
 using Game.Core.UI;
 using Game.Meta.LiveOps;
+using Game.Ports;
 using Game.Progression;
 using Game.Services.Campaigns;
 

@@ -1,5 +1,5 @@
 using Game.Badges;
-using Game.Campaigns;
+using Game.Ports;
 using Game.Services.Campaigns;
 using Game.Widgets;
 

@@ -1,5 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using Game.News;
+using Game.Ports;
 using Game.Services.Campaigns;
 
 namespace Game.Meta.LiveOps;

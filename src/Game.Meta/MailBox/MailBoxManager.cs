@@ -1,5 +1,4 @@
-using Game.Campaigns;
-using Game.News;
+using Game.Ports;
 using Game.Services.Campaigns;
 using Game.Widgets;
 

@@ -1,5 +1,5 @@
-using Game.Campaigns;
 using Game.Meta.LiveOps;
+using Game.Ports;
 using Game.Services.Campaigns;
 using Game.Services.Kestrane;
 using Newtonsoft.Json;

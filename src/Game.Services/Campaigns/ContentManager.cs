@@ -1,4 +1,4 @@
-using Game.Campaigns;
+using Game.Ports;
 using Game.Services.Campaigns.Loading;
 using Game.Services.Kestrane;
 

@@ -1,4 +1,4 @@
-using Game.Campaigns;
+using Game.Ports;
 using Game.Services.Kestrane;
 
 namespace Game.Services.Campaigns;

@@ -1,5 +1,5 @@
 using Game.Boosters;
-using Game.CoinStreak;
+using Game.Ports;
 using Kernel.Configs;
 using Kernel.Level;
 using Kernel.Mechanics.ReverseLevers;

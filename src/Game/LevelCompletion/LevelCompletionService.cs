@@ -1,4 +1,4 @@
-using Game.CoinStreak;
+using Game.Ports;
 
 namespace Game.LevelCompletion;
 

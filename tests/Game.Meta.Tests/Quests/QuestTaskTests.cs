@@ -1,7 +1,7 @@
 using Game.Adverts;
-using Game.CoinStreak;
 using Game.Items;
 using Game.Meta.Quests;
+using Game.Ports;
 using Game.Quests;
 using Xunit;
 using static Game.Quests.DailyQuestLevelType;

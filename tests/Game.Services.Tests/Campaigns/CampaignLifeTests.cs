@@ -1,5 +1,5 @@
 using Engine.Graphics;
-using Game.Campaigns;
+using Game.Ports;
 using Game.Services.Campaigns;
 using Game.Services.Kestrane;
 using SkiaSharp;

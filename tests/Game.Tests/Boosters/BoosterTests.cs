@@ -1,10 +1,10 @@
 using Engine.Graphics;
 using Game.Adverts;
-using Game.Battlepass;
 using Game.Boosters;
 using Game.Boosters.UI;
 using Game.FeatureUnlock;
 using Game.Items;
+using Game.Ports;
 using Game.Quests;
 using Kernel.Boosters;
 using Kernel.Containers;

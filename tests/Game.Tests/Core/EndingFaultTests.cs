@@ -1,7 +1,7 @@
 using Game.Boosters.UI;
-using Game.CoinStreak;
 using Game.Core;
 using Game.Core.UI;
+using Game.Ports;
 using Game.Quests;
 using Xunit;
 

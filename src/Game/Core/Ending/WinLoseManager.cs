@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
-using Game.CoinStreak;
 using Game.Core.UI;
 using Game.MechanicSpoiler;
+using Game.Ports;
 using Kernel.Configs;
 using Kernel.Level;
 

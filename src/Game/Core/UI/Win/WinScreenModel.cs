@@ -1,5 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using Game.CoinStreak;
+using Game.Ports;
 
 namespace Game.Core.UI;
 

@@ -1,4 +1,4 @@
-namespace Game.Campaigns;
+namespace Game.Ports;
 
 /// <summary>The reasons for which a campaign's disposal is postponed.</summary>
 [Flags]

@@ -1,4 +1,4 @@
-namespace Game.RateUs;
+namespace Game.Ports;
 
 /// <summary>Asks the player to rate the game.</summary>
 public interface IRateUsManager

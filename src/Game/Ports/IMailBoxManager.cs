@@ -1,4 +1,4 @@
-namespace Game.News;
+namespace Game.Ports;
 
 /// <summary>Accepts handlers of news links that are not bound in the project's container.</summary>
 public interface IMailBoxManager

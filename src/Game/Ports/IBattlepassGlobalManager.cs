@@ -1,4 +1,4 @@
-namespace Game.Battlepass;
+namespace Game.Ports;
 
 /// <summary>What levels need to know about the global battle pass.</summary>
 public interface IBattlepassGlobalManager

@@ -1,4 +1,4 @@
-namespace Game.CoinStreak;
+namespace Game.Ports;
 
 /// <summary>Multiplies level rewards during a streak of wins.</summary>
 public interface ICoinStreakManager

@@ -1,4 +1,4 @@
-namespace Game.News;
+namespace Game.Ports;
 
 /// <summary>Opens the event to which a news message links.</summary>
 public interface INewsMessageHandler
