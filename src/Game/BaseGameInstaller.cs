@@ -1,3 +1,4 @@
+using Game.Art;
 using Game.Badges;
 using Game.Boosters;
 using Game.Cheats;
@@ -45,7 +46,7 @@ public static class BaseGameInstaller
         RequirementInstaller.Install(project);
         ItemsInstaller.Install(project, project.Get<Content>().LoadConfig<ItemConfig>(), GameItems.All);
         LivesInstaller.Install(project);
-        UIInstaller.Install(project);
+        UIInstaller.Install(project, new(CastArt.Whole(Critter.Penguin, Stance.Stand)));
         FlyInstaller.Install(project, GameProjectiles.Animations, GameProjectiles.Config);
         RewardInstaller.Install(project);
 

@@ -1,3 +1,5 @@
+using Engine.Graphics;
+
 namespace Game.Testing;
 
 /// <summary>The services that show windows and notices, for tests that run without the whole game.</summary>
@@ -12,7 +14,7 @@ static class UIServices
         project.Bind<SilentAudio>();
         project.Bind<SilentHaptics>();
         project.Bind<RecordedQuit>();
-        UIInstaller.Install(project);
+        UIInstaller.Install(project, new(IconArt.Gift));
     }
 
     /// <summary>A game that stays in one state.</summary>

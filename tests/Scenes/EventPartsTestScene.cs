@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Art;
 using Game.Items;
 using Game.Meta.LiveOps;
 

@@ -4,10 +4,11 @@ namespace Core.UI;
 
 public static class UIInstaller
 {
-    public static void Install(DependencyContainer project)
+    public static void Install(DependencyContainer project, AlertPicture alertPicture)
     {
         foreach (var id in (string[])[Camera.UI, Camera.Gameplay])
             project.Bind(project.Get<Canvas>().Camera, typeof(Camera)).Id(id).AsIs();
+        project.Bind(alertPicture);
         project.Bind<UITemplates>();
         project.Bind<UIManager>();
         project.Bind<UIVeilManager>();

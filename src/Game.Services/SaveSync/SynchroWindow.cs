@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Art;
 
 namespace Game.Services.SaveSync;
 

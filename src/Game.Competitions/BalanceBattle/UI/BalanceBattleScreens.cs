@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Art;
 using Game.Competitions.Leaderboards;
 using Game.Economy.Offers;
 using Game.Identity;

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Art;
 using Kernel.Mechanics.PictureBoxes;
 using SkiaSharp;
 using static Core.Art.Toy;

@@ -1,3 +1,5 @@
+using Game.Art;
+
 namespace Game.Tutorials.UI;
 
 public sealed class TutorialWindowModel(string hintId, TutorialWindow.States state, bool tapToContinue) : WindowModel
