@@ -72,7 +72,11 @@ public sealed class AudioController(Mixer mixer, Loop loop)
             SilenceMusic(1);
         await track.Play(volume, ct);
         var end = loop.Frame.RealTime + track.SecondsLeft;
-        await loop.Until(() => !track.IsPlaying || loop.Frame.RealTime >= end || ct.IsCancellationRequested);
+        // A cancelled sound is stopped below, too.
+        await loop.Until(
+            () => !track.IsPlaying || loop.Frame.RealTime >= end || ct.IsCancellationRequested,
+            CancellationToken.None
+        );
         await track.Stop(volume, ct);
         if (silencesMusic)
             SilenceMusic(-1);

@@ -36,7 +36,7 @@ public sealed class Transport(DependencyContainer project)
     {
         using var body = new StreamReader(message.Content?.ReadAsStream(CancellationToken.None) ?? Stream.Null);
         var call = new Call(message.Method.Method, message.RequestUri!, body.ReadToEnd());
-        await project.Get<Loop>().NextFrame();
+        await project.Get<Loop>().NextFrame(CancellationToken.None);
         if (ct.IsCancellationRequested)
             return new(call.Method, call.Uri, RequestResult.ConnectionError, 0, "The request was canceled.", []);
 

@@ -119,7 +119,7 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
 
     protected override Task HideInitiation(CancellationToken ct)
     {
-        _audio.StopMusic(Music);
+        _audio.StopMusic(Music, CancellationToken.None);
         // A change of state brings its own music.
         if (!_states.IsSwitching)
             _audio.PlayMusic();

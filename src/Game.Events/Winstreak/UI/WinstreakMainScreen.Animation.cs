@@ -48,7 +48,7 @@ sealed partial class WinstreakMainScreen
         for (var index = from.Checkpoint; index < Math.Min(to.Checkpoint, streak.Checkpoints.Count); index++)
         {
             await AnimateCellAppearing(wins, streak.Checkpoints[index].WinCount, ct);
-            _audio.PlayOneShot(MoveUpSound);
+            _audio.PlayOneShot(MoveUpSound, ct);
             await _track.Rise(isCheckpoint: true, CellSeconds, ct);
             await Loop.DelayUnscaled(PauseSeconds, ct);
             _info.UpdateCheckpoint(index + 1, 0);
@@ -66,7 +66,7 @@ sealed partial class WinstreakMainScreen
     {
         for (var win = from + 1; win <= to; win++)
         {
-            _audio.PlayOneShot(MoveUpSound);
+            _audio.PlayOneShot(MoveUpSound, ct);
             await Task.WhenAll(
                 _track.Rise(isCheckpoint: false, CellSeconds, ct),
                 _info.UpdateProgress(win, CellSeconds, ct)
