@@ -62,6 +62,25 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
+    public void A_carousel_stands_still_while_the_pointer_is_on_it_or_on_its_way()
+    {
+        var scroll = Carousel(new() { Place = Place.Center(900, 300), AutoScrollDelay = 0.5f });
+        Move(Middle);
+        Host.Step(300);
+        Assert.Equal(0, scroll.Position);
+
+        for (var way = 0; way < 60; way++)
+        {
+            Move(new(way, 0));
+            Host.Step(5);
+        }
+        Assert.Equal(0, scroll.Position);
+        Host.Until(() => scroll.ActiveElement == 1, 100);
+
+        void Move(Vector2 to) => Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, to));
+    }
+
+    [Fact]
     public void Content_that_fits_exactly_does_not_scroll()
     {
         var content = new Element { FixedSize = new(300) };

@@ -124,6 +124,9 @@ sealed class BankBundlesContainer : BankItemContainer
         _currentIndex = -1,
         _windowsAbove;
 
+    /// <summary>The card in the middle before a refresh, which must not put another under the pointer.</summary>
+    string? _middleID;
+
     public BankBundlesContainer()
         : base(BankItemType.Bundle)
     {
@@ -156,9 +159,10 @@ sealed class BankBundlesContainer : BankItemContainer
 
     protected override Task Spawn(IReadOnlyList<IBankItemModel> items, CancellationToken ct)
     {
+        _middleID = _items.ElementAtOrDefault(_infiniteScroll.ActiveElement)?.ID;
         _items = items;
         var unseen = items.Index().Where(pair => pair.Item is IBankItemFocusModel { NeedsFocus: true }).ToList();
-        _currentIndex = unseen.Count > 0 ? unseen[0].Index : -1;
+        _currentIndex = unseen.Count > 0 ? unseen[0].Index : items.ToList().FindIndex(item => item.ID == _middleID);
         foreach (var (_, later) in unseen.Skip(1))
             ((IBankItemFocusModel)later).NeedsFocus = false;
 
@@ -183,7 +187,11 @@ sealed class BankBundlesContainer : BankItemContainer
             _dispatcher.Dispatch(new SignalEvent(BankEvent.REFRESH));
     }
 
-    protected override void Disabled() => _windowsAbove = 0;
+    protected override void Disabled()
+    {
+        _windowsAbove = 0;
+        _items = [];
+    }
 
     [EventHandler(WindowEvent.SHOW_PREPARATION)]
     void OnWindowShow(WindowEvent e)
