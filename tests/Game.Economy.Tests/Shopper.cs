@@ -22,7 +22,9 @@ static class Shopper
             + player
                 .Host.Get<IProfileManager>()
                 .Get<RewardProfile>()
-                .Records.Sum(record => record.Reward.Get<ConsumablePack>(GameItems.Coins)?.Amount ?? 0);
+                .Records.SelectMany(record => record.Reward.Packs.OfType<ConsumablePack>())
+                .Where(pack => pack.Reference == GameItems.Coins)
+                .Sum(pack => pack.Amount);
 
         public void OpenShop()
         {
@@ -58,6 +60,15 @@ static class Shopper
             player.Host.Step(90);
             player.Host.Click(button);
             player.Host.Step(30);
+        }
+
+        /// <summary>Returns everything that the player can read in an element.</summary>
+        public string Read<T>()
+            where T : Element
+        {
+            var labels = new List<Label>();
+            player.Host.Find<T>().Object.Collect(labels);
+            return string.Join('\n', labels.Select(label => label.Words));
         }
 
         public void DismissAlert()

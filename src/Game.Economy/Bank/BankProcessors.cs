@@ -30,7 +30,12 @@ sealed class BankProcessorProduct(PurchaseProxy purchases, PurchaseScreens scree
             Type = entry.Type.ToString(),
             Item = entry.ID,
         };
-        var result = await purchases.Purchase(TransactionSource.BANK, entry.Product, statistic);
+        var result = await purchases.Purchase(
+            TransactionSource.BANK,
+            entry.Product,
+            statistic,
+            label: new(entry.Title)
+        );
         var platform = result.Purchase.Platform;
         switch (result.Status)
         {

@@ -92,6 +92,9 @@ public partial class OfferModel
     /// </summary>
     public virtual OfferProduct PrepareProduct(OfferProduct product) => product;
 
+    /// <summary>Returns what the checkout says about a prepared product.</summary>
+    public virtual ProductLabel GetLabel(OfferProduct product) => new(OfferLook.Of(this).Title);
+
     /// <summary>Applies a purchase's reward and then the web store's bonus. A second call does nothing.</summary>
     /// <param name="silent">Whether to apply them without a window.</param>
     public Task ApplyReward(OfferPurchase purchase, bool silent) =>
@@ -199,13 +202,16 @@ public partial class OfferModel
         else if (purchase.Product is OfferProductPack && BankManager.IsUnlocked)
             BankManager.Show("offer_coins", BankReason.Offer, BankOption.ShowClose);
         else
-            ShowFailureAlert();
+            ShowAlert(
+                OfferLook.Of(this).Title,
+                purchase.Product is OfferProductPack ? "core.lose.no_coins" : "offer.cinema.unfinished"
+            );
     }
 
     protected virtual void OnPurchaseCancel(OfferPurchase purchase)
     {
         Tracker.Track("offer_purchase_cancel", this, purchase.Product, purchase.Source, purchase.Platform);
-        ShowFailureAlert();
+        ShowAlert("purchase.failure.title", "purchase.failure.text");
     }
 
     /// <summary>Returns the window for a bought reward, or <c>null</c> for the default one.</summary>
@@ -221,8 +227,7 @@ public partial class OfferModel
             _profiles.Get<OfferProfile>().SetLateReward(ID, reward);
     }
 
-    void ShowFailureAlert() =>
-        WindowManager.Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));
+    void ShowAlert(string title, string text) => WindowManager.Show(new AlertWindowModel(title, text));
 
     OfferPurchase Grant(OfferPurchase purchase)
     {
@@ -252,7 +257,8 @@ public partial class OfferModel
             product.Product,
             statistic,
             onPaid: OnPaid,
-            rewardSource: TransactionSource.OFFER
+            rewardSource: TransactionSource.OFFER,
+            label: GetLabel(product)
         );
         if (success != null)
             return success;

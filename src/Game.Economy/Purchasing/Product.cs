@@ -44,7 +44,8 @@ public sealed class Product() : IProduct
     public Product Clone() => With(Reward.Clone());
 
     /// <summary>Returns how much of an item the product grants.</summary>
-    public int Evaluate(ItemReference item) => Reward.Get<ConsumablePack>(item)?.Amount ?? 0;
+    public int Evaluate(ItemReference item) =>
+        Reward.Packs.OfType<ConsumablePack>().Where(pack => pack.Reference == item).Sum(pack => pack.Amount);
 
     /// <summary>Returns the amount of the first consumable pack, which is reported as the product's value.</summary>
     public int Evaluate() => Reward.Packs.OfType<ConsumablePack>().FirstOrDefault()?.Amount ?? 0;

@@ -26,6 +26,9 @@ public sealed class PurchaseCoordinator(
     /// <summary>The purchase for which a caller is waiting, or <c>null</c>.</summary>
     public Purchase? Current => _flight?.Purchase;
 
+    /// <summary>What the seller calls the product of <see cref="Current"/>.</summary>
+    public ProductLabel CurrentLabel => _flight?.Seller.Label ?? default;
+
     PaymentProfile Profile => profiles.Get<PaymentProfile>();
 
     /// <summary>Records a purchase, asks the store, and shows the waiting screen until the purchase ends.</summary>

@@ -31,23 +31,29 @@ public sealed class PurchaseProxy(
     /// separate the two. A late purchase goes to the handler instead.
     /// </param>
     /// <param name="rewardSource">The source of the reward's transaction; by default <paramref name="source"/>.</param>
+    /// <param name="label">What the checkout calls the product.</param>
     public async Task<PurchaseResult> Purchase(
         string source,
         Product product,
         PurchaseStatistic statistic,
         CancellationToken ct = default,
         Action<Purchase>? onPaid = null,
-        string? rewardSource = null
+        string? rewardSource = null,
+        ProductLabel label = default
     )
     {
         if (!IsAvailable)
             return PurchaseResult.Unavailable(new(source, product, statistic, PaymentStoreId.AppStore));
-        var seller = new Seller(onPaid, rewardSource);
+        var seller = new Seller(onPaid, rewardSource, label);
         return await paymentLinks.TryShowPaymentVariants(product) == PaymentType.Aghanim
             ? await webStore.Purchase(source, product, statistic, ct, seller)
             : await store.Purchase(source, product, statistic, ct, seller);
     }
 }
 
-/// <summary>What a waiting seller adds to the delivery of its purchase.</summary>
-public readonly record struct Seller(Action<Purchase>? OnPaid, string? RewardSource);
+/// <summary>What a waiting seller adds to the checkout and to the delivery of its purchase.</summary>
+public readonly record struct Seller(Action<Purchase>? OnPaid, string? RewardSource, ProductLabel Label);
+
+/// <summary>The texts that tell the player what is sold.</summary>
+/// <param name="Promise">What the purchase brings besides the goods of the store product, if anything.</param>
+public readonly record struct ProductLabel(LocalizationText Name, LocalizationText Promise = default);

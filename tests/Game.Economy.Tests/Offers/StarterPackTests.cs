@@ -1,6 +1,7 @@
 using Game.Badges;
 using Game.Core.UI;
 using Game.Economy.Offers;
+using Game.Economy.Purchasing;
 using Game.Economy.Tests.WebStore;
 using Game.Economy.WebStore;
 using Kernel.Level;
@@ -115,6 +116,8 @@ public sealed class StarterPackTests : OfferTest
         Await<LoseScreen>();
         Assert.Single(Host.Events("offer_display"), shown => shown["source"] == "LoseScreen");
         Buy(ProductID);
+        Await<DemoStoreWindow>();
+        Assert.StartsWith("Starter Treasure\n1,500\n×2\n×2\n×2\n1h", Player.Read<DemoStoreWindow>());
         Pay();
         Player.Collect();
         Assert.Equal(coins + Coins, Player.Coins);

@@ -2,6 +2,7 @@ using Game.Bank;
 using Game.Economy.Adverts;
 using Game.Economy.Charges;
 using Game.Economy.Offers;
+using Game.Economy.Purchasing;
 using Game.Lives;
 using Newtonsoft.Json;
 
@@ -65,6 +66,14 @@ public sealed class BattlepassGlobalOfferModel(OfferConfig config, OfferRecord r
         }
         return product;
     }
+
+    public override ProductLabel GetLabel(OfferProduct product) =>
+        new(IsGold(product) ? "battlepass.offer.gold" : "battlepass.offer.basic", "battlepass.offer.premium");
+
+    /// <summary>Returns whether a product brings the full pass.</summary>
+    public bool IsGold(OfferProduct product) =>
+        _passes.Model?.Config.Balance.PassItems[^1] is { } gold
+        && product.Reward?.Packs.Any(pack => pack.Reference == gold) == true;
 
     protected override void OnInitialize() => Record.GetData<BattlepassOfferData>();
 

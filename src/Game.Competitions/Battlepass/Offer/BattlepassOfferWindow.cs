@@ -10,9 +10,6 @@ namespace Game.Competitions.Battlepass;
 sealed class BattlepassOfferWindow : OfferWindow
 {
     [Inject]
-    readonly BattlepassGlobalManager _passes = null!;
-
-    [Inject]
     readonly EventDispatcher _events = null!;
 
     protected override IReadOnlyDictionary<string, WidgetState> Widgets => Game.Items.CounterStates.Covered;
@@ -33,11 +30,10 @@ sealed class BattlepassOfferWindow : OfferWindow
 
     protected override async Task SpawnProducts(CancellationToken ct)
     {
-        var gold = _passes.Model?.Config.Balance.PassItems[^1];
         await Products!.Spawn(
             Offer.SegmentProducts,
             product =>
-                product.Reward?.Packs.Any(pack => pack.Reference == gold) == true
+                Offer is BattlepassGlobalOfferModel pass && pass.IsGold(product)
                     ? nameof(BattlepassGoldOfferView)
                     : nameof(BattlepassBasicOfferView),
             ct

@@ -49,6 +49,8 @@ public sealed class LuckyWheelPremiumOfferModel(
     public override bool IsProductAvailable(OfferProduct product) =>
         Sectors.IsValid && base.IsProductAvailable(product);
 
+    public override ProductLabel GetLabel(OfferProduct product) => new(OfferLook.Of(this).Title, "luckywheel.one_spin");
+
     /// <summary>Shows the reward of the spin.</summary>
     public void SpinComplete()
     {

@@ -47,6 +47,11 @@ public sealed class VipOfferModel(
             MarkBasicProductsBought();
     }
 
+    public override ProductLabel GetLabel(OfferProduct product) =>
+        product.Reward?.Get<UnlimitedPack>(vip.VipPremium) != null
+            ? new("vip.premium.name", "vip.premium.perks")
+            : new("vip.basic.name", "vip.basic.perks");
+
     protected override void OnInitialize() => TryUpdateOfferState();
 
     protected override void OnApplyRewardProcessed()
