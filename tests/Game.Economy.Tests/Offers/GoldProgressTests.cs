@@ -1,5 +1,6 @@
 using Game.Economy.Offers;
 using Game.Economy.Purchasing;
+using Game.Items;
 using Game.Services.Campaigns;
 using Xunit;
 
@@ -11,6 +12,9 @@ public sealed class GoldProgressTests : OfferTest
 
     /// <summary>The gold of the first three stages, which eight points reach.</summary>
     const int Reached = 900;
+
+    /// <summary>The gold that the purchase brings at once.</summary>
+    const int Own = 1800;
 
     readonly int _coins;
 
@@ -33,7 +37,7 @@ public sealed class GoldProgressTests : OfferTest
         Unlock();
         foreach (var stage in new[] { 1, 1, 3 })
             ClickStage(stage);
-        Assert.Equal(_coins + 300, Player.Coins);
+        Assert.Equal(_coins + Own + 300, Player.Coins);
         Dismiss<GoldProgressOfferWindow>();
 
         Game.Wait(TimeSpan.FromDays(5));
@@ -42,7 +46,7 @@ public sealed class GoldProgressTests : OfferTest
         Host.Step(60);
         Host.Press(Key.Escape);
         Player.Collect();
-        AssertEnded(OfferStatus.Failure, Reached);
+        AssertEnded(OfferStatus.Failure, Own + Reached);
     }
 
     [Theory]
@@ -64,7 +68,38 @@ public sealed class GoldProgressTests : OfferTest
         }
         else
             Dismiss<GoldProgressOfferWindow>();
-        AssertEnded(isBought ? OfferStatus.Success : OfferStatus.Failure, isBought ? Reached : 0);
+        AssertEnded(isBought ? OfferStatus.Success : OfferStatus.Failure, isBought ? Own + Reached : 0);
+    }
+
+    [Fact]
+    public void After_the_end_the_card_the_checkout_and_the_window_name_what_is_paid()
+    {
+        Player.OpenShop();
+        Assert.Contains("2,700 coins now, and up to 3,100 more", Player.Read<GoldProgressBankView>());
+        Jump(TimeSpan.FromDays(4));
+        Assert.Contains("2,700", Player.Read<GoldProgressBankView>());
+        Player.Buy(ProductID);
+        Await<DemoStoreWindow>();
+        Assert.Contains("2,700", Player.Read<DemoStoreWindow>());
+        Player.Answer("Cancel");
+        Player.DismissAlert();
+        Host.Press(Key.Escape);
+        Await<GoldProgressOfferWindow>();
+        Assert.Contains("2,700", Player.Read<GoldProgressOfferWindow>());
+        Buy(ProductID);
+        Pay();
+        Player.Collect();
+        Assert.Equal(_coins + 2700, Player.Coins);
+    }
+
+    [Fact]
+    public void Even_the_smallest_last_chance_is_worth_more_than_the_shop_s_coins_for_the_same_price()
+    {
+        var sold = Gold.SegmentProducts.OfType<OfferProductIAP>().Single().Product;
+        var pack = Host.Get<PurchasingSettings>()
+            .Config.Products.Single(pack => pack.ID.Contains("coins") && pack.USD == sold.USD);
+        var first = Gold.Stages[0].Reward.Get<ConsumablePack>(GameItems.Coins)!.Amount;
+        Assert.True(sold.Evaluate(GameItems.Coins) + first > pack.Evaluate(GameItems.Coins));
     }
 
     [Theory]
@@ -86,7 +121,7 @@ public sealed class GoldProgressTests : OfferTest
             Host.Press(Key.Escape);
             Host.Step(200);
         }
-        Assert.Equal(_coins + Reached, Player.Worth);
+        Assert.Equal(_coins + Own + Reached, Player.Worth);
     }
 
     [Fact]
@@ -94,7 +129,7 @@ public sealed class GoldProgressTests : OfferTest
     {
         EndAndAwaitLastChance();
         Buy(ProductID);
-        PayAndKillAfterEveryWrite(isPaid => Assert.Equal(_coins + (isPaid ? Reached : 0), Player.Worth));
+        PayAndKillAfterEveryWrite(isPaid => Assert.Equal(_coins + (isPaid ? Own + Reached : 0), Player.Worth));
     }
 
     [Fact]
@@ -103,13 +138,14 @@ public sealed class GoldProgressTests : OfferTest
         Player.OpenShop();
         Player.Buy(ProductID);
         Pay();
+        Player.Collect();
         Await<GoldProgressOfferWindow>();
         Assert.False(Gold.IsLocked || Gold.IsFulfill);
         Withdraw();
         Player.Collect();
         Host.Step(90);
         Dismiss<GoldProgressOfferWindow>();
-        Assert.Equal(_coins + Reached, Player.Worth);
+        Assert.Equal(_coins + Own + Reached, Player.Worth);
     }
 
     [Theory]
@@ -136,9 +172,9 @@ public sealed class GoldProgressTests : OfferTest
         }
 
         Assert.Equal(_coins, Player.Worth);
-        DeliverAndKillAfterEveryWrite(() => Assert.Equal(_coins + Reached, Player.Worth));
-        Player.Collect();
-        Assert.Equal(_coins + Reached, Player.Coins);
+        DeliverAndKillAfterEveryWrite(() => Assert.Equal(_coins + Own + Reached, Player.Worth));
+        CollectPending();
+        Assert.Equal(_coins + Own + Reached, Player.Coins);
     }
 
     [Fact]
@@ -150,8 +186,8 @@ public sealed class GoldProgressTests : OfferTest
         Jump(TimeSpan.FromDays(4));
         Dismiss<GoldProgressOfferWindow>();
         Host.Until(() => Pending.Count > 0, 1200);
-        Player.Collect();
-        AssertEnded(OfferStatus.Failure, Reached);
+        CollectPending();
+        AssertEnded(OfferStatus.Failure, Own + Reached);
     }
 
     [Fact]
@@ -163,7 +199,7 @@ public sealed class GoldProgressTests : OfferTest
         Withdraw();
         Pay();
         Player.Collect();
-        Assert.Equal((_coins + Reached, _coins + Reached), (Player.Coins, Player.Worth));
+        Assert.Equal((_coins + Own + Reached, _coins + Own + Reached), (Player.Coins, Player.Worth));
     }
 
     [Fact]
@@ -178,7 +214,7 @@ public sealed class GoldProgressTests : OfferTest
         Dismiss<GoldProgressOfferWindow>();
         Withdraw();
         Host.Step(90);
-        Assert.Equal(_coins + 2 * Reached, Player.Worth);
+        Assert.Equal(_coins + 2 * (Own + Reached), Player.Worth);
     }
 
     [Fact]
@@ -223,6 +259,12 @@ public sealed class GoldProgressTests : OfferTest
         Host.Step(2);
         Host.Click(stage);
         Host.Step(30);
+    }
+
+    void CollectPending()
+    {
+        while (Pending.Count > 0)
+            Player.Collect();
     }
 
     void AssertEnded(OfferStatus status, int gold)

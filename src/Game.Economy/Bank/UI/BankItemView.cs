@@ -51,7 +51,7 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
     protected BadgeView Badge { get; } = new();
 
     /// <summary>The packs that the player is shown.</summary>
-    protected IReadOnlyList<IPack> Packs =>
+    protected virtual IReadOnlyList<IPack> Packs =>
         [
             .. (Model.Reward?.Entries ?? [])
                 .Where(e => e.View is not { Hidden: true })

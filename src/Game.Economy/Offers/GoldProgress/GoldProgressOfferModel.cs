@@ -29,8 +29,34 @@ public sealed class GoldProgressOfferModel(
 
     protected override GoldProgressOfferData Data { get; } = record.GetData<GoldProgressOfferData>();
 
+    /// <summary>Whether no more stages can be reached.</summary>
+    public bool IsOver => Finished || IsFulfill;
+
+    /// <summary>What the track pays the player from now on, and at once to a player who buys it.</summary>
+    public LocalizationText Promise
+    {
+        get
+        {
+            var (waiting, more) = (CollectUnclaimed(), GoldAhead);
+            if (!IsLocked)
+                return waiting > 0 ? new("goldprogress.main.claim")
+                    : more > 0 ? new("goldprogress.main.unlocked", more)
+                    : default(LocalizationText);
+            if (IsOver && waiting == 0)
+                return "offer.ended";
+            var now =
+                waiting + SegmentProducts.Sum(product => IsProductPurchased(product) ? 0 : GoldOf(product.Reward));
+            return IsOver ? new("goldprogress.main.last_chance", now)
+                : more == 0 ? new("goldprogress.main.full", now)
+                : now == 0 ? new("goldprogress.main.locked", more)
+                : new LocalizationText("goldprogress.main.offer", now, more);
+        }
+    }
+
     int Length => Stages.Count > 0 ? Stages[^1].Points : 0;
-    bool IsOver => Finished || IsFulfill;
+
+    /// <summary>The gold of the stages that can still be reached.</summary>
+    int GoldAhead => IsOver ? 0 : Stages.Where(stage => Score < stage.Points).Sum(GoldOf);
 
     IEnumerable<int> Unclaimed =>
         Enumerable.Range(0, Stages.Count).Where(i => Score >= Stages[i].Points && !IsClaimed(i));
@@ -89,6 +115,13 @@ public sealed class GoldProgressOfferModel(
     /// <summary>A track that is over can be bought only for gold that it has reached.</summary>
     public override bool IsProductAvailable(OfferProduct product) =>
         base.IsProductAvailable(product) && (!IsOver || HasUnclaimed());
+
+    /// <summary>While the track runs, its gold comes on top of the product's own goods.</summary>
+    public override ProductLabel GetLabel(OfferProduct product) =>
+        base.GetLabel(product) with
+        {
+            Promise = IsOver ? default : new("goldprogress.main.locked", CollectUnclaimed() + GoldAhead),
+        };
 
     /// <summary>A purchase in the last chance brings the unclaimed gold with it.</summary>
     public override OfferProduct PrepareProduct(OfferProduct product) =>
