@@ -1,14 +1,5 @@
 namespace Core.Gameplay;
 
-/// <summary>How a level ended.</summary>
-public enum LevelStatus
-{
-    Win,
-    Loss,
-    Exit,
-    Retry,
-}
-
 /// <summary>Leaves a level that has ended.</summary>
 public interface IGameplayGateway
 {

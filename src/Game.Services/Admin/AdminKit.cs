@@ -10,25 +10,6 @@ public static class AdminKit
         new(TextKey.Literal(text), kind) { Side = Side.Start, Language = "en" };
 }
 
-/// <summary>A compact button with an untranslated label.</summary>
-public sealed class AdminButton : Button
-{
-    public const float Height = 88;
-
-    readonly Label _label;
-
-    public AdminButton(string text, Action? clicked = null, Tone? tone = null)
-        : base(TextKey.Literal(text), clicked, tone ?? Theme.Brand)
-    {
-        Language = "en";
-        _label = Object.Find<Label>(inactive: true)!;
-        _label.Style = new(31, true);
-    }
-
-    protected override Vector2 MeasureContent(float width) =>
-        new(Math.Min(width, _label.Measure(width).X + 76), Height);
-}
-
 /// <summary>Arranges children in as many rows as they need, and stretches each row to the full width.</summary>
 public sealed class Flow : Element
 {

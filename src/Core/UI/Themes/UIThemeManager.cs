@@ -9,11 +9,6 @@ public enum UIThemeType
     Dark,
 }
 
-public static class UIThemeEvent
-{
-    public const string CHANGED = "UIThemeEvent.CHANGED";
-}
-
 [JsonPolymorph]
 public sealed class UIThemeProfile : ProfileRecord
 {

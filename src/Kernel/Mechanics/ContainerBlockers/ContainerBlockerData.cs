@@ -4,13 +4,6 @@ using Newtonsoft.Json;
 
 namespace Kernel.Mechanics.ContainerBlockers;
 
-public enum ContainerBlockerSkin
-{
-    Black,
-    Ice,
-    Count,
-}
-
 /// <summary>A cover that breaks after a number of hits.</summary>
 public sealed class ContainerBlockerData : ContainerFeatureData
 {

@@ -23,15 +23,3 @@ public sealed class ContainerPairBlockerData : ContainerFeatureData
         check.That(Colors.TrueForAll(static color => color is >= 0 and < BlockKey.Colors), "has an invalid color");
     }
 }
-
-/// <summary>A key, or scissors for cords of one color, on a cell.</summary>
-public sealed class ContainerPairKeyData : FeatureOwnerData
-{
-    [JsonProperty("Skin"), HiddenField]
-    public ContainerPairBlockerSkin Skin { get; set; }
-
-    [JsonProperty("Color")]
-    public int Color { get; set; }
-
-    public override ContainerPairKeyModel ToModel() => new(this);
-}

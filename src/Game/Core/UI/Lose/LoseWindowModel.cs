@@ -18,15 +18,6 @@ public class LoseWindowResultData(LoseWindowResult result)
     public LoseWindowResult Result => result;
 }
 
-/// <summary>The slots of the lose window. The first three are also the contexts asked of injection providers.</summary>
-public static class LoseRoots
-{
-    public const string Modules = "LoseScreen";
-    public const string State = "LoseScreenState";
-    public const string ForceRetry = "LoseScreenForceRetry";
-    public const string Bottom = "core.lose_screen.bottom";
-}
-
 public abstract class BaseLoseWindowModel(string? template = null) : WindowModel(template)
 {
     /// <summary>Completes with the player's choice. It is cancelled if the window ends without one.</summary>

@@ -1,0 +1,8 @@
+namespace Kernel.Mechanics.ContainerBlockers;
+
+public enum ContainerBlockerSkin
+{
+    Black,
+    Ice,
+    Count,
+}
