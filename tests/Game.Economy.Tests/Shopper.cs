@@ -32,11 +32,23 @@ static class Shopper
             player.WaitFor<BankWindow>();
         }
 
-        public void WaitFor<TWindow>() =>
-            player.Host.Until(() => player.Host.Get<WindowManager>().IsShowCompleted(typeof(TWindow).Name));
+        public void WaitFor<TWindow>()
+        {
+            var name = typeof(TWindow).Name;
+            player.Host.Until(
+                () => player.Host.Get<WindowManager>().IsShowCompleted(name),
+                condition: $"{name} has opened"
+            );
+        }
 
-        public void WaitForNo<TWindow>() =>
-            player.Host.Until(() => !player.Host.Get<WindowManager>().IsShowInitiated(typeof(TWindow).Name));
+        public void WaitForNo<TWindow>()
+        {
+            var name = typeof(TWindow).Name;
+            player.Host.Until(
+                () => !player.Host.Get<WindowManager>().IsShowInitiated(name),
+                condition: $"{name} has closed"
+            );
+        }
 
         public BankItemView Entry(string id) => player.Host.Find<BankItemView>(view => view.Model.ID == id);
 

@@ -29,7 +29,8 @@ public static class ModePlayer
         public T WaitFor<T>()
             where T : UIBase
         {
-            host.Until(() => host.Get<WindowManager>().IsShowCompleted(typeof(T).Name), frames: 3000);
+            var name = typeof(T).Name;
+            host.Until(() => host.Get<WindowManager>().IsShowCompleted(name), frames: 3000, $"{name} has opened");
             host.Step(2);
             return host.Find<T>();
         }

@@ -56,7 +56,7 @@ public sealed class BingoTestScene() : EventTestScene("Bingo", 56, days: 5)
         void ShootWhen<T>(string name, int frames = 50)
             where T : Element
         {
-            host.Until(() => host.FindAll<T>().Count > 0, 1500);
+            host.Until(() => host.FindAll<T>().Count > 0, 1500, $"{typeof(T).Name} is on screen");
             host.Step(frames);
             Shoot(name);
         }

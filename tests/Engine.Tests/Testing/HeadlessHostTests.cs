@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Testing;
 using Xunit;
 
@@ -45,6 +46,21 @@ public class HeadlessHostTests
 
         Assert.Equal(0.5f, second.Get<ISettings>().GetFloat("volume"));
         Assert.Equal("7", File.ReadAllText(Path.Combine(second.Get<IPlatform>().DataFolder, "save")));
+    }
+
+    [Fact]
+    public void A_wait_in_vain_says_for_what_and_what_is_on_screen()
+    {
+        using var host = new HeadlessHost();
+        var window = new WindowFrame("The title") { new Button("The answer") };
+        host.Canvas.Add(window);
+
+        var failure = Assert.Throws<TimeoutException>(() => host.Until(() => window.IsDestroyed, frames: 2));
+
+        var lines = failure.Message.ReplaceLineEndings("\n").Split('\n');
+        Assert.Equal("Still false after 2 frames: window.IsDestroyed", lines[0]);
+        Assert.Equal("Windows: WindowFrame", lines[1]);
+        Assert.Contains("\"The answer\"", lines[2]);
     }
 
     sealed class Counting : ITick

@@ -32,7 +32,7 @@ static class EndingExtensions
         /// <summary>Waits until a text is on screen and its window has settled.</summary>
         public void WaitFor(string key)
         {
-            player.Host.Until(() => player.Sees(key), frames: 1500);
+            player.Host.Until(() => player.Sees(key), frames: 1500, $"'{key}' is on screen");
             player.Host.Step(40);
         }
     }

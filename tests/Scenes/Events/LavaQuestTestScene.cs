@@ -79,7 +79,7 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         void Await<TWindow>(int frames, string name)
             where TWindow : Element
         {
-            host.Until(() => host.FindAll<TWindow>().Count == 1);
+            host.Until(() => host.FindAll<TWindow>().Count == 1, condition: $"{typeof(TWindow).Name} is on screen");
             Shoot(frames, name);
         }
 
