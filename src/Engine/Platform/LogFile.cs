@@ -4,7 +4,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Writes the log to one file per run, and keeps the newest ten files. A file that cannot be written is given up.
+/// Writes the log to one file per run, and keeps the newest ten files. A file that cannot be written is given up. Errors
+/// also go to the console.
 /// </summary>
 public sealed class LogFile : IDisposable
 {
@@ -66,7 +67,7 @@ public sealed class LogFile : IDisposable
     void Write(LogLevel level, string text, Exception? ex)
     {
         var line = ex == null ? $"{level} {text}" : $"{level} {text}\n{ex}";
-        if (level != LogLevel.Info)
+        if (level == LogLevel.Error)
             WriteToConsole(line);
         lock (_lock)
         {
