@@ -19,10 +19,14 @@ static class Workshop
 
     /// <param name="places">Positions of the curve, or none for all.</param>
     /// <param name="candidates">How many levels to choose each one from. Fewer are quicker but miss the targets by more.</param>
-    public static int Make(IReadOnlySet<int> places, int candidates = Candidates) =>
-        ForEach(Recipe.Curve.Where(recipe => places.Count == 0 || places.Contains(recipe.Number)), recipe =>
+    public static int Make(IReadOnlySet<int> places, int candidates = Candidates)
+    {
+        foreach (var unknown in places.Except(Recipe.Curve.Select(recipe => recipe.Number)).Order())
+            throw new InvalidDataException($"Curve.txt has no level {unknown}");
+        return ForEach(Recipe.Curve.Where(recipe => places.Count == 0 || places.Contains(recipe.Number)), recipe =>
             Make(recipe, LevelFile.Of(recipe.Number), candidates)
         );
+    }
 
     /// <summary>Generates one level outside the curve.</summary>
     public static int Sample(string file, string layout, string[] ingredients)
