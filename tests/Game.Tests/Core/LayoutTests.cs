@@ -46,6 +46,19 @@ public sealed class LayoutTests : IDisposable
         Assert.True(tapped.IsEmpty);
     }
 
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(1366, 900)]
+    [InlineData(3440, 1000)]
+    public void A_square_level_stands_in_the_middle_of_a_wide_window(int width, int height)
+    {
+        Open(4);
+        _player.Host.Resize(width, height);
+        _player.Host.Step();
+        var bounds = _player.Level.Bounds;
+        Assert.Equal(0.5f, _player.Get<ViewManager>().Scene.Camera.ToViewport(bounds.Center).X, 0.005f);
+    }
+
     [Fact]
     public void The_board_takes_the_height_of_a_wide_window_and_makes_room_for_storage()
     {

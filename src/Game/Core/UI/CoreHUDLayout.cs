@@ -19,9 +19,9 @@ sealed class CoreHUDLayout : Element
     const float Gap = 20;
     const float ButtonSize = 104;
     const float FooterHeight = 250;
-    const float MinLeftPanelWidth = 460;
-    const float MaxLeftPanelWidth = 700;
-    const float RightPanelWidth = 320;
+    const float MinPanelWidth = 420;
+    const float MaxPanelWidth = 700;
+    const float ButtonsWidth = 320;
 
     /// <summary>In a very wide view the panels stay this close together, within reach of the board.</summary>
     const float MaxWidth = 3400;
@@ -114,38 +114,32 @@ sealed class CoreHUDLayout : Element
         var left = Math.Max(0, Size.X - MaxWidth) / 2;
         var right = Size.X - left;
 
-        // The board is centered if it can still be square; otherwise the panels give up space for it.
-        var spare = right - left - Size.Y;
-        var leftWidth = Math.Clamp(spare / 2, MinLeftPanelWidth, MaxLeftPanelWidth);
-        var rightWidth = Math.Clamp(spare - leftWidth, RightPanelWidth, MaxLeftPanelWidth);
-        Put(_board, new(left + leftWidth, Gap), new(right - left - leftWidth - rightWidth, Size.Y - 2 * Gap), mirror);
+        // Equal panels keep the board in the middle. They are narrow where it can still be square.
+        var panel = Math.Clamp((right - left - Size.Y) / 2, MinPanelWidth, MaxPanelWidth);
+        Put(_board, new(left + panel, Gap), new(right - left - 2 * panel, Size.Y - 2 * Gap), mirror);
 
         var top = Edge + 6;
         foreach (var element in (ReadOnlySpan<Element>)[_header, _counters, _widgets])
-            top = PutCentered(element, left + leftWidth / 2, top, leftWidth - 2 * Gap, mirror);
+            top = PutCentered(element, left + panel / 2, top, panel - 2 * Gap, mirror);
 
-        Put(_hint, new(left + Gap, Edge), new(leftWidth - 2 * Gap, FooterHeight + Edge), mirror);
+        Put(_hint, new(left + Gap, Edge), new(panel - 2 * Gap, FooterHeight + Edge), mirror);
 
-        NoticePlace = (new(left + Gap, FooterHeight + 2 * Edge), leftWidth - 2 * Gap);
+        NoticePlace = (new(left + Gap, FooterHeight + 2 * Edge), panel - 2 * Gap);
 
         Put(_tooltipArea, Vector2.Zero, Size, mirror);
 
-        var middle = right - RightPanelWidth / 2;
+        var middle = right - ButtonsWidth / 2;
         PutCentered(_pause, middle - ButtonSize / 2 - Gap, Edge + 10, ButtonSize, mirror);
         PutCentered(_speed, middle + ButtonSize / 2 + Gap / 2, Edge + 10, ButtonSize, mirror);
-        Put(
-            _boosters,
-            new(right - RightPanelWidth, HeaderHeight),
-            new(RightPanelWidth, Size.Y - 2 * HeaderHeight),
-            mirror
-        );
+        Put(_boosters, new(right - ButtonsWidth, HeaderHeight), new(ButtonsWidth, Size.Y - 2 * HeaderHeight), mirror);
     }
 
     /// <summary>Places an element at its preferred size, or scaled down to fit. Returns the top of the next.</summary>
     /// <param name="top">The distance from the top of the view.</param>
     float PutCentered(Element element, float x, float top, float maxWidth, bool mirror)
     {
-        var size = element.Measure(Size.X);
+        // In a narrow panel, the counters stand one above the other.
+        var size = element.Measure(element == _counters ? maxWidth : Size.X);
         var scale = size.X > maxWidth ? maxWidth / size.X : 1;
         if (element is not Pressable) // Buttons animate their own scale.
             element.Object.Scale = new(scale, scale, 1);
