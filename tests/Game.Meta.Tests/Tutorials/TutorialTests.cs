@@ -163,6 +163,19 @@ public class TutorialTests
     }
 
     [Fact]
+    public void A_notice_makes_way_for_the_lose_window_and_comes_back_with_a_revive()
+    {
+        using var player = InLevelOf("MultiColor");
+        var host = player.Host;
+        var notice = host.Find<TutorialNotice>();
+        Assert.Equal(1, notice.Alpha);
+        host.LoseLevel();
+        Assert.Equal(0, notice.Alpha);
+        host.Click("core.lose.free");
+        host.Until(() => notice.Alpha == 1);
+    }
+
+    [Fact]
     public void The_level_leads_from_the_pause_button_to_the_theme_switch()
     {
         using var player = InLevelOf("DarkModeCore");

@@ -77,6 +77,9 @@ sealed class CoreHUDLayout : Element
         set => Change(ref field, value);
     }
 
+    /// <summary>How much of the hints and boosters shows, from 0 to 1. A panel over the board hides them.</summary>
+    public float AidsShown => _boosters.Alpha;
+
     /// <summary>Hides the boosters behind a panel, which may be too small to cover them.</summary>
     protected override void Update(float dt)
     {
