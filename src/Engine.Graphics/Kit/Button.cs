@@ -9,13 +9,15 @@ public class Button : Pressable, IDrawn, IGround
         PressedLip = 4,
         Padding = 36,
         NarrowPadding = 18,
-        NarrowWidth = 320;
+        NarrowWidth = 320,
+        KeySize = 48;
 
     readonly Label _label;
     readonly Row _content;
     Sprite _face = null!;
     ButtonLook _shown = (ButtonLook)(-1);
     SignPicture? _sign;
+    SignPicture? _key;
 
     /// <param name="group">A group whose buttons share one font size.</param>
     public Button(TextKey key = default, Action? clicked = null, Tone? tone = null, RichTextGroup? group = null)
@@ -53,6 +55,17 @@ public class Button : Pressable, IDrawn, IGround
     public Sprite Icon
     {
         init => _content.Add(new Picture(value, 66));
+    }
+
+    /// <summary>Whether this is the default button and shows it with a sign of the Enter key.</summary>
+    public bool IsMarkedDefault
+    {
+        init
+        {
+            IsDefault = value;
+            if (value)
+                Add(_key = new SignPicture(Graphics.Sign.Enter, KeySize));
+        }
     }
 
     /// <inheritdoc cref="Label.Language"/>
@@ -105,8 +118,16 @@ public class Button : Pressable, IDrawn, IGround
 
     void PlaceContent()
     {
-        var side = Size.X < NarrowWidth ? NarrowPadding : Padding;
+        var start = Size.X < NarrowWidth ? NarrowPadding : Padding;
+        var end = start;
         var lip = Stand == ButtonLook.Down ? PressedLip : Lip;
-        _content.Place = Place.Fill(side, Lip - lip, side, lip);
+        if (_key != null)
+        {
+            _key.Place = Place.At(1, 0.5f, x: -Padding, y: lip / 2);
+            end += KeySize + NarrowPadding;
+            // The content stays in the middle while there is room.
+            start = Math.Clamp(Size.X - end - _content.Measure(Size.X).X, start, end);
+        }
+        _content.Place = Place.Fill(start, Lip - lip, end, lip);
     }
 }

@@ -49,7 +49,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     bool _mutex;
 
     protected WindowFrame Frame => (WindowFrame)Container;
-    protected Button RestartButton { get; } = new("level.lost.again") { Sign = Sign.Again, IsDefault = true };
+    protected Button RestartButton { get; } = new("level.lost.again") { Sign = Sign.Again, IsMarkedDefault = true };
     protected PriceButton ReviveButton { get; } = new("core.lose.revive");
 
     /// <summary>Whether the window still accepts an answer.</summary>

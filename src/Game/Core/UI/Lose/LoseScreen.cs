@@ -28,7 +28,7 @@ public sealed class LoseScreen : BaseLoseWindow<LoseWindowModel>
     [Inject]
     readonly IHapticManager _haptics = null!;
 
-    readonly PriceButton _freeRevive = new("core.lose.free") { IsDefault = true, IsWaived = true };
+    readonly PriceButton _freeRevive = new("core.lose.free") { IsMarkedDefault = true, IsWaived = true };
     readonly Element _arrowRoom = new() { FixedSize = new(0, ArrowRoom) };
     IDisposable? _arrow;
 

@@ -59,7 +59,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
             Columns = 3,
             Pack = Align.Center,
         };
-    protected Button NextButton { get; } = new("level.won.next") { IsDefault = true };
+    protected Button NextButton { get; } = new("level.won.next") { IsMarkedDefault = true };
 
     protected override AudioReference SoundShow => new("sounds/win");
     protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Spending;
