@@ -12,7 +12,7 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
     [Inject]
     readonly TooltipController _tooltips = null!;
     readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
-    readonly NumberLabel _timer = new(TextKind.Title);
+    readonly NumberLabel _timer = new(TextKind.Title) { FixedSize = new(96, 88) };
     float _left;
     bool _isCounting;
 
@@ -23,7 +23,7 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
         _timer.Object.IsActiveSelf = false;
     }
 
-    protected override Element Build() => new Column { _text, _timer };
+    protected override Element Build() => new Row { _text, _timer };
 
     protected override Task OnInitialize(CancellationToken ct)
     {
