@@ -93,6 +93,20 @@ public sealed class TooltipTests : IDisposable
         Assert.Equal(position == TooltipPosition.Above, min.Y >= _left.ViewBox.Max.Y);
     }
 
+    [Fact]
+    public void A_long_text_beside_a_target_wraps_before_it()
+    {
+        var target = new Element { Place = Place.Center(100, 100) };
+        _interface.Host.Canvas.Add(target);
+        _interface.Host.Step();
+        var parameters = new TooltipParameters(target, TooltipPosition.Left);
+        Tooltips.Show(
+            TooltipModel.CreateTextTooltip(parameters, "Many more words than have room in a single line there")
+        );
+        _interface.Host.Until(() => Seen.Count == 1 && Seen[0].Size.X > 0);
+        Assert.True(Seen[0].ViewBox.Max.X < target.ViewBox.Min.X);
+    }
+
     [Theory]
     [InlineData(700, true)]
     [InlineData(150, false)] // Too narrow, so the screen is the boundary.

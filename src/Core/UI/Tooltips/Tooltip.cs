@@ -10,7 +10,8 @@ public class Tooltip : UIComponent<TooltipModel>
     public const string Root = "root";
 
     const float Seconds = 0.35f,
-        Edge = 24;
+        Edge = 24,
+        MinWidthBeside = 400;
 
     static readonly AudioReference Sound = new("sounds/tick");
 
@@ -97,7 +98,13 @@ public class Tooltip : UIComponent<TooltipModel>
         _placedAt = target;
         var side = SideOf((target.Min + target.Max) / 2 / Size);
 
-        var size = _bubble.Measure(LayoutElementConstraint.Cap(max.X - min.X, Parameters.MaxWidth));
+        var room = max.X - min.X;
+        if (side.X != 0)
+            room = Math.Max(
+                MinWidthBeside,
+                (side.X < 0 ? target.Min.X - min.X : max.X - target.Max.X) - Bubble.ArrowHeight
+            );
+        var size = _bubble.Measure(LayoutElementConstraint.Cap(room, Parameters.MaxWidth));
         size.Y = LayoutElementConstraint.Cap(size.Y, Parameters.MaxHeight);
         if (size.Y > max.Y - min.Y && !_isTooLarge)
         {
