@@ -35,7 +35,7 @@ public sealed class QuitWindow : Window<QuitWindowModel>
         {
             _farewell,
             _warning,
-            new Button("quit.btn.no", Close) { IsDefault = true },
+            new Button("quit.btn.no", Close) { IsMarkedDefault = true },
             new Button("quit.btn.yes", Exit, Theme.Stop),
         };
 

@@ -24,7 +24,7 @@ public class CoreSettingsWindow : SettingsWindow
         return
         [
             new Wrap { _exit, _retry },
-            new Button("core.settings.resume", Close) { Sign = Sign.Play, IsDefault = true },
+            new Button("core.settings.resume", Close) { Sign = Sign.Play, IsMarkedDefault = true },
         ];
     }
 
