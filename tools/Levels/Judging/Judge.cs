@@ -18,8 +18,7 @@ static class Judge
     public static Verdict Of(LevelData level, int games = Games, int seed = 1)
     {
         var plan = BoardPlan.Of(level);
-        var (stakes, taps) = Weigh(plan, seed);
-        return new(Rating.Of(plan, plan.SlotCount, games, seed)) { Stakes = stakes, Taps = taps };
+        return Weigh(plan, seed) with { Rating = Rating.Of(plan, plan.SlotCount, games, seed) };
     }
 
     /// <summary>Also finds out which mechanics matter.</summary>
@@ -41,29 +40,39 @@ static class Judge
             Math.Abs(wins - Rating.Rate(disarmed, disarmed.SlotCount, player, games, seed)) >= Noise;
     }
 
-    /// <summary>Returns the share of taps that matter, in percent, and the number of taps in a won game.</summary>
-    static (float Stakes, float Taps) Weigh(BoardPlan plan, int seed)
+    /// <summary>Finds out which taps matter in games of the thoughtful player.</summary>
+    static Verdict Weigh(BoardPlan plan, int seed)
     {
         var random = new Random(seed);
         var moves = new List<Move>();
-        var (taps, weighty, won, tapsOfWon) = (0, 0, 0, 0);
+        var (taps, weighty, won, tapsOfWon, tails) = (0, 0, 0, 0, 0);
         for (var game = 0; game < StakesGames; game++)
         {
             var board = new Board(plan, plan.SlotCount);
-            var count = 0;
+            var (count, tail) = (0, 0);
             for (; count < LongestGame && !board.IsWon && !board.IsLost; count++)
             {
                 board.CollectMoves(moves);
+                tail++;
                 if (moves.Count > 0 && Stakes.Of(board, moves, random).Matter)
+                {
                     weighty++;
+                    tail = 0;
+                }
                 if (!Bot.Thoughtful.TryChoose(board, random, out var move))
                     break;
                 board.Tap(move);
             }
             taps += count;
+            tails += tail;
             if (board.IsWon)
                 (won, tapsOfWon) = (won + 1, tapsOfWon + count);
         }
-        return (100f * weighty / Math.Max(1, taps), won > 0 ? (float)tapsOfWon / won : (float)taps / StakesGames);
+        return new(default(Rating))
+        {
+            Stakes = 100f * weighty / Math.Max(1, taps),
+            Taps = won > 0 ? (float)tapsOfWon / won : (float)taps / StakesGames,
+            Tail = (float)tails / StakesGames,
+        };
     }
 }

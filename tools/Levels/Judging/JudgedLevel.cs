@@ -7,7 +7,7 @@ namespace Levels.Judging;
 sealed record JudgedLevel(LevelFile File, Recipe? Recipe, Verdict Verdict, Pace Pace, string Board)
 {
     public const string Header =
-        "     random hasty careful thoughtful matters%  taps  seconds waiting%  mechanics (those that hardly matter)";
+        "     random hasty careful thoughtful matters%  taps  tail  seconds waiting%  mechanics (those that hardly matter)";
 
     const int ChapterLength = 50;
 
@@ -29,7 +29,7 @@ sealed record JudgedLevel(LevelFile File, Recipe? Recipe, Verdict Verdict, Pace 
         var (rating, mechanics) = (Verdict.Rating, Verdict.Mechanics);
         var names = mechanics.Select(mechanic => mechanic.Value ? mechanic.Key : $"({mechanic.Key})");
         return $"{File, -5}{rating.Thoughtless, 6}{rating.Hasty, 6}{rating.Careful, 8}{rating.Thoughtful, 11}"
-            + $"{Verdict.Stakes, 9:0}{Verdict.Taps, 6:0}{Pace.Seconds, 9:0}{100 * Pace.Waiting / Pace.Seconds, 9:0}"
+            + $"{Verdict.Stakes, 9:0}{Verdict.Taps, 6:0}{Verdict.Tail, 6:0}{Pace.Seconds, 9:0}{100 * Pace.Waiting / Pace.Seconds, 9:0}"
             + $"  {string.Join(' ', names)}";
     }
 }

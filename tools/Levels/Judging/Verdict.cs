@@ -11,6 +11,9 @@ sealed record Verdict(Rating Rating)
     /// <summary>The share of taps that matter, in percent.</summary>
     public float Stakes { get; init; }
 
+    /// <summary>The number of taps after the last one that matters, on average.</summary>
+    public float Tail { get; init; }
+
     /// <summary>The mechanics that can be taken out, and whether that changes how hard the level is.</summary>
     public IReadOnlyDictionary<string, bool> Mechanics { get; init; } = new Dictionary<string, bool>();
 }
