@@ -15,7 +15,7 @@ public class SetPieceTests
         ##S##
         2x2 -.9 0 cherry
         2x2 .9 0 royal
-        2x1 0 1.2 on 1 lemon r? (ice 2)
+        2x1 0 1.2 on 1 turn 15 yr r? (ice 2)
         with lever
         """;
 
@@ -32,17 +32,19 @@ public class SetPieceTests
         Assert.All(deals.Concat(varied), deal =>
         {
             Assert.Equal('r', deal[2][0]);
-            Assert.Equal("bbbbrrrryy", string.Concat(deal.SelectMany(blocks => blocks).Order()));
+            Assert.Equal("bbbbrrrrry", string.Concat(deal.SelectMany(blocks => blocks).Order()));
             Assert.NotEqual("rrrr", deal[0]);
+            Assert.NotEqual("bbbb", deal[1]);
         });
     }
 
     [Fact]
-    public void A_layout_can_have_mechanics()
+    public void A_container_can_be_turned_and_have_mechanics()
     {
         var layout = Layout.Read(Text)["barn"];
 
         Assert.Equal(["lever"], layout.Extras);
+        Assert.Equal(15, layout.Spots[2].Rotation);
         var feature = Assert.Single(layout.Spots[2].Features);
         Assert.Equal(("ice", "2"), (feature.Kind, feature.Value));
     }

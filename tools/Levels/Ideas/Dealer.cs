@@ -11,15 +11,15 @@ sealed class Dealer
 
     const char Open = '?';
 
-    /// <summary>Every so manyth block of a container starts in its place, so that the picture shows.</summary>
-    const int CorrectShare = 3;
+    /// <summary>The share of a container's blocks that start in their places, so that the picture shows.</summary>
+    const double CorrectShare = 0.33;
 
     const int LongestRun = 6,
         MostExchanges = 3,
         LongestExchange = 3;
 
     readonly Layout _layout;
-    readonly char[] _wants;
+    readonly string[] _wants;
     readonly string[] _given;
     readonly Dictionary<char, int> _missing;
 
@@ -34,7 +34,7 @@ sealed class Dealer
         _missing = Letters.ToDictionary(
             letter => letter,
             letter =>
-                _given.Zip(_wants).Sum(tray => tray.Second == letter ? tray.First.Length : 0)
+                _wants.Sum(colors => colors.Count(color => color == letter))
                 - _given.Sum(blocks => blocks.Count(block => block == letter))
         );
         if (
@@ -44,23 +44,29 @@ sealed class Dealer
             throw new InvalidDataException($"{layout.Name}: the given blocks do not fit the containers");
     }
 
-    public static char WantedBy(ContainerSpot spot) => spot.Color is { } color ? Letters[color] : SketchContainer.Crate;
+    /// <summary>Returns the letter of the color that each slot requires.</summary>
+    public static string WantedBy(ContainerSpot spot) =>
+        spot.Colors != ""
+            ? spot.Colors
+            : new(spot.Color is { } color ? Letters[color] : SketchContainer.Crate, spot.Size.X * spot.Size.Y);
 
-    /// <summary>
-    /// Returns the blocks of each container, dealt in runs, or <c>null</c> if a container would be complete from the start.
-    /// </summary>
+    /// <summary>Returns the blocks of each container, dealt in runs, or <c>null</c> if one is complete from the start.</summary>
     public string[]? Deal(Random random)
     {
+        const int Attempts = 100;
         var holds = (string[])_given.Clone();
         var left = new Dictionary<char, int>(_missing);
         foreach (var index in Enumerable.Range(0, holds.Length).OrderBy(_ => random.Next()))
             holds[index] = Fill(index, left, random);
+        // The last containers got what was left, which may be just what they require.
+        for (var attempt = 0; attempt < Attempts && !IsSound(holds); attempt++)
+            holds = Exchange(holds, random);
         return IsSound(holds) ? holds : null;
     }
 
     string Fill(int index, Dictionary<char, int> left, Random random)
     {
-        var (blocks, own) = (_given[index].ToCharArray(), _wants[index]);
+        var (blocks, wants) = (_given[index].ToCharArray(), _wants[index]);
         var isByColumn = random.Next(2) == 0;
         var width = _layout.Spots[index].Size.X;
         var cells = new Queue<int>(
@@ -69,22 +75,23 @@ sealed class Dealer
                 .Where(cell => IsOpen(blocks[cell]))
                 .OrderBy(cell => isByColumn ? cell % width : 0)
         );
-        Put(own, Math.Min(cells.Count / CorrectShare, left.GetValueOrDefault(own)));
+        for (var correct = (int)(CorrectShare * cells.Count + random.NextDouble()); correct > 0; correct--)
+            Put(wants[cells.Peek()], 1);
         while (cells.Count > 0)
-            Put(Pick(), random.Next(1, LongestRun + 1));
+            Put(Pick(wants[cells.Peek()]), random.Next(1, LongestRun + 1));
         return new(blocks);
 
         void Put(char kind, int count)
         {
-            for (; count > 0 && left[kind] > 0 && cells.TryDequeue(out var cell); count--)
+            for (; count > 0 && left.GetValueOrDefault(kind) > 0 && cells.TryDequeue(out var cell); count--)
             {
                 blocks[cell] = kind;
                 left[kind]--;
             }
         }
 
-        // Its own color only if nothing else is left.
-        char Pick()
+        // The color that the slot requires only if nothing else is left.
+        char Pick(char own)
         {
             var others = left.Where(kind => kind.Key != own && kind.Value > 0).ToList();
             if (others.Count == 0)
@@ -94,28 +101,32 @@ sealed class Dealer
         }
     }
 
-    /// <summary>Exchanges a few runs of blocks between containers. Returns <c>null</c> if that completes one.</summary>
+    /// <summary>Returns similar blocks, or <c>null</c> if a container would be complete.</summary>
     public string[]? Vary(string[] holds, Random random)
     {
-        var trays = Array.ConvertAll(holds, blocks => blocks.ToCharArray());
         for (var times = random.Next(1, MostExchanges + 1); times > 0; times--)
-        {
-            var (first, second) = (random.Next(trays.Length), random.Next(trays.Length));
-            var (from, to) = (random.Next(trays[first].Length), random.Next(trays[second].Length));
-            var length = random.Next(1, LongestExchange + 1);
-            length = Math.Min(length, Math.Min(trays[first].Length - from, trays[second].Length - to));
-            for (var i = 0; i < length; i++)
-                if (IsOpen(_given[first][from + i]) && IsOpen(_given[second][to + i]))
-                    (trays[first][from + i], trays[second][to + i]) = (trays[second][to + i], trays[first][from + i]);
-        }
-        var result = Array.ConvertAll(trays, blocks => new string(blocks));
-        return IsSound(result) ? result : null;
+            holds = Exchange(holds, random);
+        return IsSound(holds) ? holds : null;
+    }
+
+    /// <summary>Exchanges a run of blocks between two containers.</summary>
+    string[] Exchange(string[] holds, Random random)
+    {
+        var trays = Array.ConvertAll(holds, blocks => blocks.ToCharArray());
+        var (first, second) = (random.Next(trays.Length), random.Next(trays.Length));
+        var (from, to) = (random.Next(trays[first].Length), random.Next(trays[second].Length));
+        var length = random.Next(1, LongestExchange + 1);
+        length = Math.Min(length, Math.Min(trays[first].Length - from, trays[second].Length - to));
+        for (var i = 0; i < length; i++)
+            if (IsOpen(_given[first][from + i]) && IsOpen(_given[second][to + i]))
+                (trays[first][from + i], trays[second][to + i]) = (trays[second][to + i], trays[first][from + i]);
+        return Array.ConvertAll(trays, blocks => new string(blocks));
     }
 
     /// <summary>Scores how well the blocks let the picture show: some in their own color, the others in few groups.</summary>
     public double CostOfLook(string[] holds)
     {
-        const double EnoughCorrect = 0.25,
+        const double EnoughCorrect = 0.3,
             FewEdges = 0.25;
         var (cells, correct, pairs, edges) = (0, 0, 0, 0);
         foreach (var (index, blocks) in holds.Index())
@@ -124,7 +135,7 @@ sealed class Dealer
             for (var cell = 0; cell < blocks.Length; cell++)
             {
                 cells++;
-                correct += blocks[cell] == _wants[index] ? 1 : 0;
+                correct += blocks[cell] == _wants[index][cell] ? 1 : 0;
                 if (cell % width > 0)
                     Compare(blocks[cell], blocks[cell - 1]);
                 if (cell >= width)
@@ -143,5 +154,13 @@ sealed class Dealer
 
     static bool IsOpen(char block) => block == Open;
 
-    bool IsSound(string[] holds) => holds.Zip(_wants).All(tray => tray.First.Any(block => block != tray.Second));
+    bool IsSound(string[] holds) => holds.Index().All(tray => IsSound(tray.Index, tray.Item));
+
+    /// <summary>Whether the container is incomplete, and none of its springs lies where it belongs.</summary>
+    bool IsSound(int index, string blocks)
+    {
+        var wants = _wants[index];
+        var springs = _layout.Spots[index].Features.Where(feature => feature.Kind == "springs");
+        return blocks != wants && springs.SelectMany(feature => feature.Cells).All(cell => blocks[cell] != wants[cell]);
+    }
 }

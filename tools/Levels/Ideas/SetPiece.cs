@@ -12,19 +12,21 @@ sealed class SetPiece(Recipe recipe)
 {
     const string Bomb = "bomb";
 
-    const int Finalists = 6,
-        Rounds = 4,
+    const int Finalists = 12,
+        Rounds = 12,
         Parallelism = 3,
-        MinSlots = 5,
-        GoodSlots = 7,
-        MaxSlots = 20,
+        MinSlots = 6,
+        GoodSlots = 8,
+        MaxSlots = 16,
         GlanceGames = 30,
         ThoughtfulGames = 6,
         Games = 60,
         Sure = 95,
         SureWithBombs = 80,
         MaxThoughtless = 25,
-        Noise = 10;
+        Noise = 10,
+        Hopeless = 1000,
+        Explained = 3;
 
     readonly Dealer _dealer = new(recipe.Layout);
 
@@ -35,18 +37,21 @@ sealed class SetPiece(Recipe recipe)
 
     sealed record Candidate(string[] Holds, LevelData Level, double Cost);
 
-    /// <param name="attempts">How many deals to look at, a third of them at random.</param>
+    /// <param name="attempts">How many deals to look at, a fifth of them at random.</param>
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
     public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts, Action<string> explain)
     {
-        var best = Try(attempts / 3, seed, _dealer.Deal).Take(Finalists).ToList();
+        var best = Try(attempts / 5, seed, _dealer.Deal, double.MaxValue).Take(Finalists).ToList();
         for (var round = 1; round <= Rounds && best.Count > 0; round++)
         {
             var parents = best;
             best =
             [
-                .. Try(attempts * 2 / 3 / Rounds, seed + 1000 * round, random =>
-                        _dealer.Vary(parents[random.Next(parents.Count)].Holds, random)
+                .. Try(
+                        attempts * 4 / 5 / Rounds,
+                        seed + 1000 * round,
+                        random => _dealer.Vary(parents[random.Next(parents.Count)].Holds, random),
+                        parents[^1].Cost
                     )
                     .Concat(parents)
                     .OrderBy(candidate => candidate.Cost)
@@ -59,14 +64,15 @@ sealed class SetPiece(Recipe recipe)
             .Select(candidate =>
                 (candidate.Holds, candidate.Level, Verdict: Judge.OfAll(candidate.Level, Games, seed: 2))
             )
-            .Where(entry => IsWanted(entry.Verdict.Rating))
             .OrderBy(entry => _dealer.CostOfLook(entry.Holds) + CostOf(entry.Verdict, entry.Level.AmountSlots))
             .ToList();
         foreach (var (_, level, verdict) in judged)
-            if (Prover.Find(level) is { } proof)
+            if (IsWanted(verdict.Rating) && Prover.Find(level) is { } proof)
                 return (level, proof, verdict);
         explain(
-            judged.Count == 0 ? "thinking pays too little in the best deals" : "the game confirms none of the solutions"
+            judged.Exists(entry => IsWanted(entry.Verdict.Rating))
+                ? "the game confirms none of the solutions"
+                : $"the players win {string.Join(", ", judged.Select(entry => entry.Verdict.Rating).Take(Explained))}"
         );
         return null;
     }
@@ -75,10 +81,14 @@ sealed class SetPiece(Recipe recipe)
 
     double CostOf(Verdict verdict, int slots)
     {
-        const int MaxStakes = 60;
+        const int MaxStakes = 60,
+            MinTaps = 10,
+            MaxTaps = 20;
         const double IdleMechanic = 25;
         return CostOf(verdict.Rating, slots)
             - 0.8 * Math.Min(MaxStakes, verdict.Stakes)
+            + 3 * Math.Max(0, verdict.Tail - verdict.Taps / 3)
+            + 4 * (Math.Max(0, MinTaps - verdict.Taps) + Math.Max(0, verdict.Taps - MaxTaps))
             + IdleMechanic * verdict.Mechanics.Values.Count(matters => !matters);
     }
 
@@ -89,19 +99,19 @@ sealed class SetPiece(Recipe recipe)
         + 0.5 * Math.Max(0, rating.Thoughtless - MaxThoughtless)
         + 4 * Math.Max(0, GoodSlots - slots);
 
-    /// <summary>Returns the candidates of many deals, the best first.</summary>
-    IOrderedEnumerable<Candidate> Try(int count, int seed, Func<Random, string[]?> deal) =>
+    /// <summary>Returns the candidates of many deals that cost less than the limit, the best first.</summary>
+    IOrderedEnumerable<Candidate> Try(int count, int seed, Func<Random, string[]?> deal, double limit) =>
         Enumerable
             .Range(0, count)
             .AsParallel()
             .WithDegreeOfParallelism(Parallelism)
-            .Select(i => deal(new((seed * 1000 + recipe.Number) * 1000 + i)) is { } holds ? Glance(holds) : null)
+            .Select(i => deal(new((seed * 1000 + recipe.Number) * 1000 + i)) is { } holds ? Glance(holds, limit) : null)
             .OfType<Candidate>()
             .ToList()
             .OrderBy(candidate => candidate.Cost);
 
     /// <summary>Builds the level with the conveyor that suits it best.</summary>
-    Candidate? Glance(string[] holds)
+    Candidate? Glance(string[] holds, double limit)
     {
         var level = Build(holds);
         var plan = BoardPlan.Of(level);
@@ -110,19 +120,20 @@ sealed class SetPiece(Recipe recipe)
         for (var slots = MinSlots; slots <= MaxSlots; slots++)
         {
             var hasty = Play(Bot.Hasty, GlanceGames);
-            if (best != null && hasty > recipe.Wins + Noise)
-                break;
+            if (hasty > recipe.Wins + Noise)
+                return best ?? new(holds, level, look + Hopeless + hasty);
             if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
                 continue;
             // The slowest player only where he can still improve the result.
             var rating = new Rating(Play(Bot.Thoughtless, GlanceGames), hasty, Play(Bot.Careful, GlanceGames), 100);
-            if (best != null && look + CostOf(rating, slots) >= best.Cost)
+            if (look + CostOf(rating, slots) >= limit)
                 continue;
             rating = rating with { Thoughtful = Play(Bot.Thoughtful, ThoughtfulGames) };
-            if (best != null && look + CostOf(rating, slots) >= best.Cost)
+            if (look + CostOf(rating, slots) >= limit)
                 continue;
+            limit = look + CostOf(rating, slots);
             SketchWriter.SetSlots(level, slots);
-            best = new(holds, level, look + CostOf(rating, slots));
+            best = new(holds, level, limit);
 
             int Play(Bot bot, int games) => Rating.Rate(plan, slots, bot, games, seed: 1);
         }
@@ -138,11 +149,12 @@ sealed class SetPiece(Recipe recipe)
                 {
                     Name = $"{containers.Count + 1}",
                     Size = spot.Size,
-                    Wants = new(Dealer.WantedBy(spot), blocks.Length),
+                    Wants = Dealer.WantedBy(spot),
                     Holds = blocks,
                     Below = spot.Layer == 0 ? null : containers.Last(other => other.Layer == spot.Layer - 1),
                     Features = [.. spot.Features],
                     Position = spot.Position,
+                    Rotation = spot.Rotation,
                 }
             );
         var paint =

@@ -67,6 +67,9 @@ sealed class SketchContainer
     public List<SketchFeature> Features { get; init; } = [];
     public Vector2 Position { get; set; }
 
+    /// <summary>In degrees, counter-clockwise.</summary>
+    public float Rotation { get; init; }
+
     /// <summary>Whether it has a place of its own, unlike a back side or a container in a generator.</summary>
     public bool IsOnField => !Features.Exists(feature => feature.Kind is "flipping" or "generator");
 

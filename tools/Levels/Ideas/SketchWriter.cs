@@ -42,6 +42,7 @@ sealed class SketchWriter(Sketch sketch, IReadOnlyDictionary<char, BlockKey> pal
                 ID = _level.GetNextInstanceId(),
                 Size = container.Size,
                 Position = new(container.Position, -container.Layer),
+                Rotation = container.Rotation,
             };
             _level.CellBlocks.Add(_records[container.Name]);
         }

@@ -9,6 +9,12 @@ namespace Levels.Layouts;
 /// <param name="Color">The index of the color that it requires, or <c>null</c> to leave that to the generator.</param>
 readonly record struct ContainerSpot(Vector2Int Size, Vector2 Position, int Layer, int? Color)
 {
+    /// <summary>In degrees, counter-clockwise.</summary>
+    public float Rotation { get; init; }
+
+    /// <summary>In a set piece, the letters of the colors row by row if the container requires several.</summary>
+    public string Colors { get; init; } = "";
+
     /// <summary>In a set piece, the blocks row by row as far as they are given.</summary>
     public string Blocks { get; init; } = "";
 
@@ -47,7 +53,15 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Cont
         new(
             Name,
             [.. Ring.Select(row => string.Concat(row.Reverse()))],
-            [.. Spots.Select(spot => spot with { Position = spot.Position with { X = -spot.Position.X } })]
+            [
+                .. Spots.Select(spot =>
+                    spot with
+                    {
+                        Position = spot.Position with { X = -spot.Position.X },
+                        Rotation = -spot.Rotation,
+                    }
+                ),
+            ]
         );
 
     static Dictionary<string, Layout> ReadFile(string path) =>
@@ -85,20 +99,35 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Cont
         var parts = line.TrimEnd(')').Split(" (");
         var words = parts[0].Split(' ');
         var size = Array.ConvertAll(words[0].Split('x'), int.Parse);
-        var isOnTop = words.Length > 3 && words[3] == "on";
-        var look = words[(isOnTop ? 5 : 3)..];
+        var look = words.AsSpan(3);
+        var layer = TakeNumber(ref look, "on");
+        var rotation = TakeNumber(ref look, "turn");
+        var color = look.Length == 0 ? Crate : look[0];
+        var blocks = look.Length > 1 ? look[1] : "";
         return from y in Places(words[2])
             from x in Places(words[1])
             select new ContainerSpot(
                 new(size[0], size[1]),
                 new(x, y),
-                isOnTop ? int.Parse(words[4]) : 0,
-                look.Length == 0 || look[0] == Crate ? null : Colors[look[0]]
+                (int)layer,
+                Colors.TryGetValue(color, out var index) ? index : null
             )
             {
-                Blocks = look.Length > 1 ? look[1].Replace("/", "") : "",
+                Rotation = rotation,
+                Colors = color == Crate || Colors.ContainsKey(color) ? "" : color.Replace("/", ""),
+                Blocks = blocks.Replace("/", ""),
                 Features = parts.Length > 1 ? [.. parts[1].Split(", ").Select(SketchFeature.Parse)] : [],
             };
+    }
+
+    /// <summary>Removes a word and the number after it, if the words start with it.</summary>
+    static float TakeNumber(ref Span<string> words, string name)
+    {
+        if (words.Length == 0 || words[0] != name)
+            return 0;
+        var number = float.Parse(words[1], CultureInfo.InvariantCulture);
+        words = words[2..];
+        return number;
     }
 
     /// <summary>Parses coordinates: "0/±2.5" gives three.</summary>
