@@ -3,6 +3,7 @@ using Game.Adverts;
 using Game.Art;
 using Game.Core.UI;
 using Game.Items;
+using Game.Lives;
 using Kernel.Level;
 
 namespace Game.Events.LevelModes;
@@ -16,9 +17,19 @@ abstract class LevelModeLoseScreen : BaseLoseWindow<LoseWindowModel>
 /// <summary>Sells the restart, on the last screen only, so that nobody pays before being asked again.</summary>
 abstract class DayModeLoseScreen : LevelModeLoseScreen
 {
+    [Inject]
+    readonly LivesManager _lives = null!;
+
     readonly PriceButton _restartForCoins = new("level.lost.again");
     readonly AdvertPlacementView _restartForAd = new("core.lose.advert");
     bool _isPaying;
+
+    protected override bool CostsLife => !SellsRestart && _lives.HasTransientLives();
+
+    protected override LocalizationText Cost =>
+        SellsRestart
+            ? default
+            : new(CostsLife ? "levelmodes.again.life" : "levelmodes.again", Mode.RestartLevelPrice.Amount);
 
     IDayModeContext Mode => (IDayModeContext)Context.Mode;
     bool SellsRestart => Model.LoseReason == LoseReasonType.ForceRetry;

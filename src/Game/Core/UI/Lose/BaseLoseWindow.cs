@@ -38,7 +38,9 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     readonly Label _levelText = new(TextKind.Small) { Side = Side.Start };
     readonly Label _text = new(TextKind.Value) { Side = Side.Start };
     readonly Inlay _explanation = new() { Padding = 20 };
-    readonly Row _lifeNote = new() { Gap = 14, Pack = Align.Center };
+    readonly Row _costNote = new() { Gap = 14, Pack = Align.Center };
+    readonly Picture _brokenHeart = new(IconArt.BrokenHeart, 56);
+    readonly Label _cost = new(TextKind.Small);
     readonly AdvertPlacementView _adsButton = new("core.lose.advert") { Grow = 1 };
     readonly Button _restartLink = new("level.lost.again", tone: Theme.Brand) { Sign = Sign.Again, Grow = 1 };
 
@@ -55,8 +57,11 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     /// <summary>Whether the window still accepts an answer.</summary>
     protected bool IsOpen => !_mutex && Model is { Result.Task.IsCompleted: false };
 
-    /// <summary>Whether to remind the player that giving up costs a life.</summary>
+    /// <summary>Whether giving up or another try costs a life.</summary>
     protected virtual bool CostsLife => false;
+
+    /// <summary>The note that says what the choices other than a revive cost, if anything.</summary>
+    protected virtual LocalizationText Cost => CostsLife ? "core.lose.costs_life" : default(LocalizationText);
 
     protected virtual LocalizationText LevelName =>
         new(
@@ -120,7 +125,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         };
         words.Add([_levelText, _text]);
         _explanation.Add([_icon, words]);
-        _lifeNote.Add([new Picture(IconArt.BrokenHeart, 56), new Label("core.lose.costs_life", TextKind.Small)]);
+        _costNote.Add([_brokenHeart, _cost]);
         _alternatives.Add([_adsButton, _restartLink]);
         var frame = new WindowFrame("level.lost.name", Theme.Stop)
         {
@@ -131,7 +136,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
             ReviveButton,
             RestartButton,
             _alternatives,
-            _lifeNote,
+            _costNote,
             Slot(LoseRoots.Bottom),
         };
         frame.Veil.Color = Mould.Dusk.Alpha(VeilAlpha).ToColor();
@@ -153,7 +158,9 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         _adsButton.Initialize(AdvertManager.FindPlacement(REVIVE_PLACEMENT_ID));
         Track("show", null);
         RestartButton.Object.IsActiveSelf = !Model.CanRevive;
-        _lifeNote.Object.IsActiveSelf = CostsLife;
+        _costNote.Object.IsActiveSelf = Cost.IsValid;
+        _brokenHeart.Object.IsActiveSelf = CostsLife;
+        _cost.Show(Cost);
         ReviveButton.Object.IsActiveSelf = Model.CanRevive;
         _alternatives.Object.IsActiveSelf = Model is { CanRevive: true, HasFreeRevive: false };
         UpdateAdState();
