@@ -16,6 +16,9 @@ sealed class CoinStreakManager : FeatureManager<CoinStreakModel>, ICoinStreakMan
     public static float MultiplierOf(CoinStreakModel? model) =>
         Math.Max(1, model?.GetMultiplier(model.CashedWinStreak) ?? 1);
 
+    public float GetNextMultiplier(ItemReference item) =>
+        Model is { } streak && IsAllowed(item) ? Math.Max(1, streak.GetMultiplier(streak.Record.WinStreak)) : 1;
+
     public IReadOnlyList<RewardEntry> MultiplyRewards(IReadOnlyList<RewardEntry> rewards) =>
         [.. rewards.Select(reward => MultiplyReward(reward).Entry)];
 
@@ -34,9 +37,9 @@ sealed class CoinStreakManager : FeatureManager<CoinStreakModel>, ICoinStreakMan
 
     public override void Show(string eventId) { }
 
-    bool AppliesTo(ItemReference item) =>
-        Model?.Config.GameplayBalance.AllowedRewards.Contains(item) == true
-        && !StreakMultiplier.AreEqual(Multiplier, 1);
+    bool IsAllowed(ItemReference item) => Model?.Config.GameplayBalance.AllowedRewards.Contains(item) == true;
+
+    bool AppliesTo(ItemReference item) => IsAllowed(item) && !StreakMultiplier.AreEqual(Multiplier, 1);
 }
 
 [JsonPolymorph]

@@ -1,10 +1,14 @@
 using System.Numerics;
 using Engine.Graphics;
 using Game.Items;
+using Game.Ports;
 
 namespace Game.Meta.Building;
 
-/// <summary>Starts the next level. It shows the level's number, its difficulty and the coins it pays.</summary>
+/// <summary>
+/// Starts the next level. It shows the level's number, its difficulty, and the coins it pays with the factor of the coin
+/// streak.
+/// </summary>
 public sealed class PlayButton : Element
 {
     public const string PRESENTATION_STATE = "Presentation";
@@ -27,6 +31,9 @@ public sealed class PlayButton : Element
     readonly ItemConfig _items = null!;
 
     [Inject]
+    readonly ICoinStreakManager _coinStreak = null!;
+
+    [Inject]
     readonly Loop _loop = null!;
 
     readonly Button _button;
@@ -37,7 +44,13 @@ public sealed class PlayButton : Element
                 MaxLines = 1,
                 Place = Place.Fill(40, 0, 40, 16),
             },
-        _extraText = new() { Style = new(36, true), MaxLines = 1 };
+        _extraText =
+            new()
+            {
+                Style = new(36, true),
+                MaxLines = 1,
+                IsLeftToRight = true,
+            };
     readonly Badge _difficulty = new(tone: Toy.Night) { Place = Place.At(0.5f, 0, y: -8) };
     readonly Card _extra = new()
     {
@@ -106,7 +119,10 @@ public sealed class PlayButton : Element
         _level.Set("meta.play", globalLevelId + 1);
         var coins = _progression.GetLevelReward(difficulty).Reward?.Get<ConsumablePack>(_items.Hard);
         _extra.Object.IsActiveSelf = coins != null;
-        _extraText.SetLiteral("{0}", coins?.Amount ?? 0);
+        if (_coinStreak.GetNextMultiplier(_items.Hard) is > 1 and var factor)
+            _extraText.SetLiteral("{0} × {1:0.##}", coins?.Amount ?? 0, factor);
+        else
+            _extraText.SetLiteral("{0}", coins?.Amount ?? 0);
     }
 
     void ShowDifficulty(string? key)

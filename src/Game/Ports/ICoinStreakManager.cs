@@ -9,6 +9,9 @@ public interface ICoinStreakManager
     /// <summary>The factor of the streak with which the current level began; at least 1.</summary>
     float Multiplier { get; }
 
+    /// <summary>Returns the factor with which the next level would begin for an item; at least 1.</summary>
+    float GetNextMultiplier(ItemReference item);
+
     /// <summary>Returns a new list in which the items that the streak applies to are multiplied.</summary>
     IReadOnlyList<RewardEntry> MultiplyRewards(IReadOnlyList<RewardEntry> rewards);
 

@@ -15,6 +15,8 @@ public sealed class QuestTaskTests : IQuestTaskHandler, IQuestTracker, ICoinStre
     bool ICoinStreakManager.IsAvailable => true;
     float ICoinStreakManager.Multiplier => 1.5f;
 
+    float ICoinStreakManager.GetNextMultiplier(ItemReference item) => 1;
+
     int ICoinStreakManager.GetAmount(ItemReference itemReference, int amount) => amount;
 
     IReadOnlyList<RewardEntry> ICoinStreakManager.MultiplyRewards(IReadOnlyList<RewardEntry> rewards) => rewards;

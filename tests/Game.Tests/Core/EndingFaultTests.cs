@@ -64,6 +64,8 @@ public sealed class EndingFaultTests
     IReadOnlyList<RewardEntry> ICoinStreakManager.MultiplyRewards(IReadOnlyList<RewardEntry> rewards) =>
         Pass<ICoinStreakManager, IReadOnlyList<RewardEntry>>(rewards);
 
+    float ICoinStreakManager.GetNextMultiplier(ItemReference item) => 1;
+
     int ICoinStreakManager.GetAmount(ItemReference itemReference, int amount) => amount;
 
     (RewardEntry Entry, float Multiplier) ICoinStreakManager.MultiplyReward(RewardEntry reward) => (reward, 1);
