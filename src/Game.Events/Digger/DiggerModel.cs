@@ -23,7 +23,7 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
 
     protected override string ResultState => config.Visual.ResultState;
 
-    public IUILifecycle ShowInfo() => Windows.Show(Overlay(config.Visual.Info));
+    public IUILifecycle ShowInfo() => Windows.Show(new DiggerOverlayWindowModel(this, config.Visual.Info));
 
     public override IEnumerable<UIModuleInjection> GetWidgets() =>
         [new FeatureWidgetModel(this, config.Visual.Widget, config.Visual.WidgetRoot)];
@@ -115,8 +115,6 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
 
     protected override void OnDispose() => _projectiles.Unregister(config.ProjectileConfig);
 
-    DiggerOverlayWindowModel Overlay(string template) => new(this, template);
-
     void AddDigs(int amount, string source) =>
         ItemManager.Apply(new(TransactionType.Game, new ConsumablePack(ScoreItem, amount), source));
 
@@ -132,8 +130,9 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
 
     async Task ShowFinalWindow(CancellationToken ct)
     {
+        var final = new DiggerOverlayWindowModel(this, config.Visual.FinalWindow) { UnusedDigs = ItemScore };
         Conclude();
-        await Windows.Show(Overlay(config.Visual.FinalWindow)).HideInitiation;
+        await Windows.Show(final).HideInitiation;
         if (Hide() is { } main)
             await main.HideInitiation;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Game.Economy.Offers;
 using Game.Events.Digger;
 using Game.Items;
@@ -291,6 +292,23 @@ public sealed class DiggerTests
         game.Host.Until(() => game.Host.FindAll<DiggerMainWindow>().Count == 0);
         Assert.Equal(40, game.PaidBy(DiggerModel.Source));
         Assert.Single(game.Host.Events("digger_complete"));
+    }
+
+    [Fact]
+    public void The_last_day_reminds_of_unused_digs_and_the_end_says_that_they_are_gone()
+    {
+        using var game = Start();
+        Open(game);
+        Assert.False(Shows("digger.main.ending"));
+        game.Jump(TimeSpan.FromDays(4.5));
+        Assert.True(Shows("digger.main.ending"));
+        game.Jump(TimeSpan.FromDays(0.5));
+        game.Host.Until(() => Shows("digger.final.unused"));
+        Assert.Equal("Unused picks have expired: 6", Words("digger.final.unused"));
+
+        bool Shows(string key) => game.Host.FindAll<Label>().Exists(label => label.Key == key && label.Alpha > 0);
+
+        string Words(string key) => game.Host.Find<Label>(label => label.Key == key).Words;
     }
 
     [Fact]

@@ -24,6 +24,9 @@ sealed class DiggerMainWindowModel(DiggerModel digger, string template, string s
 /// </summary>
 sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
 {
+    /// <summary>The time left from which the player is reminded of unused digs.</summary>
+    const long EndingSeconds = TimeMachine.DAY_IN_S;
+
     const float Seam = 700,
         GemSeconds = 1.3f,
         BonusSeconds = 1.1f,
@@ -42,12 +45,14 @@ sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
 
     readonly DiggerScoreView _score = new();
     readonly DiggerCurrentBoxView _box = new();
-    readonly Label _hint = new("digger.main.empty")
+    readonly Label _hint = new()
     {
         Style = new(32, true),
         MaxLines = 3,
         FixedSize = new(400, 130),
     };
+
+    bool _isEndingShown;
 
     public DiggerMainFramesPanelUI FramesPanel { get; } = new() { Place = EventFrame.At(660, 490, 680, 420) };
     public DiggerMainRewardsPanelUI RewardsPanel { get; } = new() { Place = Place.Top(130) };
@@ -56,6 +61,7 @@ sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
     protected override IReadOnlyDictionary<string, WidgetState> Widgets => CounterStates.Covered;
 
     DiggerModel Digger => Model.DiggerModel;
+    bool IsEnding => Digger.Countdown < EndingSeconds;
 
     /// <summary>The scale at which a piece of the field has the size that it has on the tablet.</summary>
     float TabletScale => FramesPanel.CellSize / FieldPanel.CellSize;
@@ -86,6 +92,12 @@ sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
         Model.View = this;
         Frame.Header.Countdown.Start(() => digger.Countdown);
         ShowStage();
+    }
+
+    protected override void Update(float dt)
+    {
+        if (Model is { View: not null } && _isEndingShown != IsEnding)
+            RefreshScore();
     }
 
     protected override void OnBackButton()
@@ -127,7 +139,9 @@ sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
     void RefreshScore()
     {
         _score.Digs = Digger.ItemScore;
-        _hint.Alpha = _score.Digs == 0 ? 1 : 0;
+        _isEndingShown = IsEnding;
+        _hint.Alpha = _score.Digs == 0 || IsEnding ? 1 : 0;
+        _hint.Set(_score.Digs == 0 ? "digger.main.empty" : "digger.main.ending", _score.Digs);
     }
 
     void OnCellClicked(DiggerFieldCellUI cell)
