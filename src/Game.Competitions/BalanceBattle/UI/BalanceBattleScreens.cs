@@ -11,6 +11,8 @@ namespace Game.Competitions.BalanceBattle;
 /// <summary>Announces a battle. Closing it starts the battle too, but does not open the main window.</summary>
 sealed class BalanceBattleWelcomeWindow : FeatureWindow<BalanceBattleModel>
 {
+    readonly RewardListView _prize = new() { Grow = 1 };
+
     protected override UIContainer Build() =>
         new HeroFrame(
             EventLook.Balance,
@@ -20,9 +22,13 @@ sealed class BalanceBattleWelcomeWindow : FeatureWindow<BalanceBattleModel>
         )
         {
             new Label("balancebattle.welcome.text"),
+            new Inlay { _prize },
             CountdownRow(EventLook.Balance),
             AcceptButton("balancebattle.welcome.start"),
         };
+
+    protected override Task OnInitializeAsync(CancellationToken ct) =>
+        _prize.Spawn(Feature.Config.Balance.VisualReward.Entries, ct);
 }
 
 sealed class BalanceBattleInfoWindowModel : FeatureWindowModel
