@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Game.Adverts;
 using Game.Boosters;
@@ -318,6 +319,26 @@ public sealed class BoosterTests
     {
         player.Host.Click(player.ButtonOf(booster));
         player.Host.Step(5);
+    }
+
+    [Fact]
+    public void A_resting_pointer_explains_a_booster_until_it_leaves_or_the_booster_is_used()
+    {
+        using var player = Start();
+        var button = player.ButtonOf(GameItems.MoreBelt);
+        Point(button.Size / 2);
+        Assert.True(Shows(player, "trick.conveyor_slot.about"));
+        Point(new(0, 900));
+        Assert.False(Shows(player, "trick.conveyor_slot.about"));
+        Press(player, GameItems.MoreBelt);
+        player.Host.Step(90);
+        Assert.False(Shows(player, "trick.conveyor_slot.about"));
+
+        void Point(Vector2 at)
+        {
+            player.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, Vector2.Transform(at, button.ToView)));
+            player.Host.Step(90);
+        }
     }
 
     static bool Shows(Player player, string key) => player.Host.FindAll<Label>().Exists(label => label.Key == key);

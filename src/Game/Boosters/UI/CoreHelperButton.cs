@@ -38,6 +38,7 @@ public class CoreHelperButton : HelperButtonBase
         : base(helperReference)
     {
         _buttonAnimator = Object.Add(new ButtonAnimator());
+        Object.Add(new HoverTooltip(Explain));
         var marker = new Element();
         marker.Object.Add(new Anchor(anchor));
         Add([marker, _hintArrow]);
@@ -81,6 +82,11 @@ public class CoreHelperButton : HelperButtonBase
     protected override void OnLanded() => _haptics.Play(HapticType.SoftImpact);
 
     protected override void OnArrived() => Bounce();
+
+    LocalizationText Explain() =>
+        CurrentState != State.Locked && HelpersManager.Get(HelperReference) is { } helper
+            ? new(helper.WindowDescriptionKey, helper.WindowDescriptionParams)
+            : default;
 
     void Bounce()
     {
