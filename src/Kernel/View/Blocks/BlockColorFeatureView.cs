@@ -38,9 +38,10 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
     public SpringFigureEffect SpringEffect => _spring ??= Object.Add(new SpringFigureEffect());
 
     /// <summary>How the block rests. It follows from the view's parent, so animations never have to set it.</summary>
-    public BlockFit Fit =>
-        Raise == 0
-        && (Object.Position with { Z = 0 }).LengthSquared() < RestingRange
+    public BlockFit Fit => Raise == 0 ? RestingFit : BlockFit.Free;
+
+    BlockFit RestingFit =>
+        (Object.Position with { Z = 0 }).LengthSquared() < RestingRange
         && Object.Parent?.Get<IFittingSlotView>() is { } slot
             ? slot.FitOf(Model)
             : BlockFit.Free;
@@ -64,9 +65,13 @@ public abstract class BlockColorFeatureView<TModel> : LevelObjectView<TModel>, I
             SetLook(_look with { Fit = fit });
         if (Raise > 0)
         {
-            painter.Draw(Shadow, Math.Min(1, 4 * Raise));
+            var freed = Math.Min(1, 4 * Raise);
+            painter.Draw(Shadow, freed);
             painter.At =
-                Matrix3x2.CreateScale(1 + 0.2f * Raise) * Matrix3x2.CreateTranslation(0, -56 * Raise) * painter.At;
+                BlockArt.PoseOf(RestingFit, 1 - freed)
+                * Matrix3x2.CreateScale(1 + 0.2f * Raise)
+                * Matrix3x2.CreateTranslation(0, -56 * Raise)
+                * painter.At;
         }
         _spring?.Apply(painter, _open.Size.Y / 2);
         painter.Fade(_open, _blocked, _fade);
