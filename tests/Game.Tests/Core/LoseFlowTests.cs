@@ -47,7 +47,12 @@ public sealed class LoseFlowTests
             }
         )
         {
+            var before = player.Coins;
             Lose(player, button);
+            player.Host.Press(Key.Escape);
+            if (button != "core.lose.free")
+                player.Host.Press(Key.Enter); // Spends no coins.
+            Assert.Equal(before, player.Coins);
             player.Host.Click(button);
             player.Host.Until(() => !player.Host.Get<WindowManager>().IsAnyShown);
             Assert.Equal(coins, player.Coins);
