@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Economy.Offers;
 
 namespace Game.Economy.Purchasing;
 
@@ -18,7 +19,7 @@ sealed class DemoStoreWindowModel : WindowModel
 sealed class DemoStoreWindow : Window<DemoStoreWindowModel>
 {
     readonly Label _name = new(TextKind.Heading) { MaxLines = 1 };
-    readonly PackListView _goods = new(nameof(DemoGoodsView), new Wrap()) { Grow = 1 };
+    readonly PackListView _goods = new(nameof(DemoGoodsView), new CardRows()) { Grow = 1 };
     readonly Inlay _tray = new();
     readonly Label _promise = new();
     readonly Label _price = new(TextKind.Heading) { MaxLines = 1 };
@@ -63,4 +64,13 @@ sealed class DemoStoreWindow : Window<DemoStoreWindowModel>
     }
 }
 
-sealed class DemoGoodsView() : PackView(new(140, 48) { ShowsHeaps = true });
+sealed class DemoGoodsView() : PackView(new(120, 44) { ShowsHeaps = true })
+{
+    protected override void OnInitialized(Item? item)
+    {
+        if (Model is not RechargedPack boost)
+            return;
+        Display.Label.IsLeftToRight = true;
+        Display.Label.SetLiteral("+{0}", boost.Amount);
+    }
+}
