@@ -26,7 +26,7 @@ public class BankOfferItemView : BankBundleView
         var isSoldOut = offer.IsProductPurchased(entry.OfferProduct);
         _tick.Object.IsActiveSelf = isSoldOut;
         BuyButton.Object.IsActiveSelf = !isSoldOut;
-        BuyButton.IsInteractable = offer.IsProductAvailable(entry.OfferProduct);
+        BuyButton.IsInteractable = offer.CanPurchase(entry.OfferProduct);
         BuyButton.Price.SetSourceProduct(entry.Item.SourceProduct);
         _timer.Show(offer);
     }

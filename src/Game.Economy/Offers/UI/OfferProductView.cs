@@ -123,7 +123,7 @@ public sealed class OfferPriceButton : Element
     public void ShowState(OfferModel offer) =>
         SetState(
             offer.IsProductPurchased(_product!) ? OfferStateType.Purchased
-            : offer.IsProductAvailable(_product!) ? OfferStateType.Normal
+            : offer.CanPurchase(_product!) ? OfferStateType.Normal
             : OfferStateType.Unavailable
         );
 

@@ -202,6 +202,16 @@ public class OfferWindow : Window<OfferWindowModel>
     /// <summary>Called when an order arrives late, after which the products that are shown are out of date.</summary>
     protected virtual void ProcessLatePurchase() => Close();
 
+    /// <summary>The end of a campaign can end an offer for good while the player looks at it.</summary>
+    [EventHandler(OfferEvent.FULFILL)]
+    protected void OnFulfilled(OfferModel offer)
+    {
+        if (offer != Offer || IsPurchasing || offer.Status != OfferStatus.Success)
+            return;
+        foreach (var view in ProductViews)
+            view.OfferModel = offer;
+    }
+
     [EventHandler(OfferEvent.RESTORED)]
     protected void OnRestored(OfferModel offer)
     {
