@@ -86,7 +86,10 @@ public sealed class LinkedLidConnectionView() : ContainerFeatureView<LinkedLidCo
     }
 }
 
-/// <summary>Draws a dotted arc from a lid to an antenna and sends a pulse along it at intervals.</summary>
+/// <summary>
+/// Sends a pulse along a dotted arc from a lid to an antenna at intervals. Between the pulses the dots are faint,
+/// because the arcs cross the blocks of other containers.
+/// </summary>
 public sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>, IContainerLinkView, IDrawn
 {
     const float Delay = 1.6f,
@@ -94,7 +97,8 @@ public sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>,
         EndDelay = 1.5f;
     const float DotSpacing = 34,
         ArcHeight = 70,
-        BadgeRadius = 56;
+        BadgeRadius = 56,
+        RestingAlpha = 0.3f;
 
     static readonly SpriteSet<Tone> Dot = new(static tone => new Recipe(
         $"lid.signal.{tone.Tint}",
@@ -136,7 +140,7 @@ public sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>,
                 painter.DrawAt(
                     Dot[Views.Palette.LinkedLidAntennaColors[^1]],
                     point,
-                    Color.White.Fade(0.75f + pulse),
+                    Color.White.Fade(RestingAlpha + pulse),
                     Appearance * (0.8f + 1.2f * pulse)
                 );
         }
