@@ -52,6 +52,9 @@ public sealed class EventGame : IDisposable
     {
         _signals.AddRange(SignalsOf(_host));
         _host = Installation.Launch(errors).Host;
+        // Tests that expect an error leave out a field by renaming its key.
+        if (errors.Any())
+            _host.Tolerate("has no key");
         Player.WaitForStart();
         Host.Step(60);
         return this;

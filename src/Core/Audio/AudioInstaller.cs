@@ -55,7 +55,8 @@ public static class AudioInstaller
         {
             var entries = settings[section] as JObject ?? throw new InvalidDataException($"\"{section}\" is missing");
             foreach (var (name, entry) in entries)
-                _ = Json.Deserialize<T>(entry!.ToString()) ?? throw new InvalidDataException($"\"{name}\" is empty");
+                _ = Json.DeserializeContent<T>(entry!.ToString())
+                    ?? throw new InvalidDataException($"\"{name}\" is empty");
         }
     }
 

@@ -5,7 +5,7 @@ static class BankInstaller
     public static void Install(DependencyContainer project)
     {
         var path = project.Get<Content>().PathOfConfig<BankSettings>();
-        foreach (var config in ContentExtensions.ReadConfig(path, Json.Deserialize<List<BankConfig>>))
+        foreach (var config in ContentExtensions.ReadConfig(path, Json.DeserializeContent<List<BankConfig>>))
             project.Bind(new BankSettings(config));
         project.Bind<BankRepository>().Eager();
         project.Bind<BankTracker>().Eager();

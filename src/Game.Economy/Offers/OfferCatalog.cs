@@ -21,7 +21,7 @@ public sealed class OfferCatalog(Content content)
     {
         var node = Json.Parse(text);
         node[JsonPolymorph.Member] ??= nameof(OfferConfig);
-        return JsonPolymorph.Deserialize<OfferConfig>(node, JsonSerializer.Create(Json.SETTINGS))
+        return JsonPolymorph.Deserialize<OfferConfig>(node, JsonSerializer.Create(Json.CONTENT))
             ?? throw new InvalidDataException($"{node[JsonPolymorph.Member]} is not a kind of offer");
     }
 

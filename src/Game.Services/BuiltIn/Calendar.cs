@@ -10,7 +10,10 @@ sealed record Calendar(DateTime Epoch, JObject? Parameters, IReadOnlyList<Calend
 {
     public static Calendar Parse(string text)
     {
-        if (Json.Deserialize<Calendar>(text) is not { Campaigns: { } rows } calendar || calendar.Epoch == default)
+        if (
+            Json.DeserializeContent<Calendar>(text) is not { Campaigns: { } rows } calendar
+            || calendar.Epoch == default
+        )
             throw new InvalidDataException("\"Epoch\" or \"Campaigns\" is missing");
         if (rows.Any(row => row?.Type == null))
             throw new InvalidDataException("A row has no \"Type\"");

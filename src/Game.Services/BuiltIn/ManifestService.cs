@@ -73,7 +73,7 @@ public sealed class ManifestService(CampaignLibrary library, LCSettings loadable
 
     Manifest CreateManifest(JObject request)
     {
-        var calendar = ReadCalendar();
+        var calendar = ContentExtensions.ReadConfig(library.CalendarPath, Calendar.Parse);
         var manifest = new Manifest
         {
             CDN = ContentAddress,
@@ -122,21 +122,6 @@ public sealed class ManifestService(CampaignLibrary library, LCSettings loadable
             {
                 RelativeUrl = url,
             };
-        }
-    }
-
-    Calendar ReadCalendar()
-    {
-        try
-        {
-            return Calendar.Parse(File.ReadAllText(library.CalendarPath));
-        }
-        catch (Exception ex) when (ex is JsonException or InvalidDataException or IOException)
-        {
-            throw new InvalidDataException(
-                $"{Path.GetFileName(library.CalendarPath)} cannot be read: {ex.Message}",
-                ex
-            );
         }
     }
 }

@@ -6,6 +6,7 @@ using Game.Economy.SkipLevel;
 using Game.Economy.Tests.Adverts;
 using Game.Items;
 using Game.Runs;
+using Newtonsoft.Json.Linq;
 using Xunit;
 
 namespace Game.Economy.Tests.Offers;
@@ -205,8 +206,9 @@ public sealed class OfferFrameworkTests : OfferTest
     public void A_gold_track_without_stages_is_refused_without_a_stack_trace()
     {
         const string Path = "GoldProgressOffer/GoldProgressOfferConfig.json";
-        var config = File.ReadAllText($"{Calendar.Folder}/{Path}");
-        Calendar.Write(Path, config.Replace("\"Stages\"", "\"Steps\""));
+        var config = Json.Parse(File.ReadAllText($"{Calendar.Folder}/{Path}"));
+        config["OfferConfig"]!["Stages"] = new JArray();
+        Calendar.Write(Path, config.ToString());
         using var errors = new LoggedErrors();
         StartCampaign("GoldProgressOffer");
         Host.Tolerate("It has no stages");

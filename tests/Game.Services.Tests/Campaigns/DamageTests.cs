@@ -86,6 +86,15 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
+    public void A_misspelt_key_is_named_and_the_campaign_runs()
+    {
+        using var game = new CampaignGame();
+        game.Calendar.Write(CampaignGame.ConfigFile, """{"Prize": 5, "Refusal": true}""");
+        game.Start(errors: $"{CampaignGame.ConfigFile}: TestEventConfig has no key \"Refusal\"");
+        Assert.Equal(5, game.Model!.Config.Prize);
+    }
+
+    [Fact]
     public void A_cached_campaign_runs_while_the_server_is_dead()
     {
         _game.Start().Start(_ => _game.Server.Dispose());

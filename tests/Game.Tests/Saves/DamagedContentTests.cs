@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
+using Game.MechanicSpoiler;
 using Kernel.Level;
 using Xunit;
 
@@ -33,6 +34,21 @@ public sealed class DamagedContentTests : IDisposable
         });
 
         Assert.Contains(file, Assert.Single(failure.Message.Split('\n')));
+    }
+
+    [Fact]
+    public void A_misspelt_key_is_named_with_its_class_and_file()
+    {
+        Directory.CreateDirectory(_content.PathOf("configs"));
+        var text = """{"LevelsToDisplay": 3, "Settings": [{"Key": "bomb", "LevelUnlocked": 7}]}""";
+        File.WriteAllText(_content.PathOf("configs/MechanicsSpoilerRemoteConfig.json"), text);
+        using var errors = new LoggedErrors();
+
+        Assert.Equal(3, _content.LoadConfig<MechanicsSpoilerRemoteConfig>().LevelsToDisplay);
+        Assert.EndsWith(
+            "MechanicsSpoilerRemoteConfig.json: MechanicSpoilerSetting has no key \"LevelUnlocked\"",
+            Assert.Single(errors.Texts)
+        );
     }
 
     [Fact]

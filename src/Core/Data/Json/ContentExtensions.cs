@@ -9,7 +9,7 @@ public static class ContentExtensions
 
     /// <inheritdoc cref="ReadConfig"/>
     public static T LoadConfig<T>(this Content content)
-        where T : class => ReadConfig(content.PathOfConfig<T>(), Json.Deserialize<T>);
+        where T : class => ReadConfig(content.PathOfConfig<T>(), Json.DeserializeContent<T>);
 
     /// <summary>Loads a configuration that the game can run without. A damaged one is logged and is <c>null</c>.</summary>
     /// <param name="name">The name of the file, if it is not that of the class.</param>
@@ -18,7 +18,7 @@ public static class ContentExtensions
     {
         try
         {
-            return ReadConfig(content.PathOf($"configs/{name ?? typeof(T).Name}.json"), Json.Deserialize<T>);
+            return ReadConfig(content.PathOf($"configs/{name ?? typeof(T).Name}.json"), Json.DeserializeContent<T>);
         }
         catch (InvalidDataException ex)
         {
@@ -27,14 +27,17 @@ public static class ContentExtensions
         }
     }
 
-    /// <summary>Reads and parses a configuration file.</summary>
+    /// <summary>Reads and parses a configuration file. Errors that are logged meanwhile name it, too.</summary>
     /// <exception cref="InvalidDataException">The file is missing or damaged. The message names it.</exception>
     public static T ReadConfig<T>(string path, Func<string, T?> parse)
         where T : class
     {
         try
         {
-            return parse(File.ReadAllText(path)) ?? throw new InvalidDataException("The file is empty");
+            T? config = null;
+            foreach (var error in Log.CollectErrors(() => config = parse(File.ReadAllText(path))))
+                Log.Error($"[Config] {path}: {error}");
+            return config ?? throw new InvalidDataException("The file is empty");
         }
         catch (Exception ex)
         {

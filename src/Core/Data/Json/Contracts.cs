@@ -8,7 +8,7 @@ using Newtonsoft.Json.Serialization;
 namespace Core.Data;
 
 /// <summary>Applies the serialization rules that all collections share.</summary>
-sealed class Contracts : DefaultContractResolver
+class Contracts : DefaultContractResolver
 {
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
@@ -99,6 +99,21 @@ sealed class Contracts : DefaultContractResolver
     static bool IsList(Type type) => IsCollection(type) && !type.GetInterfaces().Append(type).Any(IsMap);
 
     static bool IsMap(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IDictionary<,>);
+}
+
+/// <summary>Reports keys that a class does not have. They are misspelt, and would silently change nothing.</summary>
+sealed class ContentContracts : Contracts
+{
+    protected override JsonObjectContract CreateObjectContract(Type objectType)
+    {
+        var contract = base.CreateObjectContract(objectType);
+        contract.ExtensionDataSetter ??= static (owner, key, _) =>
+        {
+            if (key != JsonPolymorph.Member)
+                Log.Error($"{owner.GetType().Name} has no key \"{key}\"");
+        };
+        return contract;
+    }
 }
 
 /// <summary>Refuses values that a member cannot have.</summary>

@@ -21,6 +21,11 @@ public static class Json
         Culture = CultureInfo.InvariantCulture,
     };
 
+    /// <summary>For the files that ship with the game. Admin builds report keys that no class has.</summary>
+    public static readonly JsonSerializerSettings CONTENT = Constants.Admin
+        ? new(SETTINGS) { ContractResolver = new ContentContracts() }
+        : SETTINGS;
+
     static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };
 
     /// <summary>
@@ -65,18 +70,21 @@ public static class Json
 
     public static T? Deserialize<T>(string text) => (T?)Read(text, typeof(T), SETTINGS);
 
+    /// <summary>Deserializes a file, or a part of one, that ships with the game.</summary>
+    public static T? DeserializeContent<T>(string text) => (T?)Read(text, typeof(T), CONTENT);
+
     /// <summary>Deserializes an anonymous type. <paramref name="type"/> is used only for type inference.</summary>
     public static T? Deserialize<T>(string text, T type) => Deserialize<T>(text);
 
     /// <summary>Deserializes to the class that "$type" names, or to a token tree if there is none.</summary>
     public static object? Deserialize(string text) => Read(text, null, SETTINGS);
 
-    /// <summary>Assigns the members present in the text and leaves the others unchanged.</summary>
+    /// <summary>Assigns the members present in a shipped text and leaves the others unchanged.</summary>
     public static void PopulateObject<T>(string text, T target)
         where T : class
     {
         using var reader = new JsonTextReader(new StringReader(text));
-        JsonSerializer.Create(SETTINGS).Populate(reader, target);
+        JsonSerializer.Create(CONTENT).Populate(reader, target);
     }
 
     /// <summary>Parses an object into a token tree. Strings that look like dates remain strings.</summary>

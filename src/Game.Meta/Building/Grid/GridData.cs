@@ -37,7 +37,7 @@ sealed record GridData(IReadOnlyList<GridElement> Elements)
 {
     /// <summary>Reads a grid document. Absent members of an element are 0.</summary>
     public static GridData Parse(string text) =>
-        Json.Deserialize<GridDataJson>(text)?.Elements is { } elements
+        Json.DeserializeContent<GridDataJson>(text)?.Elements is { } elements
             ? new([
                 .. elements.Select(e => new GridElement(
                     new(e.Position.X, e.Position.Y, e.Position.Z),

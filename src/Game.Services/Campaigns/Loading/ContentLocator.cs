@@ -65,7 +65,12 @@ sealed class ContentLocator : ResourceLocator
         var entries = json.Descendants().OfType<JArray>().SelectMany(list => list);
         if (entries.FirstOrDefault(entry => entry is JValue { Value: null or "" }) is { } empty)
             throw new InvalidDataException($"{empty.Path} is empty");
-        var config = (ContentConfig)json.ToObject(type, JsonSerializer.Create(Json.SETTINGS))!;
+        ContentConfig config = null!;
+        var errors = Log.CollectErrors(() =>
+            config = (ContentConfig)json.ToObject(type, JsonSerializer.Create(Json.CONTENT))!
+        );
+        foreach (var error in errors)
+            Log.Error($"[Campaigns] {bundle.Name}: {error}");
         config.ContentID = _content;
         return config;
     }
