@@ -12,8 +12,10 @@ sealed class SetPiece(Recipe recipe)
 {
     const string Bomb = "bomb";
 
-    const int Finalists = 12,
+    const int Parents = 12,
         Rounds = 12,
+        Promising = 60,
+        Finalists = 8,
         Parallelism = 3,
         MinSlots = 6,
         GoodSlots = 8,
@@ -25,7 +27,7 @@ sealed class SetPiece(Recipe recipe)
         SureWithBombs = 80,
         MaxThoughtless = 25,
         Noise = 10,
-        Hopeless = 1000,
+        Hopeless = 200,
         Explained = 3;
 
     readonly Dealer _dealer = new(recipe.Layout);
@@ -41,7 +43,8 @@ sealed class SetPiece(Recipe recipe)
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
     public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts, Action<string> explain)
     {
-        var best = Try(attempts / 5, seed, _dealer.Deal, double.MaxValue).Take(Finalists).ToList();
+        var best = Try(attempts / 5, seed, _dealer.Deal, double.MaxValue).Take(Parents).ToList();
+        var promising = new List<Candidate>(best);
         for (var round = 1; round <= Rounds && best.Count > 0; round++)
         {
             var parents = best;
@@ -56,26 +59,42 @@ sealed class SetPiece(Recipe recipe)
                     .Concat(parents)
                     .OrderBy(candidate => candidate.Cost)
                     .DistinctBy(candidate => string.Concat(candidate.Holds))
-                    .Take(Finalists),
+                    .Take(Parents),
             ];
+            promising.AddRange(best);
         }
-        var judged = best.AsParallel()
-            .WithDegreeOfParallelism(Parallelism)
-            .Select(candidate =>
-                (candidate.Holds, candidate.Level, Verdict: Judge.OfAll(candidate.Level, Games, seed: 2))
+        var judged = Judged(promising, level => Judge.Of(level, GlanceGames, seed: 2));
+        var finalists = Judged(judged.Take(Finalists).Select(entry => entry.Candidate), level =>
+                Judge.OfAll(level, Games, seed: 3)
             )
-            .OrderBy(entry => _dealer.CostOfLook(entry.Holds) + CostOf(entry.Verdict, entry.Level.AmountSlots))
             .ToList();
-        foreach (var (_, level, verdict) in judged)
-            if (IsWanted(verdict.Rating) && Prover.Find(level) is { } proof)
-                return (level, proof, verdict);
+        foreach (var (candidate, verdict) in finalists)
+            if (IsWanted(verdict.Rating) && Prover.Find(candidate.Level) is { } proof)
+                return (candidate.Level, proof, verdict);
         explain(
-            judged.Exists(entry => IsWanted(entry.Verdict.Rating))
+            finalists.Exists(entry => IsWanted(entry.Verdict.Rating))
                 ? "the game confirms none of the solutions"
-                : $"the players win {string.Join(", ", judged.Select(entry => entry.Verdict.Rating).Take(Explained))}"
+                : $"the players win {string.Join(", ", finalists.Select(entry => entry.Verdict.Rating).Take(Explained))}"
         );
         return null;
     }
+
+    /// <summary>Judges the best candidates, and orders them also by what their taps decide.</summary>
+    IEnumerable<(Candidate Candidate, Verdict Verdict)> Judged(
+        IEnumerable<Candidate> candidates,
+        Func<LevelData, Verdict> judge
+    ) =>
+        candidates
+            .DistinctBy(candidate => string.Concat(candidate.Holds))
+            .OrderBy(candidate => candidate.Cost)
+            .Take(Promising)
+            .AsParallel()
+            .WithDegreeOfParallelism(Parallelism)
+            .Select(candidate => (Candidate: candidate, Verdict: judge(candidate.Level)))
+            .ToList()
+            .OrderBy(entry =>
+                _dealer.CostOfLook(entry.Candidate.Holds) + CostOf(entry.Verdict, entry.Candidate.Level.AmountSlots)
+            );
 
     bool IsWanted(Rating rating) => rating.Thoughtful >= _least && rating.Hasty <= recipe.Wins + Noise;
 
@@ -83,7 +102,7 @@ sealed class SetPiece(Recipe recipe)
     {
         const int MaxStakes = 60,
             MinTaps = 10,
-            MaxTaps = 20;
+            MaxTaps = 16;
         const double IdleMechanic = 25;
         return CostOf(verdict.Rating, slots)
             - 0.8 * Math.Min(MaxStakes, verdict.Stakes)
