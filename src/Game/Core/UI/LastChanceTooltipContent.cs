@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Kernel.Session;
 
@@ -24,6 +25,13 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
     }
 
     protected override Element Build() => new Row { _text, _timer };
+
+    protected override Vector2 MeasureContent(float width)
+    {
+        // A row measures as wide as its words before they wrap.
+        var size = base.MeasureContent(width);
+        return size with { X = Math.Min(size.X, width) };
+    }
 
     protected override Task OnInitialize(CancellationToken ct)
     {
