@@ -125,6 +125,17 @@ public sealed class StarterPackTests : OfferTest
     }
 
     [Fact]
+    public void An_offer_that_ends_for_good_while_it_is_shown_no_longer_takes_clicks()
+    {
+        Start(26, Name);
+        Await<OfferWindow>();
+        Assert.Equal(OfferStateType.Normal, Host.Find<OfferPriceButton>().State);
+        Offer.Fulfill(OfferStatus.Success, "test");
+        Host.Step(5);
+        Assert.Equal(OfferStateType.Unavailable, Host.Find<OfferPriceButton>().State);
+    }
+
+    [Fact]
     public void Two_teasers_of_one_offer_both_show_in_one_slot()
     {
         const string Teaser = """{"RootId": "lose_teasers", "Prefab": "OfferTeaserView" """;
