@@ -64,7 +64,7 @@ public class WholeGameTests
         var proof = Proof.Read(file.ProofPath);
         foreach (var id in level.AmountSlots < file.Read().AmountSlots ? proof.TapsWithOneLess : proof.Taps)
         {
-            // Level 210 is won before the last tap of its proof.
+            // A tap that takes part of a group takes another part in the mirror image, which can save a later tap.
             if (level.Locked == LockedValue.Win)
                 break;
             Assert.True(level.TryGetObject<IExtractSlot>(id, out var slot), $"Level {file} has no slot {id}");

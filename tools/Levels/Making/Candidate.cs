@@ -25,9 +25,6 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         GoodDensity = 0.55f,
         MaxDensity = 1.2f;
 
-    /// <summary>The taps that should win the dressed level, also with one slot fewer.</summary>
-    public List<int> Taps { get; private init; } = [];
-
     /// <summary>The distance from the recipe's targets; lower is better.</summary>
     public float Cost { get; private init; }
 
@@ -41,7 +38,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         if (draft.Complete() is not { } level)
             return Reject("a container starts complete");
         var plan = BoardPlan.Of(level);
-        if (Solver.FindMinSlots(plan, SearchLimit, recipe.IsDressed) is not { } least)
+        if (Solver.FindMinSlots(plan, SearchLimit) is not { } least)
             return Reject("the search finds no solution");
         if (Rating.Rate(plan, MaxSlots, Bot.Hasty, Games, seed) < EnoughForAll)
             return Reject("it has dead ends however long the conveyor is");
@@ -68,7 +65,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             if (hasty > recipe.Wins + FarOff)
                 break;
         }
-        if (slotCount == 0 || Solver.Solve(plan, slotCount - 1, SearchLimit, recipe.IsDressed) is not { } solution)
+        if (slotCount == 0 || Solver.Solve(plan, slotCount - 1, SearchLimit, wholeGroups: true) is not { } solution)
             return Reject("no number of conveyor slots suits it");
         level.AmountSlots = slotCount;
         var dressing = new Dressing(draft, plan, slotCount - 1, solution);
@@ -79,12 +76,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             if (!ingredient.Dress(dressing))
                 return Reject($"the layout leaves no room for '{ingredient.Name}'");
         Tidying.Apply(level);
-        return new(level, plan, solution)
-        {
-            Cost = cost + dressing.Penalty,
-            Penalty = dressing.Penalty,
-            Taps = dressing.Taps,
-        };
+        return new(level, plan, solution) { Cost = cost + dressing.Penalty, Penalty = dressing.Penalty };
 
         Candidate? Reject(string reason)
         {

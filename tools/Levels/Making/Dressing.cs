@@ -49,8 +49,8 @@ sealed class TimedContainer(ContainerData record, List<ContainerSlotData> slots,
 }
 
 /// <summary>
-/// A finished plain level with its solution. Ingredients add mechanics that this solution still beats, so the search
-/// needs no rules for them; the real game then proves the result.
+/// A finished plain level with its solution. Ingredients put mechanics where this solution still beats them, so that the
+/// result can be won, too.
 /// </summary>
 sealed class Dressing
 {
@@ -59,7 +59,6 @@ sealed class Dressing
         var level = draft.Level;
         Level = level;
         Rng = draft.Rng;
-        Taps = solution.ConvertAll(move => plan.CellIds[move.Cell]);
         var slots = Array.ConvertAll(plan.CellIds, id => level.CellSlots.Single(slot => slot.ID == id));
         Containers =
         [
@@ -87,9 +86,6 @@ sealed class Dressing
     public Random Rng { get; }
     public List<SolutionStep> Steps { get; } = [];
     public List<TimedContainer> Containers { get; }
-
-    /// <summary>The ids of the slots to tap. An ingredient that moves or releases blocks adjusts them.</summary>
-    public List<int> Taps { get; }
 
     /// <summary>Added to the level's cost for mechanics that hardly matter, in points of win rate.</summary>
     public float Penalty { get; set; }

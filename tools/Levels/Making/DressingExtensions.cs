@@ -12,8 +12,7 @@ static class DressingExtensions
         /// <summary>The steps that take only plain blocks from the slots in which those started.</summary>
         public IEnumerable<SolutionStep> PlainSteps =>
             dressing.Steps.Where(step =>
-                dressing.Taps.Contains(step.Taken[0].ID)
-                && step.Taken.All(slot => dressing.FirstTaken(slot) == step.Index && dressing.IsPlain(slot))
+                step.Taken.All(slot => dressing.FirstTaken(slot) == step.Index && dressing.IsPlain(slot))
             );
 
         /// <summary>The plain steps whose blocks could as well start outside their container.</summary>
@@ -54,12 +53,11 @@ static class DressingExtensions
             return block;
         }
 
-        /// <summary>Moves the blocks of a step into other cells, and the step's tap to the first of them.</summary>
+        /// <summary>Moves the blocks of a step into other cells.</summary>
         public void Move(SolutionStep step, IReadOnlyList<ObjectData> cells)
         {
             foreach (var (slot, cell) in step.Taken.Zip(cells))
                 dressing.BlockIn(slot)!.OwnerID = cell.ID;
-            dressing.Taps[dressing.Taps.IndexOf(step.Taken[0].ID)] = cells[0].ID;
         }
 
         /// <summary>Adds an object with a new id.</summary>

@@ -23,13 +23,8 @@ static class Maker
         var reasons = new ConcurrentQueue<string>();
         var finalists = Make(recipe, count, seed, reasons.Enqueue);
         foreach (var candidate in finalists)
-        {
-            var proof = recipe.IsDressed
-                ? new(candidate.Taps, candidate.Taps)
-                : Prover.Find(candidate.Plan, candidate.Level.AmountSlots);
-            if (proof != null && Prover.FindFault(candidate.Level, proof, isStrict) == null)
-                return (candidate, Prover.TryMirrored(candidate.Level, proof));
-        }
+            if (Prover.Find(candidate.Level, isStrict) is { } proof)
+                return (candidate, proof);
         if (finalists.Count > 0)
             explain?.Invoke($"the game wins none of the best {finalists.Count} with its solution");
         else if (
@@ -55,7 +50,7 @@ static class Maker
                 .Take(Finalists)
                 .AsParallel()
                 .Select(candidate => candidate.Judge(recipe, Games))
-                .Select(candidate => recipe.IsDressed ? candidate.JudgeDressed(recipe, Games) : candidate)
+                .Select(candidate => recipe.Ingredients.Count > 0 ? candidate.JudgeDressed(recipe, Games) : candidate)
                 .OrderBy(candidate => candidate.Cost),
         ];
     }

@@ -34,9 +34,6 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     /// <summary>Whether this is a teaching level, which should be hard to lose.</summary>
     public bool IsEarly => Number <= Early;
 
-    /// <summary>Whether the level gets mechanics that the search cannot play, and so has only one known solution.</summary>
-    public bool IsDressed => Ingredients.Any(ingredient => !ingredient.IsPlayedBySearch);
-
     public bool IsHard => Number >= Balance.HardLevelStart && Number % Balance.HardLevelStep == 0;
 
     /// <summary>Whether the first few taps must not be able to lose the level.</summary>

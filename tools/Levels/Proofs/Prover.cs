@@ -18,8 +18,9 @@ static class Prover
             ? new(taps, withOneLess)
             : null;
 
-    /// <summary>Finds a solution that the real game confirms at several paces, or returns <c>null</c>.</summary>
-    public static Proof? Find(LevelData level)
+    /// <summary>Finds a solution that the real game confirms, or returns <c>null</c>.</summary>
+    /// <param name="isStrict">Whether to confirm it at several paces.</param>
+    public static Proof? Find(LevelData level, bool isStrict = true)
     {
         const int Games = 8;
         var plan = BoardPlan.Of(level);
@@ -29,7 +30,7 @@ static class Prover
             .Select(seed => FindByPlaying(plan, seed))
             .Prepend(Find(plan, plan.SlotCount))
             .OfType<Proof>()
-            .FirstOrDefault(proof => FindFault(level, proof, isStrict: true) == null);
+            .FirstOrDefault(proof => FindFault(level, proof, isStrict) == null);
         return proof == null ? null : TryMirrored(level, proof);
     }
 
@@ -104,7 +105,9 @@ static class Prover
     }
 
     static List<int>? FindTaps(BoardPlan plan, int slotCount) =>
-        (Solver.Solve(plan, slotCount) ?? Solver.Solve(plan, slotCount, borrows: true))?.ConvertAll(move =>
-            plan.CellIds[move.Cell]
-        );
+        (
+            Solver.Solve(plan, slotCount, wholeGroups: true)
+            ?? Solver.Solve(plan, slotCount)
+            ?? Solver.Solve(plan, slotCount, borrows: true)
+        )?.ConvertAll(move => plan.CellIds[move.Cell]);
 }

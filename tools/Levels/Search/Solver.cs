@@ -7,7 +7,7 @@ static class Solver
 
     /// <returns>The moves, or <c>null</c> if none were found within the limit.</returns>
     /// <param name="wholeGroups">
-    /// Whether every tap must fit on the conveyor whole. Such a solution also holds with more slots and when mirrored.
+    /// Whether every tap must fit on the conveyor whole. Such a solution also holds in the mirror image.
     /// </param>
     /// <param name="borrows">Whether to take correct blocks out again if another container lacks them.</param>
     public static List<Move>? Solve(
@@ -42,16 +42,16 @@ static class Solver
         return null;
     }
 
-    /// <summary>Returns the smallest number of conveyor slots for which a solution is found.</summary>
-    public static int? FindMinSlots(BoardPlan plan, int searchLimit, bool wholeGroups = false)
+    /// <summary>Returns the smallest number of conveyor slots for which a solution with whole groups is found.</summary>
+    public static int? FindMinSlots(BoardPlan plan, int searchLimit)
     {
         var (low, high) = (1, MaxSlots);
-        if (Solve(plan, high, searchLimit, wholeGroups) == null)
+        if (Solve(plan, high, searchLimit, wholeGroups: true) == null)
             return null;
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (Solve(plan, middle, searchLimit, wholeGroups) != null)
+            if (Solve(plan, middle, searchLimit, wholeGroups: true) != null)
                 high = middle;
             else
                 low = middle + 1;

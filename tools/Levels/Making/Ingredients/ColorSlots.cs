@@ -5,8 +5,6 @@ namespace Levels.Making.Ingredients;
 /// <summary>Reserves two conveyor slots for one color each.</summary>
 sealed class ColorSlots : Ingredient
 {
-    public override bool IsPlayedBySearch => true;
-
     public override void Finish(Draft draft)
     {
         var colors = draft

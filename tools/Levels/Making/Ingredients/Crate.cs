@@ -3,8 +3,6 @@ namespace Levels.Making.Ingredients;
 /// <summary>Adds a container that accepts no blocks and has to be emptied.</summary>
 sealed class Crate : Ingredient
 {
-    public override bool IsPlayedBySearch => true;
-
     public override void Prepare(Draft draft)
     {
         var container = draft.Containers.Where(container => container.CoveredBy.Count == 0).Random(draft.Rng)!;

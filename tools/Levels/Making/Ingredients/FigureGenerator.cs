@@ -40,11 +40,7 @@ sealed class FigureGenerator : Ingredient
             .ToList();
 
         foreach (var (step, group) in steps.Zip(places))
-        {
-            var tap = dressing.Taps.IndexOf(step.Taken[0].ID);
             dressing.Move(step, group.ConvertAll(place => cells[place.Y][place.X]));
-            dressing.Taps[tap] = cells[group[0].Y][0].ID;
-        }
         return true;
     }
 

@@ -15,8 +15,8 @@ enum DressingStage
 }
 
 /// <summary>
-/// Adds a mechanic to a generated level. List new ones in <see cref="All"/>. <see cref="Prepare"/> and
-/// <see cref="Finish"/> may add only what <see cref="Search.Board"/> can play; all else belongs in <see cref="Dress"/>.
+/// Adds a mechanic to a generated level. List new ones in <see cref="All"/>. What needs to know when each container is used
+/// belongs in <see cref="Dress"/>.
 /// </summary>
 abstract class Ingredient
 {
@@ -53,9 +53,6 @@ abstract class Ingredient
 
     /// <summary>The word for it in a recipe.</summary>
     public string Name => All.First(entry => entry.Value == this).Key;
-
-    /// <summary>Whether the search knows its rules, so that it needs no dressing.</summary>
-    public virtual bool IsPlayedBySearch => false;
 
     public virtual DressingStage Stage => DressingStage.Obstacles;
 

@@ -3,8 +3,6 @@ namespace Levels.Making.Ingredients;
 /// <summary>Gives the largest containers a two-color picture as their target.</summary>
 sealed class Pictures : Ingredient
 {
-    public override bool IsPlayedBySearch => true;
-
     public override void Prepare(Draft draft)
     {
         var size = draft.Containers.MaxBy(container => container.Targets.Length)!.Size;

@@ -12,8 +12,6 @@ sealed class Shapes : Ingredient
         [BlockShape.Box, BlockShape.Triangular],
     ];
 
-    public override bool IsPlayedBySearch => true;
-
     public override void Prepare(Draft draft)
     {
         var kinds = draft.Containers.SelectMany(container => container.Targets).Distinct().OfType<BlockKey>().ToList();

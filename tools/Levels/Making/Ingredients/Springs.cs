@@ -1,8 +1,6 @@
 namespace Levels.Making.Ingredients;
 
-/// <summary>
-/// Puts on springs the blocks that the solution takes as soon as they are free, and drops their taps.
-/// </summary>
+/// <summary>Puts on springs the blocks that the solution takes as soon as they are free.</summary>
 sealed class Springs : Ingredient
 {
     const int MaxGroups = 3;
@@ -20,11 +18,8 @@ sealed class Springs : Ingredient
             .TakeLast(MaxGroups)
             .ToList();
         foreach (var step in steps)
-        {
-            foreach (var slot in step.Taken)
-                dressing.BlockIn(slot)!.Spring = true;
-            dressing.Taps.Remove(step.Taken[0].ID);
-        }
+        foreach (var slot in step.Taken)
+            dressing.BlockIn(slot)!.Spring = true;
         dressing.Penalty += 2 * (MaxGroups - steps.Count);
         return steps.Count > 0;
     }
