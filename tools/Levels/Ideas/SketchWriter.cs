@@ -28,13 +28,14 @@ namespace Levels.Ideas;
 /// <param name="palette">The kind of block for each letter.</param>
 sealed class SketchWriter(Sketch sketch, IReadOnlyDictionary<char, BlockKey> palette)
 {
-    readonly LevelData _level = new() { Version = 1, AmountSlots = sketch.Slots };
+    readonly LevelData _level = new() { Version = 1 };
     readonly Dictionary<string, ContainerData> _records = [];
     readonly Dictionary<string, List<ContainerSlotData>> _slots = [];
 
     public LevelData Write(IReadOnlyList<string> ring)
     {
         Ring.Build(ring, _level);
+        _level.SetSlots(sketch.Slots);
         foreach (var container in sketch.Containers)
         {
             _records[container.Name] = new()
@@ -84,7 +85,7 @@ sealed class SketchWriter(Sketch sketch, IReadOnlyDictionary<char, BlockKey> pal
     /// <summary>Sets the number of conveyor slots. If there are sliding doors, each slot has a button.</summary>
     public static void SetSlots(LevelData level, int count)
     {
-        level.AmountSlots = count;
+        level.SetSlots(count);
         level.ConveyorButtons.Clear();
         if (level.SlidingDoors.Count > 0)
             for (var i = 0; i < count; i++)

@@ -43,7 +43,6 @@ sealed class Ring(IReadOnlyList<string> rows, LevelData level)
             if (At(side) == Branch && !_segments.ContainsKey(side))
                 AddBranch(step.Cell, right);
         }
-        level.SetConveyorSpeed();
     }
 
     List<Step> WalkLap()

@@ -67,7 +67,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         }
         if (slotCount == 0 || Solver.Solve(plan, slotCount - 1, SearchLimit, wholeGroups: true) is not { } solution)
             return Reject("no number of conveyor slots suits it");
-        level.AmountSlots = slotCount;
+        level.SetSlots(slotCount);
         var dressing = new Dressing(draft, plan, slotCount - 1, solution);
         // An obstacle may give way earlier than the cover that stood in for it.
         if (recipe.IsForgiving && Solver.CanLose(new(BoardPlan.Of(level), slotCount), SafeTaps))

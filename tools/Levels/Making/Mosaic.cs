@@ -122,7 +122,7 @@ static class Mosaic
     /// <summary>Plays the level, always tapping the group that leaves the fewest blocks on the conveyor.</summary>
     public static List<int>? Solve(LevelData level, int slots)
     {
-        level.AmountSlots = slots;
+        level.SetSlots(slots);
         using var game = new Rehearsal(level, frameRate: 20);
         var taps = new List<int>();
         while (!game.IsWon)
