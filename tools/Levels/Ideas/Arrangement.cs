@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kernel.Containers;
 using Kernel.Level;
+using Levels.Making;
 
 namespace Levels.Ideas;
 
@@ -31,15 +32,19 @@ sealed class Arrangement
         OutsideGap = 0.2f,
         CrateMargin = 0.19f;
     const int Attempts = 100,
-        MaxPerRow = 3,
-        MaxColumns = 6,
-        MaxRows = 10;
+        MaxPerRow = 4,
+        MaxColumns = 7,
+        MaxRows = 7,
+        UnloaderRows = 3;
 
     readonly BoardStyle _style;
     readonly List<List<Pile>> _rows;
     readonly List<Pile> _outside;
     readonly int _columns,
         _height;
+
+    /// <summary>How many of the rows of cells stay free.</summary>
+    readonly int _free;
 
     Arrangement(List<List<Pile>> rows, BoardStyle style)
     {
@@ -49,25 +54,30 @@ sealed class Arrangement
         _rows = hasOutside ? rows[1..] : rows;
         _columns = CellsFor(_rows.Max(WidthOf));
         _height = CellsFor(_rows.Sum(HeightOf) + (_rows.Count - 1) * Gap);
-        if (style == BoardStyle.Octagon)
-            _height += 2;
+        // Wide containers need room below and above the cut corners.
+        if (style == BoardStyle.Octagon && Math.Max(WidthOf(_rows[0]), WidthOf(_rows[^1])) > WidthBetweenCorners)
+            _free = 2;
+        _height += _free;
     }
 
     /// <summary>The picture of the conveyor, as a layout has it.</summary>
     public IReadOnlyList<string> Ring { get; private set; } = [];
 
+    float WidthBetweenCorners => (_columns - 2) * LevelModel.SEGMENT_SIZE - 2 * EdgeGap;
+
+    /// <summary>The rows of cells inside the conveyor, and those that the containers on top of it need.</summary>
+    int Rows => _height + (_outside.Count > 0 ? CellsFor(HeightOf(_outside)) : 0);
+
     bool Fits =>
         _columns <= MaxColumns
-        && _height <= MaxRows
+        && Rows <= MaxRows
         && (_outside.Count == 0 || WidthOf(_outside) < (_columns + 1) * LevelModel.SEGMENT_SIZE);
 
-    /// <summary>How much room is lost, how uneven the rows are, and how far the field is from an upright one.</summary>
+    /// <summary>How much room is lost, how uneven the rows are, and how small the blocks will be.</summary>
     float Cost
     {
         get
         {
-            const int UprightRatio = 2;
-            var height = _height + (_outside.Count > 0 ? 2 : 0);
             return _columns * _height
                 - 0.5f * _rows.Sum(row => row.Sum(pile => pile.Size.X * pile.Size.Y))
                 + 0.8f
@@ -75,8 +85,7 @@ sealed class Arrangement
                         .Append(_outside)
                         .Sum(row => row.Count == 0 ? 0 : HeightOf(row) - row.Min(pile => pile.Size.Y))
                 - (_style == BoardStyle.Winding ? 2 * Steps : 0)
-                + 4 * Math.Max(0, _columns - height)
-                + 3 * Math.Max(0, height - UprightRatio * _columns);
+                + 2 * FreeRoom.CostOf(new Vector2(_columns + 2, Rows + 2 + UnloaderRows) * LevelModel.SEGMENT_SIZE);
         }
     }
 
@@ -107,15 +116,13 @@ sealed class Arrangement
             var cost = arrangement.Cost + 2 * random.NextSingle();
             if (cost >= least || !arrangement.Fits)
                 continue;
-            arrangement.Place();
+            arrangement.Place(containers);
             if (AreRopesShort(containers))
                 (best, least) = (arrangement, cost);
         }
         if (best == null)
             return null;
-        best.Place();
-        foreach (var container in containers.Where(container => container.Below != null))
-            PlaceOnTop(container, containers);
+        best.Place(containers);
         best.DrawRing(containers);
         foreach (var back in containers)
         foreach (var side in back.Features.Where(feature => feature.Kind == "flipping"))
@@ -135,10 +142,16 @@ sealed class Arrangement
         return rows;
     }
 
-    void Place()
+    void Place(IReadOnlyList<SketchContainer> containers)
     {
-        var used = _style == BoardStyle.Octagon ? _height - 2 : _height;
-        var spare = used * LevelModel.SEGMENT_SIZE - _rows.Sum(HeightOf);
+        PlacePiles();
+        foreach (var container in containers.Where(container => container.Below != null))
+            PlaceOnTop(container, containers);
+    }
+
+    void PlacePiles()
+    {
+        var spare = (_height - _free) * LevelModel.SEGMENT_SIZE - _rows.Sum(HeightOf);
         var gap = Math.Min(spare / (_rows.Count + 0.6f), 1);
         var top = (_rows.Sum(HeightOf) + (_rows.Count - 1) * gap) / 2;
         var widest = _rows.Max(WidthOf);
@@ -173,8 +186,10 @@ sealed class Arrangement
     {
         var below = cover.Below!;
         var isSecond = containers.First(other => other.Below == below) != cover;
-        var reach = (below.Size.Y - cover.Size.Y) * ContainerModel.HALF_SLOT_SIZE;
-        cover.Position = below.Position + new Vector2(0, cover.LiesLow != isSecond ? -reach : reach);
+        var reach =
+            new Vector2(below.Size.X - cover.Size.X, below.Size.Y - cover.Size.Y) * ContainerModel.HALF_SLOT_SIZE;
+        var edge = cover.IsTurned ? new Vector2(-reach.X, 0) : new Vector2(0, reach.Y);
+        cover.Position = below.Position + (cover.LiesLow != isSecond ? -edge : edge);
     }
 
     static bool AreRopesShort(IReadOnlyList<SketchContainer> containers)
@@ -187,7 +202,7 @@ sealed class Arrangement
                 .All(rope =>
                 {
                     var second = containers.First(other => other.Name == rope.Value);
-                    var distance = Vector2.Abs(first.Ground.Position - second.Ground.Position);
+                    var distance = Vector2.Abs(first.Position - second.Position);
                     var reach =
                         new Vector2(first.Size.X + second.Size.X, first.Size.Y + second.Size.Y)
                         * ContainerModel.HALF_SLOT_SIZE;

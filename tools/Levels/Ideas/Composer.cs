@@ -6,14 +6,20 @@ using Levels.Making;
 namespace Levels.Ideas;
 
 /// <summary>
-/// Puts ideas, ordinary containers and mechanics together into a level. What follows an idea stays closed until the idea is
-/// solved: beside it, the other containers would delay a mistake's punishment until nobody sees the connection.
+/// Puts ideas, ordinary containers and mechanics together into a level. Each part stays closed until the one before it is
+/// solved: side by side, they would delay a mistake's punishment until nobody sees the connection.
 /// </summary>
 sealed class Composer(Composition composition, Recipe recipe, int seed)
 {
     const string Letters = "abcdefghijklmnopqrstuvwxyz";
     const int MaxColors = 8,
-        MaxResizings = 2;
+        MinSlots = 6,
+        MaxClosed = 3,
+        MaxResizings = 3;
+
+    /// <summary>A larger board has small blocks in the window of a laptop.</summary>
+    const float MaxWidth = 11.2f,
+        MaxHeight = 14;
 
     static readonly BlockColorPalette[] Similar =
     [
@@ -21,8 +27,6 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
         BlockColorPalette.Rose,
         BlockColorPalette.Tangerine,
     ];
-
-    static readonly string[] NeedCover = ["mysteryblocks", "mystery", "springs", "bomb"];
 
     static readonly BlockShape[][] Shapes =
     [
@@ -35,39 +39,51 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
     readonly List<SketchContainer> _containers = [];
     string _letters = "";
 
+    /// <summary>How many containers the player meets first.</summary>
+    int _firstPart;
+
     /// <summary>Returns a level, or <c>null</c> if the parts do not fit together this time.</summary>
     public LevelData? Compose()
     {
-        var (slots, paint, firstPart) = (0, "", 0);
+        var (slots, paint) = (MinSlots, "");
+        // Mostly first, so that the level does not end with them.
+        var startsOrdinary = _random.Next(4) > 0;
+        if (startsOrdinary)
+            AppendOrdinary();
         foreach (var (index, idea) in composition.Ideas.Index())
         {
             var sketch = Pick(idea);
             var letters = sketch.Colors.Zip(TakeLetters(sketch.Colors.Count())).ToDictionary();
             sketch = sketch.Vary(letter => letters.GetValueOrDefault(letter, letter), _random, $"{index}");
             Append(sketch.Containers);
-            if (index == 0)
-                firstPart = _containers.Count;
             slots = Math.Max(slots, sketch.Slots);
             paint += sketch.Paint;
         }
-        if (composition.Ordinary > 0)
-            Append(new Ordinary(_random).Make(TakeLetters(composition.Ordinary), Layers));
-        var mechanics = new Mechanics(_containers, firstPart, _random);
+        if (!startsOrdinary)
+            AppendOrdinary();
+        var mechanics = new Mechanics(
+            _containers,
+            _firstPart < _containers.Count ? _firstPart : _firstPart / 2,
+            _random
+        );
         var isGated = _containers.Exists(container => container.IsClosed);
         if (!composition.Mechanics.Where(mechanic => !isGated || mechanic != composition.Gate).All(mechanics.Add))
             return null;
-        var sketchOfAll = new Sketch(Math.Max(slots, 6), _containers, paint + mechanics.Paint)
+        var sketchOfAll = new Sketch(slots, _containers, paint + mechanics.Paint)
         {
             Seats = mechanics.Seats,
             Extras = mechanics.Extras,
             Tower = mechanics.Tower,
             Queue = mechanics.Queue,
         };
-        return
-            Color(sketchOfAll, mechanics.HasShapes) is { } palette
-            && Arrangement.Make(_containers, PickStyle(), _random) is { } arrangement
-            ? new SketchWriter(sketchOfAll, palette).Write(arrangement.Ring)
-            : null;
+        if (
+            Color(sketchOfAll, mechanics.HasShapes) is not { } palette
+            || Arrangement.Make(_containers, PickStyle(), _random) is not { } arrangement
+        )
+            return null;
+        var level = new SketchWriter(sketchOfAll, palette).Write(arrangement.Ring);
+        var size = LevelFile.Build(LevelData.Parse(level.ToText())).Bounds.Size;
+        return size is { X: < MaxWidth, Y: < MaxHeight } ? level : null;
     }
 
     /// <summary>Mostly returns the style of the chapter, otherwise that of an earlier one.</summary>
@@ -82,9 +98,7 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
 
     /// <summary>The layers of the ordinary containers. Some mechanics need a covered one.</summary>
     int Layers =>
-        composition.Ordinary > 1 && composition.Mechanics.Intersect(NeedCover).Any()
-            ? Math.Max(composition.Layers, 2)
-            : composition.Layers;
+        composition is { Ordinary: > 1, NeedsCover: true } ? Math.Max(composition.Layers, 2) : composition.Layers;
 
     Sketch Pick(Idea idea)
     {
@@ -107,12 +121,23 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
         return taken;
     }
 
-    /// <summary>Adds containers, closed until what stands so far is solved if the composition has a mechanic for it.</summary>
+    void AppendOrdinary()
+    {
+        if (composition.Ordinary > 0)
+            Append(new Ordinary(_random).Make(TakeLetters(composition.Ordinary), Layers));
+    }
+
+    /// <summary>
+    /// Adds containers, some of them closed until what stands so far is solved if the composition has a mechanic for it. More
+    /// than a few covers would be hard to read.
+    /// </summary>
     void Append(IReadOnlyList<SketchContainer> added)
     {
         if (composition.Gate is { } gate && _containers.FindLast(container => container.IsLast) is { } last)
         {
-            var open = added.Where(container => added.All(other => other.Below != container)).ToList();
+            var open = Shuffled(added.Where(container => added.All(other => other.Below != container)))
+                .Take(_random.Next(1, MaxClosed + 1))
+                .ToList();
             foreach (var container in open)
                 container.Features.Add(
                     gate switch
@@ -125,6 +150,8 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
                 );
         }
         _containers.AddRange(added);
+        if (_firstPart == 0)
+            _firstPart = _containers.Count;
     }
 
     /// <summary>Picks a kind of block for each letter, of similar colors at most one.</summary>

@@ -9,13 +9,18 @@ sealed record Composition(IReadOnlyList<Idea> Ideas, int Ordinary, IReadOnlyList
         LayersWord = "layers";
 
     /// <summary>The mechanics that can keep a part of the level closed until the part before it is solved.</summary>
-    static readonly string[] Gates = ["lid", "curtain", "ice", "tape"];
+    public static readonly string[] Gates = ["lid", "curtain", "ice", "tape"];
+
+    static readonly string[] NeedCover = ["mysteryblocks", "mystery", "springs", "bomb"];
 
     /// <summary>Whether the level shows an idea for the first time, as small as possible.</summary>
     public bool IsLesson { get; init; }
 
     /// <summary>How many layers the ordinary containers form.</summary>
     public int Layers { get; init; } = 1;
+
+    /// <summary>Whether a mechanic needs a container that is closed at first.</summary>
+    public bool NeedsCover => Mechanics.Intersect(NeedCover).Any();
 
     public string? Gate => Mechanics.FirstOrDefault(Gates.Contains);
 

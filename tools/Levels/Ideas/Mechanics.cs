@@ -6,7 +6,7 @@ namespace Levels.Ideas;
 /// Puts mechanics on the containers of a composed level, at random. The players decide afterwards whether they matter.
 /// </summary>
 /// <param name="containers">The containers so far. A mechanic may add some.</param>
-/// <param name="firstPart">How many of them belong to the first idea.</param>
+/// <param name="firstPart">How many of them the player meets first.</param>
 sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random random)
 {
     const int MaxHits = 3,
@@ -43,8 +43,7 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
             "padlock" => Lock("padlock", "key", _ => ""),
             "cords" => Lock("cords", "scissors", color => $"{color}"),
             "lid" => Free.Take(2).ToList() is [var below, var antenna] && Add(below, new("lid", antenna.Name)),
-            "ropes" => Plain.Where(container => container.Below == null).Take(2).ToList() is [var first, var second]
-                && Add(first, new("ropes", second.Name)),
+            "ropes" => Tie(),
             "curtain" => Free.Take(2).ToList() is [var below, var other]
                 && Add(below, new("curtain", $"{other.Wants[0]} {other.Wants.Length}")),
             "door" => Close(new("door", random.Next(2, MaxButtons + 1))),
@@ -91,6 +90,14 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
     {
         container.Features.Add(feature);
         return true;
+    }
+
+    /// <summary>Ties a container to another on the ground, preferably one that covers something: it will leave later.</summary>
+    bool Tie()
+    {
+        var first = Plain.OrderBy(container => container.Below == null).FirstOrDefault();
+        var second = Plain.FirstOrDefault(other => other.Below == null && other != first?.Ground);
+        return first != null && second != null && Add(first, new("ropes", second.Name));
     }
 
     /// <summary>Locks a container, and puts its keys on misplaced blocks of others.</summary>
@@ -204,7 +211,7 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
         return true;
     }
 
-    /// <summary>Raises the first idea above the fog, which hides what follows.</summary>
+    /// <summary>Raises the first containers above the fog, which hides what follows.</summary>
     bool Raise()
     {
         var layers = containers.Take(firstPart).Select(container => container.Layer + 1).DefaultIfEmpty(0).Max();

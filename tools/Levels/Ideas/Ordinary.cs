@@ -63,6 +63,7 @@ sealed class Ordinary(Random random)
                     Wants = new(letters[i], cells),
                     Holds = holds,
                     Below = i > 0 && i < layers ? containers[i - 1] : null,
+                    IsLast = i == sizes.Count - 1,
                 }
             );
         }

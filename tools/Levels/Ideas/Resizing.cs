@@ -62,6 +62,7 @@ static class Resizing
             Name = container.Name,
             IsLast = container.IsLast,
             LiesLow = container.LiesLow,
+            IsTurned = container.IsTurned,
             Size = size,
             Wants = new(container.Wants[0], holds.Length),
             Holds = holds,

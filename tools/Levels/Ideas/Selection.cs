@@ -7,32 +7,29 @@ using Levels.Search;
 
 namespace Levels.Ideas;
 
-/// <summary>Composes many levels and keeps the one in which thinking pays most.</summary>
+/// <summary>
+/// Composes many levels and keeps the one in which thinking pays most. Of easy levels, which haste should win, it keeps the
+/// one that random taps win least.
+/// </summary>
 sealed class Selection(Composition composition, Recipe recipe)
 {
-    const string Bomb = "bomb";
-
-    const int Batch = 24,
-        Enough = 16,
-        EnoughIfHard = 60,
-        Parallelism = 3,
+    const int Batch = 12,
+        Enough = 24,
+        EnoughIfHard = 36,
         GlanceGames = 12,
         Games = 40,
-        CarefulGames = 100,
-        Sure = 95,
-        SureWithBombs = 80,
+        FinalGames = 200,
         Relief = 30,
         Noise = 10,
         HardNoise = 16,
         MaxThoughtless = 50,
-        MoreSlots = 3,
+        MinCareful = 30,
         FewerSlots = 2,
+        MoreSlots = 8,
         MinSlots = 5;
 
-    readonly bool _hasClock = composition.Ideas.Any(idea => idea.DisarmedBy == Bomb);
-
-    /// <summary>How often the thoughtful player must win. Nobody always beats a clock.</summary>
-    int Least => _hasClock || composition.Mechanics.Contains(Bomb) ? SureWithBombs : Sure;
+    /// <summary>The share of a game that a person may spend waiting for the conveyor.</summary>
+    const double MaxWaiting = 0.4;
 
     sealed record Candidate(LevelData Level, Verdict Verdict, double Cost);
 
@@ -51,14 +48,16 @@ sealed class Selection(Composition composition, Recipe recipe)
                     .Range(first, Batch)
                     .AsParallel()
                     .AsOrdered()
-                    .WithDegreeOfParallelism(Parallelism)
                     .Select(attempt => Make((seed * 1000 + recipe.Number) * 1000 + attempt))
+                    .OfType<Candidate>()
+                    .ToList()
+                    .Select(AddWaiting)
                     .OfType<Candidate>()
             );
         foreach (var candidate in candidates.OrderBy(candidate => candidate.Cost))
         {
-            var verdict = Judge.Of(candidate.Level, CarefulGames, seed: 2);
-            if (!IsWanted(verdict.Rating))
+            var verdict = Judge.Of(candidate.Level, FinalGames, seed: 2);
+            if (!IsWanted(candidate.Level, verdict.Rating))
                 _reasons.Enqueue($"the players win {verdict.Rating}");
             else if (Prover.Find(candidate.Level) is { } proof)
                 return (candidate.Level, proof, verdict);
@@ -68,67 +67,125 @@ sealed class Selection(Composition composition, Recipe recipe)
         return null;
     }
 
-    bool IsWanted(Rating rating) =>
-        rating.Thoughtful >= Least
-        && rating.Hasty <= recipe.Wins + Noise
-        && (_hasClock || rating.Thoughtless <= MaxThoughtless)
-        && (!recipe.IsHard || Math.Abs(rating.Careful - recipe.CarefulWins) <= HardNoise);
+    bool IsWanted(LevelData level, Rating rating) =>
+        rating.Thoughtful >= Fairness.MinWins(level.BombColors.Count > 0)
+        && (recipe.IsEasy ? rating.Hasty >= recipe.Wins - Noise : rating.Hasty <= recipe.Wins + Noise)
+        && rating.Thoughtless <= MaxThoughtless
+        && IsWantedOfCareful(rating.Careful);
+
+    bool IsWantedOfCareful(int wins) =>
+        composition.IsLesson
+        || (
+            recipe.IsHard
+                ? Math.Abs(wins - recipe.CarefulWins) <= HardNoise
+                : wins >= (recipe.IsEasy ? recipe.Wins : MinCareful)
+        );
 
     Candidate? Make(int seed)
     {
         if (new Composer(composition, recipe, seed).Compose() is not { } level)
             return Reject("the parts do not fit together");
         if (FindSlots(level, seed) is not { } slots)
-            return Reject("no conveyor suits both players");
+            return Reject("no conveyor suits the players");
         SketchWriter.SetSlots(level, slots);
         var disarmed = composition.Ideas.Aggregate(level, (left, idea) => idea.Disarm(left));
         if (composition.Ideas.Count > 0 && RateHasty(disarmed, seed) < recipe.Wins + Relief)
             return Reject("it is as hard without its ideas");
         var verdict = Judge.OfAll(level, Games, seed);
+        if (!recipe.IsEasy)
+            (level, verdict) = LeaveOutIdle(level, verdict, seed);
         return new(level, verdict, CostOf(verdict));
+    }
 
-        Candidate? Reject(string reason)
-        {
-            _reasons.Enqueue(reason);
-            return null;
-        }
+    Candidate? Reject(string reason)
+    {
+        _reasons.Enqueue(reason);
+        return null;
+    }
+
+    /// <summary>Leaves out covers, and mechanics that came with an idea, if that changes nothing for the players.</summary>
+    (LevelData Level, Verdict Verdict) LeaveOutIdle(LevelData level, Verdict verdict, int seed)
+    {
+        foreach (var (mechanic, _) in verdict.Mechanics.Where(mechanic => !mechanic.Value && IsOptional(mechanic.Key)))
+            if (
+                Disarming.Without(level, mechanic) is { } simpler
+                && Judge.OfAll(simpler, Games, seed) is var now
+                && IsWanted(simpler, now.Rating)
+            )
+                (level, verdict) = (simpler, now);
+        return (level, verdict);
+    }
+
+    bool IsOptional(string mechanic) =>
+        Composition.Gates.Contains(mechanic)
+            ? !composition.NeedsCover
+            : !composition.Mechanics.Any(asked => asked.StartsWith(mechanic));
+
+    /// <summary>Adds the cost of waiting at a person's pace. The real game, which measures it, does not run in parallel.</summary>
+    Candidate? AddWaiting(Candidate candidate)
+    {
+        const double Good = 0.2,
+            Weight = 100;
+        var pace = Pace.Of(candidate.Level);
+        var share = pace.Waiting / pace.Seconds;
+        if (!pace.IsWon)
+            return Reject("taps in quick succession lose it");
+        return share > MaxWaiting
+            ? Reject("a person would mostly wait")
+            : candidate with
+            {
+                Cost = candidate.Cost + Weight * Math.Max(0, share - Good),
+            };
     }
 
     /// <summary>
-    /// Finds the longest conveyor on which the hasty player still loses. If the level is to be hard, another one may suit
-    /// the careful player better.
+    /// Finds the longest conveyor on which the hasty player still loses, or for an easy level the shortest one on which he
+    /// wins. If the level is to be hard, another one may suit the careful player better.
     /// </summary>
     int? FindSlots(LevelData level, int seed)
     {
         var plan = BoardPlan.Of(level);
         var least = Math.Max(MinSlots, plan.SlotCount - FewerSlots);
-        var suitable = Enumerable
-            .Range(least, plan.SlotCount + MoreSlots - least + 1)
-            .Reverse()
-            .Where(slots =>
-                Rate(Bot.Hasty, slots, Games) <= recipe.Wins && Rate(Bot.Thoughtful, slots, GlanceGames) >= Least
-            );
+        var most = plan.SlotCount + MoreSlots;
+        var conveyors = Enumerable.Range(least, most - least + 1);
+        var suitable = (recipe.IsEasy ? conveyors : conveyors.Reverse()).Where(IsSuitable);
         if (recipe.IsHard)
             suitable = suitable.OrderBy(slots => Math.Abs(Rate(Bot.Careful, slots, Games) - recipe.CarefulWins));
         return suitable.Select(slots => (int?)slots).FirstOrDefault();
+
+        bool IsSuitable(int slots)
+        {
+            var hasty = Rate(Bot.Hasty, slots, Games);
+            return (recipe.IsEasy ? hasty >= recipe.Wins : hasty <= recipe.Wins)
+                && Rate(Bot.Thoughtful, slots, GlanceGames) >= Fairness.MinWins(level.BombColors.Count > 0)
+                && (recipe.IsHard || IsWantedOfCareful(Rate(Bot.Careful, slots, Games)));
+        }
 
         int Rate(Bot player, int slots, int games) => Rating.Rate(plan, slots, player, games, seed);
     }
 
     double CostOf(Verdict verdict)
     {
-        const int FewTaps = 7,
-            ManyTaps = 22,
-            MaxStakes = 60,
-            FewThoughtless = 25;
+        const int MaxStakes = 60,
+            FewThoughtless = 25,
+            LastThird = 3;
         const double IdleMechanic = 25;
         var careful = verdict.Rating.Careful - recipe.CarefulWins;
         return (recipe.IsHard ? 2 * Math.Abs(careful) : Math.Max(0, -careful))
             + 0.8 * Math.Max(0, verdict.Rating.Thoughtless - FewThoughtless)
             - 0.8 * Math.Min(verdict.Stakes, MaxStakes)
             + IdleMechanic * verdict.Mechanics.Values.Count(matters => !matters)
-            + 5 * Math.Max(0, Math.Max(FewTaps - verdict.Taps, verdict.Taps - ManyTaps));
+            + 5 * Math.Max(0, Math.Max(FewTaps - verdict.Taps, verdict.Taps - ManyTaps))
+            + 8 * Math.Max(0, verdict.Tail - verdict.Taps / LastThird);
     }
+
+    int FewTaps => recipe.IsHard ? 11 : 7;
+
+    /// <summary>Containers that only exchange blocks become dull sooner than a thought.</summary>
+    int ManyTaps =>
+        recipe.IsHard ? 18
+        : composition.Ideas.Count == 0 ? 10
+        : 14;
 
     static int RateHasty(LevelData level, int seed)
     {

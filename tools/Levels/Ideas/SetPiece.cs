@@ -23,8 +23,6 @@ sealed class SetPiece(Recipe recipe)
         GlanceGames = 30,
         ThoughtfulGames = 6,
         Games = 60,
-        Sure = 95,
-        SureWithBombs = 80,
         MaxThoughtless = 25,
         Noise = 10,
         Hopeless = 200,
@@ -32,10 +30,10 @@ sealed class SetPiece(Recipe recipe)
 
     readonly Dealer _dealer = new(recipe.Layout);
 
-    /// <summary>How often the thoughtful player must win. Nobody always beats a clock.</summary>
-    readonly int _least = recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Kind == Bomb))
-        ? SureWithBombs
-        : Sure;
+    /// <summary>How often the thoughtful player must win.</summary>
+    readonly int _least = Fairness.MinWins(
+        recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Kind == Bomb))
+    );
 
     sealed record Candidate(string[] Holds, LevelData Level, double Cost);
 
@@ -113,7 +111,7 @@ sealed class SetPiece(Recipe recipe)
 
     double CostOf(Rating rating, int slots) =>
         3 * Math.Max(0, _least - rating.Thoughtful)
-        + 1.5 * Math.Abs(rating.Careful - (recipe.IsDemanding ? recipe.CarefulWins : Sure))
+        + 1.5 * Math.Abs(rating.Careful - (recipe.IsDemanding ? recipe.CarefulWins : _least))
         + Math.Max(0, rating.Hasty - recipe.Wins)
         + 0.5 * Math.Max(0, rating.Thoughtless - MaxThoughtless)
         + 4 * Math.Max(0, GoodSlots - slots);

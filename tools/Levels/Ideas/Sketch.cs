@@ -45,17 +45,23 @@ sealed record Sketch(int Slots, IReadOnlyList<SketchContainer> Containers, strin
         return new(int.Parse(parts[0]), containers, paint);
     }
 
-    /// <summary>Returns a copy in other colors, in which each pile of containers may be mirrored.</summary>
+    /// <summary>Returns a copy in other colors, in which each pile of containers may be mirrored and turned.</summary>
     /// <param name="prefix">Keeps the names of several sketches apart.</param>
     public Sketch Vary(Func<char, char> letter, Random random, string prefix = "")
     {
         var copies = new Dictionary<SketchContainer, SketchContainer>();
-        var flips = new Dictionary<SketchContainer, (bool X, bool Y)>();
+        var flips = new Dictionary<SketchContainer, (bool X, bool Y, bool Turn)>();
         foreach (var container in Containers)
         {
             if (!flips.TryGetValue(container.Ground, out var flip))
-                flips[container.Ground] = flip = (random.Next(2) == 0, random.Next(2) == 0);
-            var copy = container.Copy(container.Below == null ? null : copies[container.Below], flip.X, flip.Y, prefix);
+                flips[container.Ground] = flip = (random.Next(2) == 0, random.Next(2) == 0, random.Next(4) == 0);
+            var copy = container.Copy(
+                container.Below == null ? null : copies[container.Below],
+                flip.X,
+                flip.Y,
+                flip.Turn,
+                prefix
+            );
             copy.Wants = string.Concat(copy.Wants.Select(letter));
             copy.Holds = string.Concat(copy.Holds.Select(letter));
             for (var i = 0; i < copy.Features.Count; i++)

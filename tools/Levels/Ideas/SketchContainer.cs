@@ -58,8 +58,11 @@ sealed class SketchContainer
     /// <summary>The container that it lies on, or <c>null</c>.</summary>
     public SketchContainer? Below { get; init; }
 
-    /// <summary>Whether it lies at the lower edge of the container below.</summary>
+    /// <summary>Whether it lies at the lower edge of the container below, or at the right one if it is turned.</summary>
     public bool LiesLow { get; init; }
+
+    /// <summary>Whether rows and columns are exchanged, compared with the sketch.</summary>
+    public bool IsTurned { get; init; }
 
     /// <summary>Whether the idea is solved once it has left.</summary>
     public bool IsLast { get; init; }
@@ -104,29 +107,41 @@ sealed class SketchContainer
         };
     }
 
-    /// <summary>Returns a copy, which may be mirrored.</summary>
+    /// <summary>Returns a copy, which may be mirrored, and after that turned.</summary>
     /// <param name="prefix">Goes before its name.</param>
-    public SketchContainer Copy(SketchContainer? below, bool flipX = false, bool flipY = false, string prefix = "")
+    public SketchContainer Copy(
+        SketchContainer? below,
+        bool flipX = false,
+        bool flipY = false,
+        bool turn = false,
+        string prefix = ""
+    )
     {
-        var order = Enumerable.Range(0, Wants.Length).Select(Mirrored).ToList();
+        var order = Enumerable.Range(0, Wants.Length).Select(SourceOf).ToList();
         return new()
         {
             Name = prefix + Name,
             IsLast = IsLast,
-            Size = Size,
+            Size = turn ? new(Size.Y, Size.X) : Size,
             Wants = string.Concat(order.Select(cell => Wants[cell])),
             Holds = string.Concat(order.Select(cell => Holds[cell])),
             Below = below,
             LiesLow = LiesLow != flipY,
+            IsTurned = IsTurned != turn,
             Features =
             [
-                .. Features.Select(feature => feature with { Cells = [.. feature.Cells.Select(Mirrored).Order()] }),
+                .. Features.Select(feature =>
+                    feature with
+                    {
+                        Cells = [.. feature.Cells.Select(cell => order.IndexOf(cell)).Order()],
+                    }
+                ),
             ],
         };
 
-        int Mirrored(int cell)
+        int SourceOf(int cell)
         {
-            var (x, y) = (cell % Size.X, cell / Size.X);
+            var (x, y) = turn ? (cell / Size.Y, cell % Size.Y) : (cell % Size.X, cell / Size.X);
             return (flipX ? Size.X - 1 - x : x) + (flipY ? Size.Y - 1 - y : y) * Size.X;
         }
     }

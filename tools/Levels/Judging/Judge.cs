@@ -10,7 +10,7 @@ namespace Levels.Judging;
 static class Judge
 {
     const int Games = 200,
-        StakesGames = 3,
+        GamesPerWeighed = 60,
         LongestGame = 150,
         Noise = 20;
 
@@ -18,7 +18,10 @@ static class Judge
     public static Verdict Of(LevelData level, int games = Games, int seed = 1)
     {
         var plan = BoardPlan.Of(level);
-        return Weigh(plan, seed) with { Rating = Rating.Of(plan, plan.SlotCount, games, seed) };
+        return Weigh(plan, Math.Max(1, games / GamesPerWeighed), seed) with
+        {
+            Rating = Rating.Of(plan, plan.SlotCount, games, seed),
+        };
     }
 
     /// <summary>Also finds out which mechanics matter.</summary>
@@ -41,12 +44,12 @@ static class Judge
     }
 
     /// <summary>Finds out which taps matter in games of the thoughtful player.</summary>
-    static Verdict Weigh(BoardPlan plan, int seed)
+    static Verdict Weigh(BoardPlan plan, int games, int seed)
     {
         var random = new Random(seed);
         var moves = new List<Move>();
         var (taps, weighty, won, tapsOfWon, tails) = (0, 0, 0, 0, 0);
-        for (var game = 0; game < StakesGames; game++)
+        for (var game = 0; game < games; game++)
         {
             var board = new Board(plan, plan.SlotCount);
             var (count, tail) = (0, 0);
@@ -71,8 +74,8 @@ static class Judge
         return new(default(Rating))
         {
             Stakes = 100f * weighty / Math.Max(1, taps),
-            Taps = won > 0 ? (float)tapsOfWon / won : (float)taps / StakesGames,
-            Tail = (float)tails / StakesGames,
+            Taps = won > 0 ? (float)tapsOfWon / won : (float)taps / games,
+            Tail = (float)tails / games,
         };
     }
 }

@@ -7,6 +7,9 @@ namespace Levels.Judging;
 /// <summary>The seconds that a level takes a person, and those of them spent waiting for room on the conveyor.</summary>
 readonly record struct Pace(double Seconds, double Waiting)
 {
+    /// <summary>Whether the player won. A level that only patience wins is unfair.</summary>
+    public bool IsWon { get; private init; }
+
     const int FrameRate = 30,
         LongestGame = 300,
         Attempts = 3;
@@ -22,13 +25,13 @@ readonly record struct Pace(double Seconds, double Waiting)
     /// </summary>
     public static Pace Of(LevelData level)
     {
-        var (pace, isWon) = Play(level, seed: 1);
-        for (var seed = 2; seed <= Attempts && !isWon; seed++)
-            (pace, isWon) = Play(level, seed);
+        var pace = Play(level, seed: 1);
+        for (var seed = 2; seed <= Attempts && !pace.IsWon; seed++)
+            pace = Play(level, seed);
         return pace;
     }
 
-    static (Pace Pace, bool IsWon) Play(LevelData level, int seed)
+    static Pace Play(LevelData level, int seed)
     {
         var random = new Random(seed);
         using var game = new Rehearsal(level, FrameRate, seed: seed);
@@ -51,6 +54,6 @@ readonly record struct Pace(double Seconds, double Waiting)
             if (isWaiting)
                 waiting += game.Seconds - before;
         }
-        return (new(game.Seconds, waiting), game.IsWon);
+        return new(game.Seconds, waiting) { IsWon = game.IsWon };
     }
 }

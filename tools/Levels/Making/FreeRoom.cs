@@ -41,10 +41,16 @@ static class FreeRoom
     static bool Overlaps(Bounds part, Vector2 center, Vector2 reach) =>
         Vector2.Abs(part.Center.AsVector2() - center) - reach - part.Size.AsVector2() / 2 is { X: < 0, Y: < 0 };
 
-    /// <summary>Scores a place. Width costs more than height, since levels must fit an upright window.</summary>
+    /// <summary>Scores a level's size by how small its blocks are in an upright window and in a wide one.</summary>
+    public static float CostOf(Vector2 level)
+    {
+        const float UprightRatio = 0.75f;
+        return Math.Max(level.X, UprightRatio * level.Y) + Math.Max(level.X, level.Y);
+    }
+
     static float CostOf(Bounds field, Vector2 center, Vector2 size)
     {
         var grown = field.Encapsulate(new Bounds(new(center - size / 2, 0), new(center + size / 2, 0))).Size;
-        return 3 * grown.X + grown.Y + 0.05f * Vector2.Distance(center, field.Center.AsVector2());
+        return CostOf(grown.AsVector2()) + 0.05f * Vector2.Distance(center, field.Center.AsVector2());
     }
 }

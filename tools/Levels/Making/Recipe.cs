@@ -13,6 +13,7 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
         Early = 5,
         FirstUnforgiving = 20,
         FirstDemanding = 30,
+        Easy = 90,
         ChapterLength = 50;
 
     static readonly BalanceConfig Balance = Content.Find().LoadConfig<BalanceConfig>();
@@ -41,6 +42,9 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 
     /// <summary>Whether even the careful player should lose now and then.</summary>
     public bool IsDemanding => IsHard && Number >= FirstDemanding;
+
+    /// <summary>Whether even the hasty player should win nearly always.</summary>
+    public bool IsEasy => Wins >= Easy;
 
     public int Chapter => (Number - 1) / ChapterLength + 1;
 
