@@ -63,7 +63,7 @@ public sealed class LayoutTests : IDisposable
     public void The_board_takes_the_height_of_a_wide_window_and_makes_room_for_storage()
     {
         var host = _player.Host;
-        Open(64);
+        Open(81);
         host.Resize(1366, 768);
         host.Step();
         var camera = _player.Get<ViewManager>().Scene.Camera;
