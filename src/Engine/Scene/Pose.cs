@@ -58,21 +58,38 @@ public static class PoseExtensions
     {
         var pose = o.LocalPose();
         for (var parent = o.Parent; parent != null; parent = parent.Parent)
-            pose = pose.Under(parent.LocalPose());
+            pose = pose.Under(parent.LocalSpace());
         return pose;
     }
 
     public static void SetWorldPose(this SceneObject o, in Pose pose) =>
-        o.SetLocalPose(o.Parent == null ? pose : pose.Within(o.Parent.WorldPose()));
+        o.SetLocalPose(pose.Within(o.Parent.WorldSpace()));
 
     public static Vector3 WorldPosition(this SceneObject o) => o.WorldPose().Position;
 
     /// <summary>Moves the object. Does nothing while a parent is scaled to zero.</summary>
     public static void SetWorldPosition(this SceneObject o, Vector3 position)
     {
-        var parent = o.Parent?.WorldPose() ?? Pose.Identity;
-        var local = (Pose.Identity with { Position = position }).Within(parent).Position;
+        var local = (Pose.Identity with { Position = position }).Within(o.Parent.WorldSpace()).Position;
         if (float.IsFinite(local.X) && float.IsFinite(local.Y))
             o.SetLocalPosition(float.IsFinite(local.Z) ? local : local with { Z = o.Position.Z });
     }
+
+    /// <summary>Returns the space in which the children of an object are placed.</summary>
+    static Pose WorldSpace(this SceneObject? o)
+    {
+        if (o == null)
+            return Pose.Identity;
+        var pose = o.WorldPose();
+        return o.Element is { } element ? pose.Magnified(element.Zoom) : pose;
+    }
+
+    static Pose LocalSpace(this SceneObject o) =>
+        o.Element is { } element ? o.LocalPose().Magnified(element.Zoom) : o.LocalPose();
+
+    static Pose Magnified(this in Pose pose, float zoom) =>
+        pose with
+        {
+            Scale = pose.Scale * new Vector3(zoom, zoom, 1),
+        };
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Testing;
 using Xunit;
 
 namespace Engine.Tests;
@@ -94,6 +95,22 @@ public class LayoutTests
         row.Arrange(Vector2.Zero, new(500, 10), mirror: false);
 
         Assert.Equal([100, 100, 300], row.Elements.Select(e => e.Size.X));
+    }
+
+    [Fact]
+    public void A_magnified_element_places_its_children_where_they_are_seen()
+    {
+        using var host = new HeadlessHost();
+        var child = new Element { Place = Place.At(0, 0, 100, 100) };
+        var parent = new Element { child };
+        parent.Place = Place.Center(400, 400);
+        parent.Zoom = 1.5f;
+        host.Canvas.Add(parent);
+        host.Step();
+
+        Assert.Equal(Vector2.Transform(child.Size / 2, child.ToView), child.Object.WorldPosition().AsVector2());
+        child.Object.SetWorldPosition(new(300, 700, 0));
+        Assert.Equal(new(300, 700), Vector2.Transform(child.Size / 2, child.ToView));
     }
 
     [Fact]
