@@ -23,7 +23,12 @@ public sealed class Canvas : Element, IGround, ICameraSpace
     public Vector2 WindowSize
     {
         get;
-        set => Change(ref field, Vector2.Max(value, Vector2.One));
+        set
+        {
+            Change(ref field, Vector2.Max(value, Vector2.One));
+            // What moves or follows something in this frame must find it at its new place.
+            Refresh();
+        }
     } = CanvasDesign.Portrait.Size;
 
     /// <summary>The size of the view in design units. Unlike <see cref="Element.Size"/>, valid before layout.</summary>

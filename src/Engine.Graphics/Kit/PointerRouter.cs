@@ -19,6 +19,8 @@ sealed class PointerRouter
         _canvas = canvas;
         input.Pointer += Route;
         input.Blocked += CancelPress;
+        // The pointer is then on another part of the page.
+        canvas.Resized += CancelPress;
     }
 
     void Route(PointerEvent e)

@@ -17,7 +17,9 @@ public sealed class ScrollArea : Element
     readonly Element _content;
     float _offset,
         _last,
-        _glide;
+        _glide,
+        _length,
+        _contentLength;
     double _lastMove;
     bool _isHeld;
 
@@ -174,8 +176,23 @@ public sealed class ScrollArea : Element
     {
         var wanted = _content.Measure(Size.X);
         var size = IsSideways ? Size with { X = Math.Max(wanted.X, Size.X) } : Size with { Y = wanted.Y };
+        KeepMiddle(Along(size));
         _offset = Math.Clamp(_offset, 0, Math.Max(0, Along(size) - Along(Size)));
         Put(_content, IsSideways ? new(-_offset, 0) : new(0, Size.Y - size.Y + _offset), size, mirror);
+    }
+
+    /// <summary>When the area is resized, what was in its middle stays there. An end that was in view stays in view.</summary>
+    void KeepMiddle(float contentLength)
+    {
+        var length = Along(Size);
+        if (_offset > 0 && _length > 0 && length != _length)
+        {
+            var middle = (_offset + _length / 2) / _contentLength;
+            var isAtEnd = _offset >= _contentLength - _length;
+            _offset = isAtEnd ? contentLength - length : middle * contentLength - length / 2;
+        }
+        _length = length;
+        _contentLength = contentLength;
     }
 
     /// <summary>Returns how far up the content a point of the view is, also if the area is turned or magnified.</summary>

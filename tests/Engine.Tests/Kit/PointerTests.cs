@@ -138,6 +138,41 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_list_keeps_its_middle_when_the_window_is_resized_during_a_drag()
+    {
+        var rows = new Column { Gap = 0 };
+        for (var i = 0; i < 40; i++)
+            rows.Add(new Element { FixedSize = new(600, 100) });
+        var list = Show(
+            new ScrollArea(rows)
+            {
+                Place = Place.Center(600) with { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1) },
+            }
+        );
+        _host.Canvas.Design = CanvasDesign.Page;
+        _host.Step();
+        list.Offset = 1000;
+        var middle = list.Offset + list.Size.Y / 2;
+        Post(PointerKind.Down, 1000);
+        Post(PointerKind.Move, 1050);
+        Assert.Equal(1050, list.Offset, 1f);
+
+        _host.Resize(1920, 1080);
+        Post(PointerKind.Move, 400);
+        Assert.InRange(list.Offset + list.Size.Y / 2, middle, middle + 200);
+
+        list.Offset = list.MaxOffset;
+        _host.Resize(1080, 1920);
+        Assert.Equal(0, list.Position);
+
+        void Post(PointerKind kind, float y)
+        {
+            _host.Loop.Input.Post(new PointerEvent(kind, new(_host.Canvas.ViewSize.X / 2, y)));
+            _host.Step();
+        }
+    }
+
+    [Fact]
     public void A_release_counts_only_after_its_press()
     {
         Show(new UIVeil(() => _clicks++));
