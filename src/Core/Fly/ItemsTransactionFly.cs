@@ -38,7 +38,7 @@ public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository proj
     )
     {
         target = context.TryGetTarget(pack.Reference, out var point)
-            ? new AnimationTargetPoint(point)
+            ? UITarget(point)
             : Follow(AnchorManager.GetAnchor(pack.Reference.AssetGUID) ?? CameraUI.Object);
         return true;
     }
@@ -53,10 +53,8 @@ public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository proj
         {
             AnchorContext anchors
                 when anchors.TryGetAnchor(pack.Reference, out var id)
-                    && AnchorManager.TryGetAnchor(id, out var anchor) => new AnimationTargetPoint(
-                anchor.ViewPosition()
-            ),
-            PositionTransactionContext ui => new AnimationTargetPoint(ui.Position),
+                    && AnchorManager.TryGetAnchor(id, out var anchor) => UITarget(anchor.ViewPosition()),
+            PositionTransactionContext ui => UITarget(ui.Position),
             WorldPositionTransactionContext world => WorldToUITarget(world.Position),
             _ => null,
         };

@@ -82,6 +82,13 @@ public abstract class TransactionFlyProcessor : IGameStateContainer
         return instance;
     }
 
+    /// <summary>Returns a target at a point of the interface, which moves with the size of the window.</summary>
+    protected IAnimationTarget UITarget(Vector3 point)
+    {
+        var share = point.AsVector2() / _canvas.ViewSize;
+        return new AnimationTargetFunc(() => new(share * _canvas.ViewSize, 0));
+    }
+
     protected Vector3 WorldToUIPos(Vector3 point) => Convert(point, CameraGameplay, CameraUI);
 
     protected Vector3 UIToWorld(Vector3 point) => Convert(point, CameraUI, CameraGameplay);

@@ -138,10 +138,12 @@ sealed class DiggerStartTutorial(AdvisorController advisors) : DiggerTutorial<Di
         var target = TargetOf(Digger);
         if (!Digger.GetCell(target).IsUnlocked && View.FieldPanel.GetCellUI(target) is { } cell)
         {
-            var tip = cell.Object.WorldPosition() - new Vector3(0, View.FieldPanel.CellSize / 4, 0);
+            var tip = new AnimationTargetFunc(() =>
+                cell.Object.WorldPosition() - new Vector3(0, View.FieldPanel.CellSize / 4, 0)
+            );
             // The arrow comes from the side that has room for it.
             var rotation = target.X < Digger.FieldSize.X / 2 ? -90 : 90;
-            var arrow = advisors.Show(new ArrowAdvisorModel(new AnimationTargetPoint(tip), rotation, follow: false, 1));
+            var arrow = advisors.Show(new ArrowAdvisorModel(tip, rotation, follow: true, 1));
             using var pointer = new Disposable(arrow.Destroy);
             using var veil = Highlight(tapToContinue: false, (cell, target.ToString()));
             var opened = WaitFor(() => IsChangingStage || Digger.GetCell(target).IsUnlocked, ct);

@@ -34,8 +34,9 @@ sealed class FirstLevelStepsTutorial(TutorialVeilController veils, Canvas canvas
     {
         if (AnchorManager.GetAnchor(ANCHOR_ID)?.FindInParents<LevelStepsView>() is not { } counter)
             return;
-        counter.Object.SetWorldPosition(new(canvas.ViewSize / 2, 0));
-        var away = counter.Object.Position;
+        var away = 1f;
+        Place();
+        canvas.LaidOut += Place;
         var veil = veils.Show(new TutorialVeilModel([ANCHOR_ID], tapToContinue: false));
         try
         {
@@ -43,13 +44,28 @@ sealed class FirstLevelStepsTutorial(TutorialVeilController veils, Canvas canvas
             counter.PlayStartAnimation(Config.DelayBeforeStart + Config.FlyDuration);
             await Loop.Delay(Config.DelayBeforeStart, ct);
             var ease = Ease.Find(Config.FlyEase) ?? Ease.Linear;
-            await Loop.Play(Config.FlyDuration, t => counter.Object.Position = away * (1 - t), ease, ct);
+            await Loop.Play(Config.FlyDuration, Fly, ease, ct);
         }
         finally
         {
+            canvas.LaidOut -= Place;
             if (!counter.IsDestroyed)
                 counter.Object.Position = Vector3.Zero;
             veils.Hide(veil);
+        }
+
+        void Fly(float t)
+        {
+            away = 1 - t;
+            Place();
+        }
+
+        void Place()
+        {
+            if (counter.IsDestroyed)
+                return;
+            counter.Object.SetWorldPosition(new(canvas.ViewSize / 2, 0));
+            counter.Object.Position *= away;
         }
     }
 }

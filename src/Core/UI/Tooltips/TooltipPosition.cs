@@ -10,4 +10,7 @@ public enum TooltipPosition
     Below,
     Left,
     Right,
+
+    /// <summary>Left of the target in a wide view, and above it otherwise.</summary>
+    AboveOrLeft,
 }

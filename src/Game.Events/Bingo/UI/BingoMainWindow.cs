@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Animators;
 using Engine.Graphics;
 using Game.Art;
 using Game.Meta.LiveOps;
@@ -259,8 +260,8 @@ sealed class BingoMainWindow : ReplayWindow<BingoMainWindowModel>
         {
             await _fly.Play(
                 copy.Object,
-                key.Object.ViewPosition(),
-                target.Lock.Object.ViewPosition(),
+                new AnimationTargetFunc(key.Object.ViewPosition),
+                new AnimationTargetFunc(target.Lock.Object.ViewPosition),
                 KeyFlight,
                 0,
                 ct

@@ -142,7 +142,8 @@ sealed class CascadesMultiplierBarView : Pressable
     {
         await Object.Scene!.Loop.DelayUnscaled(FlyDelay, ct);
         _copy.Show(ActiveMultiplier);
-        var (from, to) = (new AnimationTargetTransform(_badge.Object), new AnimationTargetTransform(target.Object));
+        var from = new AnimationTargetTransform(_badge.Object, realPosition: true);
+        var to = new AnimationTargetTransform(target.Object, realPosition: true);
         await _fly.Play(_copy.Object, from, to, Flight, 0, ct);
     }
 

@@ -118,10 +118,12 @@ sealed class CoinStreakWinScreenInjection : UIInjectionView<CoinStreakInjectionM
             _audio.PlaySound(TakeOff);
             // A step that was just reached pays from the next level on.
             _flyer.Initialize(CoinStreakManager.MultiplierOf(Streak), active: true);
-            var (from, to) = (new AnimationTargetTransform(source.Object), new AnimationTargetTransform(anchor));
+            var (from, to) = (Follow(source.Object), Follow(anchor));
             await Task.WhenAll(_fly.Play(_flyer.Object, from, to, Flight, 0, ct), AnnounceOnArrival(ct));
         }
     }
+
+    static AnimationTargetTransform Follow(SceneObject target) => new(target, realPosition: true);
 
     async Task AnnounceOnArrival(CancellationToken ct)
     {

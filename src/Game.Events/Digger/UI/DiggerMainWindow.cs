@@ -223,7 +223,7 @@ sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
     )
     {
         piece.Sorting = UISortingLayer.UIOverlay;
-        var from = piece.Object.WorldPosition();
+        var home = piece.Object.Position;
         await Loop.Play(seconds, Move, Ease.InCubic, ct);
         piece.Object.IsActiveSelf = false;
 
@@ -232,6 +232,8 @@ sealed class DiggerMainWindow : ReplayWindow<DiggerMainWindowModel>
             var (way, scale) = pose(t * seconds);
             piece.Object.Scale = new(scale, scale, 1);
             piece.Object.Angle = spin * way;
+            piece.Object.Position = home;
+            var from = piece.Object.WorldPosition();
             piece.Object.SetWorldPosition(Vector3.Lerp(from, target.Object.WorldPosition(), way));
         }
     }

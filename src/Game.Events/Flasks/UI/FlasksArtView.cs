@@ -118,10 +118,8 @@ sealed class FlasksTrails : Element
         Color? tail = null
     )
     {
-        var start = from.Object.WorldPosition().AsVector2();
-        var end = to.Object.WorldPosition().AsVector2();
         var picture = new Picture(sprite) { Place = Place.Center() };
-        var last = start;
+        var last = from.Object.WorldPosition().AsVector2();
         Add(picture);
         try
         {
@@ -135,6 +133,8 @@ sealed class FlasksTrails : Element
 
         void Move(float t)
         {
+            var start = from.Object.WorldPosition().AsVector2();
+            var end = to.Object.WorldPosition().AsVector2();
             var at = Vector2.Lerp(start, end, t) + arc * (4 * t * (1 - t));
             picture.Object.SetWorldPosition(new(at, 0));
             if (tail is not { } color)

@@ -25,7 +25,7 @@ sealed partial class WinstreakMainScreen
         {
             record.MainOpened = true;
             await Loop.DelayUnscaled(PauseSeconds, ct);
-            await ScrollTo(Scroll.MaxOffset, FirstOpenScrollSeconds, ct);
+            await ScrollTo(() => Scroll.MaxOffset, FirstOpenScrollSeconds, ct);
         }
         _scrollSpeed = 0;
         _isFollowing = true;

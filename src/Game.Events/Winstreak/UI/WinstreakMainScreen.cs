@@ -55,8 +55,8 @@ sealed partial class WinstreakMainScreen : ReplayWindow<WinstreakMainScreenModel
     protected override UIContainer Build()
     {
         _track.Scroll = new(_track) { SideMargin = Panorama.MaxMargin };
-        _markerUp.Clicked = UnlessHeld(() => Play(ct => OnMarkerClick(0, ct)).Forget());
-        _markerDown.Clicked = UnlessHeld(() => Play(ct => OnMarkerClick(_track.OffsetOfToken(), ct)).Forget());
+        _markerUp.Clicked = UnlessHeld(() => Play(ct => OnMarkerClick(static () => 0, ct)).Forget());
+        _markerDown.Clicked = UnlessHeld(() => Play(ct => OnMarkerClick(_track.OffsetOfToken, ct)).Forget());
         var frame = new EventFrame(EventLook.Streak, "winstreak.title", StreakArt.Heights)
         {
             WideScenery = new(StreakArt.Heights),
@@ -159,13 +159,19 @@ sealed partial class WinstreakMainScreen : ReplayWindow<WinstreakMainScreenModel
         _hud.Show().Forget();
     }
 
-    Task ScrollTo(float offset, float seconds, CancellationToken ct)
+    /// <summary>Scrolls to an offset that changes when the window is turned.</summary>
+    Task ScrollTo(Func<float> offset, float seconds, CancellationToken ct)
     {
-        var from = Scroll.Offset;
-        return Loop.Play(seconds, t => Scroll.Offset = float.Lerp(from, offset, t), Ease.InOutCubic, ct);
+        var from = Scroll.Position;
+        return Loop.Play(
+            seconds,
+            t => Scroll.Offset = float.Lerp((1 - from) * Scroll.MaxOffset, offset(), t),
+            Ease.InOutCubic,
+            ct
+        );
     }
 
-    async Task OnMarkerClick(float offset, CancellationToken ct)
+    async Task OnMarkerClick(Func<float> offset, CancellationToken ct)
     {
         using var held = Hold();
         _audio.PlaySound(MarkerClickSound);

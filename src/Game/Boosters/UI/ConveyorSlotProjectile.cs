@@ -27,11 +27,10 @@ sealed class ConveyorSlotProjectile : Element
             return;
         try
         {
-            var target = new Vector3(views.WorldToUIPos(unloader.WorldPosition()), 0);
             await fly.Play(
                 projectile,
-                new AnimationTargetTransform(button),
-                new AnimationTargetPoint(target),
+                new AnimationTargetTransform(button, realPosition: true),
+                new AnimationTargetFunc(() => new(views.WorldToUIPos(unloader.WorldPosition()), 0)),
                 Animation
             );
         }

@@ -26,7 +26,6 @@ public sealed class PreLoseGameController(
     GamePlayStopWatch stopWatch,
     HelpersManager helpers,
     EventDispatcher dispatcher,
-    Canvas canvas,
     Loop loop
 ) : IInitialize, IDisposable
 {
@@ -168,7 +167,7 @@ public sealed class PreLoseGameController(
     (TooltipModel, LastChanceTooltipContentInjection) CreateTooltip(SceneObject anchor, string text)
     {
         var tooltip = new TooltipModel(
-            new(anchor, CanvasDesign.IsWide(canvas.Size) ? TooltipPosition.Left : TooltipPosition.Above)
+            new(anchor, TooltipPosition.AboveOrLeft)
             {
                 MaxWidth = MaxTooltipWidth,
                 Timeout = -1,

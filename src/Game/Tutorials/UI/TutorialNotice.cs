@@ -89,6 +89,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
             _ => corner.Y,
         };
         Put(Card, corner - new Vector2(0, Margin * (1 - Shown)), new(width, height), mirror);
+        LeaveRoom();
     }
 
     private protected virtual void MakeRoom(CoreHUDLayout hud, float height) => hud.NoticeHeight = height;
@@ -97,9 +98,14 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     {
         Shown = shown;
         Alpha = shown;
-        if (_hud is { IsDestroyed: false })
-            MakeRoom(_hud, shown * Card.Size.Y);
+        LeaveRoom();
         Object.InvalidateLayout();
+    }
+
+    void LeaveRoom()
+    {
+        if (_hud is { IsDestroyed: false })
+            MakeRoom(_hud, Shown * Card.Size.Y);
     }
 
     sealed class PassiveCard : Card
