@@ -17,7 +17,7 @@ public sealed record GameStateConfig(
     public IReadOnlyList<AssetReference> AudioConfigs { get; init; } = [];
 
     /// <summary>The canvas design while the state is active.</summary>
-    public CanvasDesign Design { get; init; } = CanvasDesign.Portrait;
+    public CanvasDesign Design { get; init; } = CanvasDesign.Page;
 
     /// <summary>The HUD's template, if it differs from the state's HUD class.</summary>
     public string? HUDTemplate { get; init; }

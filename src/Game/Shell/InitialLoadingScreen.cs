@@ -44,9 +44,7 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
         build.Place = Place.Bottom(100, 40);
         build.Gap = 4;
 
-        Add(progress);
-        Add(build);
-        Add(new StartFailurePanel());
+        Page.Add([progress, build, new StartFailurePanel()]);
         ShowPercent();
     }
 

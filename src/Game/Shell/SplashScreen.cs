@@ -11,9 +11,12 @@ public class SplashScreen : Element
 
     protected SplashScreen()
     {
-        Add(new Backdrop());
-        Add(new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = LogoPlace });
+        Page.Add(new Picture(LogoArt.Logo(Lettering.Heavy)) { Place = LogoPlace });
+        Add([new Backdrop(), Page]);
     }
+
+    /// <summary>Holds the parts, which keep their size when the first game state brings another canvas design.</summary>
+    protected PageArea Page { get; } = new();
 
     /// <summary>Adds the screen to the canvas, in the theme that the player last chose.</summary>
     public static Element Show(Canvas canvas, ISettings settings)
@@ -23,4 +26,6 @@ public class SplashScreen : Element
         canvas.Add(screen);
         return screen;
     }
+
+    protected override void Enabled() => Object.FindInParents<Canvas>()!.Design = CanvasDesign.Page;
 }
