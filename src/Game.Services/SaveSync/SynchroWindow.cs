@@ -52,9 +52,9 @@ sealed class SynchroWindow : Window<SynchroWindowModel>
         var frame = new WindowFrame("synchronization.header")
         {
             new Label("synchronization.desc"),
-            _deviceView,
-            _serverView,
+            new Wrap { _deviceView, _serverView },
         };
+        frame.WideWidth = 1760;
         frame.Close.Object.IsActiveSelf = false;
         return frame;
     }
