@@ -22,7 +22,8 @@ sealed class StepsLimitMainWindow : ReplayWindow<StepsLimitMainWindowModel>
         Gap = 26,
         StairHeight = 680,
         PrizeTop = 20,
-        PrizeHeight = 210;
+        PrizeHeight = 210,
+        Foot = 70;
     const float HopSeconds = 0.55f,
         HopHeight = 70,
         RestSeconds = 0.6f;
@@ -79,6 +80,7 @@ sealed class StepsLimitMainWindow : ReplayWindow<StepsLimitMainWindowModel>
             card.Place = EventFrame.At(CenterOf(i).X, CenterOf(i).Y, CardWidth, Pitch - Gap);
             _stair.Add(card);
         }
+        Frame.DeckHeight = PrizeTop + PrizeHeight + Pitch * _cards.Count + Foot;
         _player.Refresh();
         PlacePlayer(CenterOf(shown));
         Frame.Header.Countdown.Start(() => mode.Countdown > 0 ? mode.Countdown : mode.NextDayCountdown);
