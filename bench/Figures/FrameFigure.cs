@@ -20,6 +20,7 @@ class FrameFigure : Figure
     protected virtual string Subject => "40 containers";
     protected virtual int LevelID => WindowedGame.CrowdedLevelID;
     protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
+    protected virtual bool IsWide => false;
 
     /// <summary>Called once the game has started, before the level is entered.</summary>
     protected virtual void Prepare(WindowedGame game) { }
@@ -27,11 +28,11 @@ class FrameFigure : Figure
     public override void Measure()
     {
         var meter = new FrameMeter(Frames);
-        WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter);
+        WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter, isWide: IsWide);
         if (_moves < MinMoves)
             throw new InvalidOperationException($"The taps caused only {_moves} moves");
-        Report($"frame of {Subject} with HUD and taps: median", meter.Work(0.5), "ms", 3, decimals: 1);
-        Report("  99th percentile", meter.Work(0.99), "ms", 8, decimals: 1);
+        Report($"frame of {Subject} with HUD and taps: median", meter.Work(0.5), "ms", IsWide ? 4 : 3, decimals: 1);
+        Report("  99th percentile", meter.Work(0.99), "ms", IsWide ? 12 : 8, decimals: 1);
         Report("  with presenting: median", 1000 / meter.Rate, "ms", decimals: 1);
         Report("  processor time of all threads: mean", meter.Processor, "ms", decimals: 1);
         Report("  allocated by drawing: median", meter.DrawBytes, "bytes");
@@ -63,6 +64,12 @@ class FrameFigure : Figure
         foreach (var kind in (ReadOnlySpan<PointerKind>)[PointerKind.Move, PointerKind.Down, PointerKind.Up])
             game.Loop.Input.Post(new PointerEvent(kind, at));
     }
+}
+
+sealed class WideFrameFigure : FrameFigure
+{
+    protected override string Subject => "40 containers at 1920 × 1080";
+    protected override bool IsWide => true;
 }
 
 /// <summary>Measures the frames of a picture of 400 cells.</summary>

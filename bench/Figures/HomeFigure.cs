@@ -5,7 +5,7 @@ namespace Bench.Figures;
 
 /// <summary>Measures uncapped frames of the home screen with a stage of 1,000 blocks.</summary>
 /// <param name="riding">The number of blocks that arrive during the measurement.</param>
-abstract class HomeFrameFigure(int riding) : Figure
+abstract class HomeFrameFigure(int riding, bool isWide = false) : Figure
 {
     const int Frames = 900,
         Side = 10;
@@ -13,9 +13,11 @@ abstract class HomeFrameFigure(int riding) : Figure
     public override void Measure()
     {
         var meter = new FrameMeter(Frames);
-        WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter);
-        Report($"frame of home with 1,000 blocks, {riding} arriving: median", meter.Work(0.5), "ms", 3, decimals: 1);
-        Report("  99th percentile", meter.Work(0.99), "ms", 8, decimals: 1);
+        WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter, isWide: isWide);
+        var (size, median, slowest) = isWide ? (" at 1920 × 1080", 4, 12) : ("", 3, 8);
+        var what = $"frame of home{size} with 1,000 blocks, {riding} arriving: median";
+        Report(what, meter.Work(0.5), "ms", median, decimals: 1);
+        Report("  99th percentile", meter.Work(0.99), "ms", slowest, decimals: 1);
         Report("  allocated by drawing: median", meter.DrawBytes, "bytes");
     }
 
@@ -41,6 +43,8 @@ abstract class HomeFrameFigure(int riding) : Figure
 sealed class HomeFigure() : HomeFrameFigure(0);
 
 sealed class HomeRideFigure() : HomeFrameFigure(60);
+
+sealed class WideHomeFigure() : HomeFrameFigure(60, isWide: true);
 
 sealed class HomeHeapFigure : Figure
 {

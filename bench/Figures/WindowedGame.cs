@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.ExceptionServices;
 using Engine.Desktop;
 using Game.Core;
@@ -8,7 +9,7 @@ using Kernel.View;
 
 namespace Bench.Figures;
 
-/// <summary>The whole game in a real window of 720 × 1280 pixels, with a new profile, driven by a script.</summary>
+/// <summary>The whole game in a real window, with a new profile, driven by a script.</summary>
 sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
 {
     public const string Title = "Loopline Bench";
@@ -22,6 +23,9 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
     /// <summary>The same for the picture of <see cref="LargePictureFigure.Side"/> cells a side.</summary>
     public const int LargePictureLevelID = 58;
 
+    static readonly Vector2 Tall = new(720, 1280),
+        Wide = new(1920, 1080);
+
     Task? _run;
     long _frameStart;
 
@@ -34,7 +38,8 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
         Func<WindowedGame, Task> script,
         IClock? clock = null,
         FrameMeter? meter = null,
-        Action<DependencyContainer>? install = null
+        Action<DependencyContainer>? install = null,
+        bool isWide = false
     )
     {
         var folder = Directory.CreateTempSubdirectory("loopline-bench-").FullName;
@@ -47,7 +52,7 @@ sealed class WindowedGame(Loop loop, Func<WindowedGame, Task> script) : ITick
             Environment.SetEnvironmentVariable(DataFolder.Override, folder);
             if (Environment.GetEnvironmentVariable(DesktopGame.ScreenOverride) == null)
                 Environment.SetEnvironmentVariable(DesktopGame.ScreenOverride, "cpu");
-            if (DesktopGame.Run(Title, Install, null, clock, meter, new(720, 1280)) != 0 || errors > 0)
+            if (DesktopGame.Run(Title, Install, null, clock, meter, isWide ? Wide : Tall) != 0 || errors > 0)
                 throw new InvalidOperationException("The game logged errors or could not open its window");
             if (game!._run?.Exception?.InnerException is { } failure)
                 ExceptionDispatchInfo.Throw(failure);
