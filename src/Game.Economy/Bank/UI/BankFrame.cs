@@ -77,10 +77,10 @@ sealed class BankFrame : UIContainer, IGround
         }
     }
 
-    /// <summary>In a wide view, the shelves shrink until all are in view. If they would get too small, they scroll.</summary>
+    /// <summary>In a wide view, the shelves shrink before they scroll.</summary>
     sealed class Room : Element
     {
-        /// <summary>The size that texts have in a tall window.</summary>
+        /// <summary>At this size, texts are as large as in a tall window.</summary>
         const float MinZoom = 0.75f;
 
         readonly ScrollArea _shelves;
@@ -100,7 +100,7 @@ sealed class BankFrame : UIContainer, IGround
             var zoom = 1f;
             for (var i = 0; i < 4; i++)
                 zoom = Math.Min(zoom, Size.Y / _shelves.Measure(Size.X / zoom).Y);
-            return zoom < MinZoom ? 1 : zoom;
+            return Math.Max(MinZoom, zoom);
         }
     }
 
