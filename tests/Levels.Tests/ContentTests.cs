@@ -48,6 +48,15 @@ public class ContentTests
     }
 
     [Fact]
+    public void No_key_is_left_over() =>
+        Assert.All(LevelFile.All.Select(file => file.Read()), level =>
+            Assert.Equal(
+                level.ContainerPairBlockers.SelectMany(blocker => blocker.Colors).Order(),
+                level.ContainerPairKeys.Select(key => key.Color).Order()
+            )
+        );
+
+    [Fact]
     public void Levels_that_can_hold_a_reward_box_come_regularly()
     {
         const int UnlockLevel = 63,

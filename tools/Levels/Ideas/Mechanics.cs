@@ -277,9 +277,13 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
             owner.Holds.Select((held, cell) => cells.Contains(cell) ? SketchContainer.Free : held)
         );
 
-    /// <summary>The containers that lie on nothing and carry nothing.</summary>
+    /// <summary>The containers that lie on nothing, carry nothing and have no lock, whose keys would be left over.</summary>
     IEnumerable<SketchContainer> Standing =>
-        Plain.Where(container => container.Below == null && !containers.Exists(other => other.Below == container));
+        Plain.Where(container =>
+            container.Below == null
+            && !containers.Exists(other => other.Below == container)
+            && !container.Features.Exists(feature => feature.Kind is "padlock" or "cords")
+        );
 
     bool AddToBlocks(string kind, IEnumerable<(SketchContainer Owner, List<int> Cells)> groups, string value = "")
     {
