@@ -120,7 +120,7 @@ public sealed class EventGame : IDisposable
         Host.Until(() =>
         {
             var isCovered = _open.Count > 0 || Host.FindAll<TabPage>().Exists(page => page.IsShown);
-            quiet = isCovered ? 0 : quiet + 1;
+            quiet = isCovered || Player.IsBuilding ? 0 : quiet + 1;
             if (isCovered)
                 Host.Press(Key.Escape);
             Host.Step(isCovered ? 20 : 0);

@@ -30,6 +30,12 @@ public sealed class Player : IDisposable
 
     public bool IsAtHome => IsIn<MetaState>();
 
+    /// <summary>Whether won blocks are on their way to the building, which holds back the home screen's windows.</summary>
+    public bool IsBuilding =>
+        IsAtHome
+        && InjectionContext.Instance.Container!.TryGet<Meta.Building.MetaGridController>() is { } grid
+        && !grid.IsBuildingAnimationCompleted();
+
     /// <summary>Starts the game and returns before its first frame.</summary>
     /// <param name="isQuiet">Whether windows that would open by themselves are held back.</param>
     public static Player Launch(

@@ -8,6 +8,8 @@ sealed class Diary
     /// <summary>What was met, under the names of <see cref="Repertoire"/>.</summary>
     public SortedSet<string> Met { get; } = [];
 
+    public List<Homecoming> Homecomings { get; } = [];
+
     /// <summary>The coins at the end of each visit.</summary>
     public List<int> Coins { get; } = [];
 
@@ -31,4 +33,23 @@ sealed class Diary
         if (!Complaints.Exists(earlier => earlier.EndsWith(complaint)))
             Complaints.Add(Day > 0 ? $"Day {Day}: {complaint}" : complaint);
     }
+}
+
+/// <summary>What met the player on one return to the home screen, until the next level could be played.</summary>
+sealed class Homecoming
+{
+    public int Day { get; set; }
+    public int Level { get; set; }
+
+    /// <summary>The windows and tutorials that came by themselves, apart from results and prizes.</summary>
+    public List<string> Announcements { get; } = [];
+
+    public List<string> Results { get; } = [];
+
+    /// <summary>The clicks for closing them, and the one on the play button.</summary>
+    public int Clicks { get; set; } = 1;
+
+    public override string ToString() =>
+        $"level {Level}, {Clicks} clicks: {string.Join(", ", Announcements)}"
+        + (Results.Count > 0 ? $" after {string.Join(", ", Results)}" : "");
 }

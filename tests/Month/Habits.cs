@@ -14,6 +14,12 @@ sealed record Habits
     public int Days { get; init; } = 30;
     public int Visits { get; init; } = 3;
 
+    /// <summary>The days of the calendar between two days of play.</summary>
+    public int Away { get; init; }
+
+    /// <summary>Whether the player always presses "Next" after a win, and so comes home only when the game leads there.</summary>
+    public bool Hurries { get; init; }
+
     /// <summary>The most levels that a visit plays.</summary>
     public int Levels { get; init; } = 5;
 

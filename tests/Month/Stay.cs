@@ -8,7 +8,7 @@ sealed class Stay : IDisposable
     /// <summary>Few frames a second make the play fast. The levels' solutions hold at any rate.</summary>
     const double FrameSeconds = 1 / 10.0;
 
-    const int MaxAnnouncements = 3;
+    const int MaxAnnouncements = 2;
 
     /// <summary>About the frames of a whole visit.</summary>
     const int MaxFuse = 3000;
@@ -94,7 +94,7 @@ sealed class Stay : IDisposable
             _game.Quit();
         }
 
-        for (var day = 1; day <= _habits.Days; day++, morning = morning.AddDays(1))
+        for (var day = 1; day <= _habits.Days; day++, morning = morning.AddDays(1 + _habits.Away))
         {
             _diary.Day = day;
             var (level, prizes) = (_diary.Level, _claims.Prizes);
@@ -131,6 +131,7 @@ sealed class Stay : IDisposable
 
     string Visit(bool isLazy)
     {
+        var homecomings = _diary.Homecomings.Count;
         var player = _game.Launch();
         try
         {
@@ -149,12 +150,13 @@ sealed class Stay : IDisposable
             _ledger.Check();
             _witness.LookForFinishes();
 
-            var greeting = string.Join(", ", _witness.Announcements);
-            if (_witness.Announcements.Count > MaxAnnouncements && _habits is { Monkey: false, Servers: false })
-                _diary.Complain($"A visit opened with too many announcements: {greeting}");
+            if (_habits is { Monkey: false, Servers: false })
+                foreach (var busy in _diary.Homecomings.Skip(homecomings).Where(IsTooBusy))
+                    _diary.Complain($"Too much came by itself on the way home: {busy}");
             _diary.Level = player.Progression.GlobalLevelID + 1;
             _diary.Coins.Add(player.CountOf(GameItems.Coins));
-            return $"level {_diary.Level}, {_diary.Coins[^1]} coins; greeted by {greeting}";
+            return $"level {_diary.Level}, {_diary.Coins[^1]} coins; "
+                + $"came home to {string.Join("; ", _diary.Homecomings.Skip(homecomings))}";
         }
         finally
         {
@@ -171,6 +173,8 @@ sealed class Stay : IDisposable
         if (_random.Next(12) == 0)
             hand.Fuse = Math.Min(hand.Fuse, _random.Next(_random.Next(1, 30)));
     }
+
+    static bool IsTooBusy(Homecoming home) => home.Announcements.Count > MaxAnnouncements;
 
     void Audit()
     {

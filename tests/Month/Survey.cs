@@ -65,6 +65,7 @@ static class Survey
             .. Repertoire.Describe("Dormant as shipped", Repertoire.Dormant),
             .. Repertoire.Describe("Not met", missed.Concat(Repertoire.Windows().Except(met.Keys))),
             .. stays.Select(stay => Describe(stay.Habits, stay.Diary)),
+            DescribeHomecomings([.. stays.SelectMany(stay => stay.Diary.Homecomings)]),
             .. complaints,
             $"{stays.Sum(stay => stay.Diary.Coins.Count)} visits, {stays.Sum(stay => stay.Diary.Kills)} kills, {complaints.Count} complaints",
         ];
@@ -85,6 +86,21 @@ static class Survey
         + $"{diary.Coins.LastOrDefault()} coins at the end, {diary.Coins.DefaultIfEmpty().Max()} at most, "
         + $"short after {diary.Coins.Count(coins => coins < ShortOfCoins)} of {diary.Coins.Count} visits. Coins: "
         + string.Join(", ", diary.Earnings.OrderByDescending(one => one.Value).Select(one => $"{one.Value} {one.Key}"));
+
+    static string DescribeHomecomings(List<Homecoming> all)
+    {
+        if (all.Count == 0)
+            return "Nobody came home";
+        return $"Returns home: {all.Count}. Windows that came by themselves: {Spread(home => home.Announcements.Count)}. "
+            + $"Results and prizes: {Spread(home => home.Results.Count)}. "
+            + $"Clicks until the next level: {Spread(home => home.Clicks)}";
+
+        string Spread(Func<Homecoming, int> figure)
+        {
+            var sorted = all.Select(figure).Order().ToList();
+            return $"median {sorted[sorted.Count / 2]}, one in ten {sorted[sorted.Count * 9 / 10]}, most {sorted[^1]}";
+        }
+    }
 
     static Diary PlayApart(Habits habits, string[] arguments)
     {

@@ -42,7 +42,8 @@ sealed class Visitor
         _pagesTurned,
         _looksAtEvents;
     bool _wantsRevive,
-        _isRacing;
+        _isRacing,
+        _hasBegun;
 
     public Visitor(Player player, Habits habits, Diary diary, Witness witness, Random random)
     {
@@ -59,7 +60,7 @@ sealed class Visitor
     /// <summary>Raised between frames, after each action.</summary>
     public event Action? Acted;
 
-    /// <summary>Raised when the windows that open by themselves have been answered.</summary>
+    /// <summary>Raised when the windows that open by themselves at the start have been answered.</summary>
     public event Action? Arrived;
 
     public Hand Hand { get; }
@@ -120,7 +121,10 @@ sealed class Visitor
     {
         if (_witness.HasArrived)
             return;
-        _witness.HasArrived = true;
+        _witness.Arrive();
+        if (_hasBegun)
+            return;
+        _hasBegun = true;
         Arrived?.Invoke();
     }
 
@@ -168,7 +172,9 @@ sealed class Visitor
     {
         if (!_witness.HasArrived)
         {
-            // The next window may be waiting for a flight or a widget's motion.
+            // The next window may be waiting for the building, a flight or a widget's motion.
+            for (var frame = 0; frame < 200 && _player.IsBuilding; frame++)
+                Hand.Pause(1);
             Hand.Pause(20);
             if (OpenPlayButton != null)
                 Arrive();
@@ -176,7 +182,7 @@ sealed class Visitor
         }
         _actionsInWindows = 0;
         _run = null;
-        if (_errands-- > 0)
+        if (_errands-- > 0 && !_habits.Hurries)
             Hand.PressAny();
         else if (!IsOnRound)
         {
@@ -226,6 +232,9 @@ sealed class Visitor
         // Until the player has arrived, only the game opens windows.
         if (!_witness.HasArrived && _player.IsAtHome && !HasWindow && !IsBeingTaught && _actionsInWindows % 30 > 0)
             return;
+        // A finished game of an event leads to the events tab.
+        if (!_witness.HasArrived && !HasWindow && !IsBeingTaught && Hand.Press<HomeSwitchButton>())
+            return;
         if (_tactics.WatchAdvert() || _random.Next(2) == 0 && _tactics.FollowFinger())
             return;
         if (Level is { Locked: not LockedValue.None } && _random.Next(4) > 0)
@@ -243,6 +252,8 @@ sealed class Visitor
         }
         // Escape takes back the choice between two saves, and the question stays.
         else if (_actionsInWindows % 4 == 0 && Hand.Press("synchronization.confirmation.btn.confirm"))
+            return;
+        else if (_habits.Hurries && Hand.Press("level.won.next"))
             return;
         else if (_wantsRevive && _tactics.Revive())
             _wantsRevive = false;

@@ -4,6 +4,7 @@ using Game.Economy.Offers;
 using Game.Events.Bingo;
 using Game.Events.CoinStreak;
 using Game.Events.PictureGallery;
+using Game.Home;
 using Game.Meta.Building;
 using Game.Meta.Collections;
 using Game.Meta.DailyBonus;
@@ -19,17 +20,20 @@ sealed class Witness(Diary diary, DependencyContainer project)
 {
     readonly List<(string Name, WindowModel Model)> _windows = [];
 
+    /// <summary>The windows of the last return home that nobody asked for.</summary>
+    readonly HashSet<WindowModel> _greetings = [];
+
     /// <summary>The class names of the windows, in the order in which they opened.</summary>
     public List<string> Windows { get; } = [];
 
-    /// <summary>Whether the player has been free to do something else than answer windows.</summary>
-    public bool HasArrived { get; set; }
+    /// <summary>Whether the player has been free to play a level since the start or the last return home.</summary>
+    public bool HasArrived { get; private set; }
 
     /// <summary>Set while the player presses something. A window that opens at once is the answer.</summary>
     public bool IsAsked { get; set; }
 
-    /// <summary>What opened by itself before the player arrived, apart from results and prizes.</summary>
-    public List<string> Announcements { get; } = [];
+    /// <summary>The return home that goes on, or <c>null</c>.</summary>
+    public Homecoming? Homecoming { get; private set; }
 
     /// <summary>The name of the uppermost window, or <c>null</c>.</summary>
     public string? Top => _windows.FindLast(window => !window.Model.HideInitiation.IsDone).Name;
@@ -40,6 +44,14 @@ sealed class Witness(Diary diary, DependencyContainer project)
             .SelectMany(manager => manager.Controllers)
             .Select(controller => controller.Model)
             .OfType<CampaignFeatureModel>();
+
+    public void Arrive()
+    {
+        HasArrived = true;
+        if (Homecoming != null)
+            diary.Homecomings.Add(Homecoming);
+        Homecoming = null;
+    }
 
     /// <summary>Notes the ends that the game does not report as finished events.</summary>
     public void LookForFinishes()
@@ -81,24 +93,43 @@ sealed class Witness(Diary diary, DependencyContainer project)
         LookForFinishes();
 
         // A window over another, or the next one of the same event, belongs to the same announcement.
-        // The premium wheel answers the player's spin.
-        if (
-            !HasArrived
-            && !IsAsked
-            && Top == null
-            && e.Model is not OfferWindowModel { Offer: LuckyWheelPremiumOfferModel }
-            && !IsResult(e, feature)
-            && !Announcements.Contains(name)
-        )
-            Announcements.Add(name);
+        if (Homecoming != null && !IsAsked)
+        {
+            _greetings.Add(e.Model);
+            var seen = IsResult(e, feature) ? Homecoming.Results : Homecoming.Announcements;
+            if (Top == null && !Homecoming.Announcements.Contains(name))
+                seen.Add(name);
+        }
         _windows.RemoveAll(window => window.Model.HideInitiation.IsDone);
         _windows.Add((e.Window.Name, e.Model));
         Windows.Add(e.Window.Name);
     }
 
     static bool IsResult(WindowEvent e, CampaignFeatureModel? feature) =>
-        e.Model is RewardScreenModel or LeaguesLeadersScreenModel or MetaSkipScreenModel or MetaCollectionsWindowModel
+        e.Model
+            is RewardScreenModel
+                or LeaguesLeadersScreenModel
+                or MetaSkipScreenModel
+                or MetaCollectionsWindowModel
+                or OfferWindowModel { Offer: GoldProgressOfferModel { Guaranteed: true } }
         || feature is { KeepsCampaign: true } or LiveEventModel { IsConcluded: true };
+
+    [EventHandler(WindowEvent.HIDE_INITIATION)]
+    void OnWindowHidden(WindowEvent e)
+    {
+        if (Homecoming != null && _greetings.Remove(e.Model) && e.Model is not MetaSkipScreenModel)
+            Homecoming.Clicks++;
+    }
+
+    [EventHandler(GameStateEvent.CHANGED, priority: int.MinValue)]
+    void OnState(GameStateEvent e)
+    {
+        if (e.CurrState != typeof(MetaState))
+            return;
+        HasArrived = false;
+        _greetings.Clear();
+        Homecoming = new() { Day = diary.Day, Level = project.Get<IProgressionManager>().GlobalLevelID + 1 };
+    }
 
     [EventHandler(EventCounterEvent.UPDATE)]
     void OnCounter(EventCounterEvent e)
@@ -108,5 +139,9 @@ sealed class Witness(Diary diary, DependencyContainer project)
     }
 
     [EventHandler(TutorialEvent.COMPLETED)]
-    void OnTutorial(TutorialScriptDescriptor descriptor) => Meet(Repertoire.Tutorial, descriptor.Name);
+    void OnTutorial(TutorialScriptDescriptor descriptor)
+    {
+        Meet(Repertoire.Tutorial, descriptor.Name);
+        Homecoming?.Announcements.Add(descriptor.Name);
+    }
 }
