@@ -12,9 +12,6 @@ static class Packing
     const int Relief = 30,
         LayoutGap = 10;
 
-    /// <summary>Their win screens lead home: for the first visit, and for the dark theme's tutorial there.</summary>
-    static readonly int[] LevelsBeforeHome = [2, 13];
-
     public static int Run()
     {
         foreach (var warning in FindWarnings())
@@ -37,11 +34,12 @@ static class Packing
 
     public static string Write()
     {
+        var visits = HomeVisits.Find().ToHashSet();
         var entries = Recipe.Curve.Select(recipe =>
         {
             var file = LevelFile.Of(recipe.Number);
             var difficulty = recipe.IsHard ? $", \"Difficulty\": {(int)Difficulty.Hard}" : "";
-            var home = LevelsBeforeHome.Contains(recipe.Number) ? ", \"ForceMeta\": true" : "";
+            var home = visits.Contains(recipe.Number) ? ", \"ForceMeta\": true" : "";
             var loop = Proof.Read(file.ProofPath).HoldsMirrored ? "" : ", \"CanLooped\": false";
             return $$"""    {"Level": "levels/{{file.Name}}", "LayoutId": "{{file.Name}}", "Version": {{file.Read().Version}}{{difficulty}}{{home}}{{loop}}}""";
         });

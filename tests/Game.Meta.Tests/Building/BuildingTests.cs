@@ -2,6 +2,7 @@ using Engine.Testing;
 using Game.Items;
 using Game.Lives;
 using Game.Meta.Building;
+using Kernel.Configs;
 using Xunit;
 
 namespace Game.Meta.Tests.Building;
@@ -71,7 +72,7 @@ public sealed class BuildingTests : IDisposable
         Assert.Equal((1, 1, 0), (Player.Building.Cycles, Player.Building.MainIndex, Player.Building.BuildingProgress));
         if (skip)
         {
-            Host.Step(240);
+            Host.Step(120);
             Host.Click("Skip");
         }
         Host.Until(() => Player.StandingBlocks == HouseBlocks, skip ? 90 : 3000);
@@ -85,6 +86,25 @@ public sealed class BuildingTests : IDisposable
         Player.Get<MetaBuildingManager>().AddedProgressCheat(3);
         Player.WaitForBlocks();
         Assert.Equal(3, Player.StandingBlocks);
+    }
+
+    [Fact]
+    public void Whoever_comes_home_only_where_the_game_leads_loses_no_win_to_a_full_stage()
+    {
+        var levels = Host.Get<BalanceConfig>().Levels.Levels;
+        for (var level = Player.Progression.GlobalLevelID; level < 100; level++)
+        {
+            var owed = Player.Get<MetaBuildingManager>().CalculateTotalNewBlocks();
+            var room = Player.Get<MetaBuildingManager>().StageBlocksCount - Player.Building.BuildingProgress;
+            Assert.True(owed < room, $"The stage is full before level {level + 1}");
+            Player.Progression.LevelWin(checkGroup: false);
+            if (!levels[level].ForceMeta)
+                continue;
+            Player.GoHome();
+            // The second time, it shows the next stage.
+            Player.GoHome();
+        }
+        Assert.InRange(Player.Building.Cycles, 8, 12);
     }
 
     [Theory]
