@@ -215,7 +215,14 @@ sealed class CascadesStageProgressView : Element
     readonly LadderBar _bar;
 
     public CascadesStageProgressView(float width = 900) =>
-        Add(_bar = new(prize: _reward, tone: CascadesArt.Rain) { FixedSize = new(width, 120), Place = Place.Center() });
+        Add(
+            _bar = new(prize: _reward, tone: CascadesArt.Rain)
+            {
+                FixedSize = new(width, 120),
+                Place = Place.Center(),
+                StageSeconds = 0.3f,
+            }
+        );
 
     public float Fill => _bar.Fill;
 

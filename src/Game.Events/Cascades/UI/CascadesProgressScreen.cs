@@ -21,15 +21,13 @@ sealed class CascadesProgressScreenModel(
 }
 
 /// <summary>
-/// Pours a won level's points into the ladder and hands out the prizes. The player cannot close it, so it closes
-/// itself however its animation ends.
+/// Pours a won level's points into the ladder, hands out the prizes and closes. A click cuts the pouring short.
 /// </summary>
 sealed class CascadesProgressScreen : CascadesScreen<CascadesProgressScreenModel>
 {
-    const float FlySeconds = 0.4f,
+    const float FlySeconds = 0.2f,
         OverflowSeconds = 0.45f,
-        BounceSeconds = 0.25f,
-        AutoCloseDelay = 0.2f;
+        BounceSeconds = 0.25f;
 
     static readonly AudioReference FullSound = new("sounds/checkpoint"),
         MultipliedSound = new("sounds/count");
@@ -49,6 +47,7 @@ sealed class CascadesProgressScreen : CascadesScreen<CascadesProgressScreenModel
         Place = Place.Fill(30, 0, 130, 0),
     };
     readonly CascadesStream _stream = new();
+    CancellationTokenSource? _pouring;
     int _stage;
 
     /// <summary>The points on the counter.</summary>
@@ -60,6 +59,7 @@ sealed class CascadesProgressScreen : CascadesScreen<CascadesProgressScreenModel
         _counter.Add([_currency, _amount]);
         frame.Stage.Add(_counter);
         _stream.Object.MoveTo(frame.Object);
+        new Pressable { Clicked = Skip, Place = Place.Fill() }.Object.MoveTo(frame.Object);
         frame.Close.Object.IsActiveSelf = false;
         Scroll.IsLocked = true;
         return frame;
@@ -85,7 +85,7 @@ sealed class CascadesProgressScreen : CascadesScreen<CascadesProgressScreenModel
         Play(Model, Model.CancellationToken).Forget();
     }
 
-    protected override void ClosedByUser() { }
+    protected override void ClosedByUser() => Skip();
 
     protected override void Update(float dt)
     {
@@ -94,28 +94,47 @@ sealed class CascadesProgressScreen : CascadesScreen<CascadesProgressScreenModel
             Stages[_stage].Fill = Progress.Fill;
     }
 
+    void Skip() => _pouring?.Cancel();
+
     async Task Play(CascadesProgressScreenModel model, CancellationToken ct)
     {
-        var cascades = model.CascadesModel;
         try
         {
-            if (model.IsMultiplied)
-                await ApplyMultiplier(cascades.CurrentMultiplier, ct);
-            _stream.Pour(_currency, Stages[_stage].Surface, FlySeconds);
-            await Loop.DelayUnscaled(FlySeconds, ct);
-            await Progress.UpdateProgress(cascades, stage => Overflow(cascades, stage, ct), ct);
+            await PourUntilClicked(model, ct);
             _stream.Stop();
-            cascades.UpdateVisualScore();
+            model.CascadesModel.UpdateVisualScore();
             if (model.RewardModel is { } prize)
-                await GiveReward(cascades, prize).HideCompletion;
-            else
-                await Loop.DelayUnscaled(AutoCloseDelay, ct);
+                await GiveReward(model.CascadesModel, prize).HideCompletion;
         }
         finally
         {
             if (Model == model && !model.IsDestroyed)
                 Close();
         }
+    }
+
+    async Task PourUntilClicked(CascadesProgressScreenModel model, CancellationToken ct)
+    {
+        using var pouring = _pouring = CancellationTokenSource.CreateLinkedTokenSource(ct);
+        try
+        {
+            await Pour(model, pouring.Token);
+        }
+        catch (OperationCanceledException) when (!ct.IsCancellationRequested) { }
+        finally
+        {
+            _pouring = null;
+        }
+    }
+
+    async Task Pour(CascadesProgressScreenModel model, CancellationToken ct)
+    {
+        var cascades = model.CascadesModel;
+        if (model.IsMultiplied)
+            await ApplyMultiplier(cascades.CurrentMultiplier, ct);
+        _stream.Pour(_currency, Stages[_stage].Surface, FlySeconds);
+        await Loop.DelayUnscaled(FlySeconds, ct);
+        await Progress.UpdateProgress(cascades, stage => Overflow(cascades, stage, ct), ct);
     }
 
     async Task ApplyMultiplier(int multiplier, CancellationToken ct)

@@ -5,8 +5,7 @@ namespace Game.Meta.LiveOps;
 /// <summary>The prize strip of an event: its token, a bar with the points of the current stage, and the next prize.</summary>
 public sealed class LadderBar : Element
 {
-    const float StageSeconds = 0.7f,
-        MinSeconds = 0.2f;
+    const float MinSeconds = 0.2f;
 
     readonly ProgressBar _bar;
     readonly Label _count = new()
@@ -32,6 +31,9 @@ public sealed class LadderBar : Element
     }
 
     public Picture Token { get; } = new() { Place = Place.At(0, 0.5f, 110, 110) };
+
+    /// <summary>How long a whole stage takes to fill.</summary>
+    public float StageSeconds { get; init; } = 0.7f;
 
     /// <summary>How full the bar is at the moment, from 0 to 1.</summary>
     public float Fill => _bar.Value;
