@@ -16,6 +16,7 @@ public sealed class LuckyWheelTests : OfferTest
     public void The_free_spin_stops_on_the_sector_it_pays_and_wins_charge_the_next()
     {
         Start(44, Wheel);
+        ClickWidget();
         Await<LuckyWheelOfferWindow>();
         Host.Press(Key.Escape);
         Host.Click("Spin");
@@ -34,16 +35,17 @@ public sealed class LuckyWheelTests : OfferTest
         Dismiss<LuckyWheelOfferWindow>();
 
         WinLevel(OfferKindsArt.WheelPoint, 1);
-        Assert.False(IsAnyWindowShown);
+        Assert.Equal(LuckyWheelOfferModel.INIT_STATE, Lucky.AccumulatedState);
         WinLevel(OfferKindsArt.WheelPoint, 1);
-        Await<LuckyWheelOfferWindow>();
         Assert.Equal(LuckyWheelOfferModel.READY_STATE, Lucky.AccumulatedState);
+        Assert.False(IsAnyWindowShown);
     }
 
     [Fact]
     public void A_kill_in_mid_spin_keeps_the_prize_and_the_price()
     {
         Start(44, Wheel);
+        ClickWidget();
         Await<LuckyWheelOfferWindow>();
         Host.Click("Spin");
         Host.Step(60);
@@ -57,12 +59,10 @@ public sealed class LuckyWheelTests : OfferTest
     }
 
     [Fact]
-    public void The_premium_wheel_follows_a_spin_and_pays_once_wherever_the_game_is_killed()
+    public void The_premium_wheel_pays_once_wherever_the_game_is_killed()
     {
-        Start(44, Wheel, Premium);
-        Await<LuckyWheelOfferWindow>();
-        Host.Click("Spin");
-        Player.Collect();
+        Start(44, Premium);
+        ClickWidget();
         Await<LuckyWheelPremiumOfferWindow>();
         Buy("premium_spin");
         Pay();

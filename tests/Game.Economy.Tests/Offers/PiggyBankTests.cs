@@ -64,10 +64,10 @@ public sealed class PiggyBankTests : OfferTest
         Assert.Equal(120, Piggy.Score);
     }
 
-    /// <summary>Reaching the minimum opens the window.</summary>
     void Fill(int amount)
     {
         Grant(OfferKindsArt.PiggyCoin, amount);
+        ClickWidget();
         Await<PiggyBankOfferWindow>();
     }
 }
