@@ -23,13 +23,19 @@ public sealed class ActionPriorityConfig(params IReadOnlyList<ActionPriorityGrou
     readonly List<ActionPriority> _priorities = [];
 
     /// <summary>How many countable actions may run after the switch into the first real state.</summary>
-    public int StartupLimit { get; init; } = 3;
+    public int StartupLimit { get; private set; } = 3;
 
     /// <summary>How many countable actions may run after any later switch.</summary>
-    public int RuntimeLimit { get; init; } = 3;
+    public int RuntimeLimit { get; private set; } = 3;
 
     public void Add(string action, string group, int priority, bool countable = false, string scope = GLOBAL) =>
         _priorities.Add(new(action, group, priority, countable, scope));
+
+    public ActionPriorityConfig WithLimits(int startup, int runtime)
+    {
+        (StartupLimit, RuntimeLimit) = (startup, runtime);
+        return this;
+    }
 
     public int GetLimit(bool initial) => initial ? StartupLimit : RuntimeLimit;
 

@@ -144,6 +144,8 @@ sealed class MetaBuildingManager(
         // The first grant can fill a small stage, and a full stage blocks the play button.
         if (_rewardState)
             StartPresentation();
+        else
+            queue.Enqueue(MetaBuildingActionPriority.ChangeProgress, new MetaBuildingGrowthQueueAction());
     }
 
     public bool Play(string source) => Play(source, $"restore_lives_{source}");

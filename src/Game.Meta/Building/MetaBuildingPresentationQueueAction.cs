@@ -2,6 +2,18 @@ using Engine.Graphics;
 
 namespace Game.Meta.Building;
 
+/// <summary>Holds back the queued windows until the new blocks have landed.</summary>
+sealed class MetaBuildingGrowthQueueAction : QueueAction
+{
+    [Inject]
+    readonly MetaGridController _grid = null!;
+
+    [Inject]
+    readonly Loop _loop = null!;
+
+    protected override Task Execute(CancellationToken ct) => _loop.Until(_grid.IsBuildingAnimationCompleted, ct);
+}
+
 /// <summary>Lets the last blocks land, celebrates the stage, pays its stored reward and builds the next stage.</summary>
 sealed class MetaBuildingPresentationQueueAction(RewardModel rewardModel) : QueueAction
 {

@@ -12,14 +12,21 @@ public static class ActionPriorities
     const string Meta = "MetaState";
 
     public static ActionPriorityConfig Table =>
-        new(new(System, Limitless: true), new(Results, Limitless: true), new(Announcements), new(Offers))
+        new ActionPriorityConfig(
+            new(System, Limitless: true),
+            new(Results, Limitless: true),
+            new(Announcements),
+            new(Offers)
+        )
         {
             // Actions that the player requested or that cannot wait.
             { "Synchronize", System, 0 },
             { "HardSoftUpdateAction", System, 10 },
+            // The building grows before anything opens.
+            { "ChangeProgress", System, 15 },
             { "Tutorial", System, 20, true },
             { "WindowRuntimeDisplay", System, 30 },
-            { "QueueProcessor", System, 30 },
+            { "QueueProcessor", System, 30, true },
             { "OfferRuntimeProduce", System, 40 },
             { "OfferEnqueueProduce", System, 40 },
             { "EmailCollectionExecuteDisplay", System, 40 },
@@ -27,7 +34,6 @@ public static class ActionPriorities
             { "Interstitial", System, 60 },
             // Earned rewards, in the order in which they change the screen behind the windows.
             { "RestoreRewards", Results, 0 },
-            { "ChangeProgress", Results, 10 },
             { "WidgetAnimation", Results, 20 },
             { "CoinStreakWidgetActivateAnimation", Results, 20 },
             { "UnlockHelper", Results, 30 },
@@ -46,14 +52,14 @@ public static class ActionPriorities
             { "LuckyWheelRewards", Results, 80 },
             { "LuckyWheelPremiumRewards", Results, 80 },
             { "DailyBonusReward", Results, 80 },
-            // Announcements that the limit must not drop, because a tap also opens them or they deliver quests.
+            // Announcements that the limit must not drop, because a tap also opens them.
             { "LavaQuestDisplay", Results, 90, true, Meta },
             { "CoinStreakStart", Results, 90, true, Meta },
-            { "DailyQuestStart", Results, 90, true, Meta },
             { "OfferRuntimeDisplay", Results, 100, true },
             // Events that start or continue.
             { "DailyBonusStart", Announcements, 0, true, Meta },
             { "DailyRewardAuto", Announcements, 10, true, Meta },
+            { "DailyQuestStart", Announcements, 10, true, Meta },
             { "LeaguesUpdate", Announcements, 20, false, Meta },
             { "LavaQuestStart", Announcements, 30, true, Meta },
             { "DiggerStart", Announcements, 30, true, Meta },
@@ -75,5 +81,5 @@ public static class ActionPriorities
             { "EmailCollectionEnqueueDisplay", Offers, 0, true, Meta },
             { "NotificationRequestAction", Offers, 10, true, Meta },
             { "OfferEnqueueDisplay", Offers, 30, true },
-        };
+        }.WithLimits(startup: 2, runtime: 1);
 }

@@ -102,9 +102,10 @@ public sealed class BingoTaskTests : IDisposable
     {
         _game.Calendar.SetRows(BingoGame.Row, """{"Type": "WeeklyQuest"}""");
         Begin("weekly_quest");
-        foreach (var quest in _game.Host.Get<WeeklyQuestManager>().Model!.Record.Quests)
+        var week = _game.Host.Get<WeeklyQuestManager>().Model!;
+        foreach (var quest in week.Record.Quests)
             quest.Complete = true;
-        _game.Player.GoHome();
+        week.ShowWindow(isAuto: false);
         _game.CloseWindows();
         Assert.Equal([1], Progress);
     }

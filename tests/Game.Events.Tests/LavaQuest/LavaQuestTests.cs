@@ -117,6 +117,7 @@ public sealed class LavaQuestTests : IDisposable
         Assert.InRange(Lava.CountdownCooldown, 580, 600);
 
         _game.Jump(TimeSpan.FromMinutes(10));
+        _game.Player.GoHome();
         Assert.Equal(nameof(LavaQuestStageStartWindow), _game.WaitForWindow().Template);
         Assert.Equal((0, 0, 100), (Paid, Lava.CurrentState.PlayerScore, Lava.CurrentState.ParticipantsNumber));
     }

@@ -119,5 +119,6 @@ public sealed class DailyBonusTests : IDisposable
     {
         _game.CloseWindows();
         _game.Jump(TimeSpan.FromDays(days));
+        _game.Player.GoHome();
     }
 }

@@ -118,11 +118,11 @@ public sealed class GoldProgressOfferController(
         }
     }
 
-    /// <summary>Shows the last chance, or leaves it for the next arrival if this one has had its announcements.</summary>
+    /// <summary>Shows the last chance, or leaves it for the next arrival if the player leaves first.</summary>
     async Task Announce(GoldProgressOfferModel gold)
     {
         var lastShown = gold.Record.DisplayTimestamp;
-        EnqueueDisplay(LastChance);
+        ExecuteDisplay(LastChance);
         await Loop.Until(() => !IsBusy);
         await Loop.Until(() => gold.Record.DisplayTimestamp != lastShown || gold.Completion.IsDone || !IsAtHome);
     }
