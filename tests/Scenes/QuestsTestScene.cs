@@ -45,7 +45,7 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
 
         host.Click(host.Find<WeeklyQuestWidget>());
         var weekly = WaitUntilStill<WeeklyQuestWindow, WeeklyQuestWindowModel>();
-        host.Click(host.FindAll<QuestThresholdView>()[2]);
+        host.Click(host.FindAll<QuestChestView>()[2]);
         host.Step(30);
         Shoot("-weekly");
         host.Canvas.Theme = Theme.Dark;

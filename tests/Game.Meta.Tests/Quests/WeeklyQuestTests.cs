@@ -81,7 +81,7 @@ public sealed class WeeklyQuestTests : IDisposable
         Record.Finish(Record.Quests.IndexOf(quest => quest.Difficulty == QuestDifficulty.Hard));
         _game.Player.GoHome();
         _game.WaitForWindow();
-        var day = _game.Host.Find<QuestsProgressView>(bar => bar.ListsRewards);
+        var day = _game.Host.Find<QuestsProgressView>(bar => bar.Object.Find<QuestCellView>() != null);
         _game.Host.Until(() => day.CurrentValue > 0);
         Assert.Equal((6, 0), (day.CurrentValue, Record.DailyProgressRecord.LastValue));
         _game.CloseWindows();

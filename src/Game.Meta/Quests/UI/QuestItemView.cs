@@ -19,7 +19,7 @@ sealed class QuestItemView : ListViewComponent<QuestItemContext>
     static readonly AudioReference Count = new("sounds/count"),
         Done = new("sounds/packed");
 
-    readonly PackDisplay _reward = new(84, 38) { ShowsTimes = false, Label = { Ink = null } };
+    readonly PackDisplay _reward = new(66, 38, isPrice: true);
 
     [Inject]
     readonly Loop _loop = null!;

@@ -1,35 +1,44 @@
 using System.Numerics;
 using Engine.Graphics;
+using Game.Meta.LiveOps;
 
 namespace Game.Meta.Quests;
 
-/// <summary>A gift on a bar of points. Clicking it lists its reward.</summary>
-sealed class QuestThresholdView : Pressable
+/// <summary>The gift for a number of points. Clicking it lists its reward.</summary>
+abstract class QuestThresholdView(ThresholdData threshold) : Pressable
 {
-    const float Width = 124,
-        OpenSeconds = 0.45f;
+    protected const float OpenSeconds = 0.45f;
 
-    static readonly Sprite Tick = EventArt.Tick;
-
-    readonly ThresholdData _threshold;
-    readonly ChestKind _kind;
-    readonly Picture _chest = new() { Place = Place.Fill() with { Pivot = new(0.5f, 0.1f) } },
-        _tick = new(Tick) { Place = Place.At(1, 0, 52, 52, 10, 4) };
-
-    readonly Row _rewards = new()
-    {
-        Gap = 0,
-        IgnoresPointer = true,
-        Place = Place.At(0, 0.5f, y: 6) with { Pivot = new(1, 0) },
-    };
+    protected static readonly Sprite Tick = EventArt.Tick;
 
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    /// <param name="listsReward">Whether the packs are also shown beside the gift.</param>
-    public QuestThresholdView(ThresholdData threshold, ChestKind kind, bool listsReward)
+    public abstract void SetOpened(bool isOpened);
+
+    /// <summary>Bursts the gift open.</summary>
+    public abstract Task Open(CancellationToken ct);
+
+    protected override void Click() =>
+        _tooltips.Show(
+            new TooltipModel(TooltipModel.BuildParameters(Object, TooltipPosition.Above)).AddContent(
+                new RewardTooltipContentInjection(threshold.Reward)
+            )
+        );
+}
+
+/// <summary>A chest on a bar of points.</summary>
+sealed class QuestChestView : QuestThresholdView
+{
+    const float Width = 124;
+
+    readonly ChestKind _kind;
+    readonly Picture _chest = new() { Place = Place.Fill() with { Pivot = new(0.5f, 0.1f) } },
+        _tick = new(Tick) { Place = Place.At(1, 0, 52, 52, 10, 4) };
+
+    public QuestChestView(ThresholdData threshold, ChestKind kind)
+        : base(threshold)
     {
-        _threshold = threshold;
         _kind = kind;
         FixedSize = new(Width, Width);
         var value = new Label
@@ -39,25 +48,16 @@ sealed class QuestThresholdView : Pressable
             Place = Place.At(0.5f, 0, Width, 44, 0, -36),
         };
         value.SetLiteral("{0}", threshold.Value);
-        Add([_chest, _tick, value, _rewards]);
-        foreach (var pack in listsReward ? threshold.Reward : [])
-        {
-            var view = new PackDisplay(52, 30, isPrice: true);
-            view.Show(pack);
-            _rewards.Add(view);
-        }
-        _rewards.Object.Position = new(-4, 22, 0);
+        Add([_chest, _tick, value]);
     }
 
-    public void SetOpened(bool isOpened)
+    public override void SetOpened(bool isOpened)
     {
         _chest.Sprite = RewardChestView.SpriteOf(_kind, isOpened);
         _tick.Object.IsActiveSelf = isOpened;
-        _rewards.Object.IsActiveSelf = !isOpened;
     }
 
-    /// <summary>Bursts the gift open.</summary>
-    public Task Open(CancellationToken ct)
+    public override Task Open(CancellationToken ct)
     {
         SetOpened(true);
         return Object.Scene!.Loop.Play(
@@ -67,11 +67,56 @@ sealed class QuestThresholdView : Pressable
             ct
         );
     }
+}
 
-    protected override void Click() =>
-        _tooltips.Show(
-            new TooltipModel(TooltipModel.BuildParameters(Object, TooltipPosition.Above)).AddContent(
-                new RewardTooltipContentInjection(_threshold.Reward)
-            )
+/// <summary>A part of a day's bar. It fills once the part before it is full, and holds its prize.</summary>
+sealed class QuestCellView : QuestThresholdView
+{
+    readonly ProgressBar _bar = new DeckBar(Toy.Azure)
+    {
+        Place = new(Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, 10), new(-24, 48)),
+    };
+    readonly Picture _tick = new(Tick) { Place = Place.At(1, 1, 56, 56, 8, 8) };
+    readonly Row _prizes = new()
+    {
+        Gap = 14,
+        Pack = Align.Center,
+        Place = Place.Fill(6, 4, 6, 54),
+    };
+
+    public QuestCellView(ThresholdData threshold, EventLook look)
+        : base(threshold)
+    {
+        Add([new Slice(EventArt.Basin(look)) { Place = Place.Fill() }, _bar, _prizes, _tick]);
+        foreach (var pack in threshold.Reward)
+        {
+            var view = new PackDisplay(60, 32, isPrice: true);
+            view.Show(pack);
+            _prizes.Add(view);
+        }
+    }
+
+    /// <summary>How full the cell is, from 0 to 1.</summary>
+    public float Fill
+    {
+        get => _bar.Value;
+        set => _bar.Value = value;
+    }
+
+    public override void SetOpened(bool isOpened)
+    {
+        _tick.Object.IsActiveSelf = isOpened;
+        _prizes.Alpha = isOpened ? 0.45f : 1;
+    }
+
+    public override Task Open(CancellationToken ct)
+    {
+        SetOpened(true);
+        return Object.Scene!.Loop.Play(
+            OpenSeconds,
+            t => _tick.Object.Scale = new(new Vector2(t), 1),
+            Ease.OutElastic,
+            ct
         );
+    }
 }

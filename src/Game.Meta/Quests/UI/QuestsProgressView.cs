@@ -3,7 +3,9 @@ using Game.Meta.LiveOps;
 
 namespace Game.Meta.Quests;
 
-/// <summary>A bar of points with a gift per threshold. It fills gift by gift and waits for each reward window.</summary>
+/// <summary>
+/// Points with a gift per threshold, on one bar or in a cell each. They fill gift by gift and wait for each reward window.
+/// </summary>
 sealed class QuestsProgressView : Element, IEventListener
 {
     public const float Height = 176;
@@ -24,6 +26,7 @@ sealed class QuestsProgressView : Element, IEventListener
     };
     readonly ProgressBar _bar;
     readonly PointsReaction _reaction;
+    readonly EventLook? _cells;
 
     [Inject]
     readonly Loop _loop = null!;
@@ -36,11 +39,22 @@ sealed class QuestsProgressView : Element, IEventListener
 
     QuestProgressModel? _model;
 
-    public QuestsProgressView(Tone? tone = null)
+    /// <param name="cells">The look of a bar in cells, or <c>null</c> for a single bar.</param>
+    public QuestsProgressView(EventLook? cells = null)
     {
-        _bar = new DeckBar(tone) { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), default, new(0, 48)) };
+        _cells = cells;
+        _bar = new DeckBar { Place = new(new(0, 0.5f), new(1, 0.5f), new(0.5f), default, new(0, 48)) };
         _track.Add(_bar);
         Add([_track, _token, _value, Caption]);
+        if (cells != null)
+        {
+            _bar.Alpha = 0;
+            _value.Object.IsActiveSelf = false;
+            _track.Place = Place.Fill(150, 6, 0, 20);
+            _token.Place = Place.At(0, 0.5f, 104, 104, 80, -14) with { Pivot = new(0.5f) };
+            Caption.Place = Place.At(0, 1, 160, 46, 0, -8);
+            Caption.Side = Side.Centre;
+        }
         _reaction = _token.Object.Add(
             new PointsReaction
             {
@@ -65,9 +79,6 @@ sealed class QuestsProgressView : Element, IEventListener
     /// <summary>Whether the bar moves with each landing flight, short of the next gift.</summary>
     public bool Creeps { get; init; }
 
-    /// <summary>Whether each gift has its packs beside it.</summary>
-    public bool ListsRewards { get; init; }
-
     /// <summary>The points that the bar shows.</summary>
     public int CurrentValue { get; private set; }
 
@@ -85,17 +96,30 @@ sealed class QuestsProgressView : Element, IEventListener
         _thresholdViews.Clear();
         foreach (var (index, threshold) in model.RewardThresholds.Index())
         {
-            var share = Math.Clamp((float)threshold.Value / model.PointsCap, 0, 1);
-            var view = new QuestThresholdView(threshold, model.ChestOf(index), ListsRewards)
-            {
-                Place = Place.At(share, 0.5f, y: 8) with { Pivot = new(0.5f) },
-            };
+            var view = CreateGift(model, index, threshold);
             view.SetOpened(model.IsThresholdReached(index));
             _track.Add(view);
             _services.InjectTree(view.Object);
             _thresholdViews.Add(view);
         }
         UpdateValue(Math.Clamp(model.ProgressLastValue, 0, model.GetPoints()));
+    }
+
+    QuestThresholdView CreateGift(QuestProgressModel model, int index, ThresholdData threshold)
+    {
+        if (_cells != null)
+        {
+            var width = 1f / model.RewardThresholds.Count;
+            return new QuestCellView(threshold, _cells)
+            {
+                Place = new(new(index * width, 0), new((index + 1) * width, 1), new(0.5f), default, new(-14, 0)),
+            };
+        }
+        var share = Math.Clamp((float)threshold.Value / model.PointsCap, 0, 1);
+        return new QuestChestView(threshold, model.ChestOf(index))
+        {
+            Place = Place.At(share, 0.5f, y: 8) with { Pivot = new(0.5f) },
+        };
     }
 
     /// <summary>Fills the bar up to the current points, but not beyond the last gift.</summary>
@@ -138,7 +162,20 @@ sealed class QuestsProgressView : Element, IEventListener
     void UpdateValue(float value)
     {
         _bar.Value = value / _model!.PointsCap;
+        FillCells(value);
         UpdateText((int)MathF.Round(value));
+    }
+
+    void FillCells(float points)
+    {
+        var from = 0f;
+        foreach (var (index, view) in _thresholdViews.Index())
+        {
+            var to = _model!.RewardThresholds[Math.Min(index, _model.RewardThresholds.Count - 1)].Value;
+            if (view is QuestCellView cell)
+                cell.Fill = Math.Clamp((points - from) / Math.Max(1, to - from), 0, 1);
+            from = to;
+        }
     }
 
     void UpdateText(int value)
@@ -166,7 +203,12 @@ sealed class QuestsProgressView : Element, IEventListener
         if (CurrentValue + amount >= max || !IsActive)
             return;
         UpdateText(CurrentValue + amount);
-        await _bar.UpdateValue((float)CurrentValue / _model!.PointsCap, FillSeconds / 2, ct: Object.DestroyToken);
+        await _bar.UpdateValue(
+            (float)CurrentValue / _model!.PointsCap,
+            FillSeconds / 2,
+            onProgress: share => FillCells(share * _model.PointsCap),
+            ct: Object.DestroyToken
+        );
     }
 
     sealed class PointsReaction : FlyReactionBase

@@ -14,10 +14,9 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
 
     readonly QuestsProgressView _week = new() { Creeps = true, Place = Place.Top(BarHeight) },
         _day =
-            new(Toy.Azure)
+            new(QuestArt.Tourney)
             {
                 Creeps = true,
-                ListsRewards = true,
                 Place = Place.Top(BarHeight) with { Position = new(0, -BarHeight - BarGap) },
             };
 
