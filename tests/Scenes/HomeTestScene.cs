@@ -68,7 +68,7 @@ public sealed class HomeTestScene : TestScene
     sealed class Veteran(IProfileManager profiles, IWidgetDisplayManager widgets)
     {
         const int Stages = 8,
-            Wins = 4;
+            Wins = 8;
 
         static TutorialScriptReference CollectionsTutorial =>
             TutorialsConfig

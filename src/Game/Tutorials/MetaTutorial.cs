@@ -17,6 +17,7 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
     protected readonly TutorialNoticeController NoticeController = null!;
 
     bool _isVeilClicked;
+    TutorialNoticeModel? _notice;
 
     protected override bool CanRun => true;
     protected TutorialVeilModel? VeilModel { get; set; }
@@ -46,15 +47,18 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
         {
             IconSet = iconSet,
         };
+        _notice = notice;
         NoticeController.ShowNext(notice).Forget();
         await task;
     }
 
+    /// <summary>Waits for a click on the veil or on the close button of the step's hint.</summary>
     protected async Task WaitVeilClick(CancellationToken ct)
     {
         _isVeilClicked = false;
+        _notice = null;
         using var keys = OnContinueKey(OnVeilClick);
-        await Loop.Until(() => _isVeilClicked, ct);
+        await Loop.Until(() => _isVeilClicked || _notice is { IsHideRequested: true }, ct);
     }
 
     protected void OnVeilClick() => _isVeilClicked = true;

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Adverts;
+using Game.Items;
 
 namespace Game.Meta.Collections;
 
@@ -19,6 +20,13 @@ sealed class MetaCollectionGeneratorView : Element
 
     readonly Picture _rewardIcon = new() { Place = Place.At(0.5f, 1, 150, 150, 0, -14) },
         _padlock = new(new(IconArt.Lock)) { Place = Place.At(0.5f, 0, 84, 84, 0, 8) };
+    readonly Label _amount = new()
+    {
+        Style = new(44, true),
+        MaxLines = 1,
+        Ink = new(Color.White, Lettering.RimColor.ToColor()),
+        Place = Place.At(0.5f, 1, 200, 56, 0, -116),
+    };
     readonly CountdownChip _timer = new() { Place = Place.At(0.5f, 0, y: 24) };
     readonly AdvertPlacementView _adButton;
     readonly StateViewContainer _states;
@@ -34,7 +42,7 @@ sealed class MetaCollectionGeneratorView : Element
             Text = TextKind.Value,
         };
         _adButton = new(clicked: TryGetAdReward) { Place = Place.Bottom(100), Text = TextKind.Value };
-        var reward = new Pressable { _rewardIcon, _padlock, _timer };
+        var reward = new Pressable { _rewardIcon, _amount, _padlock, _timer };
         reward.Clicked = ShowTooltip;
         Add([reward, free, _adButton]);
         _states = new()
@@ -55,6 +63,8 @@ sealed class MetaCollectionGeneratorView : Element
         _adButton.Initialize(_collections.GetAdvertPlacement());
         _rewardIcon.Sprite = model.Reward?.Packs.FirstOrDefault()?.LoadItemIcon()
             ?? RewardChestView.SpriteOf(ChestKind.Wood);
+        var prize = model.Reward?.Packs.FirstOrDefault();
+        _amount.ShowQuantity(prize, showsTimes: prize?.Reference != GameItems.Coins);
         _timer.Timer.Reset();
         if (!model.IsGeneratorUnblock)
             _states.State = Locked;
