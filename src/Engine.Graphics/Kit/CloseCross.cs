@@ -1,4 +1,5 @@
 namespace Engine.Graphics;
 
 /// <summary>The close button of a window.</summary>
-public sealed class CloseCross(Action? clicked = null) : SquareButton(Sign.Close, clicked, Theme.Stop);
+public sealed class CloseCross(Action? clicked = null, Tone? tone = null, float side = 104)
+    : SquareButton(Sign.Close, clicked, tone ?? Theme.Stop, side);

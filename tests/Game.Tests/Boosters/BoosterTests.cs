@@ -19,14 +19,14 @@ public sealed class BoosterTests
     [Fact]
     public void A_locked_booster_explains_itself_and_costs_nothing()
     {
-        using var player = new Player();
+        // The other boosters show themselves once the first is unlocked.
+        using var player = Player.InLevel(6);
         Stock(player);
-        var slots = player.Level.AmountSlots;
 
-        Press(player, GameItems.MoreBelt);
+        Press(player, GameItems.Storage);
 
-        Assert.All(player.Host.FindAll<CoreHelperButton>(), button => Assert.Equal(State.Locked, button.CurrentState));
-        Assert.Equal((slots, 2), (player.Level.AmountSlots, player.CountOf(GameItems.MoreBelt)));
+        Assert.Equal(State.Locked, player.ButtonOf(GameItems.Storage).CurrentState);
+        Assert.Equal(2, player.CountOf(GameItems.Storage));
         Assert.True(Shows(player, "trick.locked"));
     }
 

@@ -16,6 +16,14 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         LeftRoot = "core.left_widget.root",
         BoosterRoot = "core.booster.root";
 
+    /// <summary>The number of won levels from which on lives and coins matter: the player has been home.</summary>
+    const int FirstWithCounters = 2;
+
+    /// <summary>The number of won levels from which on the speed can be changed. A tutorial points it out.</summary>
+    const int FirstWithSpeed = 4;
+
+    readonly CoreCounters _counters = new();
+    readonly SpeedUpToggle _speed = new();
     readonly SettingsButton _pause = new(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false };
 
     [Inject]
@@ -33,13 +41,20 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     [Inject]
     readonly IBankManager _bank = null!;
 
+    [Inject]
+    readonly IProgressionManager _progression = null!;
+
     public void ShowBank()
     {
         if (_bank.IsAvailable && !_locker.Check())
             Dispatcher.Dispatch(new BankEvent(BankEvent.SHOW, "widget_core", BankReason.CoinsWidget));
     }
 
-    public Task OnSeamlessTransitionStart(GameParams nextLevelParams) => InjectLevelWidgets();
+    public Task OnSeamlessTransitionStart(GameParams nextLevelParams)
+    {
+        RevealControls();
+        return InjectLevelWidgets();
+    }
 
     public Task OnSeamlessTransitionEnd(GameParams nextLevelParams) => Task.CompletedTask;
 
@@ -49,7 +64,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
             counters: BuildCounters(),
             pause: _pause,
-            speed: new SpeedUpToggle(),
+            speed: _speed,
             widgets: new UIModuleRoot(LeftRoot),
             boosters: new UIModuleRoot(BoosterRoot, new BoosterBar()),
             hint: new AssetHintPresenter(HintRoots.HudBottom)
@@ -64,6 +79,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     protected override async Task ShowInitiation(CancellationToken ct)
     {
         _transitions.Register(this);
+        RevealControls();
         await base.ShowInitiation(ct);
         await InjectLevelWidgets();
     }
@@ -77,6 +93,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     protected override Task OnReinitializeAfterRetention()
     {
         _transitions.Register(this);
+        RevealControls();
         RejectAllWidgets();
         return InjectLevelWidgets();
     }
@@ -91,9 +108,22 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     CoreCounters BuildCounters()
     {
-        var counters = new CoreCounters { Coins = { Clicked = ShowBank, MoreClicked = ShowBank } };
-        counters.Lives.SetRestoreAction(RestoreLives);
-        return counters;
+        _counters.Coins.Clicked = _counters.Coins.MoreClicked = ShowBank;
+        _counters.Lives.SetRestoreAction(RestoreLives);
+        return _counters;
+    }
+
+    void RevealControls()
+    {
+        Reveal(_counters, FirstWithCounters);
+        Reveal(_speed, FirstWithSpeed);
+
+        void Reveal(Element control, int wins)
+        {
+            var isHidden = _progression.GlobalLevelID < wins;
+            control.Alpha = isHidden ? 0 : 1;
+            control.IgnoresPointer = isHidden;
+        }
     }
 
     void RestoreLives()

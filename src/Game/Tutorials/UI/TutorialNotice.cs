@@ -37,7 +37,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
 
     protected override Element Build()
     {
-        _close = new(() => Model.Hide()) { Place = Place.At(1, 1, x: 26, y: 82) };
+        _close = new(() => Model.Hide(), Theme.Steel, side: 68) { Alpha = 0.7f, Place = Place.At(1, 1, x: 20, y: 56) };
         Card.Add([_text, _close]);
         return Card;
     }
