@@ -75,14 +75,23 @@ sealed class SettingsModule : WidgetModule
     protected override Element Build() => new SettingsWidget();
 }
 
-/// <summary>Puts the player and settings buttons into the corners of the home screen.</summary>
-sealed class CornerWidgetProvider(IWidgetDisplayManager widgets) : IWidgetProvider, IInitialize
+/// <summary>
+/// Puts the settings button into a corner of the home screen, and the player's into another once there are rivals to
+/// see a name.
+/// </summary>
+sealed class CornerWidgetProvider(IWidgetDisplayManager widgets, IProgressionManager progression)
+    : IWidgetProvider,
+        IInitialize
 {
+    /// <summary>The number of won levels that opens the leagues.</summary>
+    const int FirstLeague = 23;
+
     public void Initialize() => widgets.Register(this);
 
     public IEnumerable<UIModuleInjection> GetWidgets() =>
-        [
-            new(nameof(PlayerModule), HomeRoots.Avatar, "player"),
-            new(nameof(SettingsModule), HomeRoots.Settings, "settings"),
-        ];
+        progression.GlobalLevelID < FirstLeague
+            ? [Settings()]
+            : [Settings(), new(nameof(PlayerModule), HomeRoots.Avatar, "player")];
+
+    static UIModuleInjection Settings() => new(nameof(SettingsModule), HomeRoots.Settings, "settings");
 }

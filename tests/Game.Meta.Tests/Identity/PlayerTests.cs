@@ -88,7 +88,7 @@ public class PlayerTests
         var player = host.Get<PlayerManager>();
         Assert.Equal(PlayerManager.GenerateLegacyDefaultNickname(host.Get<IProfileManager>().UserID), player.Nickname);
         Assert.NotNull(player.Avatar);
-        Assert.Equal(2, game.Player.Progression.GlobalLevelID);
+        Assert.Equal(23, game.Player.Progression.GlobalLevelID);
         Assert.Equal(coins, host.Get<ItemManager>().CountOf(GameItems.Coins));
         Assert.True(host.Get<IUIThemeManager>().IsDark);
 
@@ -116,7 +116,7 @@ public class PlayerTests
     static Installation StartAtHome()
     {
         var game = new Installation();
-        game.Start().SkipTo(3);
+        game.Start().SkipTo(24);
         game.Player.GoHome();
         game.Host.Step(60);
         return game;

@@ -16,6 +16,9 @@ public abstract class LeaderboardUserViewBase : LeaderboardItemView
     [Inject]
     protected readonly TooltipController Tooltips = null!;
 
+    [Inject]
+    readonly PlayerManager _player = null!;
+
     public LeaderboardUser Model { get; private set; } = null!;
 
     protected Label? Nickname { get; init; }
@@ -37,7 +40,10 @@ public abstract class LeaderboardUserViewBase : LeaderboardItemView
     public override void Initialize(LeaderboardItem item)
     {
         Model = (LeaderboardUser)item;
-        Nickname?.SetLiteral("{0}", Model.Nickname ?? "");
+        if (Model.IsPlayer && !_player.NicknameSet)
+            Nickname?.Set("leagues.you");
+        else
+            Nickname?.SetLiteral("{0}", Model.Nickname ?? "");
         Avatar?.Show(Model.Avatar, Model.Frame);
         ShowStanding(0);
     }
