@@ -201,7 +201,8 @@ sealed class Visitor
     }
 
     bool TurnOffers() =>
-        _pagesTurned++ < 4 && Hand.Press(Hand.Find<Button>(button => button.Object.Parent?.Get<OfferColumn>() != null));
+        _pagesTurned++ < 4
+        && Hand.Press(Hand.Find<Button>(button => button.Object.Parent?.Get<WidgetColumn>() != null));
 
     static string NameOf(BaseWidgetFace face) =>
         face.Object.FindInParents<IUIModule>() is { } widget

@@ -55,7 +55,7 @@ public sealed class OffersTestScene : TestScene
         Grant(new ConsumablePack(OfferKindsArt.PiggyCoin, 280));
         Grant(new ConsumablePack(OfferKindsArt.GoldStep, 6));
         Shoot("");
-        host.Click(host.Find<Game.Meta.Home.OfferColumn>().Object.Find<Button>()!);
+        host.Click(host.Find<Button>(button => button.Object.Parent?.Get<Game.Meta.Home.WidgetColumn>() != null));
         Shoot("-more");
 
         foreach (var offer in offers.Models.ToList())

@@ -2,9 +2,11 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>A small pill with a short text, such as a count or the time left.</summary>
+/// <summary>A small pill with a short text, such as a count or the time left. Without a text it is a dot.</summary>
 public sealed class Badge : Element, IDrawn, IGround
 {
+    const float DotSize = 32;
+
     readonly Label _label;
     readonly Sprite _face;
 
@@ -21,6 +23,8 @@ public sealed class Badge : Element, IDrawn, IGround
         );
     }
 
+    public bool IsDot => string.IsNullOrEmpty(_label.Key);
+
     public void Set(TextKey key, params object[] arguments) => _label.Set(key, arguments);
 
     /// <inheritdoc cref="TextKey.Literal"/>
@@ -30,5 +34,6 @@ public sealed class Badge : Element, IDrawn, IGround
 
     public void Draw(Painter painter) => painter.DrawNineSlice(_face, Size);
 
-    protected override Vector2 MeasureContent(float width) => new(Math.Max(54, _label.Measure(width).X + 32), 54);
+    protected override Vector2 MeasureContent(float width) =>
+        IsDot ? new(DotSize) : new(Math.Max(54, _label.Measure(width).X + 32), 54);
 }

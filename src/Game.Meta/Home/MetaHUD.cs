@@ -66,7 +66,7 @@ public sealed class MetaHUD : HUD
         _counters.Coins.Clicked = ShowBank;
         _counters.Coins.MoreClicked = ShowBank;
         var pages = new Element();
-        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new OfferColumn())
+        var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new WidgetColumn())
         {
             Comparer = new OfferWidgetSorter(),
             IsHiddenWhenEmpty = true,

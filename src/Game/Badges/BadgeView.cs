@@ -68,17 +68,17 @@ public sealed class BadgeViewCount(string badgeID = "") : BadgeView(badgeID)
     protected override void OnUpdateView() => Marker.SetLiteral("{0}", Count);
 }
 
-/// <summary>The red exclamation mark on a button with something new behind it.</summary>
+/// <summary>The red dot on a button with something new behind it. What can be taken has a number instead.</summary>
 public static class NewMarker
 {
     /// <summary>Creates a hidden marker that sits on its parent's upper corner.</summary>
     public static Badge Create()
     {
-        var marker = new Badge(TextKey.Literal("!"))
+        var marker = new Badge()
         {
             IgnoresLayout = true,
             IgnoresPointer = true,
-            Place = Place.At(1, 1, 0, 0, 14, 14),
+            Place = Place.At(1, 1, 0, 0, 12, 12),
         };
         marker.Object.IsActiveSelf = false;
         return marker;

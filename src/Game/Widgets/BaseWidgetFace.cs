@@ -10,6 +10,7 @@ public abstract class BaseWidgetFace : Pressable
     readonly UITutorialLocker _locker = null!;
 
     Func<long>? _countdown;
+    bool _hasNews;
 
     protected BaseWidgetFace() => Badge.Object.IsActiveSelf = false;
 
@@ -56,22 +57,28 @@ public abstract class BaseWidgetFace : Pressable
         return Chip.Text.OnUpdate(OnLookChanged).Countdown(seconds, formatter);
     }
 
-    /// <summary>Shows or hides an exclamation mark.</summary>
+    /// <summary>Shows or hides the dot for something new. A waiting reward needs none, because the chip is green.</summary>
     public void SetBadge(bool isShown)
     {
-        Badge.SetLiteral("!");
-        Badge.Object.IsActiveSelf = isShown;
+        Badge.SetLiteral(null);
+        _hasNews = isShown;
+        OnLookChanged();
     }
 
     /// <summary>Shows a count; 0 hides it.</summary>
     public void SetBadge(int count)
     {
+        _hasNews = false;
         Badge.SetLiteral(count > 99 ? "99+" : "{0}", count);
         Badge.Object.IsActiveSelf = count > 0;
     }
 
-    protected virtual void OnLookChanged() =>
+    protected virtual void OnLookChanged()
+    {
         Chip.Look = Look == WidgetLook.Running && _countdown?.Invoke() < EndingSeconds ? WidgetLook.Ending : Look;
+        if (Badge.IsDot)
+            Badge.Object.IsActiveSelf = _hasNews && Look != WidgetLook.Claim;
+    }
 
     protected override void Click()
     {

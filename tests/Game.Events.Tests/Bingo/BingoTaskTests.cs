@@ -102,6 +102,9 @@ public sealed class BingoTaskTests : IDisposable
     {
         _game.Calendar.SetRows(BingoGame.Row, """{"Type": "WeeklyQuest"}""");
         Begin("weekly_quest");
+        // One event introduces itself at a time.
+        _game.Player.GoHome();
+        _game.CloseWindows();
         var week = _game.Host.Get<WeeklyQuestManager>().Model!;
         foreach (var quest in week.Record.Quests)
             quest.Complete = true;

@@ -1,4 +1,5 @@
 using Game.Home;
+using Game.Meta.Building;
 using Game.Widgets;
 using Xunit;
 
@@ -7,21 +8,20 @@ namespace Game.Meta.Tests.Home;
 public sealed class WidgetRailTests
 {
     [Fact]
-    public void Crowded_widgets_shrink_only_until_they_fit()
+    public void Crowded_widgets_leave_the_building_free()
     {
         using var player = Player.AtHome();
-        player.Host.Get<IWidgetDisplayManager>().Register(new TestWidgets(HomeRoots.Left, 7));
-        player.Host.Get<IWidgetDisplayManager>().Register(new TestWidgets(HomeRoots.PlayLeft, 2));
-        player.Host.Until(() => player.Host.FindAll<TestWidget>().Count == 9);
-        player.Host.Step(60);
+        var host = player.Host;
+        host.Get<IWidgetDisplayManager>().Register(new TestWidgets(HomeRoots.Left, 9));
+        host.Get<IWidgetDisplayManager>().Register(new TestWidgets(HomeRoots.Right, 2));
+        host.Until(() => host.FindAll<TestWidget>().Count == 11);
+        host.Step(60);
 
-        var column = player
-            .Host.FindAll<WidgetFace>()
-            .Select(face => face.GetBounds())
-            .Where(face => face.Max.X < player.Host.Canvas.Size.X / 2)
-            .OrderBy(face => face.Min.Y)
-            .ToList();
-        var gaps = column.Zip(column.Skip(1), (lower, upper) => upper.Min.Y - lower.Max.Y);
-        Assert.All(gaps, gap => Assert.InRange(gap, 0, 15));
+        var faces = host.FindAll<WidgetFace>()
+            .FindAll(face => host.Canvas.PickAt((face.ViewBox.Min + face.ViewBox.Max) / 2) == face);
+        Assert.InRange(faces.Count, 5, 10);
+        var building = host.Find<BuildingScreen>();
+        var belt = building.ToLocal(new(-5, 0, 5)).Y;
+        Assert.All(faces, face => Assert.True(face.ViewBox.Min.Y > belt));
     }
 }

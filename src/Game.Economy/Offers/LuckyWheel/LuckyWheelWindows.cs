@@ -206,11 +206,31 @@ sealed class LuckyWheelOfferWidget : ScoredOfferWidget
     [Inject]
     readonly TooltipController _tooltips = null!;
 
+    readonly Picture _glow = new(ParticleArt.Glow)
+    {
+        IgnoresLayout = true,
+        IgnoresPointer = true,
+        Tint = Theme.Gold.Tint.ToColor(),
+        Place = Place.Center(330, 330, 0, 20),
+    };
+
     protected override int Target => Lucky.GetNextSpinPrice();
     protected override bool IsReady => Lucky.IsMaximumFiled();
     protected override string ReadyCaption => "luckywheel.spin";
 
     LuckyWheelOfferModel Lucky => Offer.As<LuckyWheelOfferModel>();
+
+    protected override Element Build()
+    {
+        _glow.Object.MoveTo(Face.Object, 0);
+        return base.Build();
+    }
+
+    protected override void UpdateState()
+    {
+        base.UpdateState();
+        _glow.Object.IsActiveSelf = IsReady;
+    }
 
     [EventHandler(LuckyWheelEvent.MAXIMUM_FILL), EventHandler(LuckyWheelEvent.UPDATED)]
     void OnUpdatedHandler()

@@ -37,7 +37,7 @@ abstract class ScoredOfferWidget : OfferWidget
     /// <summary>The key of the caption that replaces the count while the offer is ready.</summary>
     protected virtual string? ReadyCaption => null;
 
-    protected void UpdateState()
+    protected virtual void UpdateState()
     {
         var shown = Math.Min(Scored.Score, Target);
         _progressBar.Value = Target > 0 ? (float)shown / Target : 1;

@@ -6,13 +6,13 @@ using Xunit;
 
 namespace Game.Meta.Tests.Home;
 
-public class OfferColumnTests
+public class WidgetColumnTests
 {
     [Theory, InlineData(4, 4), InlineData(5, 3), InlineData(13, 3)]
     public void Every_offer_can_be_reached_and_only_a_few_show_at_once(int count, int shown)
     {
         using var host = new HeadlessHost();
-        var column = new OfferColumn { Place = Place.Center(WidgetFace.Width) };
+        var column = new WidgetColumn { PageSize = 3, Place = Place.Center(WidgetFace.Width) };
         var opened = new HashSet<int>();
         var widgets = Enumerable
             .Range(0, count)
