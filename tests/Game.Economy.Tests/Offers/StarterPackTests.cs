@@ -20,7 +20,7 @@ public sealed class StarterPackTests : OfferTest
     bool _hasWebStore;
 
     [Fact]
-    public void It_opens_once_is_bought_from_its_widget_and_never_returns()
+    public void It_opens_once_is_bought_and_never_returns()
     {
         Start(25, Name);
         Assert.Empty(Records);
@@ -30,26 +30,21 @@ public sealed class StarterPackTests : OfferTest
         Player.GoHome();
         Restart();
         Assert.False(IsAnyWindowShown);
-        Assert.Equal(
-            "2 d 23 h",
-            Host.Find<OfferWidget>().Object.Find<global::Core.UI.Timer>()!.Words,
-            ignoreAllWhiteSpace: true
-        );
+        Assert.Empty(Host.FindAll<OfferWidget>());
 
         var coins = Player.Coins;
-        ClickWidget();
+        Offer.Display("Bank");
         Await<OfferWindow>();
         Buy(ProductID);
         Pay();
         Player.Collect();
         Assert.Equal(coins + Coins, Player.Coins);
-        Assert.Empty(Host.FindAll<OfferWidget>());
         Assert.Equal(
             ["offer_display", "offer_purchase", "offer_purchase_success", "offer_fulfill"],
             Host.EventNames("offer_")
         );
         var success = Host.Events("offer_purchase_success").Single();
-        Assert.Equal(("StarterPack_1", "Widget"), (success["offer_id"], success["source"]));
+        Assert.Equal(("StarterPack_1", "Bank"), (success["offer_id"], success["source"]));
 
         Game.Wait(TimeSpan.FromDays(400));
         Restart();

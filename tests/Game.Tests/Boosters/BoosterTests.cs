@@ -7,6 +7,7 @@ using Game.FeatureUnlock;
 using Game.Items;
 using Game.Ports;
 using Game.Quests;
+using Game.Tests.Core;
 using Kernel.Boosters;
 using Kernel.Containers;
 using Xunit;
