@@ -1,6 +1,7 @@
 using Game.MechanicSpoiler;
 using Game.Testing;
 using Kernel.Configs;
+using Kernel.Level;
 using Levels.Making;
 using Levels.Proofs;
 using Levels.Search;

@@ -1,7 +1,7 @@
 using Game.MechanicSpoiler;
 using Game.Tutorials;
 using Newtonsoft.Json.Linq;
-using static Game.MechanicSpoiler.LevelMechanicIds;
+using static Kernel.Level.LevelMechanicIds;
 
 namespace Levels;
 

@@ -4,8 +4,8 @@ using Kernel.Art;
 using Kernel.Blocks;
 using SkiaSharp;
 using static Core.Art.Toy;
-using static Game.MechanicSpoiler.LevelMechanicIds;
 using static Kernel.Art.BlockColorPalette;
+using static Kernel.Level.LevelMechanicIds;
 
 namespace Game.MechanicSpoiler;
 

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Game.Core.UI;
+using Kernel.Level;
 using Newtonsoft.Json;
 
 namespace Game.MechanicSpoiler;

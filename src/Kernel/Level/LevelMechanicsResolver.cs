@@ -17,43 +17,46 @@ using Kernel.Mechanics.PlagueFigures;
 using Kernel.Mechanics.Ropes;
 using Kernel.Mechanics.SlidingDoors;
 using Kernel.Mechanics.Towers;
+using static Kernel.Level.LevelMechanicIds;
 
 namespace Kernel.Level;
 
-/// <summary>Lists the mechanics that a level uses, by the names that quests refer to.</summary>
+/// <summary>Lists the mechanics that a level uses, by their <see cref="LevelMechanicIds"/>.</summary>
 public static class LevelMechanicsResolver
 {
     static readonly (string Name, Func<LevelModel, bool> IsUsed)[] Mechanics =
     [
-        ("multicolor", static level => level.AllContainers.Exists(static container => container.ColorMap.Count > 1)),
-        ("mystery_block", Has<BlockMysteryModel>),
-        ("mystery_box", static level => level.AllContainers.Exists(static container => container.Mystery)),
-        ("block_box", Has<BlockBoxModel>),
-        ("portal", Has<ConveyorPortalModel>),
-        ("locker_nDo", static level => HasBlocker(level, ContainerBlockerSkin.Black)),
-        ("locker_Ice", static level => HasBlocker(level, ContainerBlockerSkin.Ice)),
-        ("different_form", static level =>
+        (Multicolor, static level => level.AllContainers.Exists(static container => container.ColorMap.Count > 1)),
+        (MysteryBlock, Has<BlockMysteryModel>),
+        (MysteryBox, static level => level.AllContainers.Exists(static container => container.Mystery)),
+        (BlockBox, Has<BlockBoxModel>),
+        (Portal, Has<ConveyorPortalModel>),
+        (LockerNdo, static level => HasBlocker(level, ContainerBlockerSkin.Black)),
+        (LockerIce, static level => HasBlocker(level, ContainerBlockerSkin.Ice)),
+        (DifferentForm, static level =>
             level.GetFeatures<BlockColorModel>().Any(static block => block.Shape != BlockShape.Box)
         ),
-        ("box_rope", Has<ContainerRopeModel>),
-        ("phantom_box", Has<PhantomBoxModel>),
-        ("field_blocks", Has<TowerModel>),
-        ("bomb", Has<BombColorModel>),
-        ("generator", Has<GeneratorModel>),
-        ("conveyor_slot", Has<ConveyorColorSlotModel>),
-        ("figure_generator", Has<FigureGeneratorModel>),
-        ("spring_figure", static level => level.GetFeatures<IBlockColorFeature>().Any(static block => block.Spring)),
-        ("cut_and_rope", static level => HasPairBlocker(level, ContainerPairBlockerSkin.CutRope)),
-        ("key_and_lock", static level => HasPairBlocker(level, ContainerPairBlockerSkin.KeyLock)),
-        ("half_locker", Has<HalfLockerContainerModel>),
-        ("figure_paint", Has<ConveyorPainterModel>),
-        ("flipping_box", Has<FlippingContainerModel>),
-        ("linked_lid", Has<LinkedLidBlockerModel>),
-        ("sliding_doors", Has<SlidingDoorModel>),
-        ("curtain", Has<CurtainModel>),
-        ("locked_slot", Has<ConveyorSlotButtonModel>),
-        ("plague_figure", Has<PlagueFigureModel>),
+        (BoxRope, Has<ContainerRopeModel>),
+        (PhantomBox, Has<PhantomBoxModel>),
+        (FieldBlocks, Has<TowerModel>),
+        (Bomb, Has<BombColorModel>),
+        (Generator, Has<GeneratorModel>),
+        (ConveyorSlot, Has<ConveyorColorSlotModel>),
+        (FigureGenerator, Has<FigureGeneratorModel>),
+        (SpringFigure, static level => level.GetFeatures<IBlockColorFeature>().Any(static block => block.Spring)),
+        (CutAndRope, static level => HasPairBlocker(level, ContainerPairBlockerSkin.CutRope)),
+        (KeyAndLock, static level => HasPairBlocker(level, ContainerPairBlockerSkin.KeyLock)),
+        (HalfLocker, Has<HalfLockerContainerModel>),
+        (FigurePaint, Has<ConveyorPainterModel>),
+        (FlippingBox, Has<FlippingContainerModel>),
+        (LinkedLid, Has<LinkedLidBlockerModel>),
+        (SlidingDoors, Has<SlidingDoorModel>),
+        (Curtain, Has<CurtainModel>),
+        (LockedSlot, Has<ConveyorSlotButtonModel>),
+        (PlagueFigure, Has<PlagueFigureModel>),
     ];
+
+    public static IEnumerable<string> Names => Mechanics.Select(static mechanic => mechanic.Name);
 
     /// <summary>Returns the mechanics that the level holds at the time the sequence is enumerated.</summary>
     public static IEnumerable<string> GetMechanics(LevelModel level) =>

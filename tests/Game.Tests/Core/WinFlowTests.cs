@@ -4,6 +4,7 @@ using Game.Core;
 using Game.Core.UI;
 using Game.Items;
 using Game.MechanicSpoiler;
+using Kernel.Level;
 using Xunit;
 
 namespace Game.Tests.Core;

@@ -1,4 +1,4 @@
-namespace Game.MechanicSpoiler;
+namespace Kernel.Level;
 
 /// <summary>The names by which configurations refer to mechanics.</summary>
 public static class LevelMechanicIds
@@ -29,10 +29,4 @@ public static class LevelMechanicIds
     public const string Curtain = "curtain";
     public const string LockedSlot = "locked_slot";
     public const string PlagueFigure = "plague_figure";
-}
-
-public static class MechanicsList
-{
-    /// <summary>Returns all <see cref="LevelMechanicIds"/> in their declared order.</summary>
-    public static IEnumerable<string> GetList() => MechanicSpoilerAsset.All.Select(asset => asset.Key);
 }
