@@ -9,7 +9,32 @@ public static class JsonPolymorphBuilder
     static readonly Dictionary<Type, string> TYPES = [];
     static readonly Dictionary<string, Type> Named = [];
 
+    // Thrown at every use. As the exception of a static constructor, it would not say which classes share a key.
+    static readonly Exception? Fault;
+
     static JsonPolymorphBuilder()
+    {
+        try
+        {
+            RegisterAll();
+        }
+        catch (InvalidOperationException ex)
+        {
+            Fault = ex;
+        }
+    }
+
+    public static string? GetTarget(Type type) => Find(TYPES, type);
+
+    public static Type? GetClass(string? key) => string.IsNullOrEmpty(key) ? null : Find(CLASSES, key);
+
+    /// <summary>Returns the class with this simple name, if "$type" is allowed to name it.</summary>
+    internal static Type? GetNamed(string name) => Find(Named, name);
+
+    static TValue? Find<TKey, TValue>(Dictionary<TKey, TValue> map, TKey key)
+        where TKey : notnull => Fault == null ? map.GetValueOrDefault(key) : throw Fault;
+
+    static void RegisterAll()
     {
         foreach (var type in ReflectionUtils.GetAllTypes())
         {
@@ -28,13 +53,6 @@ public static class JsonPolymorphBuilder
         TYPES[type] = key;
         Named.TryAdd(type.Name, type);
     }
-
-    public static string? GetTarget(Type type) => TYPES.GetValueOrDefault(type);
-
-    public static Type? GetClass(string? key) => string.IsNullOrEmpty(key) ? null : CLASSES.GetValueOrDefault(key);
-
-    /// <summary>Returns the class with this simple name, if "$type" is allowed to name it.</summary>
-    internal static Type? GetNamed(string name) => Named.GetValueOrDefault(name);
 
     static void Add(Dictionary<string, Type> to, string key, Type type)
     {
