@@ -12,6 +12,24 @@ public sealed class MechanicTests : IDisposable
     public void Dispose() => _designer.Dispose();
 
     [Fact]
+    public void Every_letter_chooses_its_mechanic()
+    {
+        var settings = _designer.Get<LevelEditorSettings>();
+        Check(Key.D1, settings.ConveyorMechanics);
+        Check(Key.D3, settings.ContainerMechanics);
+        Check(Key.D4, settings.BlockMechanics);
+
+        void Check(Key tool, IReadOnlyList<EditorMechanic> mechanics)
+        {
+            foreach (var (letter, mechanic) in mechanics)
+            {
+                _designer.Take(tool, letter);
+                Assert.Equal($"{letter}: {mechanic}", $"{letter}: {_designer.Get<PaintBlockContext>().Mechanic}");
+            }
+        }
+    }
+
+    [Fact]
     public void A_blocker_cycles_through_tape_and_ice()
     {
         var cell = _designer.Cell(_designer.AddContainer(0, 0));
