@@ -339,6 +339,11 @@ sealed unsafe class DesktopWindow : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { Length: > 0 } text:
                 input.Post(text);
                 break;
+
+            // macOS delivers a link as if it had been dropped on the game.
+            case SDL_EventType.SDL_EVENT_DROP_FILE when e.drop.GetData() is { } link && link.Contains("://"):
+                host.Services.Get<LinkInbox>().Post(link);
+                break;
         }
     }
 
