@@ -41,6 +41,25 @@ sealed class SetPiece(Recipe recipe)
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
     public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts, Action<string> explain)
     {
+        var judged = Judged(Search(seed, attempts), level => Judge.Of(level, GlanceGames, seed: 2));
+        var finalists = Judged(judged.Take(Finalists).Select(entry => entry.Candidate), level =>
+                Judge.OfAll(level, Games, seed: 3)
+            )
+            .ToList();
+        foreach (var (candidate, verdict) in finalists)
+            if (IsWanted(verdict.Rating) && Prover.Find(candidate.Level) is { } proof)
+                return (candidate.Level, proof, verdict);
+        explain(
+            finalists.Exists(entry => IsWanted(entry.Verdict.Rating))
+                ? "the game confirms none of the solutions"
+                : $"the players win {string.Join(", ", finalists.Select(entry => entry.Verdict.Rating).Take(Explained))}"
+        );
+        return null;
+    }
+
+    /// <summary>Improves deals in small steps. Returns all that were among the best at some time.</summary>
+    List<Candidate> Search(int seed, int attempts)
+    {
         var best = Try(attempts / 5, seed, _dealer.Deal, double.MaxValue).Take(Parents).ToList();
         var promising = new List<Candidate>(best);
         for (var round = 1; round <= Rounds && best.Count > 0; round++)
@@ -61,20 +80,7 @@ sealed class SetPiece(Recipe recipe)
             ];
             promising.AddRange(best);
         }
-        var judged = Judged(promising, level => Judge.Of(level, GlanceGames, seed: 2));
-        var finalists = Judged(judged.Take(Finalists).Select(entry => entry.Candidate), level =>
-                Judge.OfAll(level, Games, seed: 3)
-            )
-            .ToList();
-        foreach (var (candidate, verdict) in finalists)
-            if (IsWanted(verdict.Rating) && Prover.Find(candidate.Level) is { } proof)
-                return (candidate.Level, proof, verdict);
-        explain(
-            finalists.Exists(entry => IsWanted(entry.Verdict.Rating))
-                ? "the game confirms none of the solutions"
-                : $"the players win {string.Join(", ", finalists.Select(entry => entry.Verdict.Rating).Take(Explained))}"
-        );
-        return null;
+        return promising;
     }
 
     /// <summary>Judges the best candidates, and orders them also by what their taps decide.</summary>
