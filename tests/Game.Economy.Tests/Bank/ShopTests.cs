@@ -235,6 +235,37 @@ public class ShopTests
         Assert.Equal(rates.Order(), rates);
     }
 
+    [Fact]
+    public void A_bundle_saves_at_least_what_it_advertises()
+    {
+        using var player = new Player();
+        var products = player.Host.Get<PurchasingSettings>().Config.Products;
+        var packs = products.Where(product => product.ID.Contains("coins")).ToList();
+        var bundles = products.Where(product => product.Discount > 0).ToList();
+        Assert.NotEmpty(bundles);
+        Assert.All(bundles, bundle =>
+        {
+            var saved = 100 * (1 - bundle.USD / CostOf(bundle.Reward.Packs.Sum(ValueOf)));
+            Assert.InRange(bundle.Discount, 1, saved);
+        });
+
+        // An hour of lives counts as one refill.
+        double ValueOf(IPack pack) =>
+            pack switch
+            {
+                UnlimitedPack lives => lives.Period / 3600.0 * 5 * player.Host.Get<LivesConfig>().Price.Amount,
+                ConsumablePack coins when coins.Reference == GameItems.Coins => coins.Amount,
+                _ => ((ConsumablePack)pack).Amount * player.Host.Get<HelpersConfig>().Get(pack.Reference)!.Price.Amount,
+            };
+
+        // The cheapest packs that bring this many coins.
+        float CostOf(double coins) =>
+            coins <= 0 ? 0
+            : packs.Where(pack => pack.Evaluate() <= coins).MaxBy(pack => pack.Evaluate()) is { } fitting
+                ? fitting.USD + CostOf(coins - fitting.Evaluate())
+            : packs[0].USD;
+    }
+
     sealed class Promotion(string id, string group)
         : BankItemModel<BankItem>(new BankItemReward { ID = id, Type = BankItemType.Offer }),
             IBankItemGrouping,
