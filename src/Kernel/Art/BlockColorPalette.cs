@@ -44,8 +44,8 @@ public sealed record BlockColorPalette(string Name, Tone Tone, Func<SKPoint, flo
     /// <summary>The look of a block whose color is secret until it is uncovered.</summary>
     public static readonly BlockColorPalette Mystery = new("Mystery", Tone.Of(0x4A4384), Emblems.Question);
 
-    /// <summary>The floor of a well that requires this color.</summary>
-    public SKColor SlotColor { get; init; } = Tone.Tint.Deep(0.07f);
+    /// <summary>The floor of a well that requires this color. A white one is deeper, or it looks like a block.</summary>
+    public SKColor SlotColor { get; init; } = Tone.Tint.Deep(Tone.Tint.Lightness() > 0.95f ? 0.19f : 0.07f);
 
     /// <summary>The color towards which covered blocks and containers fade, or <c>null</c> for the theme's.</summary>
     public SKColor? InactiveColor { get; init; }

@@ -111,7 +111,7 @@ public static class TrayArt
             Mould.Well(canvas, well, covered ? tone.Tint.Deep(0.07f) : color.SlotColor, tone.Specular, covered ? 3 : 7);
 
             using var emblem = BlockArt.Emblem(color, shape, cell.Mid(), 42);
-            var mark = color.Tone.Tint.Lightness() > 0.95f ? tone.Outline : SKColors.White;
+            var mark = covered && color.Tone.Tint.Lightness() > 0.95f ? tone.Outline : SKColors.White;
             canvas.Fill(emblem, mark.Alpha(covered ? 0.5f : 0.9f));
         });
 
