@@ -239,7 +239,7 @@ public sealed class HeadlessHost : IDisposable
             Device.Dispose();
         Log.Written -= OnLogWritten;
         if (_errors.Count > 0)
-            throw new InvalidOperationException("The log has errors:\n" + string.Join('\n', _errors));
+            throw new InvalidOperationException("The log has errors: " + string.Join('\n', _errors));
         if (_expected.Count > 0)
             throw new InvalidOperationException("Expected errors were not logged:\n" + string.Join('\n', _expected));
     }

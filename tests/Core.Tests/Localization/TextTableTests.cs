@@ -58,7 +58,7 @@ public partial class TextTableTests
                     .Select(pair => $"{locale}: {pair.Key} has other parameters than in English")
             );
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     [Fact]

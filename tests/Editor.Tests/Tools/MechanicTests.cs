@@ -24,7 +24,8 @@ public sealed class MechanicTests : IDisposable
             foreach (var (letter, mechanic) in mechanics)
             {
                 _designer.Take(tool, letter);
-                Assert.Equal($"{letter}: {mechanic}", $"{letter}: {_designer.Get<PaintBlockContext>().Mechanic}");
+                var chosen = _designer.Get<PaintBlockContext>().Mechanic;
+                Assert.True(chosen == mechanic, $"{letter} chooses {chosen}, not {mechanic}");
             }
         }
     }

@@ -22,8 +22,12 @@ public class RuleBookTests
     public void Builders_are_asked_in_the_order_of_the_rule_book()
     {
         var asked = KernelMechanics.Plan.Processes.Builders.Select(Describe).ToList();
-
-        Assert.Equal(RuleBook.SelectMany(Entries).Where(asked.Contains), asked);
+        var rules = RuleBook.SelectMany(Entries).Where(asked.Contains).ToList();
+        foreach (var (index, builder) in asked.Index())
+        {
+            var rule = rules.ElementAtOrDefault(index);
+            Assert.True(builder == rule, $"{builder} is asked where RuleBook.txt has {rule ?? "no line"}");
+        }
     }
 
     static IEnumerable<string> Entries(string line)
