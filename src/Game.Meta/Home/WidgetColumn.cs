@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Game.Badges;
+using Game.Tutorials.UI;
 using Game.Widgets;
 
 namespace Game.Meta.Home;
@@ -47,6 +48,18 @@ sealed class WidgetColumn : Element
     }
 
     bool IsPaged => _widgets.Count - 1 > PageSize;
+
+    /// <summary>Turns to a widget that a tutorial points at.</summary>
+    protected override void Update(float dt)
+    {
+        for (var place = _places.Count; place < _widgets.Count; place++)
+            if (At(place).Widget.Object.Find<TutorialVeilDisplayElement>() is { IsLifted: true })
+            {
+                _first += place;
+                Object.InvalidateLayout();
+                return;
+            }
+    }
 
     protected override Vector2 MeasureContent(float width)
     {

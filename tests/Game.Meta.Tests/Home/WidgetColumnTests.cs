@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Meta.Home;
+using Game.Tutorials.UI;
 using Game.Widgets;
 using Xunit;
 
@@ -35,5 +36,25 @@ public class WidgetColumnTests
         }
 
         Assert.Equal(count, opened.Count);
+    }
+
+    [Fact]
+    public void A_widget_that_a_tutorial_points_at_comes_forward()
+    {
+        using var host = new HeadlessHost();
+        var column = new WidgetColumn { PageSize = 3, Place = Place.Center(WidgetFace.Width) };
+        var widgets = Enumerable
+            .Range(0, 9)
+            .Select(_ => new Pressable { FixedSize = new(WidgetFace.Width, WidgetFace.Height) })
+            .ToList();
+        widgets.ForEach(column.Add);
+        var target = widgets[7].Object.Add(new TutorialVeilDisplayElement("target"));
+        host.Canvas.Add(column);
+        host.Step(5);
+        Assert.Equal(0, widgets[7].Alpha);
+
+        target.SetVisible(true, 0);
+        host.Step(5);
+        Assert.Equal(1, widgets[7].Alpha);
     }
 }

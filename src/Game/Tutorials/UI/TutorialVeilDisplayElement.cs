@@ -4,13 +4,14 @@ namespace Game.Tutorials.UI;
 public sealed class TutorialVeilDisplayElement(string id = "") : TutorialElementBase(id)
 {
     int? _defaultSorting;
-    bool _isLifted;
+
+    public bool IsLifted { get; private set; }
 
     public override void SetVisible(bool visible, int index)
     {
-        if (visible == _isLifted || Object.Get<Element>() is not { } element)
+        if (visible == IsLifted || Object.Get<Element>() is not { } element)
             return;
-        _isLifted = visible;
+        IsLifted = visible;
         if (visible)
             Lift(element);
         else if (element.Sorting == UISortingLayer.UIForeground)
@@ -20,7 +21,7 @@ public sealed class TutorialVeilDisplayElement(string id = "") : TutorialElement
     /// <summary>A lifted element may choose another layer, as the tab menu does for each tab. That one applies later.</summary>
     protected override void LateUpdate(float dt)
     {
-        if (_isLifted && Object.Get<Element>() is { Sorting: not UISortingLayer.UIForeground } element)
+        if (IsLifted && Object.Get<Element>() is { Sorting: not UISortingLayer.UIForeground } element)
             Lift(element);
     }
 
