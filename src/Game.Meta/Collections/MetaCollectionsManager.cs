@@ -249,6 +249,20 @@ public sealed class MetaCollectionsManager(
 
     // Runs first, so that earlier items fly before the building is presented.
     [EventHandler(GameStateEvent.CHANGED, priority: int.MinValue), EventHandler(MetaBuildingEvent.RESET_PRESENTATION)]
+    void Produce(Event e)
+    {
+        if (IsRunning && (e.Type != GameStateEvent.CHANGED || _tutorial.IsCompleted))
+            Produce();
+    }
+
+    /// <summary>Starts the tutorial when the building has grown. A finished building starts it after its reward.</summary>
+    [EventHandler(GameStateEvent.CHANGED, priority: int.MaxValue)]
+    void ProduceTutorial()
+    {
+        if (IsRunning && !_tutorial.IsCompleted && profiles.Get<MetaBuildingProfile>().BuildingProgress > 0)
+            Produce();
+    }
+
     void Produce()
     {
         if (!IsRunning)

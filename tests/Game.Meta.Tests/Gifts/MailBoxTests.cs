@@ -54,7 +54,7 @@ public sealed class MailBoxTests : IDisposable
         Post(""" "Type": "Event", "ReferencedEventId": "DailyBonus" """);
         _game.StartAtHome(3);
         Assert.Empty(MailBox.GetActiveMessageModels());
-        _game.Player.SkipTo(11);
+        _game.Player.SkipTo(12);
         _game.Player.GoHome();
 
         Open("Note");
