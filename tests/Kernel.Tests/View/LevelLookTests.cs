@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Kernel.Art;
 using Kernel.Moves;
 using Kernel.Tests.Level;
@@ -32,6 +33,10 @@ public sealed class LevelLookTests
 
         Assert.Equal([BlockFit.Loose, BlockFit.Free, BlockFit.Sunk], seen);
     }
+
+    [Fact]
+    public void The_white_emblem_of_a_free_cell_stands_out_in_every_color() =>
+        Assert.All(BlockColorPalette.All, color => Assert.InRange(color.SlotColor.Lightness(), 0, 0.85f));
 
     [Fact]
     public void The_outline_grows_when_a_container_is_uncovered()
