@@ -22,6 +22,9 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         var pass = Find<BattlepassGlobalModel>(host);
         CloseWindows(host);
         WinLevel();
+        // The pass opens by itself once the building has grown.
+        host.Step(300);
+        CloseWindows(host);
         Score(host, pass, 11);
         Shoot(360, "-widget");
         host.Click("bank.title");

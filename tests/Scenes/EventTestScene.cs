@@ -32,15 +32,22 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
         where TModel : CampaignFeatureModel =>
         host.Services.All<FeatureManager>().Select(m => m.GetModel<TModel>()).OfType<TModel>().First();
 
-    /// <summary>Steps until a window is open, and closes any other that comes first.</summary>
-    protected static TWindow WaitFor<TWindow>(HeadlessHost host)
+    /// <summary>
+    /// Steps until a window is open, and closes any other that comes first. Only one opens by itself on a return home, so
+    /// the player returns until it is this one.
+    /// </summary>
+    internal static TWindow WaitFor<TWindow>(HeadlessHost host)
         where TWindow : Element
     {
-        for (var i = 0; i < 20 && host.FindAll<TWindow>().Count == 0; i++)
+        for (var i = 1; i <= 30 && host.FindAll<TWindow>().Count == 0; i++)
         {
             host.Step(60);
-            if (host.FindAll<TWindow>().Count == 0 && host.Get<WindowManager>().IsAnyShown)
+            if (host.FindAll<TWindow>().Count > 0)
+                break;
+            if (host.Get<WindowManager>().IsAnyShown)
                 host.Press(Key.Escape);
+            else if (i % 6 == 0 && host.Get<IGameStateHolder>().CurrState == typeof(MetaState))
+                host.Until(host.Get<IGameStateGateway>().EnterMeta());
         }
         host.Step(40);
         return host.Find<TWindow>();

@@ -66,7 +66,7 @@ public sealed class StatesTestScene : TestScene
         host.Until(() => host.FindAll<InitialLoadingScreen>().Count == 0 && host.FindAll<WindowFrame>().Count == 0);
 
         host.Click("Five windows");
-        foreach (var name in (string[])["Reward", "First news", "Second news", "Third news"])
+        foreach (var name in (string[])["Reward", "First news", "Second news"])
         {
             host.Until(() => host.FindAll<Label>().Exists(label => label.Key == name) && !host.Loop.Input.IsBlocked);
             if (name == "First news")

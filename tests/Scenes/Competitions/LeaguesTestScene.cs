@@ -48,6 +48,7 @@ public sealed class LeaguesTestScene : CampaignTestScene
         host.Press(Key.Escape);
 
         Jump(host, TimeSpan.FromDays(4));
+        EventTestScene.WaitFor<LeaguesLeadersScreen>(host);
         settled("-leaders");
         host.Click("event.continue");
         settled("-result");
