@@ -124,7 +124,10 @@ static class Workshop
         if (recipe.Layout.IsSetPiece)
             return Write(recipe, file, version, new SetPiece(recipe).Find(version, candidates, Explain));
         if (recipe.Composition is { } composition)
-            return Write(recipe, file, version, new Selection(composition, recipe).Find(version, candidates, Explain));
+        {
+            var selection = new Selection(composition, recipe) { KnownBoards = FindBoards(recipe, file) };
+            return Write(recipe, file, version, selection.Find(version, candidates, Explain));
+        }
         var made = Maker.MakeProven(recipe, candidates, version, isStrict: true, Explain);
         if (made is not var (candidate, proof))
             return false;
@@ -136,6 +139,16 @@ static class Workshop
 
         void Explain(string reason) => Console.WriteLine($"{recipe}  no level found: {reason}");
     }
+
+    /// <summary>Returns the boards of the levels around a place of the curve.</summary>
+    static HashSet<string> FindBoards(Recipe recipe, LevelFile file) =>
+        [
+            .. Recipe
+                .Curve.Where(other => Math.Abs(other.Number - recipe.Number) < Target.MinBoardGap)
+                .Select(other => LevelFile.Of(other.Number))
+                .Where(other => other != file && File.Exists(other.Path))
+                .Select(other => Silhouette.Of(other.Read())),
+        ];
 
     static bool Write(
         Recipe recipe,

@@ -33,6 +33,9 @@ sealed class Selection(Composition composition, Recipe recipe)
 
     sealed record Candidate(LevelData Level, Verdict Verdict, double Cost);
 
+    /// <summary>The boards that the player remembers.</summary>
+    public IReadOnlySet<string> KnownBoards { get; init; } = new HashSet<string>();
+
     /// <summary>Why attempts failed.</summary>
     readonly ConcurrentQueue<string> _reasons = new();
 
@@ -51,7 +54,7 @@ sealed class Selection(Composition composition, Recipe recipe)
                     .Select(attempt => Make((seed * 1000 + recipe.Number) * 1000 + attempt))
                     .OfType<Candidate>()
                     .ToList()
-                    .Select(AddWaiting)
+                    .Select(AddTime)
                     .OfType<Candidate>()
             );
         foreach (var candidate in candidates.OrderBy(candidate => candidate.Cost))
@@ -85,6 +88,8 @@ sealed class Selection(Composition composition, Recipe recipe)
     {
         if (new Composer(composition, recipe, seed).Compose() is not { } level)
             return Reject("the parts do not fit together");
+        if (KnownBoards.Contains(Silhouette.Of(level)))
+            return Reject("the board is known");
         if (FindSlots(level, seed) is not { } slots)
             return Reject("no conveyor suits the players");
         SketchWriter.SetSlots(level, slots);
@@ -121,21 +126,23 @@ sealed class Selection(Composition composition, Recipe recipe)
             ? !composition.NeedsCover
             : !composition.Mechanics.Any(asked => asked.StartsWith(mechanic));
 
-    /// <summary>Adds the cost of waiting at a person's pace. The real game, which measures it, does not run in parallel.</summary>
-    Candidate? AddWaiting(Candidate candidate)
+    /// <summary>Adds the cost of a person's time. The real game, which measures it, does not run in parallel.</summary>
+    Candidate? AddTime(Candidate candidate)
     {
-        const double Good = 0.2,
+        const double GoodWaiting = 0.2,
             Weight = 100;
+        const int GoodSeconds = 22,
+            GoodSecondsIfHard = 35;
         var pace = Pace.Of(candidate.Level);
-        var share = pace.Waiting / pace.Seconds;
+        var waiting = pace.Waiting / pace.Seconds;
         if (!pace.IsWon)
             return Reject("taps in quick succession lose it");
-        return share > MaxWaiting
-            ? Reject("a person would mostly wait")
-            : candidate with
-            {
-                Cost = candidate.Cost + Weight * Math.Max(0, share - Good),
-            };
+        if (waiting > MaxWaiting)
+            return Reject("a person would mostly wait");
+        var cost =
+            Weight * Math.Max(0, waiting - GoodWaiting)
+            + Math.Max(0, pace.Seconds - (recipe.IsHard ? GoodSecondsIfHard : GoodSeconds));
+        return candidate with { Cost = candidate.Cost + cost };
     }
 
     /// <summary>

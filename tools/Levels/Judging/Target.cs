@@ -4,6 +4,9 @@ namespace Levels.Judging;
 /// <param name="Offenders">The levels to change first if the target is missed.</param>
 sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<JudgedLevel> Offenders)
 {
+    /// <summary>The number of levels after which a board may return.</summary>
+    public const int MinBoardGap = 60;
+
     const int FirstThinking = 21;
 
     public override string ToString()
@@ -99,7 +102,6 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
     {
         const int MinBoards = 130,
             MaxUses = 5,
-            MinGap = 60,
             SetPieceStep = 10;
         var boards = curve.GroupBy(level => level.Board).Select(board => board.ToList()).ToList();
         yield return new($"different boards: at least {MinBoards}", $"{boards.Count}", boards.Count >= MinBoards, []);
@@ -112,11 +114,11 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
         );
         var early = boards
             .SelectMany(board => board.Zip(board.Skip(1)))
-            .Where(pair => pair.Second.Number < pair.First.Number + MinGap)
+            .Where(pair => pair.Second.Number < pair.First.Number + MinBoardGap)
             .Select(pair => pair.Second)
             .ToList();
         yield return new(
-            $"boards that return within {MinGap} levels: none",
+            $"boards that return within {MinBoardGap} levels: none",
             $"{early.Count}",
             early.Count == 0,
             early.OrderBy(level => level.Number)
