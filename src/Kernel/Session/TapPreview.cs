@@ -9,7 +9,7 @@ using Kernel.View;
 
 namespace Kernel.Session;
 
-/// <summary>Raises the blocks that a click at the mouse position would extract.</summary>
+/// <summary>Raises the blocks that a click at the mouse position would extract, and shows their number.</summary>
 public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Canvas canvas, Loop loop)
     : ITick,
         IDisposable
@@ -31,7 +31,11 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
     public void Tick(float dt)
     {
         if (_isStale || _moves != level.UserProcesses || _slot != null && taps.CanTap(_slot) != _isOpen)
+        {
             Refresh();
+            if (views.FindView<ConveyorUnloaderView>(level.ConveyorUnloaderModel) is { } unloader)
+                unloader.Coming = _raised.Count(static raised => raised.IsHovered);
+        }
         for (var i = _raised.Count - 1; i >= 0; i--)
         {
             var (view, generation, height, isHovered) = _raised[i];

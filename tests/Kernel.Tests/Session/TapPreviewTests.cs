@@ -36,4 +36,30 @@ public sealed class TapPreviewTests
 
         float Raise() => session.Get<ViewManager>().FindView<BlockColorView>(cell.Block!)!.Raise;
     }
+
+    [Fact]
+    public void The_counter_shows_how_many_slots_the_blocks_under_the_pointer_would_take()
+    {
+        var level = new TestLevel(slots: 3);
+        var container = level.Container("0:1 0:1");
+        using var session = new TestSession(level.Data).Begin();
+        var views = session.Get<ViewManager>();
+        var view = views.Scene.View;
+        session.Host.Canvas.Add(view);
+        session.Host.Step();
+        var cell = session.Level.AllContainers[0].Slots[0];
+        var unloader = views.FindView<ConveyorUnloaderView>(session.Level.ConveyorUnloaderModel)!;
+
+        PointAt(view.ToViewPoint(container.Position + new Vector3(cell.Position, 0)));
+        Assert.Equal(2, unloader.Coming);
+
+        PointAt(Vector2.One);
+        Assert.Equal(0, unloader.Coming);
+
+        void PointAt(Vector2 at)
+        {
+            session.Host.Loop.Input.Post(new PointerEvent(PointerKind.Move, at));
+            session.Host.Step(2);
+        }
+    }
 }

@@ -32,6 +32,9 @@ sealed class ConveyorCounter : Component, IDrawn
     /// <summary>The strength of the overflow warning, from 0 to 1.</summary>
     public float Warning { get; set; }
 
+    /// <summary>How many more slots a click would take. Their lamps glow, in red if none would remain.</summary>
+    public int Coming { get; set; }
+
     public void Set(int fill, int total)
     {
         _fill = fill;
@@ -56,10 +59,13 @@ sealed class ConveyorCounter : Component, IDrawn
         var pitch = Math.Min(28, LampsWidth / Math.Max(1, _total));
         var size = TakenLamp.Size with { X = Math.Min(pitch, TakenLamp.Size.X) };
         var taken = Color.Lerp(TakenColor, WarningColor, Warning);
+        var coming = (_fill + Coming < _total ? TakenColor : WarningColor).Fade(0.6f);
         for (var i = 0; i < _total; i++)
         {
             var center = new Vector2((i - (_total - 1) / 2f) * pitch, LampsY);
             painter.Draw(i < _fill ? TakenLamp : FreeLamp, center - size / 2, size, i < _fill ? taken : FreeColor);
+            if (i >= _fill && i < _fill + Coming)
+                painter.Draw(TakenLamp, center - size / 2, size, coming);
         }
     }
 }

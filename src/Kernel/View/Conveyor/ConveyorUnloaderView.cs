@@ -43,6 +43,13 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     public SceneObject LabelTransform => _counter.Object;
     public string Label => _counter.Text;
 
+    /// <summary>How many more slots a click at the mouse position would take.</summary>
+    public int Coming
+    {
+        get => _counter.Coming;
+        set => _counter.Coming = value;
+    }
+
     /// <summary>How far the queue has moved up, in blocks. At rest it equals the model's unloaded count.</summary>
     public float QueueOffset { get; set; }
 
@@ -137,6 +144,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
         _gap = MaxGap;
         SetDoorScale(1);
         UpdateInfo(0, Views.Level.AmountSlots);
+        Coming = 0;
     }
 
     protected override void LateUpdate(float dt)
