@@ -42,7 +42,6 @@ sealed class DailyBonusWindow : FeatureWindow<DailyBonusModel>
         frame.Stage.Add([
             new IdleFigure(GiftArt.Sun) { Bob = 8, Place = EventFrame.At(540, 420, 310, 310) },
             new IdleFigure(CastArt.Whole(Critter.Chick, Stance.Wave)) { Place = EventFrame.At(850, 470, 230, 250) },
-            new Picture(GiftArt.Parcels) { Place = EventFrame.At(220, 500, 300, 185) },
         ]);
         var week = new Column
         {

@@ -58,8 +58,6 @@ public static class ActionPriorities
             { "OfferRuntimeDisplay", Results, 100, true },
             // Events that start or continue.
             { "DailyBonusStart", Announcements, 0, true, Meta },
-            { "DailyRewardAuto", Announcements, 10, true, Meta },
-            { "DailyQuestStart", Announcements, 10, true, Meta },
             { "LeaguesUpdate", Announcements, 20, false, Meta },
             { "LavaQuestStart", Announcements, 30, true, Meta },
             { "DiggerStart", Announcements, 30, true, Meta },
@@ -71,6 +69,8 @@ public static class ActionPriorities
             { "DailyLevelsStart", Announcements, 50, true, Meta },
             { "StepsLimitStart", Announcements, 50, true, Meta },
             { "WeeklyQuestStart", Announcements, 60, true, Meta },
+            { "DailyRewardAuto", Announcements, 65, true, Meta },
+            { "DailyQuestStart", Announcements, 65, true, Meta },
             { "BingoDisplay", Announcements, 70, true, Meta },
             { "DiggerDisplay", Announcements, 70, true, Meta },
             { "CascadesDisplay", Announcements, 70, true, Meta },

@@ -10,7 +10,7 @@ using Game.Meta.RewardBox;
 
 namespace Scenes.Gifts;
 
-public sealed class DailyBonusTestScene() : EventTestScene("DailyBonus", 11, 100)
+public sealed class DailyBonusTestScene() : EventTestScene("DailyBonus", 12, 100)
 {
     public override string About => "The daily bonus: claim a day, then move the clock in the admin panel";
 
@@ -66,7 +66,7 @@ public sealed class DailyRewardTestScene() : EventTestScene("DailyBonus", 13, 10
     }
 }
 
-public sealed class MailTestScene() : EventTestScene("DailyBonus", 11, 100)
+public sealed class MailTestScene() : EventTestScene("DailyBonus", 12, 100)
 {
     public override string About => "The mail box with a greeting and a gift; the admin panel shows the other kinds";
 
