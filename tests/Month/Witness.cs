@@ -142,6 +142,8 @@ sealed class Witness(Diary diary, DependencyContainer project)
     void OnTutorial(TutorialScriptDescriptor descriptor)
     {
         Meet(Repertoire.Tutorial, descriptor.Name);
-        Homecoming?.Announcements.Add(descriptor.Name);
+        // The tutorial of an event opens its window.
+        if (Homecoming?.Announcements.Exists(descriptor.Name.StartsWith) == false)
+            Homecoming.Announcements.Add(descriptor.Name);
     }
 }
