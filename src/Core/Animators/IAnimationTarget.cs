@@ -12,25 +12,6 @@ public interface IAnimationTarget
     Vector3 LocalScale { get; }
 }
 
-/// <summary>A target whose position is read from a callback on every access.</summary>
-public sealed class AnimationTargetFunc(Func<Vector3> position) : IAnimationTarget
-{
-    public Vector2 LocalPosition => Position;
-
-    public Vector2 Position
-    {
-        get
-        {
-            var at = position();
-            return new(at.X, at.Y);
-        }
-    }
-
-    public Vector3 LocalEulerAngles => Vector3.Zero;
-    public Vector3 EulerAngles => Vector3.Zero;
-    public Vector3 LocalScale => Vector3.One;
-}
-
 /// <summary>A target that takes its pose from a scene object.</summary>
 /// <param name="realPosition">Whether to follow the object instead of using its initial pose.</param>
 public sealed class AnimationTargetTransform(SceneObject transform, bool realPosition = false) : IAnimationTarget
