@@ -77,8 +77,12 @@ static partial class Fonts
         return GlyphCache[rune.Value] = isInvisible || Array.Exists(All, face => face.Has(rune.Value));
     }
 
-    /// <summary>Matches between two characters of a script that allows a line break anywhere.</summary>
-    [GeneratedRegex(@"[\u1100-\uD7FF\uF900-\uFFFF](?=[\u1100-\uD7FF\uF900-\uFFFF])")]
+    /// <summary>
+    /// Matches between two characters of a script that allows a line break anywhere, and between one and a number.
+    /// </summary>
+    [GeneratedRegex(
+        @"[\u1100-\uD7FF\uF900-\uFFFF](?=[\d\u1100-\uD7FF\uF900-\uFFFF])|\d(?=[\u1100-\uD7FF\uF900-\uFFFF])"
+    )]
     private static partial Regex BetweenLetters();
 
     sealed class Face(string medium, string bold) : FontMapper

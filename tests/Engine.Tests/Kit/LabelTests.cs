@@ -56,6 +56,13 @@ public sealed class LabelTests : IDisposable
     public void Text_shrinks_before_a_word_is_broken() =>
         Assert.False(Fit("Donaudampfschiff", width: 270, maxLines: 9).BreaksWords);
 
+    [Fact]
+    public void A_Japanese_count_stays_with_its_number() =>
+        Assert.Equal(
+            Fit("6本ああああ", width: 300, maxLines: 1).Size.X,
+            Fit("ああああ\u200B6本ああああ", width: 300, maxLines: 2).Size.X
+        );
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
