@@ -5,6 +5,7 @@ using Game.Economy.Bank;
 using Game.Economy.Purchasing;
 using Game.Items;
 using Game.Lives;
+using Newtonsoft.Json.Linq;
 using Xunit;
 
 namespace Game.Economy.Tests.Bank;
@@ -236,26 +237,38 @@ public class ShopTests
     }
 
     [Fact]
-    public void A_bundle_saves_at_least_what_it_advertises()
+    public void A_product_saves_at_least_what_it_advertises()
     {
         using var player = new Player();
         var products = player.Host.Get<PurchasingSettings>().Config.Products;
         var packs = products.Where(product => product.ID.Contains("coins")).ToList();
-        var bundles = products.Where(product => product.Discount > 0).ToList();
-        Assert.NotEmpty(bundles);
-        Assert.All(bundles, bundle =>
+        var sold = new[] { "offers", "campaigns" }
+            .SelectMany(folder =>
+                Directory.EnumerateFiles(Content.Find().PathOf(folder), "*.json", SearchOption.AllDirectories)
+            )
+            .SelectMany(file => Json.Parse(File.ReadAllText(file)).Descendants().OfType<JObject>())
+            .Where(json => json["Discount"] != null && json["Reward"]!["Entries"]!.Any())
+            .Select(json => Json.Deserialize<Product>(json.ToString())!)
+            .Concat(products)
+            .ToList();
+        var ticket = sold.Single(product => product.ID == "game.loopline.tickets_1").USD;
+        var discounted = sold.Where(product => product.Discount > 0).ToList();
+        Assert.NotEmpty(discounted);
+        Assert.All(discounted, product =>
         {
-            var saved = 100 * (1 - bundle.USD / CostOf(bundle.Reward.Packs.Sum(ValueOf)));
-            Assert.InRange(bundle.Discount, 1, saved);
+            var cost = CostOf(product.Reward.Packs.Sum(ValueOf)) + ticket * product.Evaluate(GameItems.SkipTicket);
+            Assert.True(product.USD <= cost * (1 - product.Discount / 100f), $"{product.ID} is worth {cost}");
         });
 
-        // An hour of lives counts as one refill.
+        // An hour of lives counts as one refill. What is sold nowhere else has no price to compare with.
         double ValueOf(IPack pack) =>
             pack switch
             {
                 UnlimitedPack lives => lives.Period / 3600.0 * 5 * player.Host.Get<LivesConfig>().Price.Amount,
                 ConsumablePack coins when coins.Reference == GameItems.Coins => coins.Amount,
-                _ => ((ConsumablePack)pack).Amount * player.Host.Get<HelpersConfig>().Get(pack.Reference)!.Price.Amount,
+                ConsumablePack other => other.Amount
+                    * (player.Host.Get<HelpersConfig>().Get(other.Reference)?.Price.Amount ?? 0),
+                _ => 0,
             };
 
         // The cheapest packs that bring this many coins.
