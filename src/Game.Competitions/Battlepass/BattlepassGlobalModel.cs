@@ -8,9 +8,6 @@ public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRec
     : BattlepassModel(config, record)
 {
     [Inject]
-    readonly IGameStateHolder _states = null!;
-
-    [Inject]
     readonly IProgressionManager _progression = null!;
 
     public BattlepassGlobalData Data =>
@@ -77,7 +74,7 @@ public sealed class BattlepassGlobalModel(BattlepassConfig config, BattlepassRec
     void TryDisplay()
     {
         var isWanted = Record.DisplayTimestamp == 0 || IsChestFull(GetFullScore());
-        if (IsActive && isWanted && _states.CurrState?.Name == Visual.ResultState)
+        if (IsActive && isWanted && IsInResultState)
             Display();
     }
 }

@@ -24,6 +24,8 @@ public partial class BattlepassModel
     /// <summary>The offer of a season that is over. Its window may still be open.</summary>
     OfferModel? _endedOffer;
 
+    bool IsBuyingTier => HoldsTier(_purchases.Current?.Product.Reward);
+
     OfferModel? RunningOffer => _offers.TryGet<OfferModel>(ID, out var offer) ? offer : null;
 
     /// <summary>Opens the offer's window, or returns <c>null</c> if nothing is on sale.</summary>
@@ -74,7 +76,7 @@ public partial class BattlepassModel
     /// </summary>
     async Task CollectPendingTiers()
     {
-        await Loop.Until(() => !HoldsTier(_purchases.Current?.Product.Reward), DestroyToken);
+        await Loop.Until(() => !IsBuyingTier, DestroyToken);
         foreach (var pending in _profiles.Get<RewardProfile>().Records.ToList())
             if (HoldsTier(pending.Reward))
                 RewardManager.Apply(new([pending.Reward], pending.Source ?? Source));

@@ -42,6 +42,7 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
 
     public ItemReference ScoreItem => config.ScoreConfigs[0].ScoreReference;
 
+    protected override string ResultState => config.Visual.ResultState;
     protected override bool DisplayHoldsQueue => false;
     protected override bool HasWidget => false;
 
@@ -151,7 +152,13 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
         InitializeOffer().Forget();
     }
 
-    protected override void OnComplete() => CompleteOffer();
+    protected override void OnComplete()
+    {
+        CompleteOffer();
+        // The result may wait until the player is home. A purchase that is under way still counts.
+        if (!IsBuyingTier)
+            HideOffer();
+    }
 
     protected override void OnDispose() => _offers.Unregister(ID);
 

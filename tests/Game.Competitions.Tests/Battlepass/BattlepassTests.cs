@@ -238,10 +238,12 @@ public sealed class BattlepassTests : IDisposable
 
         _game.Jump(TimeSpan.FromDays(28));
         _game.CloseWindows();
-        Assert.Equal(220, _game.PaidBy(BattlepassModel.Source));
+        // Nothing opens over the level.
+        Assert.Equal(0, _game.PaidBy(BattlepassModel.Source));
         Assert.Equal(cap, _game.Host.Get<LivesManager>().MaximumLives);
         _game.Player.GoHome();
-        _game.WaitForWindow();
+        _game.CloseWindows();
+        Assert.Equal(220, _game.PaidBy(BattlepassModel.Source));
         Assert.Equal(("BattlepassGlobal-1", false), (Pass.ID, Pass.IsPartlyActivated || Pass.IsFullActivated));
         Assert.Empty(_game.Host.Get<OfferManager>().GetModel<BattlepassGlobalOfferModel>()!.Record.Purchases);
 
