@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 namespace Game.Economy.WebStore;
 
 /// <summary>How the player pays.</summary>
+[JsonConverter(typeof(JsonConverterStringEnum))]
 public enum PaymentType
 {
     None = 0,

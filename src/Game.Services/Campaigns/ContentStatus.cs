@@ -1,6 +1,9 @@
+using Newtonsoft.Json;
+
 namespace Game.Services.Campaigns;
 
 /// <summary>The status of a campaign's record. The values match those of an offer's status.</summary>
+[JsonConverter(typeof(JsonConverterStringEnum))]
 public enum ContentStatus
 {
     Unknown = 0,
