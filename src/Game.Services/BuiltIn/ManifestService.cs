@@ -98,6 +98,8 @@ public sealed class ManifestService(CampaignLibrary library, LCSettings loadable
         {
             if (runs.Acknowledged.Contains(id) || now >= distribution.MainTill && !runs.Served.ContainsKey(id))
                 continue;
+            if (distribution.Till > Distribution.LatestTime)
+                yield break; // The device's clock is wrong.
             var configuration = loadable.Get(row.Type) ?? extended.Get(row.Type);
             var catalog = library.GetCatalog(row.Folder);
             if (configuration == null || catalog == null)

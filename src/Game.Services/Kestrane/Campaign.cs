@@ -95,7 +95,7 @@ public sealed record Distribution(
     public const string PERMANENT = "permanent";
 
     /// <summary>The start of the year 9000, which leaves room to add to a time and still get a date.</summary>
-    const long LatestTime = 221_845_392_000;
+    internal const long LatestTime = 221_845_392_000;
 
     /// <summary>The time until which downloads are kept, in Unix milliseconds.</summary>
     public long TTL => Type == PERMANENT ? long.MaxValue : Till * 1000 + 30L * TimeMachine.DAY_IN_MS;

@@ -94,11 +94,13 @@ public sealed class DamagedSaveTests : IDisposable
         Assert.Equal(0, TimeMachine.Timelapse);
     }
 
-    [Fact]
-    public void A_clock_before_1970_is_no_error()
+    [Theory]
+    [InlineData(1969)]
+    [InlineData(9998)]
+    public void A_clock_in_another_age_is_no_error(int year)
     {
-        _game.Device.Clock.UtcNow = new(1969, 6, 1, 0, 0, 0, DateTimeKind.Utc);
-        _game.Start();
+        _game.Device.Clock.UtcNow = new(year, 6, 1, 0, 0, 0, DateTimeKind.Utc);
+        _game.Start().Host.Step(300);
         Assert.Equal(_progress, Progress);
     }
 
