@@ -16,7 +16,7 @@ sealed class BalanceBattleRecord : LiveEventRecord
     }
 
     /// <summary>Part of the saved format only. The score is kept in <see cref="LeaderboardRecord"/>.</summary>
-    [JsonProperty("PlayerScore")]
+    [JsonProperty("PlayerScore"), Count]
     public int PlayerScore
     {
         get;

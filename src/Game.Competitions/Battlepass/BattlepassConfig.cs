@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Runtime.Serialization;
 using Game.Economy.Offers;
 using Game.Meta.LiveOps;
@@ -157,14 +158,14 @@ public sealed class BattlepassChestConfig
     public IRequirement? Requirement { get; init; }
 
     /// <summary>The points that add one <see cref="Reward"/> to the chest.</summary>
-    [JsonProperty("RewardPoints")]
+    [JsonProperty("RewardPoints"), Range(0, 1_000_000)]
     public int RewardPoints { get; init; }
 
     [JsonProperty("Reward")]
     public Reward? Reward { get; init; }
 
     /// <summary>The number of rewards at which the chest is full.</summary>
-    [JsonProperty("RewardsLimit")]
+    [JsonProperty("RewardsLimit"), Range(0, 1000)]
     public int RewardsLimit { get; init; }
 
     public int MaxPoints => RewardsLimit * RewardPoints;

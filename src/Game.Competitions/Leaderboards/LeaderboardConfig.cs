@@ -100,12 +100,15 @@ public enum BotType
 public sealed class LeaderboardBotConfig
 {
     public BotType Type { get; init; }
+
+    [Count]
     public int Amount { get; init; }
 
     /// <summary>The range of the final score of a bot that plays the whole event.</summary>
     public RangeInt Target { get; init; } = new();
 
     /// <summary>Scores are multiples of this.</summary>
+    [Count]
     public int Step { get; init; }
 }
 

@@ -22,11 +22,11 @@ sealed class LeaguesBalance : TournamentBalance
     public IReadOnlyList<LeagueData> Leagues { get; init; } = [];
 
     /// <summary>The last place that moves up.</summary>
-    [JsonProperty("Promotion")]
+    [JsonProperty("Promotion"), Count]
     public int Promotion { get; init; }
 
     /// <summary>The last place that does not move down.</summary>
-    [JsonProperty("Demotion")]
+    [JsonProperty("Demotion"), Count]
     public int Demotion { get; init; }
 
     public override string? Validate() =>
@@ -47,7 +47,7 @@ sealed class LeaguesVisual : TournamentVisual
     public string? UpdateState { get; init; }
 
     /// <summary>The least number of seconds between two announcements of a better place.</summary>
-    [JsonProperty("UpdateDelay")]
+    [JsonProperty("UpdateDelay"), Count]
     public int UpdateDelay { get; init; }
 
     /// <summary>The seconds for which a top's news dot stays off after the player has looked at it.</summary>

@@ -7,7 +7,7 @@ namespace Game.Competitions.Leagues;
 [JsonPolymorph]
 sealed class LeaguesProfile : ProfileRecord, IProfileParameterProvider
 {
-    [JsonProperty("CurrentLeague")]
+    [JsonProperty("CurrentLeague"), Count]
     int _currentLeague = 1;
 
     [JsonProperty("GlobalTopLastSeenPositions")]
@@ -27,7 +27,7 @@ sealed class LeaguesProfile : ProfileRecord, IProfileParameterProvider
         }
     }
 
-    [JsonProperty("MaximumLeague")]
+    [JsonProperty("MaximumLeague"), Count]
     public int MaximumLeague
     {
         get;

@@ -12,7 +12,7 @@ sealed class SprintsConfig : TournamentConfig
     public long SprintsCooldown { get; init; }
 
     /// <summary>The number of won levels that the locked widget counts towards. It unlocks nothing.</summary>
-    [JsonProperty("CoreLevelToUnlock")]
+    [JsonProperty("CoreLevelToUnlock"), Count]
     public int CoreLevelToUnlock { get; init; }
 
     [JsonProperty("UnlockRequirement"), JsonConverter(typeof(JsonConverterPolymorphic<IRequirement>))]
@@ -31,7 +31,7 @@ sealed class SprintsConfig : TournamentConfig
 sealed class SprintsBalance : TournamentBalance
 {
     /// <summary>The score at which a racer has finished.</summary>
-    [JsonProperty("MaxScore")]
+    [JsonProperty("MaxScore"), Count]
     public int MaxScore { get; init; }
 
     public override string? Validate() => MaxScore < 1 ? "MaxScore must be at least 1" : base.Validate();

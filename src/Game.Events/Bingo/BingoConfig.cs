@@ -95,7 +95,7 @@ sealed class BingoCellConfig
     [JsonProperty("Quest")]
     public string QuestName { get; init; } = "";
 
-    [JsonProperty("Target")]
+    [JsonProperty("Target"), Count]
     public int Target { get; init; }
 
     /// <summary>Above 0, the cell is locked until the cell with this <see cref="KeyId"/> is completed.</summary>
@@ -106,7 +106,7 @@ sealed class BingoCellConfig
     public int KeyId { get; init; }
 
     /// <summary>The number of adverts that also open the lock.</summary>
-    [JsonProperty("RewardedAdUnlock")]
+    [JsonProperty("RewardedAdUnlock"), Count]
     public int RewardedAdUnlock { get; init; }
 
     /// <summary>The price that also opens the lock, unless adverts do.</summary>

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Game.Meta.LiveOps;
 using Game.Quests;
 using Game.Score;
@@ -22,7 +23,7 @@ sealed class BingoRecord : LiveEventRecord
     public override ScoreProfile ScoreProfile { get; init; } = new();
 
     /// <summary>The preset of the board, or -1 before it is dealt.</summary>
-    [JsonProperty("PresetIndex")]
+    [JsonProperty("PresetIndex"), Range(-1, 1_000_000)]
     public int PresetIndex
     {
         get;
@@ -49,13 +50,13 @@ sealed class BingoRecord : LiveEventRecord
 sealed class BingoCellRecord(int index, QuestRecord quest, int target, bool unlocked, int number) : ProfileRecord
 {
     /// <summary>The cell's position in the preset.</summary>
-    [JsonProperty("Index")]
+    [JsonProperty("Index"), Count]
     public int Index { get; private set; } = index;
 
     [JsonProperty("Quest"), JsonConverter(typeof(JsonConverterPolymorphic<QuestRecord>))]
     public QuestRecord Quest { get; private set; } = quest;
 
-    [JsonProperty("Target")]
+    [JsonProperty("Target"), Count]
     public int Target { get; private set; } = target;
 
     [JsonProperty("Unlocked")]
@@ -74,7 +75,7 @@ sealed class BingoCellRecord(int index, QuestRecord quest, int target, bool unlo
     }
 
     /// <summary>The adverts watched to open the cell.</summary>
-    [JsonProperty("AdsCounter")]
+    [JsonProperty("AdsCounter"), Count]
     public int AdsCounter
     {
         get;
@@ -82,7 +83,7 @@ sealed class BingoCellRecord(int index, QuestRecord quest, int target, bool unlo
     }
 
     /// <summary>The number shown on the cell.</summary>
-    [JsonProperty("Number")]
+    [JsonProperty("Number"), Count]
     public int Number { get; private set; } = number;
 
     /// <summary>Whether the cell counts for a line. A finished quest behind a lock does not.</summary>

@@ -104,7 +104,7 @@ sealed class FlasksRecord : LiveEventRecord
         set => Set(ref field, value);
     }
 
-    [JsonProperty("_loopIndex")]
+    [JsonProperty("_loopIndex"), Count]
     public int LoopIndex
     {
         get;
@@ -115,7 +115,7 @@ sealed class FlasksRecord : LiveEventRecord
 [JsonPolymorph]
 sealed class FlasksStageRecord : ProfileRecord
 {
-    [JsonProperty("_index")]
+    [JsonProperty("_index"), Count]
     public int Index
     {
         get;
@@ -182,7 +182,7 @@ sealed class FlasksShelfEntryRecord : ProfileRecord
     }
 
     /// <summary>The placed flask's index in the pool.</summary>
-    [JsonProperty("_entryIndex")]
+    [JsonProperty("_entryIndex"), Count]
     public int EntryIndex
     {
         get;

@@ -33,6 +33,21 @@ class Contracts : DefaultContractResolver
         return property;
     }
 
+    protected override JsonObjectContract CreateObjectContract(Type objectType)
+    {
+        var contract = base.CreateObjectContract(objectType);
+        if (contract.CreatorParameters.Count == 0)
+            return contract;
+        // The library does not set the members that it has given to the constructor.
+        foreach (var property in contract.Properties)
+            if (
+                property.ValueProvider is ValueCheck check
+                && property.AttributeProvider?.GetAttributes(typeof(RangeAttribute), inherit: true).Count > 0
+            )
+                contract.OnDeserializedCallbacks.Add((owner, _) => check.Check(owner, check.GetValue(owner)));
+        return contract;
+    }
+
     protected override JsonArrayContract CreateArrayContract(Type objectType)
     {
         var contract = base.CreateArrayContract(objectType);
@@ -126,9 +141,15 @@ sealed class ValueCheck(JsonProperty property, Func<object, object?, string?> fi
 
     public void SetValue(object target, object? value)
     {
+        Check(target, value);
+        _values.SetValue(target, value);
+    }
+
+    /// <summary>Throws if an owner cannot have the value.</summary>
+    public void Check(object target, object? value)
+    {
         if (findFault(target, value) is { } fault)
             throw new InvalidDataException($"{property.PropertyName} {fault}");
-        _values.SetValue(target, value);
     }
 }
 

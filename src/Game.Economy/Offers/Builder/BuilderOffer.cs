@@ -17,7 +17,7 @@ public sealed class OfferProductBuilder : OfferStoreProduct
     public IReadOnlyList<Reward> PossibleRewards { get; init; } = [];
 
     /// <summary>How many entries the player must pick.</summary>
-    [JsonProperty("RewardsLimit")]
+    [JsonProperty("RewardsLimit"), Count]
     public int RewardsLimit { get; init; } = 3;
 
     public override Reward? Reward => null;

@@ -22,7 +22,7 @@ public sealed class GoldProgressOfferConfig : ScoredOfferConfig
 public sealed class GoldProgressOfferStageConfig
 {
     /// <summary>The points at which the stage is reached.</summary>
-    [JsonProperty("Points")]
+    [JsonProperty("Points"), Count]
     public int Points { get; init; }
 
     [JsonProperty("Reward")]

@@ -27,7 +27,7 @@ sealed class SafetyNetOfferModel(
 [JsonPolymorph]
 public sealed class SafetyNetOfferRecord : ProfileRecord
 {
-    [JsonProperty("LastBoughtLevel")]
+    [JsonProperty("LastBoughtLevel"), Count]
     public int LastBoughtLevel
     {
         get;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Game.Score;
 using Newtonsoft.Json;
 
@@ -7,7 +8,7 @@ namespace Game.Economy.Offers;
 public sealed class LuckyWheelOfferConfig : ScoredOfferConfig
 {
     /// <summary>The least seconds between two prompts for the premium wheel that closing the window causes.</summary>
-    [JsonProperty("PremiumDurationTrigger")]
+    [JsonProperty("PremiumDurationTrigger"), Count]
     public int PremiumDurationTrigger { get; init; }
 
     public override Type ModelType => typeof(LuckyWheelOfferModel);
@@ -24,7 +25,7 @@ public sealed class LuckyWheelScoringConfig : OfferScoringConfig
     public string? AdSpinPlacement { get; init; }
 
     /// <summary>The points that this advert's button promises. <see cref="AdReward"/> is what it pays.</summary>
-    [JsonProperty("AdRewardAmount")]
+    [JsonProperty("AdRewardAmount"), Count]
     public int AdRewardAmount { get; init; }
 
     [JsonProperty("AdReward")]
@@ -43,7 +44,7 @@ public sealed class LuckyWheelsRewards
     [JsonProperty("Rewards")]
     public IReadOnlyList<Reward> Rewards { get; init; } = [];
 
-    [JsonProperty("Weight")]
+    [JsonProperty("Weight"), Range(0.0, 1_000_000.0)]
     public float Weight { get; init; }
 }
 
@@ -95,14 +96,14 @@ public sealed class LuckyWheelOfferData : ScoredOfferData
     [JsonProperty("_records"), JsonConverter(typeof(JsonConverterPolymorphicDictionary<ScoreRecord>))]
     readonly Dictionary<string, ScoreRecord> _records = [];
 
-    [JsonProperty("_visualScore")]
+    [JsonProperty("_visualScore"), Count]
     public override int VisualScore
     {
         get;
         set => Set(ref field, value);
     }
 
-    [JsonProperty("_spinsCount")]
+    [JsonProperty("_spinsCount"), Count]
     public int SpinsCount
     {
         get;

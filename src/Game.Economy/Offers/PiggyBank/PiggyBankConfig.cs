@@ -33,10 +33,10 @@ public sealed class OfferProductPiggyBank : OfferStoreProduct
     public ItemReference Currency { get; init; } = ItemReference.None;
 
     /// <summary>The fill from which the bank can be bought.</summary>
-    [JsonProperty("Minimum")]
+    [JsonProperty("Minimum"), Count]
     public int Minimum { get; init; }
 
-    [JsonProperty("Maximum")]
+    [JsonProperty("Maximum"), Count]
     public int Maximum { get; init; }
 
     /// <summary>Part of the format; nothing reads it.</summary>
