@@ -51,9 +51,19 @@ sealed record Habits
     public int Damage { get; init; }
 
     /// <summary>
-    /// If above 0, every field of the campaigns and saved records is changed in turn, for so many minutes a kind.
+    /// If above 0, every field of the campaigns, offers and saved records is changed in turn, for so many
+    /// minutes a kind.
     /// </summary>
     public int Sweep { get; init; }
+
+    /// <summary>The changes to each document that an earlier sweep has made.</summary>
+    public int Skip { get; init; }
+
+    /// <summary>The folder of a published game, which is killed in real windows instead.</summary>
+    public string? Published { get; init; }
+
+    /// <summary>How often to kill it.</summary>
+    public int Rounds { get; init; } = 300;
 
     /// <summary>A part of the name of the only kind of input to damage.</summary>
     public string Only { get; init; } = "";

@@ -16,7 +16,7 @@ foreach (var argument in args)
     {
         Console.Error.WriteLine("Plays the whole game by clicks, day after day, and reports what it met.");
         Console.Error.WriteLine(
-            "Options: seed=1 seeds=1 jobs=3 days=30 visits=3 levels=5 level=1 wait=0 away=0 zone=0 hurries buys kills jumps monkey servers pictures=FOLDER damage=0 sweep=0 only=KIND"
+            "Options: seed=1 seeds=1 jobs=3 days=30 visits=3 levels=5 level=1 wait=0 away=0 zone=0 hurries buys kills jumps monkey servers pictures=FOLDER damage=0 sweep=0 skip=0 only=KIND published=FOLDER rounds=300"
         );
         Console.Error.WriteLine("With \"window\" alone, it plays the first levels in a real window.");
         return 2;
@@ -24,11 +24,13 @@ foreach (var argument in args)
     property.SetValue(habits, Convert.ChangeType(value, property.PropertyType));
 }
 
+if (habits.Published != null)
+    return Killings.Run(habits.Published, habits.Rounds, habits.Jobs, habits.Seed);
 if (habits.Damage > 0 || habits.Sweep > 0)
 {
     var complaints = (
         habits.Sweep > 0
-            ? Trials.SweepAll(habits.Seed, habits.Sweep, habits.Only, Console.WriteLine)
+            ? Trials.SweepAll(habits.Seed, habits.Sweep, habits.Skip, habits.Only, Console.WriteLine)
             : Trials.Run(habits.Damage, habits.Seed, habits.Only, Console.WriteLine)
     ).Complaints;
     complaints.ForEach(Console.WriteLine);

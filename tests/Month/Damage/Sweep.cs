@@ -6,7 +6,8 @@ namespace Month;
 /// Changes the fields of documents one after the other to the values that are most likely to cost something. Fields
 /// that differ only by their position in a list count as one.
 /// </summary>
-sealed class Sweep
+/// <param name="skip">The number of changes to each document to leave out.</param>
+sealed class Sweep(int skip)
 {
     static readonly string[] Numbers = ["2000000000", "-5", "0"];
     static readonly string[] Others = ["null", "\"x\"", "[]", "{}"];
@@ -20,7 +21,7 @@ sealed class Sweep
     public string? Change(string name, JObject document)
     {
         if (!_edits.TryGetValue(name, out var edits))
-            _edits[name] = edits = new(EditsOf(document));
+            _edits[name] = edits = new(EditsOf(document).Skip(skip));
         if (!edits.TryDequeue(out var edit))
             return null;
         document.SelectToken(edit.Path)?.Replace(new JRaw(edit.Value));

@@ -109,6 +109,7 @@ sealed partial class Trials
     {
         _witness = new(_visits, project);
         project.Bind(_witness).Eager();
+        project.Bind(new FrameWatch(_inspector));
     }
 
     string Prepared(string file) => Encoding.UTF8.GetString(_prepared[file]).TrimStart('\uFEFF');

@@ -1,14 +1,16 @@
 using System.Diagnostics;
+using Game.Economy.Offers;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Month;
 
-/// <summary>Changes every field of the campaigns and of the saved records once to each costly value.</summary>
+/// <summary>Changes every field of the campaigns, the offers and the saved records once to each costly value.</summary>
 sealed partial class Trials
 {
     /// <param name="minutes">When to stop with each kind.</param>
-    public static Diary SweepAll(int seed, int minutes, string only = "", Action<string>? report = null)
+    /// <param name="skip">The changes to each document that an earlier sweep has made.</param>
+    public static Diary SweepAll(int seed, int minutes, int skip, string only = "", Action<string>? report = null)
     {
         var diary = new Diary();
         using var trials = new Trials(seed, diary);
@@ -16,14 +18,19 @@ sealed partial class Trials
         (string Name, Func<Sweep, int> Batch)[] kinds =
         [
             ("campaign contents", trials.SweepCampaigns),
+            ("offers", trials.SweepOffers),
             ("records of saved games", trials.SweepRecords),
         ];
         foreach (var (name, batch) in kinds.Where(kind => kind.Name.Contains(only)))
         {
-            var (watch, sweep, done) = (Stopwatch.StartNew(), new Sweep(), 0);
-            do done += trials.Guard(() => batch(sweep));
-            while (sweep.Left > 0 && watch.Elapsed.TotalMinutes < minutes);
-            report?.Invoke($"{done} changes to {name}, {sweep.Left} left, {watch.Elapsed.TotalSeconds:0} s");
+            var (watch, sweep, done, runs) = (Stopwatch.StartNew(), new Sweep(skip), 0, 0);
+            do
+            {
+                done += trials.Guard(() => batch(sweep));
+                runs++;
+            } while (sweep.Left > 0 && watch.Elapsed.TotalMinutes < minutes);
+            var rest = sweep.Left > 0 ? $", {sweep.Left} left for skip={skip + runs}" : "";
+            report?.Invoke($"{done} changes to {name}{rest}, {watch.Elapsed.TotalSeconds:0} s");
         }
         return diary;
     }
@@ -35,12 +42,38 @@ sealed partial class Trials
             (file, text) =>
             {
                 var document = Json.Parse(text);
-                _vandal.Last = sweep.Change(file, document) ?? "unchanged";
-                done++;
+                var change = sweep.Change(file, document);
+                _vandal.Last = change ?? "unchanged";
+                done += change == null ? 0 : 1;
                 return document.ToString(Formatting.None);
             }
         );
         return done;
+    }
+
+    int SweepOffers(Sweep sweep)
+    {
+        var shipped = Content.Find().PathOf("offers");
+        var changed = Directory.CreateTempSubdirectory("loopline-offers-").FullName;
+        List<string> causes = [],
+            names = [];
+        foreach (var file in Directory.GetFiles(shipped))
+        {
+            var (name, document) = (Path.GetFileNameWithoutExtension(file), Json.Parse(File.ReadAllText(file)));
+            if (sweep.Change(name, document) is { } change)
+                causes.Add($"{name}: {change}");
+            File.WriteAllText(Path.Combine(changed, Path.GetFileName(file)), document.ToString(Formatting.None));
+            names.Add(Path.GetRelativePath(shipped, Path.Combine(changed, name)));
+        }
+        _subject = string.Concat(causes.Select(cause => $"\n    {cause}"));
+        Restart(project =>
+        {
+            project.Get<OfferCatalog>().Names = names;
+            Watch(project);
+        });
+        Explore(causes.Count);
+        Directory.Delete(changed, recursive: true);
+        return causes.Count;
     }
 
     int SweepRecords(Sweep sweep)
