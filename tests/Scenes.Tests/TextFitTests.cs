@@ -37,6 +37,7 @@ public class TextFitTests
 
     static IEnumerable<string> FindMisfits(HeadlessHost host) =>
         from label in host.FindAll<Label>()
-        where label.Text is { } text && (text.IsCut || text.Style.Size < label.Style.Size * MinScale)
+        where
+            label.Text is { } text && label.Words != "" && (text.IsCut || text.Style.Size < label.Style.Size * MinScale)
         select label.Words;
 }

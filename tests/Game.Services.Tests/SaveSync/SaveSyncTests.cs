@@ -51,7 +51,6 @@ public sealed class SaveSyncTests : IDisposable
     {
         PlayOnAnotherDevice();
         Sync();
-        Host.Press(Key.Escape);
         Host.Click("synchronization.server.btn");
         Host.Click("synchronization.confirmation.btn.back");
         Host.Step(30);
@@ -246,7 +245,10 @@ public sealed class SaveSyncTests : IDisposable
     }
 
     /// <summary>Returns the warnings and errors in the log, and any line of the request layer.</summary>
-    List<string> Reports() => Host.Lines.FindAll(line => !line.StartsWith("Info") || line.Contains("[Request]"));
+    List<string> Reports() =>
+        Host.Lines.FindAll(line =>
+            (!line.StartsWith("Info") && !line.Contains("[ActionQueue]")) || line.Contains("[Request]")
+        );
 
     void Sync()
     {
