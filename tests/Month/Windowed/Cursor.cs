@@ -57,7 +57,13 @@ sealed class Cursor(Loop loop, Canvas canvas, string title)
 
     void Send(params string[] command)
     {
-        using var tool = Process.Start("xdotool", ["search", "--name", $"^{title}$", .. command]);
+        // It complains if the game is killed meanwhile.
+        using var tool = Process.Start(
+            new ProcessStartInfo("xdotool", ["search", "--name", $"^{title}$", .. command])
+            {
+                RedirectStandardError = true,
+            }
+        )!;
         tool.WaitForExit();
     }
 }
