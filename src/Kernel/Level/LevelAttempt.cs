@@ -12,8 +12,8 @@ sealed class LevelAttempt
     public GameMode GameMode { get; set; }
     public int ShiftColor { get; set; }
 
-    /// <summary>The win and loss test, or <c>null</c> until the level is built.</summary>
-    public WinLoseTest? Test { get; set; }
+    /// <summary>The win and loss check, or <c>null</c> until the level is built.</summary>
+    public WinLoseCheck? Check { get; set; }
 
     public ModelRegistry<ObjectModel> Objects { get; } = new();
     public ModelRegistry<IFeature> Features { get; } = new();

@@ -37,7 +37,7 @@ public sealed partial class LevelModel
         foreach (var (step, run) in mechanics.Steps)
             if (GameMode == GameMode.Default || IsForPictures(step))
                 run(this);
-        _attempt.Test = new(this, mechanics);
+        _attempt.Check = new(this, mechanics);
     }
 
     /// <summary>Creates the models of all records without linking them, which is enough for an editor.</summary>

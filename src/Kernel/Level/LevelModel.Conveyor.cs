@@ -68,7 +68,7 @@ public sealed partial class LevelModel
     }
 
     /// <summary>Simulates where the blocks on the conveyor would go. The result is valid until the next call.</summary>
-    public ConveyorContext CollectConveyorContext() => _attempt.Test!.SimulateConveyor();
+    public ConveyorContext CollectConveyorContext() => _attempt.Check!.SimulateConveyor();
 
     /// <summary>Returns whether the number of moving blocks equals the number of unfilled cells.</summary>
     public bool IsWinGuaranteed() =>

@@ -4,7 +4,7 @@ namespace Kernel.Level;
 
 /// <summary>
 /// Counts the blocks a container still needs during the soft lock simulation, by kind. Kinds are numbered by
-/// <see cref="SoftLockTest"/>.
+/// <see cref="SoftLockCheck"/>.
 /// </summary>
 sealed class ContainerMap(ContainerModel model)
 {

@@ -1,10 +1,10 @@
 namespace Kernel.Level;
 
 /// <summary>Decides whether a level is won or lost, without changing it.</summary>
-sealed class WinLoseTest(LevelModel level, MechanicPlan mechanics)
+sealed class WinLoseCheck(LevelModel level, MechanicPlan mechanics)
 {
     readonly ConveyorContext _conveyor = new(level);
-    readonly SoftLockTest _softLock = new(level);
+    readonly SoftLockCheck _softLock = new(level);
 
     public bool IsWon =>
         level.GameMode == GameMode.PictureBox

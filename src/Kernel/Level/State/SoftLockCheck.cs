@@ -10,7 +10,7 @@ namespace Kernel.Level;
 /// conveyor into the first container that accepts it. The test runs after every move, so only the kinds of blocks
 /// that some container needs are numbered, and each has a precomputed route of the containers it passes.
 /// </summary>
-sealed class SoftLockTest(LevelModel level)
+sealed class SoftLockCheck(LevelModel level)
 {
     const int Unwanted = -1;
 
