@@ -131,10 +131,11 @@ public abstract partial class BaseWinLoseManager : IGameplayWinLoseManager, ILat
         ViewManager.PlayHaptic(locked == LockedValue.Win ? HapticType.Success : HapticType.Failure);
         if (locked == LockedValue.Win)
         {
-            _result.Clear();
+            _result.MarkCleared();
             GamePlayStopWatch.Crown();
             return;
         }
+        // Analytics calls a full conveyor "conveyor_space" and a soft loss "hardlock".
         var flow = locked switch
         {
             LockedValue.LoseHard => LoseInternal(HardLockReason, "conveyor_space"),

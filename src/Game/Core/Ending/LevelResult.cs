@@ -38,7 +38,7 @@ sealed class LevelResult(IGameStateManager states, DependencyContainer services)
 
     public void Unload() => Move(LevelStage.Unloaded);
 
-    public void Clear() => Move(LevelStage.Cleared);
+    public void MarkCleared() => Move(LevelStage.Cleared);
 
     /// <summary>Ends the flows that were waiting, because the level's lock has changed.</summary>
     public void Interrupt() => Move(Stage);
