@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 namespace Game.Services.Attribution;
 
 /// <summary>Learns from the attribution provider which advert brought the player, and reports marketing events.</summary>
+/// <param name="sdk"><c>null</c> unless an attribution provider has been added.</param>
 [Setup(Grant = [SetupID.Adjust], Dependency = [SetupID.Profile, SetupID.GDPR])]
 sealed class AdjustManager(
     AdjustSettings settings,

@@ -1,6 +1,7 @@
 namespace Game.Services.Attribution;
 
 /// <summary>Forwards marketing events, advert revenue and consent to the outside analytics service.</summary>
+/// <param name="sdk"><c>null</c> unless such a service has been added.</param>
 [Setup(Grant = [SetupID.Firebase], Dependency = [SetupID.GDPR, SetupID.Profile])]
 sealed class FirebaseManager(
     QMX qmx,

@@ -8,6 +8,7 @@ public sealed class LCManager(LCSettings settings, LCLoader loader, LCTracker tr
     : ContentManager<LCConfig, LCRecord>,
         IInjectionProvider
 {
+    /// <summary>Only admin builds have it.</summary>
     [Inject(Optional = true)]
     readonly IAutomationEnvironment? _automation = null;
 

@@ -41,6 +41,7 @@ public sealed partial class KestraneManager(
     [Inject]
     readonly List<IManifestModifier> _modifiers = [];
 
+    /// <summary>Only admin builds have it.</summary>
     [Inject(Optional = true)]
     readonly IAutomationEnvironment? _automation = null;
 

@@ -25,6 +25,8 @@ public static class FacebookEvent
     public const string LOGOUT = "FacebookEvent.LOGOUT";
 }
 
+/// <inheritdoc cref="IFacebookManager"/>
+/// <param name="sdk">The network's client. Without one, nobody can sign in.</param>
 [Setup(Grant = [SetupID.Facebook], Dependency = [SetupID.Profile, SetupID.GDPR])]
 sealed class FacebookManager(
     EventDispatcher dispatcher,

@@ -18,6 +18,7 @@ public sealed class MetaStateContext(MetaStateParams parameters) : GameStateCont
 
 public sealed class MetaStateController(MetaStateContext context, List<IMetaStartStep> steps) : IGameStateController
 {
+    /// <summary><c>null</c> in the game itself, whose home screen needs no extra resources.</summary>
     [Inject(Optional = true)]
     readonly IMetaStateResourceLoader? _resourceLoader = null;
 

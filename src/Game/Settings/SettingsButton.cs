@@ -21,6 +21,7 @@ public sealed class SettingsButton : SquareButton
     [Inject]
     readonly UITutorialLocker _locker = null!;
 
+    /// <summary><c>null</c> at home and in levels of the progression.</summary>
     [Inject(Optional = true)]
     readonly ISettingsPresenter? _presenter = null;
 
