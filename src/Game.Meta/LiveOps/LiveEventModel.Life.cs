@@ -1,8 +1,11 @@
 namespace Game.Meta.LiveOps;
 
-// The life of a run, in its order. Each step leads to the next status:
+// The life of a run, in its order: each status, and the steps that lead to the next one.
 //
-//   Unknown → Prepare, Introduce, Activate → Active → Complete → Result → Settle, Conclude → Fulfill
+//   Unknown   Prepare, Introduce, Activate
+//   Active    Complete
+//   Result    Settle, Conclude
+//   Fulfill
 //
 // A tournament is Initial between Prepare and Qualify. A run that never started has no result.
 public abstract partial class LiveEventModel

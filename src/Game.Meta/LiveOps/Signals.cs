@@ -7,6 +7,8 @@ public enum Signals
     None = 0,
     Instanced = 1,
     Initiated = 2,
+
+    /// <summary>The start was requested, or the run became active: whichever came first.</summary>
     Activated = 4,
     Completed = 8,
     Concluded = 16,
