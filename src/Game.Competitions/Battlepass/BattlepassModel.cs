@@ -121,7 +121,7 @@ public partial class BattlepassModel(BattlepassConfig config, BattlepassRecord r
 
     protected override WindowModel MainWindow(string source) => new BattlepassScreenModel(this, source);
 
-    protected override IItemProvider CreateItemProvider() => Container.Create<BattlepassItemProvider>(this);
+    protected override IItemProvider CreateItemProvider() => Services.Create<BattlepassItemProvider>(this);
 
     protected override bool OnInitialize()
     {

@@ -109,7 +109,7 @@ sealed partial class BingoModel : IQuestTracker
 
     BingoCellModel CreateCell(BingoCellRecord cell, BingoCellConfig cellConfig)
     {
-        var quest = (IQuestModel)Container.Create(cellConfig.Quest.Task!.ModelType);
+        var quest = (IQuestModel)Services.Create(cellConfig.Quest.Task!.ModelType);
         quest.Initialize(new BingoCellQuestConfig(cellConfig.Quest, cell.Target), cell.Quest, this);
         return new(quest, cell, cellConfig);
     }

@@ -91,7 +91,7 @@ sealed partial class DailyLevelsModel : ILeaderboardOwner
     {
         _leaderboard?.Dispose();
         record.LeaderboardRecord ??= new();
-        var machine = (ILeaderboardMachine)Container.Create(typeof(DailyLevelsLeaderboardMachine), this);
+        var machine = (ILeaderboardMachine)Services.Create(typeof(DailyLevelsLeaderboardMachine), this);
         _leaderboard = _factory.Create(this, record.LeaderboardRecord, machine);
         _notifyOnStart = true;
         Initialize(_leaderboard).Forget();

@@ -148,7 +148,7 @@ sealed class PictureGalleryModel(
         repository.Register(config);
         GalleryController = new(Data, repository, Checker, tracker);
         GalleryController.Initialize();
-        Redirect = new(this, Checker, Container);
+        Redirect = new(this, Checker, Services);
         coordinator.Register(Redirect, GalleryRedirect.Priority);
         return true;
     }

@@ -69,7 +69,7 @@ public sealed class DailyBonusModel(DailyBonusConfig config, DailyBonusRecord re
         StreakProgression = new(settings.StreakRewards, record.Streak, ID);
         TotalProgression = new(settings.Milestones, record.Total, ID, settings.TotalDays);
         foreach (var track in GetProgressions())
-            Container.Inject(track);
+            Services.Inject(track);
         return true;
     }
 

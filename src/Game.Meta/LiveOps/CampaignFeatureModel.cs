@@ -74,7 +74,7 @@ public abstract partial class CampaignFeatureModel : ICampaignGuest, IWidgetProv
     protected static long Now => TimeMachine.NowUnixSeconds();
 
     [Inject]
-    protected DependencyContainer Container { get; private set; } = null!;
+    protected DependencyContainer Services { get; private set; } = null!;
 
     [Inject]
     protected EventDispatcher Dispatcher { get; private set; } = null!;
@@ -174,7 +174,7 @@ public abstract partial class CampaignFeatureModel : ICampaignGuest, IWidgetProv
     protected void SkipToLastSeconds()
     {
         TimeMachine.Timelapse += Countdown - 5;
-        Container.Get<IProfileManager>().Timelapse = TimeMachine.Timelapse;
+        Services.Get<IProfileManager>().Timelapse = TimeMachine.Timelapse;
         Dispatcher.Dispatch(new SignalEvent(TimeSignalEvent.TIMELAPSE));
     }
 

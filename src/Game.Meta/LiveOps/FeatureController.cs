@@ -16,7 +16,7 @@ public abstract class FeatureController(IContentModel campaign, FeatureConfig co
     public CampaignFeatureModel? Model { get; private protected set; }
 
     [Inject]
-    private protected DependencyContainer Container { get; private set; } = null!;
+    private protected DependencyContainer Services { get; private set; } = null!;
 
     /// <summary>Starts the feature and returns what the campaign talks to, or <c>null</c> if it cannot start.</summary>
     internal abstract ICampaignGuest? Start();
@@ -30,7 +30,7 @@ sealed class SingleModelController(IContentModel campaign, FeatureConfig config,
 {
     internal override ICampaignGuest? Start()
     {
-        var model = (CampaignFeatureModel)Container.Create(Config.ModelType, Config, Data);
+        var model = (CampaignFeatureModel)Services.Create(Config.ModelType, Config, Data);
         if (!model.Initialize(Campaign))
             return null;
         Model = model;
@@ -79,7 +79,7 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
             _fresh = Profile.Create(config.Reference, config.Retention);
         if (Unfinished is not { } record)
             return null;
-        var run = (LiveEventModel)Container.Create(config.ModelType, config, record);
+        var run = (LiveEventModel)Services.Create(config.ModelType, config, record);
         if (!run.Initialize(Campaign))
             return null;
         var isNew = record == _fresh;

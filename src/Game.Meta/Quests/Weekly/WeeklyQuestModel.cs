@@ -84,17 +84,17 @@ public sealed partial class WeeklyQuestModel(
 
     protected override bool OnInitialize()
     {
-        items.Register(_points = Container.Create<WeeklyQuestPointProvider>(this));
+        items.Register(_points = Services.Create<WeeklyQuestPointProvider>(this));
         projectiles.Register(_projectiles = QuestItems.ProjectilesOf(_points.Items));
-        DailyProgressModel = Container.Create<WeeklyQuestProgressModel>(
+        DailyProgressModel = Services.Create<WeeklyQuestProgressModel>(
             config.DailyProgressSettings,
             record.DailyProgressRecord
         );
-        WeeklyProgressModel = Container.Create<WeeklyQuestProgressModel>(
+        WeeklyProgressModel = Services.Create<WeeklyQuestProgressModel>(
             config.WeeklyProgressSettings,
             record.WeeklyProgressRecord
         );
-        _quests = new(Name, Container, _tracker);
+        _quests = new(Name, Services, _tracker);
         _payout = new(Source, items, rewards, DailyProgressModel, WeeklyProgressModel);
         return true;
     }
