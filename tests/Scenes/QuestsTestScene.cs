@@ -17,9 +17,12 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        CloseWindows(host);
+        host.Click(host.Find<DailyQuestWidget>());
         WaitUntilStill<DailyQuestWindow, DailyQuestWindowModel>();
         ShootInfo(host, shoot, "-daily-info");
         CloseWhenStill<DailyQuestWindow, DailyQuestWindowModel>("-daily-fresh");
+        host.Click(host.Find<WeeklyQuestWidget>());
         CloseWhenStill<WeeklyQuestWindow, WeeklyQuestWindowModel>("-weekly-fresh");
         CloseWindows(host);
 

@@ -21,14 +21,19 @@ public sealed class Badge : Element, IDrawn, IGround
                 Place = Place.Fill(12, 0, 12, 2),
             }
         );
+        _label.Object.IsActiveSelf = !IsDot;
     }
 
     public bool IsDot => string.IsNullOrEmpty(_label.Key);
 
-    public void Set(TextKey key, params object[] arguments) => _label.Set(key, arguments);
+    public void Set(TextKey key, params object[] arguments)
+    {
+        _label.Set(key, arguments);
+        _label.Object.IsActiveSelf = !IsDot;
+    }
 
     /// <inheritdoc cref="TextKey.Literal"/>
-    public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
+    public void SetLiteral(string? text, params object[] arguments) => Set(TextKey.Literal(text), arguments);
 
     public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White);
 

@@ -30,7 +30,11 @@ public sealed class TapPreview(LevelModel level, ViewManager views, TapHandler t
 
     public void Tick(float dt)
     {
-        if (_isStale || _moves != level.UserProcesses || _slot != null && taps.CanTap(_slot) != _isOpen)
+        // A level that could not be built has no conveyor.
+        if (
+            level.Conveyor != null
+            && (_isStale || _moves != level.UserProcesses || _slot != null && taps.CanTap(_slot) != _isOpen)
+        )
         {
             Refresh();
             if (views.FindView<ConveyorUnloaderView>(level.ConveyorUnloaderModel) is { } unloader)

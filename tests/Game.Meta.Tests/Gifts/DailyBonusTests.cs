@@ -9,7 +9,7 @@ public sealed class DailyBonusLifeTests : FeatureLifeTests
 {
     public override Type ModelType => typeof(DailyBonusModel);
     protected override string CampaignType => "DailyBonus";
-    protected override int Level => 11;
+    protected override int Level => 12;
     protected override int Days => 0;
     protected override string[] Signals => [];
     protected override string PrizeSource => DailyBonusModel.Source;
