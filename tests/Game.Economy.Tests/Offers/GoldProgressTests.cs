@@ -72,10 +72,17 @@ public sealed class GoldProgressTests : OfferTest
     }
 
     [Fact]
-    public void After_the_end_the_card_the_checkout_and_the_window_name_what_is_paid()
+    public void The_card_the_checkout_and_the_window_name_what_is_paid()
     {
+        const string Running = "1,800 coins now, and up to 4,000 more";
         Player.OpenShop();
-        Assert.Contains("2,700 coins now, and up to 3,100 more", Player.Read<GoldProgressBankView>());
+        Assert.Contains(Running, Player.Read<GoldProgressBankView>());
+        Player.Buy(ProductID);
+        Await<DemoStoreWindow>();
+        Assert.Contains(Running, Player.Read<DemoStoreWindow>());
+        Player.Answer("Cancel");
+        Player.DismissAlert();
+
         Jump(TimeSpan.FromDays(4));
         Assert.Contains("2,700", Player.Read<GoldProgressBankView>());
         Player.Buy(ProductID);

@@ -44,12 +44,10 @@ public sealed class GoldProgressOfferModel(
                     : default(LocalizationText);
             if (IsOver && waiting == 0)
                 return "offer.ended";
-            var now =
-                waiting + SegmentProducts.Sum(product => IsProductPurchased(product) ? 0 : GoldOf(product.Reward));
-            return IsOver ? new("goldprogress.main.last_chance", now)
-                : more == 0 ? new("goldprogress.main.full", now)
-                : now == 0 ? new("goldprogress.main.locked", more)
-                : new LocalizationText("goldprogress.main.offer", now, more);
+            var now = SegmentProducts.Sum(product => IsProductPurchased(product) ? 0 : GoldOf(product.Reward));
+            return IsOver ? new("goldprogress.main.last_chance", now + waiting)
+                : now == 0 ? new("goldprogress.main.locked", waiting + more)
+                : new LocalizationText("goldprogress.main.offer", now, waiting + more);
         }
     }
 
@@ -120,7 +118,7 @@ public sealed class GoldProgressOfferModel(
     public override ProductLabel GetLabel(OfferProduct product) =>
         base.GetLabel(product) with
         {
-            Promise = IsOver ? default : new("goldprogress.main.locked", CollectUnclaimed() + GoldAhead),
+            Promise = IsOver ? default : Promise,
         };
 
     /// <summary>A purchase in the last chance brings the unclaimed gold with it.</summary>
