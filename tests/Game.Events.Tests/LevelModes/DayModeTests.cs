@@ -220,7 +220,7 @@ public sealed class DayModeTests
         game.Host.InState<IGameplayWinLoseManager>().Lose("test").Forget();
         game.Host.WaitFor<DailyLevelsLoseScreen>();
         Assert.Contains(game.Host.FindAll<Label>(), label =>
-            label.Words == "Try again: this life, then 90 coins or a video"
+            label.Words == "Try again: one life, then 90 coins or a video"
         );
         game.Host.Click("level.lost.again");
         game.Host.Step(30);
