@@ -23,6 +23,7 @@ public sealed class QuestsTestScene() : EventTestScene("WeeklyQuest", 54, days: 
         ShootInfo(host, shoot, "-daily-info");
         CloseWhenStill<DailyQuestWindow, DailyQuestWindowModel>("-daily-fresh");
         host.Click(host.Find<WeeklyQuestWidget>());
+        host.Click(host.Find<WeeklyQuestWidget>());
         CloseWhenStill<WeeklyQuestWindow, WeeklyQuestWindowModel>("-weekly-fresh");
         CloseWindows(host);
 
