@@ -49,6 +49,20 @@ public sealed class GoldProgressTests : OfferTest
         AssertEnded(OfferStatus.Failure, Own + Reached);
     }
 
+    [Fact]
+    public void The_window_asks_to_collect_only_while_coins_wait()
+    {
+        const string Collect = "Collect your coins!";
+        Open();
+        Unlock();
+        Assert.Contains(Collect, Player.Read<GoldProgressOfferWindow>());
+        foreach (var stage in new[] { 0, 1, 2 })
+            ClickStage(stage);
+        var words = Player.Read<GoldProgressOfferWindow>();
+        Assert.DoesNotContain(Collect, words);
+        Assert.Contains("3,100 coins", words);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -36,7 +36,10 @@ sealed class GoldProgressOfferWindow : OfferWindow
     {
         _finalGrant = Task.CompletedTask;
         await base.ShowInitiation(ct);
-        await _stagesListView.Spawn([.. Gold.Stages.Select((_, index) => new StageViewModel(Gold, index))], ct);
+        await _stagesListView.Spawn(
+            [.. Gold.Stages.Select((_, index) => new StageViewModel(Gold, index, OnUpdateState))],
+            ct
+        );
     }
 
     protected override void OnUpdateState()
@@ -139,7 +142,8 @@ enum StageState
 }
 
 /// <summary>A stage as the window shows it: by the points that the player has seen, not the live ones.</summary>
-sealed record StageViewModel(GoldProgressOfferModel Offer, int Index)
+/// <param name="Claimed">Called after the stage has been claimed.</param>
+sealed record StageViewModel(GoldProgressOfferModel Offer, int Index, Action Claimed)
 {
     public GoldProgressOfferStageConfig StageConfig => Offer.Stages[Index];
 
@@ -223,6 +227,7 @@ sealed class GoldProgressOfferStageView : ListViewComponent<StageViewModel>
         {
             Model.Offer.ClaimStage(Model.Index, new PositionTransactionContext(_rewards.Object.WorldPosition()));
             UpdateState();
+            Model.Claimed();
             _tick.Pulse(0.4f, 0.3f, Object.DestroyToken).Forget();
         }
     }
