@@ -58,6 +58,7 @@ public sealed class LeaguesTestScene : CampaignTestScene
         host.Click("rewardScreen.action");
         host.Until(() => manager.Leagues is { ActualLeague: 2, Leaderboard: not null });
         Jump(host, TimeSpan.FromDays(1));
+        EventTestScene.CloseWindows(host);
         host.Click("meta.tab.leagues");
         settled("-next");
     }
