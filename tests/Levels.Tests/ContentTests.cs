@@ -1,7 +1,10 @@
 using Game.MechanicSpoiler;
 using Game.Testing;
+using Kernel.Blocks;
 using Kernel.Configs;
+using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Mechanics.Bombs;
 using Levels.Making;
 using Levels.Proofs;
 using Levels.Search;
@@ -56,6 +59,39 @@ public class ContentTests
                 level.ContainerPairKeys.Select(key => key.Color).Order()
             )
         );
+
+    [Fact]
+    public void No_level_comes_twice() =>
+        Assert.Distinct(
+            LevelFile.All.Select(file =>
+            {
+                var level = file.Read();
+                level.Version = 0;
+                return level.ToText();
+            })
+        );
+
+    /// <summary>A bomb or springs that nobody could see would lose a level by surprise.</summary>
+    [Fact]
+    public void A_cover_shows_a_bomb_or_spring_below_it() => Assert.All(LevelFile.All, file =>
+        {
+            var containers = LevelFile.Build(file.Read()).AllContainers.ToList();
+            foreach (var container in containers)
+            {
+                var acting = container.Slots.FindAll(slot =>
+                    slot.Block is BombColorModel or IBlockColorFeature { Spring: true }
+                );
+                var covers = containers.FindAll(cover => cover.CoveredIds.Contains(container.ID));
+                Assert.True(acting.Count == 0 || acting.Exists(IsInSight));
+
+                bool IsInSight(ContainerSlotModel slot)
+                {
+                    var angle = float.DegreesToRadians(container.Rotation);
+                    var place = container.CreateRect2D(local: false).Center + Rect2D.Rotate(slot.Position, angle);
+                    return !covers.Exists(cover => cover.CreateRect2D(local: false).Contains(place));
+                }
+            }
+        });
 
     [Fact]
     public void Levels_that_can_hold_a_reward_box_come_regularly()

@@ -49,7 +49,7 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
             "door" => Close(new("door", random.Next(2, MaxButtons + 1))),
             "halflocker" => Tape(),
             "mysteryblocks" or "mystery" => Conceal(mechanic),
-            "springs" => AddToBlocks("springs", Hidden.SelectMany(GroupsOf)),
+            "springs" => AddToBlocks("springs", Sleeping),
             "blockboxes" => Pack(),
             "plague" => AddToBlocks(
                 "plague",
@@ -57,7 +57,7 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
             ),
             "bomb" => AddToBlocks(
                 "bomb",
-                Hidden.SelectMany(GroupsOf).Select(group => (group.Owner, group.Cells[..1])),
+                Sleeping.Select(group => (group.Owner, group.Cells.FindAll(cell => IsInSight(group.Owner, cell))[..1])),
                 $"{random.Next(3, 8) * 5}"
             ),
             "pictures" => Mix(),
@@ -83,6 +83,21 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
                 && container.Features.TrueForAll(feature => feature.Closes)
             )
         );
+
+    /// <summary>The hidden groups of which the player sees a part, so that nothing jumps or ticks out of the blue.</summary>
+    IEnumerable<(SketchContainer Owner, List<int> Cells)> Sleeping =>
+        Hidden.SelectMany(GroupsOf).Where(group => group.Cells.Exists(cell => IsInSight(group.Owner, cell)));
+
+    /// <summary>Whether a cell is in the row or column that a cover leaves free.</summary>
+    bool IsInSight(SketchContainer container, int cell)
+    {
+        if (containers.Find(other => other.Below == container) is not { } cover)
+            return true;
+        var (place, last) = cover.IsTurned
+            ? (cell % container.Size.X, container.Size.X - 1)
+            : (cell / container.Size.X, container.Size.Y - 1);
+        return place == (cover.LiesLow ? 0 : last);
+    }
 
     bool Close(SketchFeature feature) => Free.FirstOrDefault() is { } container && Add(container, feature);
 
