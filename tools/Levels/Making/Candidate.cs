@@ -18,7 +18,9 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         FarOff = 10,
         CarefulGames = 30,
         MinCarefulIfDemanding = 65,
-        MaxCarefulIfDemanding = 80;
+        MaxCarefulIfDemanding = 80,
+        Sure = 93,
+        SureIfHard = 70;
 
     // Slots per segment. A sparse conveyor looks empty and takes blocks slowly; a dense one is crowded in corners.
     const float MinDensity = 0.35f,
@@ -90,8 +92,6 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     {
         const int FewTaps = 8,
             ManyTaps = 25,
-            Sure = 93,
-            SureIfHard = 70,
             MaxSatisfyingTaps = 8;
 
         var cost = CostOf(
@@ -100,9 +100,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
             Rate(Bot.Hasty),
             (float)Level.AmountSlots / Level.ConveyorSegments.Count
         );
-        cost += recipe.IsDemanding
-            ? CostOfCareful(Rate(Bot.Careful))
-            : Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - Rate(Bot.Careful));
+        cost += recipe.IsDemanding ? CostOfCareful(Rate(Bot.Careful)) : CostOfTraps(recipe, Rate(Bot.Careful));
         if (!recipe.IsEarly)
         {
             cost += 2 * Math.Max(0, Math.Max(FewTaps - Solution.Count, Solution.Count - ManyTaps));
@@ -113,13 +111,14 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         int Rate(Bot bot) => Rating.Rate(Plan, Level.AmountSlots, bot, games, seed: recipe.Number);
     }
 
-    /// <summary>Rates the dressed level, by the players that the recipe has a target for.</summary>
+    /// <summary>Rates the dressed level. An ingredient can turn the tap that looks best into a trap.</summary>
     public Candidate JudgeDressed(Recipe recipe, int games)
     {
         var plan = BoardPlan.Of(Level);
         var cost = Math.Abs(Rate(Bot.Hasty) - recipe.Wins) + Penalty / 2;
-        if (recipe.IsDemanding)
-            cost = (cost + CostOfCareful(Rate(Bot.Careful))) / 2;
+        cost = recipe.IsDemanding
+            ? (cost + CostOfCareful(Rate(Bot.Careful))) / 2
+            : cost + CostOfTraps(recipe, Rate(Bot.Careful));
         return this with { Cost = cost };
 
         int Rate(Bot bot) => Rating.Rate(plan, plan.SlotCount, bot, games, seed: 1);
@@ -127,6 +126,8 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
 
     static float CostOfCareful(int careful) =>
         3 * Math.Abs(careful - Math.Clamp(careful, MinCarefulIfDemanding, MaxCarefulIfDemanding));
+
+    static int CostOfTraps(Recipe recipe, int careful) => Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - careful);
 
     /// <summary>Scores a level. After the first levels, careful play must beat random play.</summary>
     static float CostOf(Recipe recipe, int thoughtless, int hasty, float density)
