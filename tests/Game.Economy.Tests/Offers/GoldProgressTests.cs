@@ -1,3 +1,4 @@
+using Game.Economy.Bank;
 using Game.Economy.Offers;
 using Game.Economy.Purchasing;
 using Game.Items;
@@ -111,6 +112,18 @@ public sealed class GoldProgressTests : OfferTest
         Pay();
         Player.Collect();
         Assert.Equal(_coins + 2700, Player.Coins);
+    }
+
+    [Fact]
+    public void A_wide_shop_shows_the_card_and_all_bundles_whole()
+    {
+        Host.Resize(1366, 768);
+        Player.OpenShop();
+        Host.Step(60);
+        var cards = Host.FindAll<BankBundleView>().Select(card => card.ViewBox).OrderBy(box => box.Min.X).ToList();
+        Assert.Equal(4, cards.Count);
+        Assert.True(cards[0].Min.X >= 0 && cards[^1].Max.X <= Host.Canvas.ViewSize.X);
+        Assert.All(cards.Zip(cards.Skip(1)), pair => Assert.True(pair.First.Max.X <= pair.Second.Min.X));
     }
 
     [Fact]

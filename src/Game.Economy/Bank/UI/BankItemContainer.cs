@@ -113,7 +113,7 @@ class BankItemContainer : Column
 /// <summary>Shows the bundles in an endless carousel, starting with the first that the player has not seen.</summary>
 sealed class BankBundlesContainer : BankItemContainer
 {
-    const float Spacing = 30;
+    public const float Spacing = 30;
 
     [Inject]
     readonly EventDispatcher _dispatcher = null!;

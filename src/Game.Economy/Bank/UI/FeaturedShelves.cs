@@ -6,7 +6,7 @@ namespace Game.Economy.Bank;
 /// <summary>Stacks the offers and the bundles. In a wide view, a single offer stands beside the bundles.</summary>
 sealed class FeaturedShelves : Element
 {
-    const float Pitch = BankBundleView.Width + 30;
+    const float Pitch = BankBundleView.Width + BankBundlesContainer.Spacing;
 
     readonly BankItemContainer _offers,
         _bundles;
@@ -54,7 +54,7 @@ sealed class FeaturedShelves : Element
     void ArrangeAbreast(bool mirror)
     {
         var room = Size.X - Pitch;
-        var all = _bundles.Count * Pitch * InfiniteScroll.MinZoom;
+        var all = (_bundles.Count * Pitch + BankBundlesContainer.Spacing) * InfiniteScroll.MinZoom;
         if (room < all)
         {
             // The carousel must stay too narrow for all its cells, or it would rest and center them.
