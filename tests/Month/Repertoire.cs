@@ -35,13 +35,15 @@ static class Repertoire
         Sight[] all =
         [
             .. rows.SelectMany(row => SightsOf(row, content, DayOf(row))),
-            .. new OfferCatalog(content).Offers.Select(offer => new Sight(Offer, offer.Name)),
+            .. from offer in new OfferCatalog(content).Offers
+            select new Sight(Offer, offer.Name, DayOf(RowOf(offer.Name))),
             .. from file in Directory.EnumerateFiles(content.PathOf("configs"), "*Tutorials.json").Order()
             from tutorial in TutorialsConfig.Load(content, Path.GetFileNameWithoutExtension(file)).DefaultTutorials
-            let row = rows.Find(row => tutorial.Name.StartsWith(row.Type))
-            select new Sight(Tutorial, tutorial.Name, DayOf(row), LevelOf(tutorial)),
+            select new Sight(Tutorial, tutorial.Name, DayOf(RowOf(tutorial.Name)), LevelOf(tutorial)),
         ];
         return [.. all.Where(sight => !Dormant.Contains(sight.ToString()))];
+
+        CalendarRow? RowOf(string name) => rows.Find(row => name.StartsWith(row.Type));
 
         int DayOf(CalendarRow? row) => row?.Every is { } every ? every - (today - row.Start) % every : 0;
     }

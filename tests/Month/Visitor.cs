@@ -190,7 +190,7 @@ sealed class Visitor
             _host.Click(play);
         }
         else
-            return OpenWidget() || TurnOffers() || _looksAtEvents++ < 8 && Hand.Press<EventsSwitchButton>();
+            return OpenWidget() || TurnWidgets() || _looksAtEvents++ < 8 && Hand.Press<EventsSwitchButton>();
         return true;
     }
 
@@ -200,9 +200,11 @@ sealed class Visitor
         return face != null && _openedWidgets.Add(NameOf(face)) && Hand.Press(face);
     }
 
-    bool TurnOffers() =>
-        _pagesTurned++ < 4
-        && Hand.Press(Hand.Find<Button>(button => button.Object.Parent?.Get<WidgetColumn>() != null));
+    bool TurnWidgets() =>
+        _pagesTurned++ < 8
+        && Hand.Press(_host.FindAll<Button>().Where(IsPager).Where(Hand.CanReach).MinBy(_ => _random.Next()));
+
+    static bool IsPager(Button button) => button.Object.Parent?.Get<WidgetColumn>() != null;
 
     static string NameOf(BaseWidgetFace face) =>
         face.Object.FindInParents<IUIModule>() is { } widget
