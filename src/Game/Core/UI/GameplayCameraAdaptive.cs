@@ -140,7 +140,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
         if (panel.Size == Vector2.Zero)
             return _covered;
         var center = Vector2.Transform(panel.Size / 2, panel.ToView * fromView);
-        var reach = panel.Size / 2 + new Vector2(ObstacleGap);
+        var reach = panel.Size * panel.Zoom / 2 + new Vector2(ObstacleGap);
         var view = Object.FindInParents<Canvas>()!.ViewSize;
         var most = Size * MaxCovered;
         if (view.X <= view.Y)
