@@ -9,6 +9,8 @@ sealed record PlayerItemModel(ItemReference Reference, bool IsSelected, Action<I
 /// <summary>The owned items of one catalogue. An item counts as seen once it is scrolled into view.</summary>
 sealed class PlayerItemList : Element
 {
+    public const float Width = 820;
+
     readonly ListView _list = new(
         nameof(PlayerItemView),
         new Grid
@@ -26,7 +28,7 @@ sealed class PlayerItemList : Element
 
     public PlayerItemList()
     {
-        FixedSize = new(820, 630);
+        FixedSize = new(Width, 630);
         _area = new(_list) { Place = Place.Fill(0, 6, 0, 6) };
         Add([new Inlay(), _area]);
     }

@@ -81,16 +81,22 @@ sealed class PlayerWindow : Window<PlayerWindowModel>
         _tabs.Elements.Last().Add(_frameList.Alert);
         _save.Clicked = Save;
         _saveProgress.Clicked = () => _windows.Show(new SocialLoginModel("PlayerProfile"));
-        var identity = new Row { Gap = 20 };
+        var identity = new Row { Gap = 20, Place = Place.Center(PlayerItemList.Width) };
         identity.Add([_preview, _input, new SquareButton(Sign.Pencil, OnNicknameEdit)]);
-        return new("profile.header")
+        var choice = new Column
         {
-            identity,
-            _tabs,
-            _avatarList,
-            _frameList,
+            Gap = 20,
+            Align = Align.Stretch,
+            Place = Place.Center(PlayerItemList.Width),
+        };
+        choice.Add([_tabs, _avatarList, _frameList]);
+        var frame = new WindowFrame("profile.header")
+        {
+            new Wrap { identity, choice },
             new Wrap { _saveProgress, _save },
         };
+        frame.WideWidth = 2 * PlayerItemList.Width + 120;
+        return frame;
     }
 
     protected override async Task OnInitializeAsync(CancellationToken ct)
