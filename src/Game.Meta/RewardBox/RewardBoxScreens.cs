@@ -157,7 +157,12 @@ sealed class RewardBoxChainScreen : BaseRewardBoxScreen
         Close();
     }
 
-    protected override UIContainer Build() => CreateFrame(new Wrap { _progress });
+    protected override UIContainer Build()
+    {
+        var frame = CreateFrame(new Wrap { _progress });
+        frame.Headroom = 140;
+        return frame;
+    }
 
     protected override Task ShowInitiation(CancellationToken ct)
     {
