@@ -236,6 +236,18 @@ public class ShopTests
         Assert.Equal(rates.Order(), rates);
     }
 
+    [Theory]
+    [InlineData(1366, 768)]
+    [InlineData(1280, 800)]
+    public void Bundles_that_fit_into_a_wide_window_are_not_repeated(int width, int height)
+    {
+        using var player = Player.AtHome();
+        player.Host.Resize(width, height);
+        player.OpenShop();
+        player.Host.Step(60);
+        Assert.Equal(3, player.Host.FindAll<BankBundleView>().Count);
+    }
+
     [Fact]
     public void A_product_saves_at_least_what_it_advertises()
     {
