@@ -25,7 +25,8 @@ public sealed class MechanicTests : IDisposable
             {
                 _designer.Take(tool, letter);
                 var chosen = _designer.Get<PaintBlockContext>().Mechanic;
-                Assert.True(chosen == mechanic, $"{letter} chooses {chosen}, not {mechanic}");
+                var use = chosen == PaintBlockContext.NoMechanic ? "has another use" : $"{chosen}";
+                Assert.True(chosen == mechanic, $"{letter} does not choose {mechanic} but {use}");
             }
         }
     }
