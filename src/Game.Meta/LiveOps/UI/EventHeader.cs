@@ -83,7 +83,8 @@ public sealed class EventHeader : Element
     {
         if (_isWide && _wideCounters == null)
             AddWideCounters();
-        _wideCounters?.Object.IsActiveSelf = _isWide;
+        // A turned window keeps them until all items have landed.
+        _wideCounters?.Object.IsActiveSelf = _isWide || _wideCounters.IsAnyInFront;
         var change = _widgets.IsAnyInFront || _wideCounters?.IsAnyInFront == true ? -dt : dt;
         Title.Alpha = Math.Clamp(Title.Alpha + change / FadeSeconds, 0, 1);
     }
