@@ -24,6 +24,7 @@ sealed class CoreHUDLayout : Element
     const float MinPanelWidth = 420;
     const float MaxPanelWidth = 700;
     const float ButtonsWidth = 320;
+    const float MaxNoticeWidth = 1000;
 
     /// <summary>In a very wide view the panels stay this close together, within reach of the board.</summary>
     const float MaxWidth = 3400;
@@ -65,7 +66,7 @@ sealed class CoreHUDLayout : Element
     /// <summary>The lower left corner and the width of a tutorial notice, which covers neither board nor boosters.</summary>
     public (Vector2 Corner, float Width) NoticePlace { get; private set; }
 
-    /// <summary>The height that the board of a tall window gives up for a tutorial notice.</summary>
+    /// <summary>The height that the board gives up for a tutorial notice.</summary>
     public float NoticeHeight
     {
         get;
@@ -121,7 +122,8 @@ sealed class CoreHUDLayout : Element
 
         // Equal panels keep the board in the middle. They are narrow where it can still be square.
         var panel = Math.Clamp((right - left - Size.Y) / 2, MinPanelWidth, MaxPanelWidth);
-        Put(_board, new(left + panel, Gap), new(right - left - 2 * panel, Size.Y - 2 * Gap), mirror);
+        var middlePart = right - left - 2 * panel;
+        Put(_board, new(left + panel, Gap + NoticeHeight), new(middlePart, Size.Y - 2 * Gap - NoticeHeight), mirror);
 
         var top = Edge + 6;
         foreach (var element in (ReadOnlySpan<Element>)[_header, _counters, _widgets])
@@ -129,7 +131,8 @@ sealed class CoreHUDLayout : Element
 
         Put(_hint, new(left + Gap, Edge), new(panel - 2 * Gap, FooterHeight + Edge), mirror);
 
-        NoticePlace = (new(left + Gap, FooterHeight + 2 * Edge), panel - 2 * Gap);
+        var noticeWidth = Math.Min(MaxNoticeWidth, middlePart - 2 * Gap);
+        NoticePlace = (new((Size.X - noticeWidth) / 2, Gap), noticeWidth);
 
         Put(_tooltipArea, Vector2.Zero, Size, mirror);
 
