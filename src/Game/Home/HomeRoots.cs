@@ -4,10 +4,10 @@ namespace Game.Home;
 public static class HomeRoots
 {
     /// <summary>The column of events and quests. It shrinks when it is full.</summary>
-    public const string Left = "meta_left";
+    public const string Left = "top_left";
 
     /// <summary>The column of offers, passes and gifts. Many offers are shown a few at a time.</summary>
-    public const string Right = "meta_right";
+    public const string Right = "top_right";
 
     /// <summary>A strip between the columns, up to 660 wide.</summary>
     public const string Top = "meta_top";
