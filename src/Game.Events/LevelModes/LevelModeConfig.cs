@@ -87,11 +87,11 @@ abstract class DayModeConfig : DayFeatureConfig
         init;
     }
 
-    /// <summary>The minutes after local midnight at which a day's results lock. 0 is read as 1440.</summary>
+    /// <summary>The minutes after local midnight at which a day's results lock. 0 means when the next day begins.</summary>
     [JsonProperty]
     public int ResultLockTime
     {
-        get => field == 0 ? MinutesPerDay : field;
+        get => field == 0 ? UpdateLevelTime : field;
         init;
     }
 

@@ -103,7 +103,7 @@ public sealed class DayModeTests
     }
 
     [Theory]
-    [InlineData("DailyLevels", "\"ResultLockTime\": 180", "\"ResultLockTime\": 0", "ResultLockTime")]
+    [InlineData("DailyLevels", "\"ResultLockTime\": 180", "\"ResultLockTime\": 241", "ResultLockTime")]
     [InlineData("DailyLevels", "\"Step\": 5", "\"Step\": 0", "Step")]
     [InlineData("DailyLevels", "\\{\"Level\":.*", "", "Levels")]
     [InlineData("StepsLimit", "\"LevelsPerDay\": 3", "\"LevelsPerDay\": 22", "LevelsPerDay")]
