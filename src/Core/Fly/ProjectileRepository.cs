@@ -14,6 +14,22 @@ public sealed record ProjectileGroup(int LayerMask, IProjectile? Fallback, param
 /// <summary>Says what flies for each item.</summary>
 public sealed class ProjectileConfig(params IReadOnlyList<ProjectileGroup> groups)
 {
+    /// <summary>Applies a setting to one item.</summary>
+    public ProjectileConfig(ItemReference item, IProjectile setting)
+        : this(
+            new ProjectileGroup(
+                ProjectileGroup.UIMask,
+                null,
+                new ProjectileItem(item)
+                {
+                    Limit = setting.Limit,
+                    Projectile = setting.Projectile,
+                    Sound = setting.Sound,
+                    Animation = setting.Animation,
+                }
+            )
+        ) { }
+
     /// <summary>Asks the first group that serves the layer. Later groups are not consulted.</summary>
     public bool TryGetItem(string guid, int layer, [NotNullWhen(true)] out IProjectile? projectile)
     {

@@ -17,19 +17,7 @@ sealed class BalanceBattleConfig : LiveEventConfig
     [JsonProperty("Projectile")]
     public ProjectileSetting Projectile { get; init; } = new() { Limit = new(1, 6), Sound = new("sounds/fly") };
 
-    public ProjectileConfig ProjectileConfig =>
-        field ??= new(
-            new ProjectileGroup(
-                ProjectileGroup.UIMask,
-                null,
-                new ProjectileItem(Balance.ScoreReference)
-                {
-                    Limit = Projectile.Limit,
-                    Projectile = Projectile.Projectile,
-                    Sound = Projectile.Sound,
-                }
-            )
-        );
+    public ProjectileConfig ProjectileConfig => field ??= new(Balance.ScoreReference, Projectile);
 
     public override IReadOnlyList<ScoreConfig> ScoreConfigs => Balance.ScoreConfigs;
     public override InjectionSettings Injections => Visual.Injections;

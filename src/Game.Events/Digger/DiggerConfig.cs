@@ -13,14 +13,10 @@ sealed class DiggerConfig : LiveEventConfig
     public DiggerVisual Visual { get; init; } = new();
 
     /// <summary>How the digs fly.</summary>
-    public ProjectileConfig ProjectileConfig =>
-        field ??= new(
-            new ProjectileGroup(
-                ProjectileGroup.UIMask,
-                null,
-                new ProjectileItem(Balance.ScoreReference) { Limit = new(1, 8), Sound = new("sounds/fly") }
-            )
-        );
+    [JsonProperty("Projectile")]
+    public ProjectileSetting Projectile { get; init; } = new() { Limit = new(1, 8), Sound = new("sounds/fly") };
+
+    public ProjectileConfig ProjectileConfig => field ??= new(Balance.ScoreReference, Projectile);
 
     public override Type ModelType => typeof(DiggerModel);
     public override IReadOnlyList<ScoreConfig> ScoreConfigs => Balance.ScoreConfigs;

@@ -8,11 +8,8 @@ sealed partial class FlasksModel(FlasksConfig config, FlasksRecord record) : Liv
     const int SeedRange = 1024;
 
     readonly ProjectileConfig _flight = new(
-        new ProjectileGroup(
-            ProjectileGroup.UIMask,
-            null,
-            new ProjectileItem(config.CurrencyReference) { Limit = new(1, 5), Sound = new("sounds/fly") }
-        )
+        config.CurrencyReference,
+        new ProjectileSetting { Limit = new(1, 5), Sound = new("sounds/fly") }
     );
 
     [Inject]
