@@ -55,7 +55,7 @@ sealed partial class EditorLevelsManager
         foreach (var ((level, id), (_, response)) in levels.Zip(newIds).Zip(results))
             if (response.Success)
                 Follow(level, level.GroupID, id);
-        await Conclude(results, $"Rename Levels p{levels.Count}]", "Rename success!");
+        await Conclude(results, $"Rename Levels [{levels.Count}]", "Rename success!");
     }
 
     public async Task MoveToGroup(IReadOnlyList<StoredLevelInfo> levels, string target)
