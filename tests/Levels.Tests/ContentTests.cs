@@ -109,6 +109,20 @@ public class ContentTests
     [Fact]
     public void The_curve_has_variety_and_rests() => Assert.Empty(Packing.FindWarnings());
 
+    /// <summary>Stages do not end with a chapter, so the levels around its ends may have the color of its neighbor.</summary>
+    [Fact]
+    public void Each_chapter_has_a_ground_of_its_own()
+    {
+        const int Margin = 7;
+        var grounds = Grounds.Find();
+        var chapters = Recipe
+            .Curve.Where(recipe => !recipe.IsHard)
+            .GroupBy(recipe => recipe.Chapter)
+            .Select(chapter => chapter.Skip(Margin).SkipLast(Margin).Select(recipe => grounds[recipe.Number].Value2));
+
+        Assert.Distinct(chapters.Select(colors => Assert.Single(colors.Distinct())));
+    }
+
     [Fact]
     public void The_levels_of_campaigns_can_be_won()
     {

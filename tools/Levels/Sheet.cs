@@ -26,10 +26,15 @@ static class Sheet
         var columns = Math.Min(Columns, levels.Count);
         var rows = (levels.Count + columns - 1) / columns;
         using var sheet = SKSurface.Create(new SKImageInfo(columns * Width, rows * Height));
+        var grounds = Grounds.Find();
         for (var i = 0; i < levels.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
-            using var picture = Draw(levels[i].File, levels[i].Words);
+            var (file, words) = levels[i];
+            var ground = new Backdrop();
+            if (int.TryParse(file.Name, out var number) && grounds.TryGetValue(number, out var colors))
+                ground.SetColors(colors.Value2, colors.Value1);
+            using var picture = Draw(file, words, ground);
             sheet.Canvas.DrawImage(picture, column * Width, row * Height, SKSamplingOptions.Default);
         }
         Save(sheet, output);
@@ -43,7 +48,7 @@ static class Sheet
         png.SaveTo(file);
     }
 
-    static SKImage Draw(LevelFile file, string words)
+    static SKImage Draw(LevelFile file, string words, Backdrop ground)
     {
         using var session = new TestSession(file.Read());
         session.BeginStill();
@@ -55,7 +60,7 @@ static class Sheet
         scene.Camera.Object.Position = session.Level.Bounds.Center;
         scene.Camera.HalfHeight = Math.Max(size.Y, size.X * field.Y / field.X) / 2;
         scene.View.Place = Place.Fill(Side, Above, Side, Below);
-        canvas.Add(new Backdrop());
+        canvas.Add(ground);
         canvas.Add(scene.View);
         canvas.Add(new Label(words, TextKind.Title) { Place = Place.Top(Above) });
         session.Host.Step();
