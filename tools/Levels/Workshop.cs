@@ -125,7 +125,12 @@ static class Workshop
             return Write(recipe, file, version, new SetPiece(recipe).Find(version, candidates, Explain));
         if (recipe.Composition is { } composition)
         {
-            var selection = new Selection(composition, recipe) { KnownBoards = FindBoards(recipe, file) };
+            var neighbors = FindNeighbors(recipe, file);
+            var selection = new Selection(composition, recipe)
+            {
+                KnownBoards = neighbors.Select(Silhouette.Of).ToHashSet(),
+                KnownContents = neighbors.ConvertAll(Likeness.Describe),
+            };
             return Write(recipe, file, version, selection.Find(version, candidates, Explain));
         }
         var made = Maker.MakeProven(recipe, candidates, version, isStrict: true, Explain);
@@ -140,14 +145,14 @@ static class Workshop
         void Explain(string reason) => Console.WriteLine($"{recipe}  no level found: {reason}");
     }
 
-    /// <summary>Returns the boards of the levels around a place of the curve.</summary>
-    static HashSet<string> FindBoards(Recipe recipe, LevelFile file) =>
+    /// <summary>Returns the levels around a place of the curve.</summary>
+    static List<LevelData> FindNeighbors(Recipe recipe, LevelFile file) =>
         [
             .. Recipe
                 .Curve.Where(other => Math.Abs(other.Number - recipe.Number) < Target.MinBoardGap)
                 .Select(other => LevelFile.Of(other.Number))
                 .Where(other => other != file && File.Exists(other.Path))
-                .Select(other => Silhouette.Of(other.Read())),
+                .Select(other => other.Read()),
         ];
 
     static bool Write(

@@ -8,8 +8,15 @@ sealed class Ordinary(Random random)
 
     static readonly Vector2Int[] Sizes = [new(3, 2), new(3, 2), new(2, 2), new(3, 3), new(2, 3), new(4, 2), new(3, 1)];
 
-    /// <summary>The containers of a pile, from the ground.</summary>
-    static readonly Vector2Int[] Pile = [new(3, 3), new(3, 2), new(2, 1)];
+    /// <summary>The containers of each pile, from the ground.</summary>
+    static readonly Vector2Int[][] Piles =
+    [
+        [new(3, 3), new(3, 2), new(2, 1)],
+        [new(4, 3), new(4, 2), new(3, 1)],
+        [new(2, 3), new(2, 2), new(2, 1)],
+        [new(4, 3), new(2, 2), new(2, 1)],
+        [new(3, 4), new(3, 2), new(3, 1)],
+    ];
 
     /// <param name="letters">A color for each container.</param>
     /// <param name="layers">How many layers the first containers form.</param>
@@ -19,22 +26,27 @@ sealed class Ordinary(Random random)
         var common = Sizes[random.Next(Sizes.Length)];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
+            // Two low piles may stand in place of a high one.
+            var height = layers > 2 && letters.Length > layers && random.Next(2) == 0 ? 2 : layers;
+            var piled =
+                height < layers ? 2 * height
+                : layers > 1 ? layers
+                : 0;
             var sizes = letters
-                .Select(
-                    (_, i) =>
-                        layers > 1 && i < layers ? Pile[i]
-                        : random.Next(3) > 0 ? common
-                        : Sizes[random.Next(Sizes.Length)]
-                )
+                .Chunk(height)
+                .SelectMany(pile => Piles[random.Next(Piles.Length)].Take(pile.Length))
+                .Take(piled)
+                .Concat(letters.Skip(piled).Select(_ => random.Next(3) > 0 ? common : Sizes[random.Next(Sizes.Length)]))
                 .ToList();
-            if (Deal(letters, sizes, layers) is { } containers)
+            if (Deal(letters, sizes, i => i < piled && i % height > 0) is { } containers)
                 return containers;
         }
         return [];
     }
 
     /// <summary>Deals the blocks in runs, none into the container that wants it. Returns <c>null</c> if that fails.</summary>
-    List<SketchContainer>? Deal(string letters, List<Vector2Int> sizes, int layers)
+    /// <param name="isRaised">Whether a container lies on the one before it.</param>
+    List<SketchContainer>? Deal(string letters, List<Vector2Int> sizes, Predicate<int> isRaised)
     {
         var left = letters.Zip(sizes, (letter, size) => (letter, Count: size.X * size.Y)).ToDictionary();
         var containers = new List<SketchContainer>();
@@ -62,7 +74,7 @@ sealed class Ordinary(Random random)
                     Size = size,
                     Wants = new(letters[i], cells),
                     Holds = holds,
-                    Below = i > 0 && i < layers ? containers[i - 1] : null,
+                    Below = isRaised(i) ? containers[i - 1] : null,
                     IsLast = i == sizes.Count - 1,
                 }
             );

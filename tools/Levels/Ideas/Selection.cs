@@ -28,6 +28,8 @@ sealed class Selection(Composition composition, Recipe recipe)
         MoreSlots = 8,
         MinSlots = 5;
 
+    const float MaxLikeness = 0.5f;
+
     /// <summary>The share of a game that a person may spend waiting for the conveyor.</summary>
     const double MaxWaiting = 0.4;
 
@@ -35,6 +37,9 @@ sealed class Selection(Composition composition, Recipe recipe)
 
     /// <summary>The boards that the player remembers.</summary>
     public IReadOnlySet<string> KnownBoards { get; init; } = new HashSet<string>();
+
+    /// <summary>The contents of the levels that the player remembers, as <see cref="Likeness"/> describes them.</summary>
+    public IReadOnlyList<IReadOnlyList<string>> KnownContents { get; init; } = [];
 
     /// <summary>Why attempts failed.</summary>
     readonly ConcurrentQueue<string> _reasons = new();
@@ -90,6 +95,9 @@ sealed class Selection(Composition composition, Recipe recipe)
             return Reject("the parts do not fit together");
         if (KnownBoards.Contains(Silhouette.Of(level)))
             return Reject("the board is known");
+        var contents = Likeness.Describe(level);
+        if (KnownContents.Any(known => Likeness.Of(known, contents) > MaxLikeness))
+            return Reject("the containers are known");
         if (FindSlots(level, seed) is not { } slots)
             return Reject("no conveyor suits the players");
         SketchWriter.SetSlots(level, slots);
