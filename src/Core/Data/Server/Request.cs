@@ -133,7 +133,7 @@ public sealed class Request(Uri uri)
         return this;
     }
 
-    /// <summary>Sets the timeout of the whole attempt in seconds. 0 means that it only ends when it is silent.</summary>
+    /// <summary>Sets the timeout of the whole attempt in seconds. 0 means that it only ends when it is too slow.</summary>
     public Request Timeout(int seconds)
     {
         _timeout = seconds;

@@ -5,8 +5,6 @@ namespace Core.Data;
 /// <summary>A body that is sent in pieces, so that a slow upload can be told from a dead connection.</summary>
 sealed class RequestBody(byte[] body) : ByteArrayContent(body)
 {
-    const int PieceLength = 16 * 1024;
-
     readonly byte[] _body = body;
 
     /// <summary>Called after each piece.</summary>
@@ -18,9 +16,9 @@ sealed class RequestBody(byte[] body) : ByteArrayContent(body)
         CancellationToken cancellationToken
     )
     {
-        for (var start = 0; start < _body.Length; start += PieceLength)
+        for (var start = 0; start < _body.Length; start += TransferLimits.PieceLength)
         {
-            var piece = _body.AsMemory(start, Math.Min(PieceLength, _body.Length - start));
+            var piece = _body.AsMemory(start, Math.Min(TransferLimits.PieceLength, _body.Length - start));
             await stream.WriteAsync(piece, cancellationToken);
             Sent?.Invoke();
         }

@@ -3,9 +3,17 @@ using System.Net;
 namespace Core.Data;
 
 /// <summary>When an attempt is given up.</summary>
-/// <param name="Silence">The longest time without a byte in either direction.</param>
+/// <param name="PieceTime">
+/// The longest time for the next <see cref="PieceLength"/> bytes in either direction, or for the rest if that is less.
+/// </param>
 /// <param name="Length">The most bytes of a reply, after decompression.</param>
-public sealed record TransferLimits(TimeSpan Silence, int Length);
+public sealed record TransferLimits(TimeSpan PieceTime, int Length)
+{
+    public const int PieceLength = 16 * 1024;
+
+    /// <summary>Measures <see cref="PieceTime"/>.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+}
 
 /// <summary>Performs one HTTP attempt off the main thread. Failures are returned as responses.</summary>
 sealed class Transfer(
@@ -38,8 +46,8 @@ sealed class Transfer(
 
     public async Task<Response> Run()
     {
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(ct);
-        using var silence = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+        using var piece = new CancellationTokenSource(Timeout.InfiniteTimeSpan, limits.Clock);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(ct, piece.Token);
         var hasSlot = false;
         try
         {
@@ -48,16 +56,12 @@ sealed class Transfer(
             hasSlot = isQueued;
             if (timeout > 0)
                 end.CancelAfter(TimeSpan.FromSeconds(timeout));
-            silence.CancelAfter(limits.Silence);
+            BeginPiece();
             if (message.Content is RequestBody body)
-                body.Sent = () => silence.CancelAfter(limits.Silence);
-            using var response = await Client.SendAsync(
-                message,
-                HttpCompletionOption.ResponseHeadersRead,
-                silence.Token
-            );
+                body.Sent = BeginPiece;
+            using var response = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
             _code = (int)response.StatusCode;
-            var data = await Read(response.Content, silence);
+            var data = await Read(response.Content, BeginPiece, end.Token);
             return response.IsSuccessStatusCode
                 ? Response(RequestResult.Success, "", data)
                 : Response(RequestResult.ProtocolError, $"{_code} {response.ReasonPhrase}", data);
@@ -79,20 +83,30 @@ sealed class Transfer(
             if (hasSlot)
                 DownloadSlots.Release();
         }
+
+        void BeginPiece() => piece.CancelAfter(limits.PieceTime);
     }
 
     Response Response(RequestResult result, string error, byte[]? data = null) =>
         new(message.Method.Method, message.RequestUri!, result, _code, error, data ?? []);
 
-    async Task<byte[]> Read(HttpContent content, CancellationTokenSource silence)
+    async Task<byte[]> Read(HttpContent content, Action beginPiece, CancellationToken end)
     {
         var size = content.Headers.ContentLength ?? 0;
         using var data = new MemoryStream();
-        await using var stream = await content.ReadAsStreamAsync(silence.Token);
+        await using var stream = await content.ReadAsStreamAsync(end);
         var buffer = new byte[64 * 1024];
-        for (int count; (count = await stream.ReadAsync(buffer, silence.Token)) > 0; )
+        while (true)
         {
-            silence.CancelAfter(limits.Silence);
+            beginPiece();
+            var count = await stream.ReadAtLeastAsync(
+                buffer,
+                TransferLimits.PieceLength,
+                throwOnEndOfStream: false,
+                end
+            );
+            if (count == 0)
+                break;
             if (data.Length + count > limits.Length)
                 throw new InvalidDataException(
                     $"The reply of {message.RequestUri!.GetLeftPart(UriPartial.Path)} exceeds {limits.Length} bytes"

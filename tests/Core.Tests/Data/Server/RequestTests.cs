@@ -118,6 +118,43 @@ public sealed class RequestTests : IDisposable
     }
 
     [Theory]
+    [InlineData(TransferLimits.PieceLength, 60_000, RequestResult.Success)]
+    [InlineData(1, 100, RequestResult.ConnectionError)]
+    public void A_slow_reply_may_take_long_unless_it_drips(int piece, int patience, RequestResult result)
+    {
+        var (time, progress) = (new ManualTime(), 0f);
+        _server.IsPaused = true;
+        _host.Get<Transport>().Limits = new(TimeSpan.FromSeconds(30), 1_000_000) { Clock = time };
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        var execution = new Request($"http://{listener.LocalEndpoint}/")
+            .Reattempts(1)
+            .OnProgress(share => progress = share)
+            .Execute();
+        using var client = listener.AcceptTcpClient();
+        var reply = client.GetStream();
+        reply.Write(
+            Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {2 * TransferLimits.PieceLength}\r\n\r\n")
+        );
+
+        foreach (var share in (float[])[0.5f, 1])
+        {
+            reply.Write(new byte[piece]);
+            SpinWait.SpinUntil(() => HasArrived(share), patience);
+            time.Advance(TimeSpan.FromSeconds(20));
+        }
+        SpinWait.SpinUntil(() => !_host.Get<Transport>().IsTransferring, 60_000);
+
+        Assert.Equal(result, Wait(execution).Result);
+
+        bool HasArrived(float share)
+        {
+            _host.Step();
+            return progress >= share;
+        }
+    }
+
+    [Theory]
     [InlineData("GET", null, "?a=1%262&b=x%20y", "text/plain", "")]
     [InlineData("POST", null, "", "application/x-www-form-urlencoded", "a=1%262&b=x+y")]
     [InlineData("POST", "{}", "?a=1%262&b=x%20y", "text/json", "{}")]
