@@ -169,9 +169,9 @@ sealed class QuestsProgressView : Element, IEventListener
     void FillCells(float points)
     {
         var from = 0f;
-        foreach (var (index, view) in _thresholdViews.Index())
+        foreach (var (view, threshold) in _thresholdViews.Zip(_model!.RewardThresholds))
         {
-            var to = _model!.RewardThresholds[Math.Min(index, _model.RewardThresholds.Count - 1)].Value;
+            var to = threshold.Value;
             if (view is QuestCellView cell)
                 cell.Fill = Math.Clamp((points - from) / Math.Max(1, to - from), 0, 1);
             from = to;
