@@ -112,7 +112,7 @@ sealed class Stay : IDisposable
                     var summary = Visit(isLazy);
                     report?.Invoke($"Day {day}: {summary}");
                 }
-                catch (Exception ex)
+                catch (Exception ex) when (_witness != null) // Otherwise the game has never started.
                 {
                     _diary.Complain(
                         $"Level {_diary.Level}, after {string.Join(", ", _witness.Windows.TakeLast(3))}: {ex}"

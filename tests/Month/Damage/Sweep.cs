@@ -9,7 +9,7 @@ namespace Month;
 /// <param name="skip">The number of changes to each document to leave out.</param>
 sealed class Sweep(int skip)
 {
-    static readonly string[] Numbers = ["2000000000", "-5", "0"];
+    static readonly string[] Numbers = ["2000000000", "1000000000", "-5", "0"];
     static readonly string[] Others = ["null", "\"x\"", "[]", "{}"];
 
     readonly Dictionary<string, Queue<(string Path, string Value)>> _edits = [];
@@ -32,7 +32,7 @@ sealed class Sweep(int skip)
         document
             .Descendants()
             .OfType<JProperty>()
-            .Where(member => !member.Name.StartsWith('_') && !member.Name.StartsWith('$'))
+            .Where(member => member.Name != JsonPolymorph.Member && !member.Name.StartsWith('$'))
             .DistinctBy(member => string.Join('.', member.AncestorsAndSelf().OfType<JProperty>().Select(e => e.Name)))
             .SelectMany(member =>
                 (member.Value.Type is JTokenType.Integer or JTokenType.Float ? Numbers.Concat(Others) : Others).Select(
