@@ -13,10 +13,11 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         WinLevelsAndGoHome(host, 0);
         CloseWindows(host);
         host.Click(host.Find<BattlepassWidget>());
-        Shoot(30, "-locked");
+        shootAfter(30, "-locked");
         WinLevelsAndGoHome(host, 1);
         WaitFor<BattlepassMainScreen>(host);
         var pass = Find<BattlepassGlobalModel>(host);
@@ -26,63 +27,63 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         host.Step(300);
         CloseWindows(host);
         Score(host, pass, 11);
-        Shoot(360, "-widget");
+        shootAfter(360, "-widget");
         host.Click("bank.title");
-        Shoot(120, "-shop");
+        shootAfter(120, "-shop");
         CloseWindows(host);
 
         Open();
         shoot("-ready");
         ShootInfo(host, shoot);
         host.Click(Cell("0_3_0"));
-        Shoot(24, "-claim");
-        Shoot(150, "-ladder");
+        shootAfter(24, "-claim");
+        shootAfter(150, "-ladder");
         host.Click(Cell("0_5_0"));
-        Shoot(30, "-notreached");
+        shootAfter(30, "-notreached");
         host.Step(200);
         host.Click(Cell("0_4_0"));
-        Shoot(120, "-advert");
+        shootAfter(120, "-advert");
         host.Step(300);
         host.Press(Key.Escape);
         host.Until(() => Cell("0_4_0").Status == BattlepassRewardItemStatus.Claimed);
-        Shoot(20, "-watched");
+        shootAfter(20, "-watched");
         host.Click("battlepass.activate");
-        Shoot(60, "-offer");
+        shootAfter(60, "-offer");
         Buy(0);
-        Shoot(200, "-premium");
+        shootAfter(200, "-premium");
         host.Get<IUIThemeManager>().Toggle();
         host.Click("battlepass.upgrade");
-        Shoot(60, "-upgrade");
+        shootAfter(60, "-upgrade");
         Buy(1, "-gold");
         CloseWindows(host);
         EnterLevel();
-        Shoot(60, "-freebooster");
+        shootAfter(60, "-freebooster");
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
         CloseWindows(host);
 
         ScoreUpTo(pass.Table.Levels[^2] + 1);
         Open();
-        Shoot(30, "-chestnext");
+        shootAfter(30, "-chestnext");
         CloseWindows(host);
         ScoreUpTo(pass.GetChestStartScore() + 24);
         Open();
-        Shoot(200, "-filling");
+        shootAfter(200, "-filling");
         host.Click(
             host.FindAll<SquareButton>().First(button => button.Object.FindInParents<BattlepassChestView>() != null)
         );
-        Shoot(40, "-chestinfo");
+        shootAfter(40, "-chestinfo");
         CloseWindows(host);
         Score(host, pass, 30);
         Open();
-        Shoot(240, "-full");
+        shootAfter(240, "-full");
         host.Click(host.Find<BattlepassChestView>());
-        Shoot(8, "-chestopens");
-        Shoot(120, "-chestprize");
+        shootAfter(8, "-chestopens");
+        shootAfter(120, "-chestprize");
         host.Click(RewardScreenModel.DefaultFooter);
-        Shoot(150, "-emptied");
+        shootAfter(150, "-emptied");
 
         SkipDays(host, 28);
-        Shoot(90, "-end");
+        shootAfter(90, "-end");
         CloseWindows(host);
         host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
         WinLevelsAndGoHome(host, 0);
@@ -93,11 +94,11 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         CloseWindows(host);
         ScoreUpTo(pass.GetChestStartScore() + 60);
         Open();
-        Shoot(420, "-fulllocked");
+        shootAfter(420, "-fulllocked");
         CloseWindows(host);
         EnterLevel();
         SkipDays(host, 28);
-        Shoot(90, "-endinlevel");
+        shootAfter(90, "-endinlevel");
 
         BattlepassRewardItemView Cell(string id) => host.Find<BattlepassRewardItemView>(cell => cell.Cell.ID == id);
 
@@ -115,7 +116,7 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
         {
             EnterLevel();
             InjectionContext.Instance.Container!.Get<IGameplayWinLoseManager>().Win("scene").Forget();
-            Shoot(330, "-win");
+            shootAfter(330, "-win");
             host.Until(host.Get<IGameStateGateway>().EnterMeta());
         }
 
@@ -132,14 +133,8 @@ public sealed class BattlepassTestScene() : EventTestScene("BattlepassGlobal", l
             host.Click("purchase.demo.take");
             WaitFor<RewardScreen>(host);
             if (picture != null)
-                Shoot(90, picture);
+                shootAfter(90, picture);
             host.Click(RewardScreenModel.DefaultFooter);
-        }
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
         }
     }
 }

@@ -10,6 +10,7 @@ public sealed class CascadesTestScene() : EventTestScene("Cascades", level: 58, 
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         WaitFor<CascadesStartWindow>(host);
         shoot("-start");
         CloseWindows(host);
@@ -19,31 +20,25 @@ public sealed class CascadesTestScene() : EventTestScene("Cascades", level: 58, 
         host.StartLevel();
         shoot("-level");
         host.WinLevel();
-        Shoot(90, "-won");
+        shootAfter(90, "-won");
         host.Click("level.won.next");
         host.Until(() =>
         {
             host.Press(Key.Enter);
             return host.FindAll<CascadesProgressScreen>().Count == 1;
         });
-        Shoot(45, "-pour");
-        Shoot(58, "-spill");
+        shootAfter(45, "-pour");
+        shootAfter(58, "-spill");
         host.Until(() => host.FindAll<RewardScreen>().Count == 1);
-        Shoot(120, "-prize");
+        shootAfter(120, "-prize");
         CloseWindows(host);
         host.Until(() => !host.Get<IGameStateManager>().IsSwitching);
         host.Step(150);
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
         CloseWindows(host);
-        Shoot(60, "-widget");
+        shootAfter(60, "-widget");
         host.Click(host.Find<CascadesMetaWidget>());
-        Shoot(150, "-ladder");
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
-        }
+        shootAfter(150, "-ladder");
     }
 }
 
@@ -53,6 +48,7 @@ public sealed class CascadesWinsTestScene() : EventTestScene("Cascades", level: 
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         WaitFor<CascadesStartWindow>(host);
         host.Get<IUIThemeManager>().Toggle();
         host.Step();
@@ -68,7 +64,7 @@ public sealed class CascadesWinsTestScene() : EventTestScene("Cascades", level: 
                 host.Press(Key.Enter);
                 return host.FindAll<CascadesProgressScreen>().Count == 1;
             });
-            Shoot(win == 1 ? 50 : 30, $"-win{win}");
+            shootAfter(win == 1 ? 50 : 30, $"-win{win}");
             CloseWindows(host);
         }
         host.StartLevel();
@@ -76,18 +72,12 @@ public sealed class CascadesWinsTestScene() : EventTestScene("Cascades", level: 
         shoot("-stake");
         host.GiveUp();
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
-        Shoot(20, "-before-fall");
+        shootAfter(20, "-before-fall");
         CloseWindows(host);
-        Shoot(60, "-after-fall");
+        shootAfter(60, "-after-fall");
         host.Click(host.Find<CascadesMetaWidget>());
         host.Step(150);
         host.Click(host.Find<CascadesMultiplierBarView>());
-        Shoot(30, "-ladder");
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
-        }
+        shootAfter(30, "-ladder");
     }
 }

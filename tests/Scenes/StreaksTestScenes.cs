@@ -11,6 +11,7 @@ public sealed class CoinStreakTestScene() : EventTestScene("CoinStreak", level: 
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         WaitFor<CoinStreakStartWindow>(host);
         shoot("-start");
         CloseWindows(host);
@@ -18,23 +19,17 @@ public sealed class CoinStreakTestScene() : EventTestScene("CoinStreak", level: 
         host.StartLevel();
         host.WinLevel();
         host.Until(() => host.FindAll<CoinStreakMultiplierView>().Count == 5);
-        Shoot(16, "-flight");
-        Shoot(70, "-won");
+        shootAfter(16, "-flight");
+        shootAfter(70, "-won");
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
         CloseWindows(host);
-        Shoot(90, "-home");
+        shootAfter(90, "-home");
         host.Get<IUIThemeManager>().Toggle();
         host.StartLevel();
         host.LoseLevel();
         shoot("-stake");
         host.GiveUp();
-        Shoot(35, "-drain");
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
-        }
+        shootAfter(35, "-drain");
     }
 }
 
@@ -45,47 +40,48 @@ public sealed class WinstreakTestScene() : EventTestScene("Winstreak", level: 20
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         WinLevelsAndGoHome(host, 0);
         CloseWindows(host);
         host.Click(host.Find<WinstreakWidget>());
-        Shoot(30, "-locked");
+        shootAfter(30, "-locked");
         WinLevelsAndGoHome(host, 1);
         WaitFor<WinstreakWelcomeWindow>(host);
         ClickInfo();
-        Shoot(30, "-welcome");
+        shootAfter(30, "-welcome");
         host.Click("winstreak.start");
-        Shoot(45, "-summit");
-        Shoot(180, "-ground");
+        shootAfter(45, "-summit");
+        shootAfter(180, "-ground");
         CloseWindows(host);
 
         var streak = Find<WinstreakModel>(host);
         Win(7);
-        Shoot(200, "-widget");
+        shootAfter(200, "-widget");
         host.Click(host.Find<WinstreakWidget>());
-        Shoot(52, "-climb");
+        shootAfter(52, "-climb");
         TakeGifts();
         host.Get<IUIThemeManager>().Toggle();
         ClickInfo();
-        Shoot(40, "-info");
+        shootAfter(40, "-info");
         CloseWindows(host);
 
         streak.OnLose();
         host.Click(host.Find<WinstreakWidget>());
-        Shoot(68, "-fall");
-        Shoot(70, "-best");
+        shootAfter(68, "-fall");
+        shootAfter(70, "-best");
         CloseWindows(host);
 
         StartNextRun();
-        Shoot(225, "-next");
+        shootAfter(225, "-next");
         CloseWindows(host);
         Win(streak.CalculateCheckpointPosition(streak.Checkpoints.Count));
         streak.Click();
         TakeGifts();
-        Shoot(30, "-finish");
+        shootAfter(30, "-finish");
         CloseWindows(host);
 
         StartNextRun();
-        Shoot(30, "-record");
+        shootAfter(30, "-record");
 
         void StartNextRun()
         {
@@ -109,11 +105,5 @@ public sealed class WinstreakTestScene() : EventTestScene("Winstreak", level: 20
         }
 
         void ClickInfo() => host.Click(host.Find<SquareButton>(button => button.Sign == Sign.Help));
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
-        }
     }
 }

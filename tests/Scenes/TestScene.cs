@@ -111,6 +111,14 @@ public abstract class TestScene
         ];
 
     /// <summary>Sets the theme as a player does where the whole game runs, so that the skies follow it.</summary>
+    /// <summary>Returns an action that takes a screenshot after some frames.</summary>
+    protected static Action<int, string> Timed(HeadlessHost host, Action<string> shoot) =>
+        (frames, name) =>
+        {
+            host.Step(frames);
+            shoot(name);
+        };
+
     static void Apply(Theme theme, HeadlessHost host)
     {
         if (host.Services.TryGet<IProfileManager>() is { IsActive: true })

@@ -10,6 +10,7 @@ public sealed class FlasksTestScene() : EventTestScene("Flasks", level: 28)
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         var player = new FlasksPlayer(host);
         WaitFor<FlasksStartWindow>(host);
         shoot("-start");
@@ -18,13 +19,13 @@ public sealed class FlasksTestScene() : EventTestScene("Flasks", level: 28)
 
         var flasks = player.Flasks;
         player.Place(3, 4);
-        Shoot(60, "-offer");
+        shootAfter(60, "-offer");
         host.Press(Key.Escape);
         host.Step(40);
         Score(host, flasks, 60);
         player.Place(player.Solution);
-        Shoot(150, "-colors");
-        Shoot(62, "-slosh");
+        shootAfter(150, "-colors");
+        shootAfter(62, "-slosh");
         TakePrize();
 
         flasks.ForceStage(4);
@@ -32,26 +33,26 @@ public sealed class FlasksTestScene() : EventTestScene("Flasks", level: 28)
         player.Place(player.Mistake);
         player.Rest();
         player.Place([.. player.Solution[..2], .. player.Solution[3..], player.Solution[2]]);
-        Shoot(90, "-reveal");
+        shootAfter(90, "-reveal");
         player.Place(player.Solution[0]);
-        Shoot(40, "-blots");
+        shootAfter(40, "-blots");
         host.Get<IUIThemeManager>().Toggle();
         Visit(host.Find<FlasksStageProgressView>().RewardButton, "-prizes");
         Visit(host.Find<SquareButton>(button => button.Sign == Sign.Help), "-info");
         player.Place(player.Solution);
-        Shoot(340, "-full");
+        shootAfter(340, "-full");
         TakePrize();
         WaitFor<FlasksRestartWindow>(host);
         shoot("-restart");
         host.Click("event.continue");
-        Shoot(60, "-banner");
+        shootAfter(60, "-banner");
         host.Click(host.Find<FlasksWidget>());
-        Shoot(60, "-loop");
+        shootAfter(60, "-loop");
 
         void Visit(Element button, string name)
         {
             host.Click(button);
-            Shoot(40, name);
+            shootAfter(40, name);
             host.Press(Key.Escape);
             host.Step(30);
         }
@@ -59,15 +60,9 @@ public sealed class FlasksTestScene() : EventTestScene("Flasks", level: 28)
         void TakePrize()
         {
             host.Until(() => host.FindAll<RewardScreen>().Count == 1);
-            Shoot(120, "-prize");
+            shootAfter(120, "-prize");
             host.Press(Key.Escape);
             host.Step(100);
-        }
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
         }
     }
 }

@@ -12,18 +12,19 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         host.Get<TutorialSwitch>().IsEnabled = false;
         WaitFor<LavaQuestStageStartWindow>(host);
         shoot("-start");
         host.Click("lavaquest.start.button");
-        Shoot(150, "-gathering");
+        shootAfter(150, "-gathering");
         Await<LavaQuestInfoWindow>(40, "-info");
         host.Press(Key.Escape);
-        Shoot(40, "-shore");
+        shootAfter(40, "-shore");
 
         var lava = Find<LavaQuestModel>(host);
         Win(1, 60, "-hop");
-        Shoot(75, "-fall");
+        shootAfter(75, "-fall");
         Win(2, 190, "-chest");
         Await<LavaQuestRewardScreen>(190, "-prize");
         host.Press(Key.Escape);
@@ -35,7 +36,7 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         host.Click("ads.card.collect");
         Await<RewardScreen>(120, "-gift");
         CloseWindows(host);
-        Shoot(1, "-widget");
+        shootAfter(1, "-widget");
 
         host.Get<IUIThemeManager>().Toggle();
         host.StartLevel();
@@ -44,11 +45,11 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         host.GiveUp();
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
         WaitFor<LavaQuestMainWindow>(host);
-        Shoot(10, "-loss");
+        shootAfter(10, "-loss");
         CloseWindows(host);
-        Shoot(15, "-tooltip");
+        shootAfter(15, "-tooltip");
         host.Click(host.Find<LavaQuestWidget>());
-        Shoot(40, "-cooldown");
+        shootAfter(40, "-cooldown");
         CloseWindows(host);
         lava.CurrentState.Stage = 2;
         host.Clock.UtcNow += TimeSpan.FromMinutes(10);
@@ -58,11 +59,11 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         Win(3, 620, "-last");
         CloseWindows(host);
         lava.Ask(new LavaQuestOverlayModel(lava, lava.Visual.FinalWindow)).Forget();
-        Shoot(30, "-final");
+        shootAfter(30, "-final");
         host.Click("event.continue");
         host.Clock.UtcNow += TimeSpan.FromDays(5);
         WaitFor<LavaQuestMainWindow>(host);
-        Shoot(20, "-expired");
+        shootAfter(20, "-expired");
 
         void Win(int levels, int frames, string name)
         {
@@ -73,20 +74,14 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
                 if (i % 30 == 29)
                     host.Press(Key.Escape);
             }
-            Shoot(frames, name);
+            shootAfter(frames, name);
         }
 
         void Await<TWindow>(int frames, string name)
             where TWindow : Element
         {
             host.Until(() => host.FindAll<TWindow>().Count == 1, condition: $"{typeof(TWindow).Name} is on screen");
-            Shoot(frames, name);
-        }
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
+            shootAfter(frames, name);
         }
     }
 }

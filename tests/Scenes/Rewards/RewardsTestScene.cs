@@ -45,40 +45,35 @@ public sealed class RewardsTestScene : TestScene
 
     public override void Play(HeadlessHost host, Action<string> shoot)
     {
+        var shootAfter = Timed(host, shoot);
         host.Until(() => IsReady);
         host.Step(60);
         host.Click("Spend");
-        Shoot(60, "-hud");
+        shootAfter(60, "-hud");
         host.Click("Chest");
-        Shoot(45, "-chest");
-        Shoot(42, "-open");
-        Shoot(70, "-first");
+        shootAfter(45, "-chest");
+        shootAfter(42, "-open");
+        shootAfter(70, "-first");
         host.Click(RewardScreenModel.DefaultFooter);
-        Shoot(60, "-second");
+        shootAfter(60, "-second");
         host.Click(RewardScreenModel.DefaultFooter);
-        Shoot(42, "-flying");
-        Shoot(22, "-landing");
-        Shoot(120, "-landed");
+        shootAfter(42, "-flying");
+        shootAfter(22, "-landing");
+        shootAfter(120, "-landed");
         host.Click("Timed");
-        Shoot(70, "-timed");
+        shootAfter(70, "-timed");
         host.Press(Key.Escape);
         host.Step(120);
         host.Click(host.Find<TemporaryItemsWidget>());
-        Shoot(40, "-tooltip");
+        shootAfter(40, "-tooltip");
         host.Canvas.Theme = Theme.Dark;
         host.Get<ILocalizationManager>().SetNewLocale(Locale.AR);
         host.Step(10);
         host.Click(host.Find<WidgetRewardGiftView>());
-        Shoot(40, "-gift");
+        shootAfter(40, "-gift");
         host.Step(240);
         host.Click("Coins");
-        Shoot(70, "-single");
-
-        void Shoot(int frames, string name)
-        {
-            host.Step(frames);
-            shoot(name);
-        }
+        shootAfter(70, "-single");
     }
 
     bool IsReady =>
