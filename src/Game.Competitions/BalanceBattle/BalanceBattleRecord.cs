@@ -50,14 +50,13 @@ sealed class BalanceBattleProfile : LiveEventProfile<BalanceBattleRecord>
 }
 
 [LCSupertype("LoadableBalanceBattle")]
-sealed class LoadableBalanceBattleConfig : LoadableFeatureConfig
+sealed class LoadableBalanceBattleConfig
+    : LoadableFeatureConfig<LoadableBalanceBattleProfile, LoadableBalanceBattleRecord>
 {
     [JsonProperty("BalanceBattleConfig")]
     public BalanceBattleConfig? BalanceBattleConfig { get; init; }
 
     public override FeatureConfig? Feature => BalanceBattleConfig;
-    public override Type ProfileType => typeof(LoadableBalanceBattleProfile);
-    public override Type RecordType => typeof(LoadableBalanceBattleRecord);
 }
 
 [JsonPolymorph]

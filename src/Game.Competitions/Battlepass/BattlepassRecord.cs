@@ -123,14 +123,12 @@ sealed class BattlepassProfile : LiveEventProfile<BattlepassRecord>
 }
 
 [LCSupertype("LoadableBattlepass")]
-sealed class LoadableBattlepassConfig : LoadableFeatureConfig
+sealed class LoadableBattlepassConfig : LoadableFeatureConfig<LoadableBattlepassProfile, LoadableBattlepassRecord>
 {
     [JsonProperty("BattlepassConfig"), JsonConverter(typeof(JsonConverterPolymorphic<BattlepassConfig>))]
     public BattlepassConfig? BattlepassConfig { get; init; }
 
     public override FeatureConfig? Feature => BattlepassConfig;
-    public override Type ProfileType => typeof(LoadableBattlepassProfile);
-    public override Type RecordType => typeof(LoadableBattlepassRecord);
 }
 
 [JsonPolymorph]

@@ -66,14 +66,13 @@ public sealed class TournamentProfile : LiveEventProfile<TournamentRecord>
 }
 
 [LCSupertype("LoadableTournament")]
-public sealed class LoadableTournamentConfig : LoadableFeatureConfig
+public sealed class LoadableTournamentConfig
+    : LoadableFeatureConfig<LoadableTournamentProfile, LoadableTournamentRecord>
 {
     [JsonProperty("TournamentConfig"), JsonConverter(typeof(JsonConverterPolymorphic<TournamentConfig>))]
     public TournamentConfig? TournamentConfig { get; init; }
 
     public override FeatureConfig? Feature => TournamentConfig;
-    public override Type ProfileType => typeof(LoadableTournamentProfile);
-    public override Type RecordType => typeof(LoadableTournamentRecord);
 }
 
 [JsonPolymorph]

@@ -81,14 +81,12 @@ sealed class TriggerBingoSettings : TriggerSettings
 }
 
 [LCSupertype("LoadableBingo")]
-sealed class LoadableBingoConfig : LoadableFeatureConfig
+sealed class LoadableBingoConfig : LoadableFeatureConfig<LoadableBingoProfile, LoadableBingoRecord>
 {
     [JsonProperty("BingoConfig")]
     public BingoConfig? BingoConfig { get; init; }
 
     public override FeatureConfig? Feature => BingoConfig;
-    public override Type ProfileType => typeof(LoadableBingoProfile);
-    public override Type RecordType => typeof(LoadableBingoRecord);
 }
 
 [JsonPolymorph]

@@ -110,12 +110,10 @@ sealed class TriggerCascadesSettings : TriggerSettings
 }
 
 [LCSupertype("LoadableCascades")]
-sealed class LoadableCascadesConfig : LoadableFeatureConfig
+sealed class LoadableCascadesConfig : LoadableFeatureConfig<LoadableCascadesProfile, LoadableCascadesRecord>
 {
     [JsonProperty("CascadesConfig")]
     public CascadesConfig? CascadesConfig { get; init; }
 
     public override FeatureConfig? Feature => CascadesConfig;
-    public override Type ProfileType => typeof(LoadableCascadesProfile);
-    public override Type RecordType => typeof(LoadableCascadesRecord);
 }

@@ -55,12 +55,10 @@ sealed class CoinStreakVisual
 }
 
 [ECSupertype("ExtendedCoinStreak")]
-sealed class ExtendedCoinStreakConfig : ExtendedFeatureConfig
+sealed class ExtendedCoinStreakConfig : ExtendedFeatureConfig<ExtendedCoinStreakProfile, ExtendedCoinStreakRecord>
 {
     [JsonProperty("CoinStreakConfig")]
     public CoinStreakConfig? CoinStreakConfig { get; init; }
 
     public override FeatureConfig? Feature => CoinStreakConfig;
-    public override Type ProfileType => typeof(ExtendedCoinStreakProfile);
-    public override Type RecordType => typeof(ExtendedCoinStreakRecord);
 }

@@ -7,13 +7,11 @@ using Newtonsoft.Json;
 namespace Game.Events.DailyLevels;
 
 [ECSupertype("ExtendedDailyLevels")]
-sealed class ExtendedDailyLevelsConfig : ExtendedFeatureConfig
+sealed class ExtendedDailyLevelsConfig : ExtendedFeatureConfig<ExtendedDailyLevelsProfile, ExtendedDailyLevelsRecord>
 {
     [JsonProperty("DailyLevelsConfig")]
     public DailyLevelsConfig? DailyLevelsConfig { get; init; }
     public override FeatureConfig? Feature => DailyLevelsConfig;
-    public override Type ProfileType => typeof(ExtendedDailyLevelsProfile);
-    public override Type RecordType => typeof(ExtendedDailyLevelsRecord);
 }
 
 [JsonPolymorph]

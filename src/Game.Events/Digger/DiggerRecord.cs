@@ -140,14 +140,12 @@ sealed class DiggerProfile : LiveEventProfile<DiggerRecord>
 }
 
 [LCSupertype("LoadableDigger")]
-sealed class LoadableDiggerConfig : LoadableFeatureConfig
+sealed class LoadableDiggerConfig : LoadableFeatureConfig<LoadableDiggerProfile, LoadableDiggerRecord>
 {
     [JsonProperty("DiggerConfig")]
     public DiggerConfig? DiggerConfig { get; init; }
 
     public override FeatureConfig? Feature => DiggerConfig;
-    public override Type ProfileType => typeof(LoadableDiggerProfile);
-    public override Type RecordType => typeof(LoadableDiggerRecord);
 }
 
 [JsonPolymorph]

@@ -216,14 +216,12 @@ sealed class FlasksProfile : LiveEventProfile<FlasksRecord>
 }
 
 [LCSupertype("LoadableFlasks")]
-sealed class LoadableFlasksConfig : LoadableFeatureConfig
+sealed class LoadableFlasksConfig : LoadableFeatureConfig<LoadableFlasksProfile, LoadableFlasksRecord>
 {
     [JsonProperty("_flasksConfig")]
     public FlasksConfig? FlasksConfig { get; init; }
 
     public override FeatureConfig? Feature => FlasksConfig;
-    public override Type ProfileType => typeof(LoadableFlasksProfile);
-    public override Type RecordType => typeof(LoadableFlasksRecord);
 }
 
 [JsonPolymorph]

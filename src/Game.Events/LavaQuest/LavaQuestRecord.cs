@@ -176,14 +176,12 @@ sealed class LavaQuestProfile : LiveEventProfile<LavaQuestRecord>
 }
 
 [LCSupertype("LoadableLavaQuest")]
-sealed class LoadableLavaQuestConfig : LoadableFeatureConfig
+sealed class LoadableLavaQuestConfig : LoadableFeatureConfig<LoadableLavaQuestProfile, LoadableLavaQuestRecord>
 {
     [JsonProperty("LavaQuestConfig")]
     public LavaQuestConfig? LavaQuestConfig { get; init; }
 
     public override FeatureConfig? Feature => LavaQuestConfig;
-    public override Type ProfileType => typeof(LoadableLavaQuestProfile);
-    public override Type RecordType => typeof(LoadableLavaQuestRecord);
 }
 
 [JsonPolymorph]

@@ -5,13 +5,12 @@ using Newtonsoft.Json;
 namespace Game.Events.PictureGallery;
 
 [ECSupertype("ExtendedPictureGallery")]
-sealed class ExtendedPictureGalleryConfig : ExtendedFeatureConfig
+sealed class ExtendedPictureGalleryConfig
+    : ExtendedFeatureConfig<ExtendedPictureGalleryProfile, ExtendedPictureGalleryRecord>
 {
     [JsonProperty("PictureGalleryConfig")]
     public PictureGalleryConfig? PictureGalleryConfig { get; init; }
     public override FeatureConfig? Feature => PictureGalleryConfig;
-    public override Type ProfileType => typeof(ExtendedPictureGalleryProfile);
-    public override Type RecordType => typeof(ExtendedPictureGalleryRecord);
 }
 
 [JsonPolymorph]

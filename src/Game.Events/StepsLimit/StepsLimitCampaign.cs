@@ -6,13 +6,11 @@ using Newtonsoft.Json;
 namespace Game.Events.StepsLimit;
 
 [ECSupertype("ExtendedStepsLimit")]
-sealed class ExtendedStepsLimitConfig : ExtendedFeatureConfig
+sealed class ExtendedStepsLimitConfig : ExtendedFeatureConfig<ExtendedStepsLimitProfile, ExtendedStepsLimitRecord>
 {
     [JsonProperty("StepsLimitConfig")]
     public StepsLimitConfig? StepsLimitConfig { get; init; }
     public override FeatureConfig? Feature => StepsLimitConfig;
-    public override Type ProfileType => typeof(ExtendedStepsLimitProfile);
-    public override Type RecordType => typeof(ExtendedStepsLimitRecord);
 }
 
 [JsonPolymorph]

@@ -94,12 +94,10 @@ sealed class CheckpointData
 }
 
 [LCSupertype("Winstreak")]
-sealed class LoadableWinstreakConfig : LoadableFeatureConfig
+sealed class LoadableWinstreakConfig : LoadableFeatureConfig<WinstreakProfile, LoadableWinstreakRecord>
 {
     [JsonProperty("Config")]
     public WinstreakConfig? Config { get; init; }
 
     public override FeatureConfig? Feature => Config;
-    public override Type ProfileType => typeof(WinstreakProfile);
-    public override Type RecordType => typeof(LoadableWinstreakRecord);
 }

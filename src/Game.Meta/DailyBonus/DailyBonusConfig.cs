@@ -99,12 +99,10 @@ public sealed class DailyBonusVisual
 }
 
 [ECSupertype("ExtendedDailyBonus")]
-sealed class ExtendedDailyBonusConfig : ExtendedFeatureConfig
+sealed class ExtendedDailyBonusConfig : ExtendedFeatureConfig<ExtendedDailyBonusProfile, ExtendedDailyBonusRecord>
 {
     [JsonProperty("DailyBonusConfig")]
     public DailyBonusConfig? DailyBonusConfig { get; init; }
 
     public override FeatureConfig? Feature => DailyBonusConfig;
-    public override Type ProfileType => typeof(ExtendedDailyBonusProfile);
-    public override Type RecordType => typeof(ExtendedDailyBonusRecord);
 }

@@ -17,6 +17,17 @@ public abstract class ExtendedFeatureConfig : ECConfig
     public override Type ModelType => typeof(ExtendedFeatureModel);
 }
 
+/// <inheritdoc/>
+/// <typeparam name="TProfile">The family's saved records.</typeparam>
+/// <typeparam name="TRecord">The record of one campaign.</typeparam>
+public abstract class ExtendedFeatureConfig<TProfile, TRecord> : ExtendedFeatureConfig
+    where TProfile : ECProfile<TRecord>
+    where TRecord : ExtendedFeatureRecord
+{
+    public sealed override Type ProfileType => typeof(TProfile);
+    public sealed override Type RecordType => typeof(TRecord);
+}
+
 /// <summary>The record of an extended campaign that runs a feature.</summary>
 public abstract class ExtendedFeatureRecord(string id) : ECRecord(id)
 {

@@ -15,3 +15,14 @@ public abstract class LoadableFeatureConfig : LCConfig
 
     public override Type ModelType => typeof(LoadableFeatureModel);
 }
+
+/// <inheritdoc/>
+/// <typeparam name="TProfile">The family's saved records.</typeparam>
+/// <typeparam name="TRecord">The record of one campaign.</typeparam>
+public abstract class LoadableFeatureConfig<TProfile, TRecord> : LoadableFeatureConfig
+    where TProfile : LCProfile<TRecord>
+    where TRecord : LoadableFeatureRecord
+{
+    public sealed override Type ProfileType => typeof(TProfile);
+    public sealed override Type RecordType => typeof(TRecord);
+}

@@ -56,14 +56,12 @@ public sealed class WeeklyQuestProgressRecord : ProfileRecord
 }
 
 [ECSupertype("ExtendedWeeklyQuest")]
-sealed class ExtendedWeeklyQuestConfig : ExtendedFeatureConfig
+sealed class ExtendedWeeklyQuestConfig : ExtendedFeatureConfig<ExtendedWeeklyQuestProfile, ExtendedWeeklyQuestRecord>
 {
     [JsonProperty("WeeklyQuestConfig")]
     public WeeklyQuestConfig? WeeklyQuestConfig { get; init; }
 
     public override FeatureConfig? Feature => WeeklyQuestConfig;
-    public override Type ProfileType => typeof(ExtendedWeeklyQuestProfile);
-    public override Type RecordType => typeof(ExtendedWeeklyQuestRecord);
 }
 
 [JsonPolymorph]
