@@ -53,6 +53,19 @@ public sealed class BingoBoardTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    [Theory]
+    [InlineData(1366, 768)]
+    [InlineData(2560, 1080)]
+    public void A_wide_window_shows_all_tasks(int width, int height)
+    {
+        _game.Begin().Host.Resize(width, height);
+        _game.OpenCard();
+        _game.Host.Step();
+        var tasks = _game.Host.FindAll<BingoQuestItemView>();
+        Assert.Equal(16, tasks.Count);
+        Assert.True(tasks.Min(task => task.ViewBox.Min.Y) >= 0);
+    }
+
     [Fact]
     public void Locked_cells_advance_and_a_key_opens_a_whole_chain()
     {

@@ -75,6 +75,8 @@ sealed class BingoQuestItemView : ListViewComponent<BingoQuestItemViewModel>
     protected override Element Build()
     {
         _advert.Clicked = _price.Clicked = () => Model.OnUnlockRequested(this).Forget();
+        // Beside a price, half of a wide view is narrow.
+        _row.Title.MaxLines = 2;
         _row.Icon.Add([_number, _lock, _key]);
         _row.End.Add([_icon, _advert, _price]);
         _row.Add(_selection);
