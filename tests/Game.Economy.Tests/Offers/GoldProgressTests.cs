@@ -1,3 +1,4 @@
+using Game.Core.UI;
 using Game.Economy.Bank;
 using Game.Economy.Offers;
 using Game.Economy.Purchasing;
@@ -124,6 +125,25 @@ public sealed class GoldProgressTests : OfferTest
         Assert.Equal(4, cards.Count);
         Assert.True(cards[0].Min.X >= 0 && cards[^1].Max.X <= Host.Canvas.ViewSize.X);
         Assert.All(cards.Zip(cards.Skip(1)), pair => Assert.True(pair.First.Max.X <= pair.Second.Min.X));
+    }
+
+    [Fact]
+    public void Over_the_shop_claimed_coins_land_on_the_one_counter_in_view()
+    {
+        Player.OpenShop();
+        var counter = Host.Find<BankFrame>().Object.Find<ItemWidget>()!;
+        Offer.Display("test");
+        Await<GoldProgressOfferWindow>();
+        Unlock();
+        Host.Step(20);
+        Assert.False(counter.IsActive);
+        ClickStage(0);
+        Host.Step(120);
+        Assert.Equal(Player.Coins, Host.Find<CoreCounters>().Coins.Shown);
+        Dismiss<GoldProgressOfferWindow>();
+        Host.Step(20);
+        Assert.True(counter.IsActive);
+        Assert.Equal(Player.Coins, counter.Shown);
     }
 
     [Fact]

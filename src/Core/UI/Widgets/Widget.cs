@@ -14,7 +14,7 @@ public abstract class Widget : UIBase
     /// <summary>Whether it is above all windows, whatever its state.</summary>
     public virtual bool IsInFront => false;
 
-    protected WidgetState State { get; private set; } = WidgetState.BackgroundFull;
+    protected internal WidgetState State { get; private set; } = WidgetState.BackgroundFull;
 
     public void UpdateState(WidgetState state, bool instant = false)
     {

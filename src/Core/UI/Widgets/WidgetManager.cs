@@ -25,6 +25,10 @@ public sealed class WidgetManager
         }
     }
 
+    /// <summary>Whether a window has raised another widget with the same id above its veil.</summary>
+    public bool HasRaisedTwin(Widget widget) =>
+        _widgets.TryGetValue(widget.ID, out var known) && known != widget && known.State >= WidgetState.ForegroundFull;
+
     public void Register(IWidgetController controller)
     {
         _controllers.Add(controller);

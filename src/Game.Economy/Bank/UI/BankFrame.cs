@@ -18,18 +18,10 @@ sealed class BankFrame : UIContainer, IGround
     {
         Scroll = new(shelves);
         Close = new CloseCross { Place = Place.At(1, 1, 0, 0, -36, -40) };
-        var title = new Label("bank.title")
-        {
-            Style = new(112, true),
-            MaxLines = 1,
-            Ink = new(Theme.Gold.Tint.ToColor(), Lettering.RimColor.ToColor()),
-            Place = Place.At(0.5f, 1, 400, 150, 0, -22),
-        };
-        var coins = new Coins { Place = Place.At(0, 1, 0, 0, 26, -50) };
         _header = new()
         {
             new Awning(),
-            new PortraitColumn { title, coins },
+            new PortraitColumn { new Title() },
             new PortraitColumn(MaxWidth) { Close },
         };
         _header.Place = Place.Top(ShopArt.AwningHeight);
@@ -127,6 +119,36 @@ sealed class BankFrame : UIContainer, IGround
             var sides = (int)MathF.Ceiling(left / size.X);
             for (var i = -sides; i <= sides; i++)
                 painter.Draw(i == 0 ? Middle : Side, new(left + i * size.X, 0), size, Color.White);
+        }
+    }
+
+    /// <summary>The name and the coins. Both give way to the HUD's counters while a window raises those.</summary>
+    sealed class Title : Element
+    {
+        const float FadeSeconds = 0.2f;
+
+        readonly Coins _coins = new() { Place = Place.At(0, 1, 0, 0, 26, -50) };
+
+        [Inject]
+        readonly WidgetManager _widgets = null!;
+
+        public Title()
+        {
+            var name = new Label("bank.title")
+            {
+                Style = new(112, true),
+                MaxLines = 1,
+                Ink = new(Theme.Gold.Tint.ToColor(), Lettering.RimColor.ToColor()),
+                Place = Place.At(0.5f, 1, 400, 150, 0, -22),
+            };
+            Add([name, _coins]);
+        }
+
+        protected override void Update(float dt)
+        {
+            Alpha = Math.Clamp(Alpha + (_widgets.HasRaisedTwin(_coins) ? -dt : dt) / FadeSeconds, 0, 1);
+            // Coins must not fly to a counter that is hidden.
+            _coins.Object.IsActiveSelf = Alpha > 0;
         }
     }
 
