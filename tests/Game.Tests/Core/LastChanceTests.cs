@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Boosters.UI;
 using Game.Core.UI;
 using Kernel.Level;
 using Xunit;
@@ -53,6 +54,26 @@ public sealed class LastChanceTests : IDisposable
         using var player = Player.InLevel(level);
         player.Level.ChangeLockedState(LockedValue.LoseHard, withNotifier: true);
         player.WaitFor(text);
+    }
+
+    /// <summary>The player wants to see what went wrong, and to press a booster.</summary>
+    [Fact]
+    public void In_a_tall_window_it_covers_neither_containers_nor_boosters()
+    {
+        using var player = Player.InLevel(14);
+        var host = player.Host;
+        host.Resize(1366, 768);
+        player.Level.ChangeLockedState(LockedValue.LoseHard, withNotifier: true);
+        host.Until(() => host.FindAll<LastChanceTooltipContent>().Count == 1);
+        host.Step(60);
+
+        host.Resize(720, 1280);
+
+        var bubble = host.Find<Bubble>();
+        var slots = player.Level.AllContainers.SelectMany(static container => container.Slots);
+        Assert.All(slots, slot => Assert.False(bubble.Covers(player.PlaceOf(slot))));
+        var boosters = host.FindAll<CoreHelperButton>();
+        Assert.Equal(3, boosters.Count(booster => booster.ViewBox.Max.Y < bubble.ViewBox.Min.Y));
     }
 
     public void Dispose() => _player.Dispose();

@@ -121,7 +121,8 @@ public class Tooltip : UIComponent<TooltipModel>
         corner = Vector2.Max(Vector2.Min(corner, max - size), min);
         _bubble.Arrange(corner - own.Min, size, mirror);
 
-        if (Parameters.ArrowTarget is not { IsDestroyed: false } aim)
+        var hasArrow = Parameters.Position != TooltipPosition.AboveOrLeft || side.X != 0;
+        if (!hasArrow || Parameters.ArrowTarget is not { IsDestroyed: false } aim)
             _bubble.Point(Vector2.Zero, 0);
         else
             _bubble.Point(-side, Vector2.Dot(aim.ViewPosition().AsVector2() - corner, Vector2.One - Vector2.Abs(side)));

@@ -32,19 +32,33 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     /// <summary>The part of the area that the level has given up, at the left, bottom and right.</summary>
     Vector3 _covered;
 
-    /// <summary>Lies over the conveyor's counter, for the tooltip of the last chance.</summary>
-    readonly Element _counter = new();
+    /// <summary>
+    /// The target of the last chance's tooltip: the conveyor's counter in a wide view. In a tall one the tooltip would
+    /// cover containers there, so it appears above the boosters.
+    /// </summary>
+    readonly Element _lastChance = new();
+
+    Canvas? _canvas;
+    Vector2 _viewSize;
 
     public GameplayCameraAdaptive()
     {
-        _counter.Object.Add(new Anchor(PreLoseGameController.AnchorID));
-        Add(_counter);
+        _lastChance.Object.Add(new Anchor(PreLoseGameController.AnchorID));
+        Add(_lastChance);
     }
 
     float StorageTarget => _views?.Level.StorageContainerModel?.HasActiveStorage == true ? 1 : 0;
 
     /// <summary>Whether the level has moved aside for a panel.</summary>
-    public bool IsAvoiding => _obstacle is { IsActive: true };
+    public bool IsAvoiding => Obstacle != null;
+
+    /// <summary>Whether the level has moved aside for a window, which takes the place of the boosters.</summary>
+    public bool IsAvoidingWindow => Obstacle is not (null or LastChanceTooltipContent);
+
+    bool IsWide => _viewSize.X > _viewSize.Y;
+
+    Element? Obstacle =>
+        _obstacle is { IsActive: true } && !(IsWide && _obstacle is LastChanceTooltipContent) ? _obstacle : null;
 
     /// <param name="from">The lower left corner of the free area, as a fraction of the view.</param>
     /// <param name="to">The upper right corner.</param>
@@ -80,12 +94,12 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     {
         base.ArrangeChildren(mirror);
         FitToViewport();
-        FollowCounter();
+        PlaceLastChance();
     }
 
     protected override void LateUpdate(float dt)
     {
-        FollowCounter();
+        PlaceLastChance();
         var covered = GetCovered();
         if (_storageShown == StorageTarget && _covered == covered)
             return;
@@ -97,20 +111,48 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
         FitToViewport();
     }
 
+    protected override void Enabled()
+    {
+        _canvas = Object.FindInParents<Canvas>()!;
+        _canvas.LaidOut += OnLaidOut;
+    }
+
+    protected override void Disabled() => _canvas!.LaidOut -= OnLaidOut;
+
     protected override void Destroyed() => _transitions.Unregister(this);
 
-    void FollowCounter()
+    /// <summary>In a turned window the panel has another place, and the level moves there at once.</summary>
+    void OnLaidOut()
     {
+        if (_viewSize == _canvas!.ViewSize)
+            return;
+        _viewSize = _canvas.ViewSize;
+        _covered = GetCovered();
+        FitToViewport();
+        PlaceLastChance();
+    }
+
+    void PlaceLastChance()
+    {
+        if (
+            FindLastChancePlace() is { } place
+            && (place.Corner != _lastChance.Corner || place.Size != _lastChance.Size)
+        )
+            _lastChance.Arrange(place.Corner, place.Size, mirror: false);
+    }
+
+    (Vector2 Corner, Vector2 Size)? FindLastChancePlace()
+    {
+        if (!IsWide)
+            return (new(0, CoreHUDLayout.HintsTop - Corner.Y), new(Size.X, 0));
         // A level that failed to load during a seamless transition has no conveyor.
         if (_views?.Scene is not { } scene || _views.Level.Conveyor is not { Unloader: { } unloader })
-            return;
+            return null;
         if (!Matrix3x2.Invert(ToView, out var fromView))
-            return;
+            return null;
         var bounds = ConveyorUnloaderView.CounterBoundsOf(unloader);
         var corner = Vector2.Transform(scene.View.ToViewPoint(bounds.Min), fromView);
-        var size = Vector2.Transform(scene.View.ToViewPoint(bounds.Max), fromView) - corner;
-        if (corner != _counter.Corner || size != _counter.Size)
-            _counter.Arrange(corner, size, mirror: false);
+        return (corner, Vector2.Transform(scene.View.ToViewPoint(bounds.Max), fromView) - corner);
     }
 
     void FitToViewport()
@@ -134,16 +176,15 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
 
     Vector3 GetCovered()
     {
-        if (_obstacle is not { IsActive: true } panel || !Matrix3x2.Invert(ToView, out var fromView))
+        if (Obstacle is not { } panel || !Matrix3x2.Invert(ToView, out var fromView))
             return default;
         // A panel that replaces another has no size until the next layout.
         if (panel.Size == Vector2.Zero)
             return _covered;
         var center = Vector2.Transform(panel.Size / 2, panel.ToView * fromView);
         var reach = panel.Size * panel.Zoom / 2 + new Vector2(ObstacleGap);
-        var view = Object.FindInParents<Canvas>()!.ViewSize;
         var most = Size * MaxCovered;
-        if (view.X <= view.Y)
+        if (!IsWide)
             return new(0, Math.Clamp(center.Y + reach.Y, 0, most.Y), 0);
         return center.X < Size.X / 2
             ? new(Math.Clamp(center.X + reach.X, 0, most.X), 0, 0)

@@ -39,6 +39,7 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
         _timer.Object.IsActiveSelf = true;
         _isCounting = true;
         ShowTime(Injection.LifeTime);
+        Object.FindInParents<Canvas>()?.Object.Find<GameplayCameraAdaptive>()?.Avoid(this);
         return Task.CompletedTask;
     }
 
