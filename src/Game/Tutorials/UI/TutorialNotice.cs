@@ -8,6 +8,7 @@ namespace Game.Tutorials.UI;
 public class TutorialNotice : Notice<TutorialNoticeModel>
 {
     const float Margin = 40;
+    const float BoardGap = 16;
     const float MaxWidth = 1000;
 
     /// <summary>A card narrower than this has its close button on its corner, so that the text gets the whole width.</summary>
@@ -105,7 +106,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     void LeaveRoom()
     {
         if (_hud is { IsDestroyed: false })
-            MakeRoom(_hud, Shown * Card.Size.Y);
+            MakeRoom(_hud, Shown * (Card.Size.Y + BoardGap));
     }
 
     sealed class PassiveCard : Card
