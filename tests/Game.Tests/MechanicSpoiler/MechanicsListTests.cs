@@ -7,5 +7,5 @@ public class MechanicsListTests
 {
     [Fact]
     public void Every_mechanic_has_a_picture_that_announces_it() =>
-        Assert.Equal(MechanicsList.GetList(), MechanicSpoilerAsset.All.Select(asset => asset.Key));
+        Assert.Equal(MechanicsList.GetList().Order(), MechanicSpoilerAsset.All.Select(asset => asset.Key).Order());
 }
