@@ -5,6 +5,9 @@ sealed class Diary
 {
     public List<string> Complaints { get; } = [];
 
+    /// <summary>Receives each complaint at once.</summary>
+    public Action<string>? Report { get; init; }
+
     /// <summary>What was met, under the names of <see cref="Repertoire"/>.</summary>
     public SortedSet<string> Met { get; } = [];
 
@@ -30,8 +33,10 @@ sealed class Diary
     /// <summary>Notes a complaint, unless it was noted on an earlier day.</summary>
     public void Complain(string complaint)
     {
-        if (!Complaints.Exists(earlier => earlier.EndsWith(complaint)))
-            Complaints.Add(Day > 0 ? $"Day {Day}: {complaint}" : complaint);
+        if (Complaints.Exists(earlier => earlier.EndsWith(complaint)))
+            return;
+        Complaints.Add(Day > 0 ? $"Day {Day}: {complaint}" : complaint);
+        Report?.Invoke(Complaints[^1]);
     }
 }
 

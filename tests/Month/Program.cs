@@ -33,7 +33,6 @@ if (habits.Damage > 0 || habits.Sweep > 0)
             ? Trials.SweepAll(habits.Seed, habits.Sweep, habits.Skip, habits.Only, Console.WriteLine)
             : Trials.Run(habits.Damage, habits.Seed, habits.Only, Console.WriteLine)
     ).Complaints;
-    complaints.ForEach(Console.WriteLine);
     Console.WriteLine($"{complaints.Count} complaints");
     return complaints.Count == 0 ? 0 : 1;
 }

@@ -12,7 +12,7 @@ sealed partial class Trials
     /// <param name="skip">The changes to each document that an earlier sweep has made.</param>
     public static Diary SweepAll(int seed, int minutes, int skip, string only = "", Action<string>? report = null)
     {
-        var diary = new Diary();
+        var diary = new Diary { Report = report };
         using var trials = new Trials(seed, diary);
         trials.Prepare(days: 7);
         (string Name, Func<Sweep, int> Batch)[] kinds =

@@ -45,7 +45,7 @@ sealed partial class Trials : IDisposable
     /// <param name="only">A part of the name of the kind to try, if it is not to be all of them.</param>
     public static Diary Run(int count, int seed, string only = "", Action<string>? report = null)
     {
-        var diary = new Diary();
+        var diary = new Diary { Report = report };
         using var trials = new Trials(seed, diary);
         trials.Prepare(days: Math.Clamp(count / 500, 1, MaxDaysPlayed));
         (string Name, int Percent, Func<int> Batch)[] kinds =
