@@ -2,6 +2,7 @@ using Game.Items;
 using Game.Meta.LiveOps;
 using Game.Meta.Quests;
 using Game.Quests;
+using Game.Services.Kestrane;
 using Xunit;
 
 namespace Game.Meta.Tests.Quests;
@@ -217,6 +218,30 @@ public sealed class DailyQuestTests : IDisposable
         Profile.ActivationDay += 1;
         _game.Daily.UpdateQuests();
         Assert.Equal(_game.Daily.Config.QuestPool[^1].Quests[^1].Quest, Profile.Quests[^1].Reference);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" {"Value": 30, "Reward": []} """)]
+    public void The_server_may_shorten_the_list_of_gifts_while_one_is_shown(string gifts)
+    {
+        _game.StartAtHome(Level).CloseWindows();
+        _game.Daily.Bar.SetPoints(65, "test");
+        _game.Open<DailyQuestWidget>();
+        var window = _game.Host.Find<DailyQuestWindow>();
+        _game.Host.Until(() => _game.Host.FindAll<RewardScreen>().Count > 0);
+
+        _game.Calendar.SetParameters(
+            Parameter(
+                $$""" "RewardThresholds": [{{gifts}}], "QuestPool": [{"Quests": [{"Quest": "quest.win_levels"}]}] """
+            )
+        );
+        _game.Host.Get<KestraneManager>().ForcePush();
+        _game.Host.Until(() => _game.Daily.Config.RewardThresholds.Count < 2);
+        TakeReward();
+
+        _game.Host.Until(() => !window.IsInAnimation);
+        _game.CloseWindows();
     }
 
     [Theory]
