@@ -94,7 +94,11 @@ public abstract class FeatureLifeTests
     {
         using var game = StartAndEarn();
         game.Player.EnterLevel();
+        game.Host.Step(150);
+        var shown = game.Windows.Count;
         PassEnd(game);
+        if (Days > 0)
+            Assert.Equal(shown, game.Windows.Count); // The result waits until the player is home.
         var model = game.Start().Model;
         game.CloseWindows();
         AssertEnded(game, model, Prize);
