@@ -26,27 +26,23 @@ sealed class Ordinary(Random random)
         var common = Sizes[random.Next(Sizes.Length)];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // Two low piles may stand in place of a high one.
-            var height = layers > 2 && letters.Length > layers && random.Next(2) == 0 ? 2 : layers;
-            var piled =
-                height < layers ? 2 * height
-                : layers > 1 ? layers
-                : 0;
+            var pile = Piles[random.Next(Piles.Length)];
             var sizes = letters
-                .Chunk(height)
-                .SelectMany(pile => Piles[random.Next(Piles.Length)].Take(pile.Length))
-                .Take(piled)
-                .Concat(letters.Skip(piled).Select(_ => random.Next(3) > 0 ? common : Sizes[random.Next(Sizes.Length)]))
+                .Select(
+                    (_, i) =>
+                        layers > 1 && i < layers ? pile[i]
+                        : random.Next(3) > 0 ? common
+                        : Sizes[random.Next(Sizes.Length)]
+                )
                 .ToList();
-            if (Deal(letters, sizes, i => i < piled && i % height > 0) is { } containers)
+            if (Deal(letters, sizes, layers) is { } containers)
                 return containers;
         }
         return [];
     }
 
     /// <summary>Deals the blocks in runs, none into the container that wants it. Returns <c>null</c> if that fails.</summary>
-    /// <param name="isRaised">Whether a container lies on the one before it.</param>
-    List<SketchContainer>? Deal(string letters, List<Vector2Int> sizes, Predicate<int> isRaised)
+    List<SketchContainer>? Deal(string letters, List<Vector2Int> sizes, int layers)
     {
         var left = letters.Zip(sizes, (letter, size) => (letter, Count: size.X * size.Y)).ToDictionary();
         var containers = new List<SketchContainer>();
@@ -74,7 +70,7 @@ sealed class Ordinary(Random random)
                     Size = size,
                     Wants = new(letters[i], cells),
                     Holds = holds,
-                    Below = isRaised(i) ? containers[i - 1] : null,
+                    Below = i > 0 && i < layers ? containers[i - 1] : null,
                     IsLast = i == sizes.Count - 1,
                 }
             );
