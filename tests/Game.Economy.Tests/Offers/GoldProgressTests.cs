@@ -1,4 +1,5 @@
 using Game.Core.UI;
+using Game.Economy.Adverts;
 using Game.Economy.Bank;
 using Game.Economy.Offers;
 using Game.Economy.Purchasing;
@@ -125,6 +126,8 @@ public sealed class GoldProgressTests : OfferTest
         Assert.Equal(4, cards.Count);
         Assert.True(cards[0].Min.X >= 0 && cards[^1].Max.X <= Host.Canvas.ViewSize.X);
         Assert.All(cards.Zip(cards.Skip(1)), pair => Assert.True(pair.First.Max.X <= pair.Second.Min.X));
+        var tabs = Host.FindAll<SwitchButton>().Max(tab => tab.ViewBox.Max.X);
+        Assert.True(Host.Find<BankPlacementItemView>().ViewBox.Min.X > tabs);
     }
 
     [Fact]
