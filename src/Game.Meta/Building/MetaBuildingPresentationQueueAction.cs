@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Game.Meta.Home;
 
 namespace Game.Meta.Building;
 
@@ -149,7 +150,12 @@ sealed class MetaSkipScreen : Window<MetaSkipScreenModel>
             IsDefault = true,
             Place = Place.At(0.5f, 0, 420, 126, 0, 270),
         };
-        return new(new() { skip }, new() { Color = Color.Clear }, skip);
+        var beside = Place.At(1, 0, 420, 126, -148, 86);
+        return new(
+            new() { new PortraitColumn(MetaHUD.MaxWidth) { new Turning { { skip, beside } } } },
+            new() { Color = Color.Clear },
+            skip
+        );
     }
 }
 
