@@ -133,6 +133,10 @@ public sealed class MetaCollectionsManager(
     /// <summary>Returns the first collection that is not complete.</summary>
     public string? GetActiveCollectionId() => _groups.Find(group => !group.IsGeneratorUnblock)?.CollectionId;
 
+    /// <summary>Returns the number of complete collections whose first reward has not been taken.</summary>
+    public int CountFreeRewards() =>
+        _groups.Count(group => group is { IsGeneratorUnblock: true, FreeRewardClaimed: false });
+
     /// <summary>Returns whether a collection has something to show or to pay, and otherwise hides the badge.</summary>
     public bool IsNeedShowNotification()
     {

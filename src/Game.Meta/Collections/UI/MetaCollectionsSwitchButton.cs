@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Game.Art;
+using Game.Badges;
 
 namespace Game.Meta.Collections;
 
@@ -12,20 +13,25 @@ sealed class MetaCollectionsSwitchButton : SwitchButton
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    readonly Badge _notification = new(TextKey.Literal("!")) { Place = Place.Center(0, 0, 56, 64) };
+    readonly Badge _notification = NewMarker.Create();
     bool _isShow;
 
     public MetaCollectionsSwitchButton()
         : base(HomeArt.Album, "meta.tab.collections")
     {
         Icon.Object.Add(new Anchor(MetaCollectionsQueueAction.ButtonAnchor));
-        Add(_notification);
+        Icon.Add(_notification);
     }
 
     public bool HasNotification
     {
         get => _notification.Object.IsActiveSelf;
-        private set => _notification.Object.IsActiveSelf = value;
+        private set
+        {
+            var prizes = _collections.CountFreeRewards();
+            _notification.SetLiteral(prizes > 0 ? "{0}" : null, prizes);
+            _notification.Object.IsActiveSelf = value;
+        }
     }
 
     public override bool Show(out Task task)
@@ -77,6 +83,9 @@ sealed class MetaCollectionsSwitchButton : SwitchButton
         Return();
         HasNotification = _collections.IsNeedShowNotification();
     }
+
+    [EventHandler(MetaCollectionsEvent.COLLECTION_REWARD_COLLECTED)]
+    void OnRewardTaken() => HasNotification = _collections.IsNeedShowNotification();
 
     [EventHandler(MetaCollectionsEvent.TUTORIAL_START)]
     void OnStartTutorial()
