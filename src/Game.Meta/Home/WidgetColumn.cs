@@ -95,7 +95,7 @@ sealed class WidgetColumn : Element
             // A hidden widget stays active behind the button, so that it keeps up to date and items can fly to it.
             widget.Alpha = isHidden ? 0 : 1;
             widget.IgnoresPointer = isHidden;
-            hasHiddenNews |= isHidden && widget.Object.Find<Badge>() is { IsActive: true };
+            hasHiddenNews |= isHidden && HasNews(widget);
             var (column, top) = isHidden ? (0, Size.Y - (ButtonSize.Y + size.Y) / 2) : _places[place];
             var left = column * (WidgetFace.Width + Gap) + (WidgetFace.Width - size.X) / 2;
             Put(widget, new(IsFromRight ? Size.X - left - size.X : left, Size.Y - top - size.Y), size, mirror);
@@ -108,6 +108,11 @@ sealed class WidgetColumn : Element
     }
 
     (Element Widget, Vector2 Size) At(int place) => _widgets[(_first + place) % _widgets.Count];
+
+    /// <summary>Returns whether a widget has a badge or a waiting reward.</summary>
+    static bool HasNews(Element widget) =>
+        widget.Object.Find<Badge>() is { IsActive: true }
+        || widget.Object.Find<BaseWidgetFace>() is { Look: WidgetLook.Claim };
 
     void ShowNext()
     {

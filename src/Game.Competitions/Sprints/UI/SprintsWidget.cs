@@ -23,7 +23,6 @@ sealed class SprintsWidget : FeatureWidget<SprintsModel>
     bool _isUpdatingPosition;
 
     protected override LocalizationText? Caption => Feature.IsStarted ? base.Caption : new("sprints.start");
-    protected override bool HasClaim => !Feature.IsStarted && Device.IsNetworkReachable;
 
     protected override BaseWidgetFace CreateFace()
     {

@@ -107,9 +107,11 @@ sealed class LavaQuestWidget : FeatureWidget<LavaQuestModel>
     /// <summary>The end of the last cooldown that needs no tooltip any more.</summary>
     long _explainedCooldown;
 
-    protected override LocalizationText? Caption => HasClaim ? new("main.hud.lavaquest.timer") : base.Caption;
+    protected override LocalizationText? Caption =>
+        Feature is { IsActive: true, IsOnCooldown: false, Record.Started: false }
+            ? new("main.hud.lavaquest.timer")
+            : base.Caption;
     protected override long Countdown => Feature.IsOnCooldown ? Feature.CountdownCooldown : Feature.Countdown;
-    protected override bool HasClaim => Feature is { IsActive: true, IsOnCooldown: false, Record.Started: false };
 
     public void ShowTooltip(LocalizationText text) =>
         Tooltips.Show(TooltipModel.CreateTextTooltip(new(Face, TooltipPosition.Below) { MaxWidth = 1200 }, text));

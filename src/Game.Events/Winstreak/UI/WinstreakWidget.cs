@@ -26,7 +26,7 @@ sealed class WinstreakWidget : FeatureWidget<WinstreakModel>
     public float Fill { get; private set; }
 
     protected override LocalizationText? Caption => Feature.Started ? null : new("winstreak.start");
-    protected override bool HasClaim => !Feature.Started || Unclaimed > 0;
+    protected override bool HasClaim => Feature.Started && Unclaimed > 0;
 
     int Unclaimed => Feature.GetUnclaimedRewardCount(_shownCheckpoint);
     float Progress => Feature.Record.CurrentCheckpoint + Feature.GetCurrentCheckpointProgress();
