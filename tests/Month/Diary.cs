@@ -19,6 +19,17 @@ sealed class Diary
     /// <summary>The coins earned or, if negative, spent, by the source of the transactions.</summary>
     public Dictionary<string, int> Earnings { get; } = [];
 
+    /// <summary>The boosters earned or, if negative, spent, by the source of the transactions.</summary>
+    public Dictionary<string, int> Boosters { get; } = [];
+
+    public List<Attempt> Attempts { get; } = [];
+
+    /// <summary>The minutes until the next life, for each visit that ended for want of one.</summary>
+    public List<int> Waits { get; } = [];
+
+    /// <summary>How far each run of an event came, from 0 to 1.</summary>
+    public Dictionary<string, double> Progress { get; } = [];
+
     /// <summary>How often each control was pressed.</summary>
     public Dictionary<string, int> Presses { get; } = [];
 
@@ -37,6 +48,19 @@ sealed class Diary
             return;
         Complaints.Add(Day > 0 ? $"Day {Day}: {complaint}" : complaint);
         Report?.Invoke(Complaints[^1]);
+    }
+}
+
+/// <summary>One attempt at a main level. After a loss, the player may play on and still win.</summary>
+sealed record Attempt(int Level, string Player)
+{
+    public bool IsLost { get; set; }
+    public bool IsWon { get; set; }
+
+    public void End(bool isWon)
+    {
+        IsWon |= isWon;
+        IsLost |= !isWon;
     }
 }
 

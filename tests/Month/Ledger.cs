@@ -15,6 +15,8 @@ sealed class Ledger(Diary diary)
         typeof(PermanentPack),
     ];
 
+    static readonly ItemReference[] Boosters = [GameItems.MoreBelt, GameItems.Storage, GameItems.Wand];
+
     readonly Dictionary<Account, long> _sums = [];
     readonly List<(RechargedPack Pack, long End)> _boosts = [];
 
@@ -119,6 +121,11 @@ sealed class Ledger(Diary diary)
         _entries.Clear();
     }
 
+    Dictionary<string, int>? SumsOf(ItemReference item) =>
+        item == GameItems.Coins ? diary.Earnings
+        : Boosters.Contains(item) ? diary.Boosters
+        : null;
+
     void Compare(Account account, ItemRecord record)
     {
         var (value, sum) = (ValueOf(record), _sums.GetValueOrDefault(account));
@@ -170,10 +177,10 @@ sealed class Ledger(Diary diary)
         {
             if (ProviderOf(pack.Reference) is { } provider)
                 _entries.Add((provider, pack, TimeMachine.NowUnixSeconds()));
-            if (pack is not ConsumablePack coins || coins.Reference != GameItems.Coins)
+            if (pack is not ConsumablePack goods || SumsOf(pack.Reference) is not { } sums)
                 continue;
-            var source = coins.Amount < 0 ? $"for {transaction.Source}" : transaction.Source;
-            diary.Earnings[source] = diary.Earnings.GetValueOrDefault(source) + coins.Amount;
+            var source = goods.Amount < 0 ? $"for {transaction.Source}" : transaction.Source;
+            sums[source] = sums.GetValueOrDefault(source) + goods.Amount;
         }
     }
 

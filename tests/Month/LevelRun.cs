@@ -8,7 +8,7 @@ using Levels.Search;
 
 namespace Month;
 
-/// <summary>One attempt at a level: by its solution, hastily or without thought.</summary>
+/// <summary>One attempt at a level, with more or less thought.</summary>
 sealed class LevelRun
 {
     /// <summary>The taps without a solution after which the player looks for a way out.</summary>
@@ -24,12 +24,14 @@ sealed class LevelRun
     readonly ViewManager _views;
     readonly string _name;
     readonly Bot _bot;
+    readonly Attempt? _attempt;
     Queue<int>? _solution;
     int _guesses,
         _taps,
         _misses;
 
-    public LevelRun(Player player, Diary diary, Random random)
+    /// <param name="isMain">Whether the level belongs to the main game, and not to an event.</param>
+    public LevelRun(Player player, Diary diary, Random random, bool isMain)
     {
         _player = player;
         _diary = diary;
@@ -40,12 +42,15 @@ sealed class LevelRun
         Request = _level.GameParams;
         _bot = random.Next(10) switch
         {
-            0 => Bot.Thoughtless,
-            < 4 => Bot.Hasty,
-            _ => Bot.Careful,
+            0 => Bot.Hasty,
+            < 6 => Bot.Careful,
+            _ => Bot.Thoughtful,
         };
-        if (_bot == Bot.Careful && _level.UserInteraction == 0)
+        // The thoughtful player wins nearly always, and so does the solution, which is tested on the way.
+        if (_bot == Bot.Thoughtful && _level.UserInteraction == 0)
             _solution = ReadSolution();
+        if (isMain)
+            diary.Attempts.Add(_attempt = new(player.Progression.GlobalLevelID + 1, $"{_bot}"));
     }
 
     public GameParams? Request { get; }
@@ -81,7 +86,7 @@ sealed class LevelRun
         else
             Miss(at);
         host.Step();
-        NoteLoss();
+        NoteOutcome();
         return true;
     }
 
@@ -108,7 +113,7 @@ sealed class LevelRun
         for (var frame = 0; frame < 600 && !Rehearsal.IsAtRest(_level, _views.Animations.AnimationsGraph); frame++)
         {
             host.Step();
-            NoteLoss();
+            NoteOutcome();
             if (windows.IsAnyShown || _level.Locked != LockedValue.None || _level.GameParams != Request)
                 return false;
         }
@@ -144,10 +149,13 @@ sealed class LevelRun
             DropSolution($"a click on its next block hits {_player.Host.Canvas.PickAt(at)?.GetType().Name}");
     }
 
-    void NoteLoss()
+    void NoteOutcome()
     {
-        if (_level.Locked is not (LockedValue.None or LockedValue.Win))
+        if (_level.Locked == LockedValue.None)
+            return;
+        if (_level.Locked != LockedValue.Win)
             DropSolution($"it ends with {_level.Locked}");
+        _attempt?.End(isWon: _level.Locked == LockedValue.Win);
     }
 
     void DropSolution(string reason)

@@ -145,7 +145,7 @@ sealed class Stay : IDisposable
             _claims.Gained = _habits.Kills ? () => ShortenFuse(visitor.Hand) : null;
             if (_habits.Kills)
                 visitor.Hand.Fuse = _random.Next(MaxFuse);
-            visitor.Play(levels: Math.Min(_habits.Levels, _random.Next(2, 6)));
+            visitor.Play(levels: Math.Min(_habits.Levels, _random.Next(2, Math.Max(6, _habits.Levels + 1))));
             Audit();
             _ledger.Check();
             _witness.LookForFinishes();

@@ -65,6 +65,8 @@ static class Survey
             .. Repertoire.Describe("Dormant as shipped", Repertoire.Dormant),
             .. Repertoire.Describe("Not met", missed.Concat(Repertoire.Windows().Except(met.Keys))),
             .. stays.Select(stay => Describe(stay.Habits, stay.Diary)),
+            .. Economy.Describe("Buyers", [.. stays.Where(stay => stay.Habits.Buys).Select(stay => stay.Diary)]),
+            .. Economy.Describe("Others", [.. stays.Where(stay => !stay.Habits.Buys).Select(stay => stay.Diary)]),
             DescribeHomecomings([.. stays.SelectMany(stay => stay.Diary.Homecomings)]),
             .. complaints,
             $"{stays.Sum(stay => stay.Diary.Coins.Count)} visits, {stays.Sum(stay => stay.Diary.Kills)} kills, {complaints.Count} complaints",

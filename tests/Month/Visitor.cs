@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
+using Game.Lives;
 using Game.Meta.Building;
 using Game.Meta.Home;
 using Game.Settings;
@@ -134,7 +135,7 @@ sealed class Visitor
         if (_run == null || _run.Request != level.GameParams)
         {
             var isMain = _host.Get<IGameStateHolder>().CurrState == typeof(CoreState);
-            _run = new(_player, _diary, _random);
+            _run = new(_player, _diary, _random, isMain);
             _run.IsDisturbed |= _habits.Monkey;
             if (isMain)
             {
@@ -186,7 +187,8 @@ sealed class Visitor
             Hand.PressAny();
         else if (!IsOnRound)
         {
-            _refusedPlays++;
+            if (++_refusedPlays == 3 && _host.Get<LivesManager>() is var lives && !lives.HasLives())
+                _diary.Waits.Add((int)lives.GetRechargeTime() / TimeMachine.MINUTE_IN_S);
             _host.Click(play);
         }
         else

@@ -58,6 +58,8 @@ sealed class Witness(Diary diary, DependencyContainer project)
     {
         foreach (var feature in Features.Where(HasReachedEnd))
             Meet(Repertoire.Finish, feature.Campaign.Content);
+        foreach (var (run, share) in Progress.Read(project, Features, diary.Day))
+            diary.Progress[run] = Math.Max(share, diary.Progress.GetValueOrDefault(run));
     }
 
     static bool HasReachedEnd(CampaignFeatureModel feature) =>
