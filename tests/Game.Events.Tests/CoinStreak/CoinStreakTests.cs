@@ -16,7 +16,7 @@ public sealed class CoinStreakLifeTests : FeatureLifeTests
     protected override int Days => 0;
     protected override string[] Signals => [];
     protected override string PrizeSource => TransactionSource.LEVEL_WIN;
-    protected override int Prize => 3 * CoinStreakTests.LevelCoins;
+    protected override int Prize => 2 * CoinStreakTests.LevelCoins;
 
     protected override void Earn(EventGame game)
     {
@@ -60,7 +60,7 @@ public sealed class CoinStreakTests : IDisposable
     public void A_win_raises_the_next_levels_factor_and_the_screen_equals_the_payment()
     {
         Begin(streak: 1);
-        foreach (var factor in (float[])[1, 1.5f])
+        foreach (var factor in (float[])[1, 1.25f])
         {
             Host.StartLevel();
             Assert.Equal($"{factor}", Host.Events("level_start")[^1]["win_streak"]);
@@ -73,7 +73,7 @@ public sealed class CoinStreakTests : IDisposable
             var card = Host.Find<WinScreenRewardItemView>().Object.Find<PackDisplay>()!;
             Assert.Equal($"{paid}", card.Label.Words);
         }
-        Assert.Equal(38, Manager.GetAmount(GameItems.Coins, 25));
+        Assert.Equal(38, Manager.GetAmount(GameItems.Coins, 30));
         Assert.Equal(25, Manager.GetAmount(GameItems.Wand, 25));
     }
 
@@ -83,7 +83,7 @@ public sealed class CoinStreakTests : IDisposable
         Begin(streak: 3);
         Host.StartLevel();
         Host.LoseLevel();
-        Host.Find<Label>(label => label.Words == "Your ×2 coin streak will end!");
+        Host.Find<Label>(label => label.Words == "Your ×1.5 coin streak will end!");
         Host.GiveUp();
         var widget = Host.Find<CoinStreakWidget>();
         Assert.Equal((3, true), (widget.ShownStreak, Streak.Record.StreakLostPending));
@@ -126,7 +126,7 @@ public sealed class CoinStreakTests : IDisposable
         _game.Start().Player.GoHome();
         Assert.Equal(8, Manager.WinStreak);
         Host.Step(30);
-        Assert.Contains(Host.FindAll<Label>(), label => label.Words == $"{LevelCoins} × 3");
+        Assert.Contains(Host.FindAll<Label>(), label => label.Words == $"{LevelCoins} × 2");
         Host.StartLevel();
         _game.Installation.Kill();
         _game.Start();

@@ -14,7 +14,7 @@ public sealed class DailyLevelsLifeTests : FeatureLifeTests
     protected override string[] StartButtons => ["levelmodes.play"];
     protected override string[] Signals => [];
     protected override string PrizeSource => "dailylevel_target";
-    protected override int Prize => 200;
+    protected override int Prize => 120;
 
     protected override void Earn(EventGame game) => ((DailyLevelsModel)game.Model!).OnLevelWin(5);
 }
@@ -72,7 +72,7 @@ public sealed class DailyLevelsTests
             game.CloseWindows();
             Assert.Equal(seconds, ModeOf(game).PlayerActualScore);
         }
-        Assert.Equal(50 + 10, game.PaidBy("dailylevel_win"));
+        Assert.Equal(40 + 10, game.PaidBy("dailylevel_win"));
         Assert.Equal(
             ["1 12 DailyLevel_1", "2 7 DailyLevel_1"],
             game.Host.Events("daily_level_win").Select(e => $"{e["attempt"]} {e["timer"]} {e["dl_number"]}")
@@ -82,7 +82,7 @@ public sealed class DailyLevelsTests
     [Theory]
     [InlineData(0, null, 0)]
     [InlineData(200, typeof(Game.Meta.LiveOps.FeatureWindowModel), 0)]
-    [InlineData(79, typeof(DailyLevelsResultScreenModel), 100)]
+    [InlineData(79, typeof(DailyLevelsResultScreenModel), 60)]
     public void The_day_ends_by_the_place(int percentOfTarget, Type? window, int coins)
     {
         using var game = ModeGame.Create<DailyLevelsModel>().Activate();

@@ -37,12 +37,12 @@ public sealed class LoseFlowTests
     {
         using var player = Player.AtHome(Losable);
         player.WaitForLevel();
-        player.Give(GameItems.Coins, 2300);
+        player.Give(GameItems.Coins, 3700);
         foreach (
             var (button, coins) in new[]
             {
-                ("core.lose.free", 2600),
-                ("core.lose.revive", 1500),
+                ("core.lose.free", 4000),
+                ("core.lose.revive", 2400),
                 ("core.lose.revive", 0),
             }
         )

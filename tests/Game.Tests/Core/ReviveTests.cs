@@ -90,6 +90,6 @@ public sealed class ReviveTests
         player.WaitFor("level.won.next");
         Assert.Equal(["level_win"], player.Results);
         Assert.Equal("1", player.Host.Events("level_win").Single()["revive"]);
-        Assert.Equal((1000 - 750 + 20, 5), (player.Coins, player.Lives.CurrentLives));
+        Assert.Equal((1000 - 1000 + 20, 5), (player.Coins, player.Lives.CurrentLives));
     }
 }
