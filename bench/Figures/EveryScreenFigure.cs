@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Engine.Testing;
@@ -9,11 +10,13 @@ namespace Bench.Figures;
 /// <summary>Plays all scenes, which together show every screen, in one process and with the software renderer.</summary>
 abstract class EveryScreenFigure : Figure
 {
-    const int Width = 720,
-        Height = 1280;
-
-    readonly byte[] _pixels = GC.AllocateArray<byte>(Width * Height * 4, pinned: true);
+    byte[] _pixels = [];
     (HeadlessHost Host, PaintedFrames Frames)? _playing;
+
+    protected virtual bool IsWide => false;
+
+    /// <summary>Names the size of the window in a row, unless it is the usual one.</summary>
+    protected string Size => IsWide ? " at 1920 × 1080" : "";
 
     protected virtual void Install(DependencyContainer services) { }
 
@@ -36,8 +39,11 @@ abstract class EveryScreenFigure : Figure
 
     void Play(TestScene scene)
     {
+        var (width, height) = IsWide ? (1920, 1080) : (720, 1280);
+        if (_pixels.Length == 0)
+            _pixels = GC.AllocateArray<byte>(width * height * 4, pinned: true);
         var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(_pixels, 0);
-        using var frames = new PaintedFrames(Width, Height, pixels, pitch: Width * 4);
+        using var frames = new PaintedFrames(width, height, pixels, pitch: width * 4);
         using var host = new HeadlessHost(services =>
         {
             scene.Open(services);
@@ -50,7 +56,7 @@ abstract class EveryScreenFigure : Figure
 }
 
 /// <summary>Paints every screen in both themes. The result includes the editor and the tests' cache of all sounds.</summary>
-sealed class MemoryFigure : EveryScreenFigure
+class MemoryFigure : EveryScreenFigure
 {
     long _most;
     int _screens;
@@ -58,7 +64,7 @@ sealed class MemoryFigure : EveryScreenFigure
     public override void Measure()
     {
         PlayScenes();
-        Report($"most resident memory during {_screens} screens in 2 themes", _most / 1048576.0, "MB", 300);
+        Report($"most resident memory during {_screens} screens in 2 themes{Size}", _most / 1048576.0, "MB", 300);
     }
 
     protected override void OnScreen(HeadlessHost host)
@@ -73,10 +79,15 @@ sealed class MemoryFigure : EveryScreenFigure
     }
 }
 
-/// <summary>Finds each window's longest frame, with its painting, from its preparation until it is open.</summary>
-sealed class OpeningsFigure : EveryScreenFigure
+sealed class WideMemoryFigure : MemoryFigure
 {
-    readonly Dictionary<string, double> _first = [],
+    protected override bool IsWide => true;
+}
+
+/// <summary>Finds each window's longest frame, with its painting, from its preparation until it is open.</summary>
+class OpeningsFigure : EveryScreenFigure
+{
+    readonly Dictionary<string, Opening> _first = [],
         _again = [];
 
     public override void Measure()
@@ -91,18 +102,43 @@ sealed class OpeningsFigure : EveryScreenFigure
 
     protected override void OnScreen(HeadlessHost host) => Paint();
 
-    static void Report(string when, Dictionary<string, double> times, double target)
+    void Report(string when, Dictionary<string, Opening> openings, double target)
     {
-        var sorted = times.OrderByDescending(each => each.Value).ToList();
-        Report($"opening {sorted.Count} windows {when}: median", sorted[sorted.Count / 2].Value, "ms", target);
-        foreach (var (window, time) in sorted.Where((each, rank) => rank == 0 || Math.Round(each.Value) > target))
-            Report($"  {window}", time, "ms", target);
+        var sorted = openings.OrderByDescending(each => each.Value.Time).ToList();
+        Report(
+            $"opening {sorted.Count} windows {when}{Size}: median",
+            sorted[sorted.Count / 2].Value.Time,
+            "ms",
+            target
+        );
+        foreach (var (window, each) in sorted.Where((each, rank) => rank == 0 || Math.Round(each.Value.Time) > target))
+            Report(
+                $"  {window} ({each.Compiling:F0} ms compiling, {each.Collecting:F0} collecting)",
+                each.Time,
+                "ms",
+                target
+            );
+    }
+
+    /// <summary>The duration of a frame, and what the runtime took of it, in milliseconds.</summary>
+    readonly record struct Opening(double Time, double Compiling, double Collecting)
+    {
+        public static Opening operator -(Opening a, Opening b) =>
+            new(a.Time - b.Time, a.Compiling - b.Compiling, a.Collecting - b.Collecting);
+
+        public static Opening Now(Stopwatch frame) =>
+            new(
+                frame.Elapsed.TotalMilliseconds,
+                JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
+                GC.GetTotalPauseDuration().TotalMilliseconds
+            );
     }
 
     sealed class Timer(OpeningsFigure figure, Loop loop) : ITick
     {
         readonly HashSet<Type> _opened = [];
         readonly Stopwatch _frame = new();
+        Opening _start;
         bool _isPrepared;
 
         int ITick.TickOrder => int.MinValue;
@@ -110,8 +146,10 @@ sealed class OpeningsFigure : EveryScreenFigure
         void ITick.Tick(float dt)
         {
             // A window that is prepared after the drawing belongs to the next frame.
-            if (!_isPrepared)
-                _frame.Restart();
+            if (_isPrepared)
+                return;
+            _frame.Restart();
+            _start = Opening.Now(_frame);
         }
 
         [EventHandler(WindowEvent.SHOW_PREPARATION)]
@@ -121,18 +159,27 @@ sealed class OpeningsFigure : EveryScreenFigure
 
             // The screen below has long been painted when a player opens a window.
             _frame.Stop();
+            var before = Opening.Now(_frame);
             figure.Paint();
+            _start -= before - Opening.Now(_frame);
             _frame.Start();
             _isPrepared = true;
-            var longest = 0.0;
+            var longest = default(Opening);
             do
             {
                 await loop.EndOfFrame();
                 figure.Paint();
-                longest = Math.Max(longest, _frame.Elapsed.TotalMilliseconds);
+                var frame = Opening.Now(_frame) - _start;
+                if (frame.Time > longest.Time)
+                    longest = frame;
                 _isPrepared = false;
             } while (!model.ShowCompletion.IsDone);
             times.TryAdd(window.Name, longest);
         }
     }
+}
+
+sealed class WideOpeningsFigure : OpeningsFigure
+{
+    protected override bool IsWide => true;
 }

@@ -6,6 +6,8 @@ namespace Engine.Graphics;
 /// <summary>The pixels of a picture before they get their place in an atlas. Can be made on any thread.</summary>
 sealed class BakedPicture : IDisposable
 {
+    const int TexelsPerBand = 1 << 17;
+
     readonly SKImage _image;
     readonly SKRect _box;
     readonly float _bleed,
@@ -22,23 +24,25 @@ sealed class BakedPicture : IDisposable
         _scale = Math.Min(scale, maxSide / Math.Max(whole.X, whole.Y));
         var (width, height) = ((int)MathF.Ceiling(whole.X * _scale), (int)MathF.Ceiling(whole.Y * _scale));
 
-        using var surface = SKSurface.Create(
-            new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
-        );
-        var canvas = surface.Canvas;
         // A picture without bleed is stretched to cover its last texel completely.
-        if (bleed == 0)
-            canvas.Scale(width / whole.X, height / whole.Y);
-        else
-            canvas.Scale(_scale);
-        canvas.Translate(bleed, bleed);
-        draw(canvas);
+        var toTexels = bleed == 0 ? new Vector2(width, height) / whole : new(_scale);
+        using var bitmap = new SKBitmap(
+            new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul),
+            SKBitmapAllocFlags.ZeroPixels
+        );
+        using var pixels = bitmap.PeekPixels();
+        PaintInBands(pixels, canvas =>
+        {
+            canvas.Scale(toTexels.X, toTexels.Y);
+            canvas.Translate(bleed, bleed);
+            draw(canvas);
+        });
 
         // Transparent margins cost as much to draw as opaque pixels, so trim them unless the picture is nine-sliced.
-        using var pixels = surface.PeekPixels();
         var isWhole = inset > 0 || bleed == 0;
         var part = isWhole ? new SKRectI(0, 0, width, height) : FindPaintedBounds(pixels);
-        _image = surface.Snapshot(part);
+        using var painted = pixels.ExtractSubset(part);
+        _image = SKImage.FromPixelCopy(painted);
         _isSolid = isWhole && IsSolid(pixels, (int)Frame);
         _box =
             bleed == 0
@@ -86,6 +90,25 @@ sealed class BakedPicture : IDisposable
     }
 
     public void Dispose() => _image.Dispose();
+
+    /// <summary>Paints a large picture on several cores, since the player waits for the last one of a new screen.</summary>
+    static void PaintInBands(SKPixmap pixels, Action<SKCanvas> draw)
+    {
+        var bands = Math.Clamp(pixels.Width * pixels.Height / TexelsPerBand, 1, Environment.ProcessorCount);
+        if (bands == 1)
+            Paint(0);
+        else
+            Parallel.For(0, bands, Paint);
+
+        void Paint(int band)
+        {
+            var (top, bottom) = (band * pixels.Height / bands, (band + 1) * pixels.Height / bands);
+            using var part = pixels.ExtractSubset(new(0, top, pixels.Width, bottom));
+            using var surface = SKSurface.Create(part);
+            surface.Canvas.Translate(0, -top);
+            draw(surface.Canvas);
+        }
+    }
 
     /// <summary>Returns the bounds of the non-transparent pixels, with a margin of one texel.</summary>
     static SKRectI FindPaintedBounds(SKPixmap pixels)

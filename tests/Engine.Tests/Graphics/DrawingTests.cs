@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
+using SkiaSharp;
 using Xunit;
 
 namespace Engine.Tests;
@@ -104,6 +105,27 @@ public class DrawingTests
         host.Canvas.Add(new UIVeil { Color = new(0, 0, 0) });
         host.Step();
         Assert.DoesNotContain(host.Pixels(width, height), pixel => pixel.B > 0);
+    }
+
+    /// <summary>Large pictures are painted in bands, by several threads.</summary>
+    [Fact]
+    public void A_large_picture_is_whole()
+    {
+        using var host = new HeadlessHost();
+        var rows = new Recipe("rows", new(1080, 1080), 0, 0, (canvas, _) =>
+        {
+            for (var row = 0; row < 108; row++)
+            {
+                using var paint = new SKPaint { Color = new((byte)(2 * row), 200, 0) };
+                canvas.DrawRect(0, 10 * row, 1080, 10, paint);
+            }
+        });
+        host.Canvas.Add(new Picture(new Sprite(rows), 1080) { Place = Place.Center(1080, 1080) });
+        host.Step();
+
+        var pixels = host.Pixels(1080, 1920);
+        for (var row = 0; row < 108; row++)
+            Assert.Equal(new Color((byte)(2 * row), 200, 0), pixels[1080 * (420 + 10 * row + 5) + 540]);
     }
 
     [Theory]

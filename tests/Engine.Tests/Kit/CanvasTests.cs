@@ -45,23 +45,24 @@ public sealed class CanvasTests : IDisposable
     {
         const long pageBytes = 16 << 20;
         var picture = new Picture { Place = Place.Center(1100, 1100) };
-        var bakes = 0;
+        var paints = 0;
         _host.Canvas.Add(picture);
         for (var i = 0; i < pages; i++)
         {
             // Two of these do not fit on one page.
             picture.Sprite = new Recipe($"large.{i}", new(1100, 1100), 0, 0, (canvas, _) =>
             {
-                bakes++;
+                Interlocked.Increment(ref paints);
                 canvas.Clear(SKColors.Blue);
             });
             _host.Pixels(1080, 1920);
         }
         Assert.Equal(pages * pageBytes, _host.Host.AtlasBytes);
+        var paintsBefore = paints;
 
         _host.Canvas.TrimPictures();
 
         Assert.Equal(new(0, 0, 255), _host.Pixels(1080, 1920)[960 * 1080 + 540]);
-        Assert.Equal((pagesAfter * pageBytes, pages), (_host.Host.AtlasBytes, bakes));
+        Assert.Equal((pagesAfter * pageBytes, paintsBefore), (_host.Host.AtlasBytes, paints));
     }
 }
