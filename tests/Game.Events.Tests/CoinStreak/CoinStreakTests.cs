@@ -60,7 +60,7 @@ public sealed class CoinStreakTests : IDisposable
     public void A_win_raises_the_next_levels_factor_and_the_screen_equals_the_payment()
     {
         Begin(streak: 1);
-        foreach (var factor in (float[])[1, 1.25f])
+        foreach (var factor in (float[])[1, 1.2f])
         {
             Host.StartLevel();
             Assert.Equal($"{factor}", Host.Events("level_start")[^1]["win_streak"]);
@@ -73,7 +73,7 @@ public sealed class CoinStreakTests : IDisposable
             var card = Host.Find<WinScreenRewardItemView>().Object.Find<PackDisplay>()!;
             Assert.Equal($"{paid}", card.Label.Words);
         }
-        Assert.Equal(38, Manager.GetAmount(GameItems.Coins, 30));
+        Assert.Equal(34, Manager.GetAmount(GameItems.Coins, 28));
         Assert.Equal(25, Manager.GetAmount(GameItems.Wand, 25));
     }
 
