@@ -38,6 +38,16 @@ public sealed class TooltipTests : IDisposable
         Assert.Single(Seen);
     }
 
+    [Fact]
+    public void A_double_click_leaves_its_tooltip_open()
+    {
+        Tooltips.Show(Hint(_left));
+        _interface.Host.Step(8);
+        Tooltips.Show(Hint(_left));
+        _interface.Host.Step(60);
+        Assert.Single(Seen);
+    }
+
     [Theory]
     [InlineData("nothing", true)]
     [InlineData("time", false)]

@@ -13,9 +13,11 @@ public sealed class TooltipController : UIController<TooltipModel>
 
     protected override void ShowInternal(TooltipModel model)
     {
-        var before = _current;
-        Hide();
-        if (before?.ContentEquals(model) == true)
+        var isRepeated = _current?.ContentEquals(model) == true;
+        // The second press of a double click must not close what the first one opens.
+        if (!isRepeated || _current?.ShowCompletion.IsDone == true)
+            Hide();
+        if (isRepeated)
             model.Destroy();
         else
             base.ShowInternal(model);
