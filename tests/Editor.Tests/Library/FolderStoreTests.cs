@@ -119,6 +119,22 @@ public sealed class FolderStoreTests : IDisposable
     }
 
     [Fact]
+    public void The_list_of_groups_offers_a_new_level_the_designers_own_before_the_shipped_ones()
+    {
+        _designer.Open("001");
+        _designer.Host.Until(_designer.Library.SaveAsLevel("Mine", "first"));
+        _designer.Host.Click("New");
+        _designer.Host.Click("Save as");
+        _designer.Host.Click(
+            _designer.Host.FindAll<ToolButton>().First(static button => button.Hint == "Back to the list")
+        );
+        _designer.Type("New Level Name", "second");
+        _designer.Host.Click("Save");
+
+        _designer.Host.Until(() => _designer.Library.FindGroup("Mine")!.Find("second") != null);
+    }
+
+    [Fact]
     public void Undo_brings_back_what_is_unfinished_after_save_as_too()
     {
         _designer.Open("001");

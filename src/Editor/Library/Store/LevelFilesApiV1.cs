@@ -138,7 +138,11 @@ sealed class LevelFilesApiV1(IPlatform platform, Content content) : ILevelsServe
         {
             Data =
             [
-                .. ShippedFolders.Keys.Union(own.Where(IsPlainName).Order(StringComparer.Ordinal)).Select(ListGroup),
+                .. own.Where(IsPlainName)
+                    .Except(ShippedFolders.Keys)
+                    .Order(StringComparer.Ordinal)
+                    .Concat(ShippedFolders.Keys)
+                    .Select(ListGroup),
             ],
         };
     }
