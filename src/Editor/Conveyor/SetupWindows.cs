@@ -101,7 +101,11 @@ sealed class SetupConveyorSlotsWindow : WidgetWindow
         _features = features;
         _context = context;
         SetTitle("Setup Conveyor Slots");
-        Body.Add(ToolText.Quiet("Paint the rows with the chosen color or the slot button. The right button erases."));
+        Body.Add(
+            ToolText.Quiet(
+                "Choose a color with tool 3, or the slot button with tool 1, and paint the rows. The right button erases."
+            )
+        );
         _list = new(
             ToolArt.RowHeight,
             () => new(OnRowPointer),
