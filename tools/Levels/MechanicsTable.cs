@@ -15,10 +15,12 @@ static class MechanicsTable
 
     /// <summary>Returns the level numbers by mechanic, in the order of first appearance.</summary>
     public static ILookup<string, int> Read() =>
-        (from file in LevelFile.All from mechanic in Find(file.Read()) select (mechanic, file.Name)).ToLookup(
-            use => use.mechanic,
-            use => int.Parse(use.Name)
-        );
+        (
+            from file in LevelFile.All
+            where file.Name.All(char.IsAsciiDigit) // A designer may have saved others there.
+            from mechanic in Find(file.Read())
+            select (mechanic, file.Name)
+        ).ToLookup(use => use.mechanic, use => int.Parse(use.Name));
 
     public static int Run()
     {
