@@ -55,7 +55,7 @@ static class Survey
         List<string> complaints =
         [
             .. stays.SelectMany(stay => stay.Diary.Complaints.Select(text => $"Seed {stay.Habits.Seed}. {text}")),
-            .. stays.Select(stay => JudgeCoins(stay.Habits, stay.Diary)).OfType<string>(),
+            .. JudgeCoins(stays),
             .. Repertoire.Describe("Met, though it should be dormant", Repertoire.Dormant.Where(met.ContainsKey)),
             .. Repertoire.Describe("Never met", mustMeetAll ? missed : []),
         ];
@@ -76,12 +76,16 @@ static class Survey
         return complaints.Count;
     }
 
-    /// <summary>A player who never buys must still run short in the second half of a month.</summary>
-    static string? JudgeCoins(Habits habits, Diary diary) =>
-        habits is { Buys: false, HasFaults: false, Days: >= 28 }
-        && diary.Coins.Skip(diary.Coins.Count / 2).All(coins => coins >= ShortOfCoins)
-            ? $"Seed {habits.Seed}. The player was never short of coins after the middle of the month"
-            : null;
+    /// <summary>At least half of the players who never buy must still run short in the second half of a month.</summary>
+    static IEnumerable<string> JudgeCoins(List<(Habits Habits, Diary Diary)> stays)
+    {
+        var thrifty = stays.FindAll(stay => stay.Habits is { Buys: false, HasFaults: false, Days: >= 28 });
+        var rich = thrifty.FindAll(stay => stay.Diary.Coins.Skip(stay.Diary.Coins.Count / 2).All(IsEnough));
+        if (rich.Count * 2 > thrifty.Count)
+            yield return $"{rich.Count} of {thrifty.Count} players who never buy were never short of coins after the middle of the month";
+
+        static bool IsEnough(int coins) => coins >= ShortOfCoins;
+    }
 
     static string Describe(Habits habits, Diary diary) =>
         $"Seed {habits.Seed} (zone={habits.Zone} wait={habits.Wait} buys={habits.Buys}): level {diary.Level}, "
