@@ -19,7 +19,7 @@ public sealed class DiggerLifeTests : FeatureLifeTests
     protected override int Days => 5;
     protected override string[] StartButtons => ["digger.welcome.start"];
     protected override string PrizeSource => DiggerModel.Source;
-    protected override int Prize => 40;
+    protected override int Prize => 30;
 
     protected override EventGame Create() => DiggerTests.Create(hasTutorials: false);
 
@@ -67,7 +67,7 @@ public sealed class DiggerTests
         );
         game.Host.Step();
         game.Start().CloseWindows();
-        Assert.Equal(40 + 50 + 60 + 3 * 80, game.PaidBy(DiggerModel.Source));
+        Assert.Equal(30 + 40 + 50 + 3 * 60, game.PaidBy(DiggerModel.Source));
         Assert.Equal(3, game.PaidBy(DiggerModel.Source, GameItems.MoreBelt));
     }
 
@@ -87,7 +87,7 @@ public sealed class DiggerTests
         Assert.Null(digger.OpenWindow);
         Assert.Equal(2, game.Windows.OfType<DiggerResultScreenModel>().Single().Multiplier);
         game.CloseWindows();
-        Assert.Equal(400, game.PaidBy(DiggerModel.Source));
+        Assert.Equal(300, game.PaidBy(DiggerModel.Source));
 
         digger.SkipStage();
         digger.SkipStage();
@@ -145,7 +145,7 @@ public sealed class DiggerTests
         host.Step(120);
 
         Assert.Equal((80, 80), (digger.ItemScore, host.Find<DiggerScoreView>().Digs));
-        Assert.Equal(80, game.PaidBy(DiggerModel.Source));
+        Assert.Equal(60, game.PaidBy(DiggerModel.Source));
         Assert.Equal(1, host.Find<DiggerCurrentBoxView>().Multiplier);
         Assert.Equal(30, host.FindAll<DiggerFieldCellUI>().Count);
         Assert.DoesNotContain(host.FindAll<DiggerPiece>(), piece => piece.Sorting != null);
@@ -174,7 +174,7 @@ public sealed class DiggerTests
             var (record, spent) = (game.Host.Digger.Record, 20 - game.Host.Digger.ItemScore);
             seen.Add(spent);
             Assert.Equal(spent == 9 ? (1, 0) : (0, spent), (record.StageIndex, record.UnlockedCells.Count));
-            Assert.Equal(spent == 9 ? 40 : 0, game.Player.CountOf(GameItems.Coins) - coins);
+            Assert.Equal(spent == 9 ? 30 : 0, game.Player.CountOf(GameItems.Coins) - coins);
             if (spent < 9)
                 Assert.Equal(layout, record.FieldObjects.Values.Select(data => data.Position));
         }
@@ -290,7 +290,7 @@ public sealed class DiggerTests
         game.Host.Click("rewardScreen.action");
         game.Host.Click("event.continue");
         game.Host.Until(() => game.Host.FindAll<DiggerMainWindow>().Count == 0);
-        Assert.Equal(40, game.PaidBy(DiggerModel.Source));
+        Assert.Equal(30, game.PaidBy(DiggerModel.Source));
         Assert.Single(game.Host.Events("digger_complete"));
     }
 

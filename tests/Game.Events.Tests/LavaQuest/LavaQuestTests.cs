@@ -16,7 +16,7 @@ public sealed class LavaQuestLifeTests : FeatureLifeTests
     protected override string[] StartButtons => ["lavaquest.start.button"];
     protected override bool WaitsForStartButton => false;
     protected override string PrizeSource => LavaQuestModel.RewardSource;
-    protected override int Prize => 100;
+    protected override int Prize => 80;
 
     protected override void Earn(EventGame game)
     {
@@ -62,7 +62,7 @@ public sealed class LavaQuestTests : IDisposable
         _game.CloseWindows();
 
         Assert.InRange(winners, 8, 12);
-        Assert.Equal((1000 + winners - 1) / winners, Paid);
+        Assert.Equal((800 + winners - 1) / winners, Paid);
         Assert.Equal(nameof(LavaQuestStageStartWindow), _game.Windows.Last(_game.IsOwn).Template);
         Assert.Equal((1, 0, false), (Lava.CurrentState.Stage, Lava.CurrentState.PlayerScore, Lava.Record.Started));
     }
@@ -77,7 +77,7 @@ public sealed class LavaQuestTests : IDisposable
         _game.Jump(TimeSpan.FromDays(5));
         _game.CloseWindows();
 
-        Assert.Equal(100, Paid);
+        Assert.Equal(80, Paid);
         Assert.Null(_game.Model);
     }
 
@@ -93,7 +93,7 @@ public sealed class LavaQuestTests : IDisposable
 
         _game.Player.GoHome();
         _game.CloseWindows();
-        Assert.Equal(100, Paid);
+        Assert.Equal(80, Paid);
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class LavaQuestTests : IDisposable
         Host.WaitFor<LavaQuestFinalWindow>();
         _game.CloseWindows();
 
-        Assert.Equal(500, Paid);
+        Assert.Equal(350, Paid);
         Assert.Null(_game.Model);
         Assert.Equal(
             ["lava_quest_stage_complete", "lava_quest_win", "lava_quest_complete"],
