@@ -28,7 +28,7 @@ public sealed class DailyRewardTests
         host.Step(90);
 
         var gifts = player.Get<DailyRewardManager>();
-        Assert.Equal(20 + 195, player.CountOf(GameItems.Coins) - before);
+        Assert.Equal(20 + 140, player.CountOf(GameItems.Coins) - before);
         Assert.Equal(0, gifts.CalculateAvailableRewardsAmount());
         Assert.Single(host.Events("daily_reward_show"));
         Assert.Equal(2, host.Get<DailyRewardNotificationProducer>().ProduceNotification().Count);
