@@ -48,6 +48,16 @@ public sealed class TooltipTests : IDisposable
         Assert.Single(Seen);
     }
 
+    [Fact]
+    public void A_tooltip_without_room_above_its_target_stands_below_it()
+    {
+        _left.Place = Place.At(0.5f, 1, 100, 100);
+        _interface.Host.Step();
+        Tooltips.Show(TooltipModel.CreateTextTooltip(_left.Object, "a", TooltipPosition.Above));
+        _interface.Host.Step(30);
+        Assert.True(Seen[0].ViewBox.Max.Y <= _left.ViewBox.Min.Y);
+    }
+
     [Theory]
     [InlineData("nothing", true)]
     [InlineData("time", false)]

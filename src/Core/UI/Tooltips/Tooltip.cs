@@ -106,6 +106,7 @@ public class Tooltip : UIComponent<TooltipModel>
             );
         var size = _bubble.Measure(LayoutElementConstraint.Cap(room, Parameters.MaxWidth));
         size.Y = LayoutElementConstraint.Cap(size.Y, Parameters.MaxHeight);
+        side = FlipIfCovering(side, size.Y + Bubble.ArrowHeight, max.Y - target.Max.Y, target.Min.Y - min.Y);
         if (size.Y > max.Y - min.Y && !_isTooLarge)
         {
             _isTooLarge = true;
@@ -175,6 +176,12 @@ public class Tooltip : UIComponent<TooltipModel>
             _ => vertical,
         };
     }
+
+    /// <summary>Turns to the other side of a target that a tooltip without enough room would cover.</summary>
+    static Vector2 FlipIfCovering(Vector2 side, float height, float above, float below) =>
+        (side.Y > 0 && height > above && height <= below) || (side.Y < 0 && height > below && height <= above)
+            ? -side
+            : side;
 
     void OnPress(PointerEvent e)
     {
