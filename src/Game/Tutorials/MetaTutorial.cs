@@ -46,6 +46,7 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
         using var notice = new TutorialNoticeModel(key, parameters, nameof(MetaTutorialNotice), place)
         {
             IconSet = iconSet,
+            IsAsideInWideView = place != TutorialNoticePlace.Bottom,
         };
         _notice = notice;
         NoticeController.ShowNext(notice).Forget();

@@ -10,6 +10,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     const float Margin = 40;
     const float BoardGap = 16;
     const float MaxWidth = 1000;
+    const float BeforeMiddle = 120;
 
     /// <summary>A card narrower than this has its close button on its corner, so that the text gets the whole width.</summary>
     const float MinWidthForClose = 600;
@@ -83,8 +84,12 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
             (corner, width) = _hud.NoticePlace;
         _close.IgnoresLayout = width < MinWidthForClose;
         var height = Card.Measure(width).Y;
+        var isAside = Model is { IsAsideInWideView: true } && CanvasDesign.IsWide(Size);
+        if (isAside)
+            corner.X = Size.X / 2 - BeforeMiddle - width;
         corner.Y = Model?.Place switch
         {
+            _ when isAside => Size.Y - height - Margin,
             TutorialNoticePlace.Top => Size.Y - height - Margin,
             TutorialNoticePlace.Center => (Size.Y - height) / 2,
             _ => corner.Y,

@@ -16,6 +16,11 @@ public sealed class TutorialNoticeModel(string key, object[] parameters, string 
     public TutorialNoticePlace? Place => place;
     public bool IsCloseButtonVisible { get; set; } = true;
 
+    /// <summary>
+    /// Whether it stands at the top before the middle in a wide view, where an event's name is, instead of its place.
+    /// </summary>
+    public bool IsAsideInWideView { get; init; }
+
     /// <summary>The pictures that the text's sprite tags name.</summary>
     public IReadOnlyDictionary<string, Sprite>? IconSet { get; set; }
 
