@@ -58,7 +58,7 @@ public sealed class HeroFrame : UIContainer, IGround
     public float Headroom { get; set; }
 
     protected override Element ChildHost => _body;
-    protected override float Overhang => Rise + 20 + Headroom;
+    protected override float Overhang => Rise + 60 + Headroom;
 
     public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White);
 
