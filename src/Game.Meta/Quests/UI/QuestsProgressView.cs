@@ -50,7 +50,7 @@ sealed class QuestsProgressView : Element, IEventListener
         {
             _bar.Alpha = 0;
             _value.Object.IsActiveSelf = false;
-            _track.Place = Place.Fill(150, 6, 0, 20);
+            _track.Place = Place.Fill(150, 6, 37, 20);
             _token.Place = Place.At(0, 0.5f, 104, 104, 80, -14) with { Pivot = new(0.5f) };
             Caption.Place = Place.At(0, 1, 160, 46, 0, -8);
             Caption.Side = Side.Centre;
