@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Items;
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
@@ -68,6 +69,24 @@ public class TurningTests
             });
             return all;
         }
+    }
+
+    [Fact]
+    public void Coins_land_on_a_counter_in_view_though_the_window_is_turned_meanwhile()
+    {
+        var turned = 0;
+        Play("quests", Wide, (host, shot) =>
+        {
+            if (!Counters().Any())
+                return;
+            Show(host, Tall);
+            Assert.True(Counters().Any(counter => IsVisible(counter)), $"{shot}: the coins' counter is gone");
+            Show(host, Wide);
+            turned++;
+
+            IEnumerable<ItemWidget> Counters() => host.FindAll<ItemWidget>().Where(counter => counter.IsInFront);
+        });
+        Assert.True(turned > 0);
     }
 
     static void Play(string name, Vector2 size, Action<HeadlessHost, string> look)
