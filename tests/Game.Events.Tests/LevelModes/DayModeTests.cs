@@ -37,8 +37,8 @@ public sealed class DayModeTests
     }
 
     [Theory]
-    [InlineData("DailyLevels", "dailylevel_target", 200, -8)]
-    [InlineData("DailyLevels", "dailylevel_target", 200, 11)]
+    [InlineData("DailyLevels", "dailylevel_target", 120, -8)]
+    [InlineData("DailyLevels", "dailylevel_target", 120, 11)]
     [InlineData("StepsLimit", "stepslimit", 120, -8)]
     [InlineData("StepsLimit", "stepslimit", 120, 11)]
     public void A_month_with_missed_days_pays_each_earned_day_once(string name, string source, int prize, int zone)
