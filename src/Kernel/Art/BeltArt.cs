@@ -147,6 +147,8 @@ public static class BeltArt
     {
         if (piece == BeltPiece.Straight)
             return Shapes.Polyline(new(r.Left - overlap, r.MidY), new(r.Right + overlap, r.MidY));
+        if (piece == BeltPiece.End)
+            return Shapes.Polyline(new(r.Left - overlap, r.MidY), new(r.MidX, r.MidY));
 
         var (from, first, second, to) = BeltCorner.Of(piece, new(r.Left, r.MidY), r.Mid(), new(r.MidX, r.Bottom));
         using var way = new SKPathBuilder();

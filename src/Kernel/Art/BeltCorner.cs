@@ -8,6 +8,9 @@ public enum BeltPiece
     Straight,
     Bend,
 
+    /// <summary>A straight segment that ends in its middle, under a portal.</summary>
+    End,
+
     /// <summary>The first corner of a diagonal.</summary>
     IntoDiagonal,
 

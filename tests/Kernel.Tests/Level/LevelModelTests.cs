@@ -1,9 +1,12 @@
+using System.Numerics;
 using Engine.Testing;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.Bombs;
+using Kernel.Tests.Session;
+using Kernel.View;
 
 namespace Kernel.Tests.Level;
 
@@ -63,6 +66,24 @@ public class LevelModelTests
 
         Assert.Equal(test.Segments.Select(segment => segment.ID), level.Conveyor.Loop.Select(segment => segment.ID));
         Assert.Equal([0, 0, 1, 1], level.GetFeatures<ConveyorPortalModel>().Select(portal => portal.ColorIndex));
+    }
+
+    [Fact]
+    public void A_conveyor_slot_is_drawn_no_farther_than_the_middle_of_a_portal()
+    {
+        var test = new TestLevel(5, 3);
+        test.Container("1:2");
+        MakePortal(test, 1, 2, SegmentType.Portal, 1);
+        MakePortal(test, 2, 1, SegmentType.PortalFlip, 0);
+        using var session = new TestSession(test.Data).Begin();
+        var slot = session.Level.Conveyor.Slots[0];
+        var view = session.Get<ViewManager>().FindView<ConveyorSlotView>(slot)!;
+
+        session.Host.Until(() => slot.Path.Current.ID == test.Segments[1].ID && slot.Progress > 0.7f);
+        Assert.Equal(test.Segments[1].Position, view.Object.Position.AsVector2());
+
+        session.Host.Until(() => slot.Path.Current.ID == test.Segments[2].ID);
+        Assert.Equal(test.Segments[2].Position, view.Object.Position.AsVector2());
     }
 
     static void MakePortal(TestLevel test, int at, int partner, SegmentType type, int link)
@@ -171,7 +192,7 @@ public class LevelModelTests
     {
         var test = new TestLevel();
         for (var layer = 0; layer < 3; layer++)
-            test.Container("1").Position += new System.Numerics.Vector3(0, 0, -layer);
+            test.Container("1").Position += new Vector3(0, 0, -layer);
         test.Data.VisibleLayers = 1;
         var level = test.Build();
         var top = level.AllContainers[2];

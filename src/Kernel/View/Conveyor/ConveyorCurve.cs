@@ -10,18 +10,25 @@ namespace Kernel.View;
 /// </summary>
 static class ConveyorCurve
 {
-    /// <summary>Returns the drawn position at a progress from 0 to 1.</summary>
+    /// <summary>Returns the drawn position at a progress from 0 to 1. Behind a portal, it is the portal's middle.</summary>
     /// <param name="piece">The result of <see cref="PieceOf"/> for the path.</param>
     public static Vector2 Evaluate(SegmentPath path, BeltPiece piece, float progress)
     {
+        if (piece == BeltPiece.End)
+            return PointOf(path, LeadsIn(path) ? Math.Min(progress, 0.5f) : Math.Max(progress, 0.5f));
         if (piece is BeltPiece.Straight or BeltPiece.Bend)
             return PointOf(path, progress);
         var corner = BeltCorner.Of(piece, PointOf(path, 0), path.Current.Position, PointOf(path, 1));
         return corner.At(Math.Clamp(progress, 0, 1));
     }
 
+    /// <summary>Whether a portal's path ends at the portal, rather than beginning there.</summary>
+    public static bool LeadsIn(SegmentPath path) => path.Current.Data.Type == SegmentType.Portal;
+
     public static BeltPiece PieceOf(SegmentPath path)
     {
+        if (path.Current.HasFeature<ConveyorPortalModel>())
+            return BeltPiece.End;
         if (MathF.Abs(TurnOf(path)) < 0.01f)
             return BeltPiece.Straight;
         var before = 0;

@@ -70,7 +70,7 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
                 continue;
             }
             stretch.Add(path.Current.Position);
-            if (path.Current.Data.Type != SegmentType.Portal)
+            if (!ConveyorCurve.LeadsIn(path))
                 continue;
             yield return [.. stretch];
             stretch.Clear();

@@ -79,16 +79,19 @@ public sealed class ConveyorSegmentView : LevelObjectView<ConveyorSegmentModel>,
     {
         var middle = path.Current.Position;
         var (from, to) = (Side(path.EvaluatePosition(0), middle), Side(path.EvaluatePosition(1), middle));
-        if ((from - to) % 2 == 0)
-            return (BeltPiece.Straight, from % 2 * 90);
+        var piece = ConveyorCurve.PieceOf(path);
+        if (piece == BeltPiece.End)
+            return (piece, (ConveyorCurve.LeadsIn(path) ? from : to) * 90);
+        if (piece == BeltPiece.Straight)
+            return (piece, from % 2 * 90);
 
         // Corners are drawn from the left to the bottom; the path may run through the sprite either way.
         var isForward = to == (from + 3) % 4;
-        var piece = ConveyorCurve.PieceOf(path) switch
+        piece = piece switch
         {
             BeltPiece.IntoDiagonal when !isForward => BeltPiece.OutOfDiagonal,
             BeltPiece.OutOfDiagonal when !isForward => BeltPiece.IntoDiagonal,
-            var same => same,
+            _ => piece,
         };
         return (piece, (isForward ? from : to) * 90);
     }
