@@ -34,7 +34,7 @@ public static class LevelResults
         {
             WinLose.Lose("test").Forget();
             host.Until(() => host.FindAll<WindowFrame>().Count == 1);
-            host.Step(30);
+            host.Step(45);
         }
 
         /// <summary>Closes the lose window and its warnings, until only another try is offered.</summary>

@@ -142,7 +142,7 @@ public sealed class Player : IDisposable
     public WindowFrame WaitForWindow()
     {
         Host.Until(() => Host.FindAll<WindowFrame>().Count == 1, frames: 1500);
-        Host.Step(30);
+        Host.Step(45);
         return Host.Find<WindowFrame>();
     }
 

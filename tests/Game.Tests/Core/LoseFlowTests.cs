@@ -67,6 +67,24 @@ public sealed class LoseFlowTests
     }
 
     [Fact]
+    public void Clicks_still_meant_for_the_level_buy_no_revive()
+    {
+        using var player = Player.InLevel(Losable);
+        player.Give(GameItems.Coins, 3700);
+        var before = player.Coins;
+        player.WinLose.Lose("test").Forget();
+        player.Host.Until(() => player.Sees("core.lose.revive"));
+        for (var i = 0; i < 8; i++)
+            player.Host.Click(player.Host.FindAll<Label>().First(label => label.Key == "core.lose.revive"));
+        player.Host.Step(30);
+        Assert.Equal(before, player.Coins);
+
+        player.Host.Click("core.lose.revive");
+        player.Host.Until(() => !player.Host.Get<WindowManager>().IsAnyShown);
+        Assert.True(player.Coins < before);
+    }
+
+    [Fact]
     public void A_balance_without_revive_prices_still_offers_another_try()
     {
         using var player = Player.InLevel(Losable);
