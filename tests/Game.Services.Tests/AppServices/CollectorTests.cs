@@ -122,6 +122,16 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
+    public void A_reset_in_a_level_leaves_nothing_of_the_old_player()
+    {
+        _game.Start();
+        ((CheatItem.Button)_game.Host.Control("!General", "Reset")).Execute(null);
+        _game.Quit();
+
+        Assert.Empty(_game.Files.Keys);
+    }
+
+    [Fact]
     public void A_failed_upload_suspends_until_a_resume_and_nothing_is_lost_over_several_runs()
     {
         _isDown = true;

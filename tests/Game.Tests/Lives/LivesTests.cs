@@ -1,5 +1,6 @@
 using Engine.Testing;
 using Game.Items;
+using Game.Vip;
 using Xunit;
 
 namespace Game.Tests.Lives;
@@ -21,6 +22,23 @@ public sealed class LivesTests : IDisposable
         Wait(1800);
         Assert.Equal(4, Play((_, host) => Press(host, "1 hour")));
         Assert.Equal(5, Play());
+    }
+
+    [Fact]
+    public void The_counter_follows_a_clock_that_is_set_back_into_unlimited_use()
+    {
+        using var player = Player.AtHome(device: _device);
+        var counter = player.Host.Find<VipRechargeableWidget>().StateContainer;
+        player
+            .Host.Get<ItemManager>()
+            .Apply(new(TransactionType.Game, new UnlimitedPack(GameItems.Lives, 3600), "test"));
+        Wait(7200);
+        player.Host.Until(() => $"{counter.State}" == RechargeableWidget.CONSUMABLE);
+
+        Wait(-5400);
+        player.Host.Loop.Raise(ApplicationEvent.Focus);
+
+        player.Host.Until(() => $"{counter.State}" != RechargeableWidget.CONSUMABLE);
     }
 
     [Fact]
