@@ -83,9 +83,11 @@ public sealed class MetaCollectionsManager(
 
     public void Hide()
     {
-        if (_window is { IsDestroyed: false })
-            windows.Hide(_window);
+        // Hiding a window can let the queue open the next one.
+        var window = _window;
         _window = null;
+        if (window is { IsDestroyed: false })
+            windows.Hide(window);
     }
 
     public IUILifecycle ShowInfoWindow() => windows.Show(new MetaCollectionsInfoWindowModel());

@@ -22,7 +22,7 @@ public sealed class MetaCollectionsGroupModel(
     public bool IsGeneratorUnblock => items.All(item => item.IsActive);
 
     /// <summary>Whether it is complete but has not been presented.</summary>
-    public bool IsNew { get; } = items.All(item => item.IsActive) && !record.IsNewShowed;
+    public bool IsNew => IsGeneratorUnblock && !record.IsNewShowed;
     public bool FreeRewardClaimed { get; } = record.FreeRewardClaimed;
 
     /// <summary>The seconds until the next reward is available; 0 or less if it is.</summary>

@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
 using Game.Items;
+using Game.Meta.Building;
 using Game.Meta.Collections;
 using Game.Meta.Home;
 using Game.Meta.Tests.Building;
@@ -84,9 +85,7 @@ public sealed class CollectionsTests : IDisposable
     {
         _player.Get<TutorialManager>().IsEnabled = false;
         Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().SetUnblock();
-        foreach (var (guid, _) in CollectionItems.All.Skip(3).Take(3))
-            Host.Get<ItemManager>()
-                .Apply(new(TransactionType.Free, new PermanentPack(new(guid), (PermanentStatus)6), "test"));
+        CompleteSecond();
         var boosters = Boosters;
         _player.GoHome();
         Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 1);
@@ -112,6 +111,29 @@ public sealed class CollectionsTests : IDisposable
         _player.GoHome();
         Host.Step(120);
         Assert.Empty(Host.FindAll<MetaCollectionsWindow>());
+    }
+
+    [Fact]
+    public void The_album_opens_once_for_a_full_collection_and_stays_closed()
+    {
+        _player.Get<TutorialManager>().IsEnabled = false;
+        Host.Get<IProfileManager>().Get<MetaCollectionsProfile>().SetUnblock();
+        CompleteSecond();
+        _player.GoHome();
+        Host.Get<EventDispatcher>().Dispatch(new MetaBuildingEvent(MetaBuildingEvent.RESET_PRESENTATION));
+        Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 1);
+        Host.Step(90);
+
+        Host.Press(Key.Escape);
+        Host.Step(120);
+        Assert.Empty(Host.FindAll<MetaCollectionsWindow>());
+    }
+
+    void CompleteSecond()
+    {
+        foreach (var (guid, _) in CollectionItems.All.Skip(3).Take(3))
+            Host.Get<ItemManager>()
+                .Apply(new(TransactionType.Free, new PermanentPack(new(guid), (PermanentStatus)6), "test"));
     }
 
     /// <summary>Clicks twice, as an impatient player would.</summary>

@@ -56,8 +56,8 @@ sealed class MetaCollectionsSwitchButton : SwitchButton
     public override bool Hide(out Task task)
     {
         task = Task.CompletedTask;
-        _collections.Hide();
         _isShow = false;
+        _collections.Hide();
         return true;
     }
 
