@@ -8,10 +8,10 @@ namespace Kernel.Art;
 /// <summary>How a block rests.</summary>
 public enum BlockFit
 {
-    /// <summary>Upright: on the conveyor, in flight, or in a slot that requires nothing.</summary>
+    /// <summary>Upright: on the conveyor, in flight, or in a slot whose color is secret.</summary>
     Free,
 
-    /// <summary>Small and askew on a slot that requires another block, so that the slot shows around it.</summary>
+    /// <summary>Small and askew, as something to take out: in a storage, or on a slot that requires another block.</summary>
     Loose,
 
     /// <summary>Smaller still, where the slots around require different blocks, so that each shows a wide rim.</summary>

@@ -1,5 +1,7 @@
+using Kernel.Art;
 using Kernel.Tests.Mechanics;
 using Kernel.Tests.Session;
+using Kernel.View;
 
 namespace Kernel.Tests.Boosters;
 
@@ -59,6 +61,20 @@ public class StorageTests
 
         Assert.Equal(after, session.Stored);
         session.AssertViewsInPlace();
+    }
+
+    [Fact]
+    public void A_stored_block_looks_as_clickable_as_one_in_a_container()
+    {
+        using var session = Start();
+        var storage = session.Level.StorageContainerModel;
+        storage.TryGetStorageContainer(out var container);
+        storage.Use(container!);
+        session.Give(container!.Slots[0], 1);
+        Assert.Equal(
+            BlockFit.Loose,
+            session.Get<ViewManager>().FindView<BlockColorView>(container.Slots[0].Block!)!.Fit
+        );
     }
 
     static TestSession Start(bool fog = false)

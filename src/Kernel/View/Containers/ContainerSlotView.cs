@@ -118,7 +118,8 @@ public class ContainerSlotView
 
     /// <summary>Returns how a block rests here. A slot whose color is secret does not give it away.</summary>
     public BlockFit FitOf(IBlock block) =>
-        Required == null ? BlockFit.Free
+        Model.OwnerModel.IsStorage ? BlockFit.Loose
+        : Required == null ? BlockFit.Free
         : block.Key == Model.SlotKey ? BlockFit.Sunk
         : IsMixed ? BlockFit.Tiny
         : BlockFit.Loose;
