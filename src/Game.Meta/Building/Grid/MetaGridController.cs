@@ -71,6 +71,7 @@ sealed class MetaGridController(StageFiles files, EventDispatcher dispatcher)
         _model.SetModelPlace(block);
         _model.TryChangeLayer();
         _model.UpdateCurrentLayer();
+        _model.FindActiveLayerCorner();
         UpdateShadowBlocks();
         dispatcher.Dispatch(new MetaBuildingEvent(MetaBuildingEvent.BLOCK_ADDED));
         if (IsBuildingAnimationCompleted())

@@ -93,7 +93,7 @@ sealed class MetaGridModel(int id, int buildingProgress, bool isReady) : IGraphM
     }
 
     public void FindActiveLayerCorner() =>
-        LayerCorner = SortedBlocks.FindLast(block => block.IsActive) is { } last
+        LayerCorner = SortedBlocks.FindLast(block => block.InPlace) is { } last
             ? _layers[last.Layer].ConvertAll(block => block.Coord).MinBy(cell => cell.X + cell.Z)
             : default;
 
