@@ -139,6 +139,9 @@ sealed class FlasksStageRecord : ProfileRecord
     } = [];
 
     public bool IsComplete => Shelves.All(shelf => shelf.IsComplete);
+
+    /// <summary>Whether every flask on a shelf belongs to the pool.</summary>
+    public bool IsValid => Shelves.All(shelf => shelf.Entries.All(entry => entry.EntryIndex < Entries.Length));
 }
 
 [JsonPolymorph]

@@ -313,6 +313,16 @@ public sealed class FlasksTests : IDisposable
         Assert.Equal(0, Flasks.CurrentStageIndex);
     }
 
+    [Fact]
+    public void A_damaged_stage_starts_over()
+    {
+        Open();
+        Flasks.CurrentStage!.Shelves[0].Entries[0].EntryIndex = 9;
+        _game.Start().CloseWindows();
+        Reopen();
+        Assert.Equal(0, Flasks.CurrentStage!.Shelves[0].Entries[0].EntryIndex);
+    }
+
     public void Dispose() => _game.Dispose();
 
     void Edit(string from, string to) =>
