@@ -15,25 +15,25 @@ public class ShopTests
     [Fact]
     public void A_pack_is_taken_in_the_demo_store_and_its_coins_buy_a_booster()
     {
-        using var player = Player.AtHome();
+        using var player = Player.AtHome(level: 9);
         var host = player.Host;
         var items = host.Get<ItemManager>();
-        var (coins, wands) = (player.Coins, items.CountOf(GameItems.Wand));
+        var (coins, storages) = (player.Coins, items.CountOf(GameItems.Storage));
         host.Step(30);
         host.Click(host.Find<CoreCounters>().Coins);
         player.WaitFor<BankWindow>();
         Assert.True(host.Find<BankSwitchButton>().IsSelected);
 
-        player.Buy("wand");
+        player.Buy("storage");
         host.Step(30);
         Assert.Equal(coins, player.Coins);
 
         player.Buy("coins_3");
         player.Answer("Take it free");
         player.Collect();
-        player.Buy("wand");
+        player.Buy("storage");
         player.Collect();
-        Assert.Equal((coins + 1800 - 990, wands + 2), (player.Coins, items.CountOf(GameItems.Wand)));
+        Assert.Equal((coins + 1800 - 720, storages + 2), (player.Coins, items.CountOf(GameItems.Storage)));
         Assert.Equal(4.99f, Assert.Single(player.Payments.Paylogs).USD);
         Assert.Empty(host.Events("payments_client"));
 
@@ -45,6 +45,20 @@ public class ShopTests
             string.Join(' ', host.EventNames("bank_")).Replace("bank_", "")
         );
         Assert.Equal("widget_meta", host.Events("bank_show")[0]["source"]);
+    }
+
+    [Theory]
+    [InlineData(5, "")]
+    [InlineData(6, "more_belt")]
+    [InlineData(9, "more_belt storage")]
+    [InlineData(16, "more_belt storage wand")]
+    public void A_booster_is_sold_once_it_can_be_used(int level, string sold)
+    {
+        using var player = Player.AtHome(level);
+        player.Host.Get<IBankManager>().Show("test", BankReason.User);
+        player.WaitFor<BankWindow>();
+        var items = player.Host.FindAll<BankItemView>().Select(view => view.Model).OfType<BankItemModelReward>();
+        Assert.Equal(sold, string.Join(' ', items.Select(item => item.ID)));
     }
 
     [Fact]
@@ -207,9 +221,9 @@ public class ShopTests
     [Fact]
     public void Sets_of_boosters_cost_less_than_single_ones_and_no_price_is_abbreviated()
     {
-        using var player = Player.AtHome();
-        player.Host.Step(30);
-        player.OpenShop();
+        using var player = Player.AtHome(level: 16);
+        player.Host.Get<IBankManager>().Show("test", BankReason.User);
+        player.WaitFor<BankWindow>();
         var sets = player
             .Host.FindAll<BankItemView>()
             .Select(view => view.Model)
