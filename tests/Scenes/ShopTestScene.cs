@@ -66,7 +66,7 @@ public sealed class ShopTestScene : TestScene
         void OnLoaded()
         {
             var progression = profiles.Get<ProgressionProfile>();
-            progression.LevelActiveID = progression.LevelGlobalID = 2;
+            progression.LevelActiveID = progression.LevelGlobalID = 8;
         }
 
         [EventHandler(ApplicationEventSignal.STARTED)]
