@@ -73,7 +73,7 @@ public class ContentTests
 
     /// <summary>A bomb or springs that nobody could see would lose a level by surprise.</summary>
     [Fact]
-    public void A_cover_shows_a_bomb_or_spring_below_it() => Assert.All(LevelFile.All, file =>
+    public void A_cover_shows_the_bombs_and_springs_below_it() => Assert.All(LevelFile.All, file =>
         {
             var containers = LevelFile.Build(file.Read()).AllContainers.ToList();
             foreach (var container in containers)
@@ -82,7 +82,7 @@ public class ContentTests
                     slot.Block is BombColorModel or IBlockColorFeature { Spring: true }
                 );
                 var covers = containers.FindAll(cover => cover.CoveredIds.Contains(container.ID));
-                Assert.True(acting.Count == 0 || acting.Exists(IsInSight));
+                Assert.All(acting, slot => Assert.True(IsInSight(slot)));
 
                 bool IsInSight(ContainerSlotModel slot)
                 {

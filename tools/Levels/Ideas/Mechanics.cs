@@ -57,7 +57,7 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
             ),
             "bomb" => AddToBlocks(
                 "bomb",
-                Sleeping.Select(group => (group.Owner, group.Cells.FindAll(cell => IsInSight(group.Owner, cell))[..1])),
+                Sleeping.Select(group => (group.Owner, group.Cells[..1])),
                 $"{random.Next(3, 8) * 5}"
             ),
             "pictures" => Mix(),
@@ -84,9 +84,12 @@ sealed class Mechanics(List<SketchContainer> containers, int firstPart, Random r
             )
         );
 
-    /// <summary>The hidden groups of which the player sees a part, so that nothing jumps or ticks out of the blue.</summary>
+    /// <summary>What the player sees of hidden groups, so that nothing jumps or ticks out of the blue.</summary>
     IEnumerable<(SketchContainer Owner, List<int> Cells)> Sleeping =>
-        Hidden.SelectMany(GroupsOf).Where(group => group.Cells.Exists(cell => IsInSight(group.Owner, cell)));
+        Hidden
+            .SelectMany(GroupsOf)
+            .Select(group => (group.Owner, Cells: group.Cells.FindAll(cell => IsInSight(group.Owner, cell))))
+            .Where(group => group.Cells.Count > 0);
 
     /// <summary>Whether a cell is in the row or column that a cover leaves free.</summary>
     bool IsInSight(SketchContainer container, int cell)
