@@ -90,6 +90,33 @@ public sealed class CascadesTests : IDisposable
         Assert.False(entry.WasAsked);
     }
 
+    /// <summary>Counts the frames from the first to the last of the screen, which opens and closes in half a second.</summary>
+    [Theory]
+    [InlineData(false, 90)]
+    [InlineData(true, 40)]
+    public void A_win_without_a_prize_takes_a_second_or_a_click(bool isClicked, int limit)
+    {
+        Begin(Drops);
+        Cascades.ForceStage(5);
+        Host.StartLevel();
+        Host.WinLevel();
+        Host.Until(() =>
+        {
+            Host.Press(Key.Enter);
+            return Host.FindAll<CascadesProgressScreen>().Count == 1;
+        });
+
+        var frames = 0;
+        Host.Stepped += () => frames++;
+        if (isClicked)
+        {
+            Host.Step(20);
+            Host.Click(Host.Canvas.ViewSize / 2);
+        }
+        Host.Until(() => Host.FindAll<CascadesProgressScreen>().Count == 0);
+        Assert.InRange(frames, 1, limit);
+    }
+
     [Fact]
     public void The_multiplier_climbs_with_each_win_and_the_widget_shows_its_fall()
     {
