@@ -8,10 +8,10 @@ namespace Scenes;
 
 public sealed class BusyHomeTestScene : TestScene
 {
-    const int Level = 76,
+    const int Level = 90,
         Visits = 6;
 
-    public override string About => "home at level 76 with every shipped campaign and offer running at once";
+    public override string About => "home at level 90 with every shipped campaign and offer running at once";
 
     public override void Install(DependencyContainer services)
     {
@@ -59,7 +59,7 @@ public sealed class BusyHomeTestScene : TestScene
         void OnLoaded()
         {
             var building = profiles.Get<MetaBuildingProfile>();
-            building.Cycles = building.MainIndex = 8;
+            building.Cycles = building.MainIndex = 9;
             building.CurrentLevel = building.StartLevelId = Level - 1;
             building.BuildingProgress = 230;
         }
