@@ -32,6 +32,13 @@ public class Grid : Element
         set => Change(ref field, value);
     } = Align.Start;
 
+    /// <summary>Whether a last row that is not full ends below the others, instead of being aligned by itself.</summary>
+    public bool EndsLastRow
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     /// <summary>The number of columns, or 0 for as many as fit.</summary>
     public int Columns
     {
@@ -82,6 +89,11 @@ public class Grid : Element
             var (row, column) = ByColumns ? (i % rows, i / rows) : Math.DivRem(i, columns);
             i++;
             var used = ByColumns ? columns : Math.Min(columns, count - row * columns);
+            if (EndsLastRow)
+            {
+                column += columns - used;
+                used = columns;
+            }
             var free = Size.X - Padding.Size.X - used * (Cell.X + Gap.X) + Gap.X;
             var offset = Pack switch
             {

@@ -141,5 +141,23 @@ public class LayoutTests
         Assert.Equal(columns * 100 - 10, grid.Measure(width).X);
     }
 
+    [Fact]
+    public void A_last_row_can_end_below_the_others()
+    {
+        var grid = new Grid
+        {
+            Cell = new(90),
+            Gap = new(10),
+            Pack = Align.Center,
+            EndsLastRow = true,
+        };
+        for (var i = 0; i < 3; i++)
+            grid.Add(new Element());
+
+        grid.Arrange(Vector2.Zero, new(210, 190), mirror: false);
+
+        Assert.Equal("10,100 90x90 | 110,100 90x90 | 110,0 90x90", string.Join(" | ", grid.Elements.Select(Describe)));
+    }
+
     static string Describe(Element e) => $"{e.Corner.X:0},{e.Corner.Y:0} {e.Size.X:0}x{e.Size.Y:0}";
 }

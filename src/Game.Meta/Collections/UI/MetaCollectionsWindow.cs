@@ -36,6 +36,8 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
             Gap = new(30),
             Padding = new(36, 50, 36, 110),
             Pack = Align.Center,
+            // In a wide window, the tab bar lies below the first column.
+            EndsLastRow = true,
         }
     );
     ScrollArea _scroll = null!;
