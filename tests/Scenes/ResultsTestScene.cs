@@ -20,6 +20,7 @@ public sealed class ResultsTestScene : TestScene
         ("Retry", static () => Lost(LoseReasonType.ForceRetry)),
         ("Hard", static () => new HardLevelIntroWindowModel(2)),
         ("New", static () => new MechanicSpoilerWindowModel(MechanicSpoilerAsset.All[4])),
+        ("Prizes", static () => Won(8)),
     ];
 
     public override string About => "how a level can end, and how a hard one begins, over the first level of the game";
@@ -72,6 +73,17 @@ public sealed class ResultsTestScene : TestScene
     public static WinScreenModel Won()
     {
         var reward = Reward.Of(new ConsumablePack(GameItems.Coins, 20), new ConsumablePack(GameItems.Wand, 1));
+        return new(23, Difficulty.Normal, false, new(TransactionType.Game, "scene", reward, "scene"), reward);
+    }
+
+    static WinScreenModel Won(int prizes)
+    {
+        Pack[] packs =
+        [
+            .. GameItems.All.Select(item => new ConsumablePack(item, 1)),
+            .. GameItems.All.Select(item => new UnlimitedPack(item, 900)),
+        ];
+        var reward = Reward.Of(packs[..prizes]);
         return new(23, Difficulty.Normal, false, new(TransactionType.Game, "scene", reward, "scene"), reward);
     }
 

@@ -87,6 +87,7 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
             NextButton,
         };
         var bottom = new Vector2(0.5f, 0);
+        frame.Margin = 500;
         frame.Root.Place = new(bottom, bottom, bottom, new(0, 90), frame.Root.Place.SizeDelta);
         Celebration.Object.MoveTo(frame.Object, frame.Root.Object.SiblingIndex);
         Celebration.Panel = frame.Root;
