@@ -183,6 +183,8 @@ sealed partial class FlasksModel
         // A solved stage has a successor only if the list has grown since it was saved.
         if (CurrentStage is null or { IsComplete: true })
             CreateNextStage();
+        else if (!CurrentStage.IsValid)
+            CreateStage(CurrentStageIndex);
     }
 
     void RefreshSeed()

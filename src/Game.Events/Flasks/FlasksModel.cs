@@ -133,11 +133,7 @@ sealed partial class FlasksModel(FlasksConfig config, FlasksRecord record) : Liv
             record.Seed = _seeds.Next(-SeedRange, SeedRange);
         _random = new(record.Seed);
         // The tutorial starts over, and it needs an untouched shelf.
-        if (
-            CurrentStageIndex >= Stages.Count
-            || CurrentStage is { IsValid: false }
-            || IsTutorialStage(CurrentStageIndex) && !IsLastStageCompleted()
-        )
+        if (CurrentStageIndex >= Stages.Count || IsTutorialStage(CurrentStageIndex) && !IsLastStageCompleted())
             record.CurrentStage = null;
         LogInfo($"Initialize with status: {Status})");
         return true;

@@ -314,13 +314,14 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_stage_starts_over()
+    public void A_damaged_stage_starts_over_and_the_solved_ones_remain()
     {
         Open();
+        Flasks.ForceStage(1);
         Flasks.CurrentStage!.Shelves[0].Entries[0].EntryIndex = 9;
         _game.Start().CloseWindows();
         Reopen();
-        Assert.Equal(0, Flasks.CurrentStage!.Shelves[0].Entries[0].EntryIndex);
+        Assert.Equal((1, 0), (Flasks.CurrentStageIndex, Flasks.CurrentStage!.Shelves[0].Entries[0].EntryIndex));
     }
 
     public void Dispose() => _game.Dispose();
