@@ -12,7 +12,14 @@ public class TextFitTests
 
     static readonly (int Width, int Height)[] Sizes = [(1366, 768), (720, 1280)];
 
-    [Theory, InlineData("busyhome"), InlineData("quests"), InlineData("shop"), InlineData("results")]
+    [
+        Theory,
+        InlineData("busyhome"),
+        InlineData("quests"),
+        InlineData("shop"),
+        InlineData("results"),
+        InlineData("bingo")
+    ]
     public void Texts_fit_in_every_language(string name)
     {
         var scene = TestScene.All().Single(scene => scene.Name == name);

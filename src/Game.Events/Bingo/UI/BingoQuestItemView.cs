@@ -18,7 +18,7 @@ sealed record BingoQuestItemViewModel(
 sealed class BingoQuestItemView : ListViewComponent<BingoQuestItemViewModel>
 {
     const float FillSeconds = 0.6f,
-        ButtonWidth = 260;
+        ButtonWidth = 230;
 
     readonly QuestRow _row = new(EventLook.Bingo, Toy.Pink);
     readonly Slice _selection = new(BingoArt.Selection) { IgnoresPointer = true };
