@@ -33,7 +33,9 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
             _week,
             _day,
         };
-        Target.Place = EventFrame.At(660, 400, 270, 270);
+        // The week lasts longer than the countdown.
+        frame.Header.AddCountdownTitle("weeklyquest.refresh");
+        Target.Place = EventFrame.At(660, 410, 250, 250);
         Bear.Place = EventFrame.At(380, 430, 230, 250);
         frame.Stage.Add([new Picture(QuestArt.Easel) { Place = EventFrame.At(660, 470, 240, 170) }, Target, Bear]);
         _refresh.Clicked = OnRefreshCompletedClick;
