@@ -55,7 +55,7 @@ public sealed class CollectionsTests : IDisposable
         Host.Until(() => Host.FindAll<Label>().Exists(label => label.Key == "metacollection.tutorial.new"));
         Host.Step(30);
         Assert.False(announcement.HasRun);
-        Host.Press(Key.Escape);
+        Host.Click(Host.Find<CloseCross>());
         Host.Until(() => Host.FindAll<TutorialVeil>().Count == 0);
         Assert.False(Host.Get<UITutorialLocker>().Locked);
         Assert.True(_player.Shows("1/3"));
