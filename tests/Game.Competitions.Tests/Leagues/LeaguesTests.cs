@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Competitions.Leaderboards;
 using Game.Competitions.Leagues;
 using Game.Services.BuiltIn;
@@ -264,6 +265,7 @@ public sealed class LeaguesTests
         game.Host.Until(() => Season(game)?.Leaderboard != null);
         game.Player.Win();
         game.Host.Until(() => game.Host.FindAll<LeaderboardUserView>() is [{ Model.Score: 10 }], frames: 1500);
+        Assert.Single(game.Host.FindAll<Label>(), label => label.Key == "leagues.you");
         Assert.Equal("10", game.Host.Events("tournament_score").Single()["score_total"]);
     }
 

@@ -19,6 +19,15 @@ public class PlayerTests
     public void The_censor_removes_whole_words(string name, string expected) =>
         Assert.Equal(expected, new NicknameCensor("worse\r\nbad\n").RemoveCensor(name));
 
+    [Theory]
+    [InlineData(23, 0)]
+    [InlineData(24, 1)]
+    public void The_button_that_asks_for_a_name_comes_with_the_first_league(int level, int buttons)
+    {
+        using var player = Player.AtHome(level);
+        Assert.Equal(buttons, player.Host.FindAll<PlayerButton>().Count);
+    }
+
     [Fact]
     public void A_name_a_frame_and_a_won_avatar_are_chosen_by_mouse_and_survive_a_restart()
     {
