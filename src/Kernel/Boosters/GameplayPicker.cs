@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kernel.Animations;
 using Kernel.Containers;
 using Kernel.Level;
@@ -105,10 +106,19 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     /// <summary>Handles a press made while picking.</summary>
     internal void OnPress(LevelPress press)
     {
-        if (press.Model == null && !level.IsBlockedUserInput && !level.FastMode && !IsReviveProcess)
+        // The rim glows too, but only the slots take presses of their own.
+        var container = press.Model switch
+        {
+            ContainerSlotModel slot => slot.OwnerModel,
+            null => level.AllContainers.Find(each =>
+                IsValidContainer(each) && each.CreateRect2D(local: false).Contains(press.Point.AsVector2())
+            ),
+            _ => null,
+        };
+        if (!level.FastMode && container != null && IsValidContainer(container))
+            PickBlockHandler(true, container);
+        else if (press.Model == null && !level.IsBlockedUserInput && !level.FastMode && !IsReviveProcess)
             PickBlockHandler(false, null);
-        else if (!level.FastMode && press.Model is ContainerSlotModel slot && IsValidContainer(slot.OwnerModel))
-            PickBlockHandler(true, slot.OwnerModel);
         else
         {
             _notices.Show(new TextNoticeModel(press.Model == null ? DescriptionNotice : WrongTargetNotice));
