@@ -83,6 +83,7 @@ static class OfferKindsArt
             canvas => canvas.Fit(PrizeArt.Wheel, 0, 0, 460),
             canvas => canvas.Fit(PrizeArt.Wheel, 0, 0, 150)
         );
+        assets.AddHero("offer.wheel.premium", canvas => PremiumWheel(canvas, 460), canvas => PremiumWheel(canvas, 150));
         assets.AddHero("offer.gold", Gold, canvas => canvas.Fit(PrizeArt.Sack(Brass), 0, 0, 150));
         assets.AddHero("offer.vip", Crown, canvas => canvas.Fit(PrizeArt.Crown, 0, 0, 140));
         assets.AddHero("offer.builder", Builder);
@@ -92,6 +93,13 @@ static class OfferKindsArt
 
         void AddPiggy(string name, int stage) =>
             assets.AddHero(name, canvas => Piggy(canvas, stage), canvas => canvas.Fit(PrizeArt.Piggy, 0, -4, 146));
+    }
+
+    static void PremiumWheel(SKCanvas canvas, float size)
+    {
+        canvas.Fit(Disk(8, isPremium: true), 0, 0, size * 0.92f);
+        canvas.Fit(Rim, 0, 0, size);
+        canvas.Fit(PrizeArt.Crown, 0, 0, size * 0.5f);
     }
 
     /// <summary>The bank grows and gains riches with each stage.</summary>
