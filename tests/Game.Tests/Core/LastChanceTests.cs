@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Game.Boosters.UI;
 using Game.Core.UI;
 using Kernel.Level;
+using Kernel.View;
 using Xunit;
 
 namespace Game.Tests.Core;
@@ -57,8 +58,10 @@ public sealed class LastChanceTests : IDisposable
     }
 
     /// <summary>The player wants to see what went wrong, and to press a booster.</summary>
-    [Fact]
-    public void In_a_tall_window_it_covers_neither_containers_nor_boosters()
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1100, 1000)]
+    public void In_a_narrow_window_it_covers_neither_the_board_nor_boosters(int width, int height)
     {
         using var player = Player.InLevel(14);
         var host = player.Host;
@@ -67,13 +70,19 @@ public sealed class LastChanceTests : IDisposable
         host.Until(() => host.FindAll<LastChanceTooltipContent>().Count == 1);
         host.Step(60);
 
-        host.Resize(720, 1280);
+        host.Resize(width, height);
 
         var bubble = host.Find<Bubble>();
         var slots = player.Level.AllContainers.SelectMany(static container => container.Slots);
         Assert.All(slots, slot => Assert.False(bubble.Covers(player.PlaceOf(slot))));
+        var view = player.Get<ViewManager>().Scene.View;
+        var belt = player.Level.Conveyor.Loop.Select(segment => view.ToViewPoint(new(segment.Position, 0)));
+        Assert.All(belt, place => Assert.False(bubble.Covers(place)));
         var boosters = host.FindAll<CoreHelperButton>();
-        Assert.Equal(3, boosters.Count(booster => booster.ViewBox.Max.Y < bubble.ViewBox.Min.Y));
+        Assert.Equal(3, boosters.Count(IsClear));
+
+        bool IsClear(CoreHelperButton booster) =>
+            booster.ViewBox.Max.Y < bubble.ViewBox.Min.Y || booster.ViewBox.Min.X > bubble.ViewBox.Max.X;
     }
 
     public void Dispose() => _player.Dispose();

@@ -172,7 +172,7 @@ public class Tooltip : UIComponent<TooltipModel>
             TooltipPosition.Below => -Vector2.UnitY,
             TooltipPosition.Left => -Vector2.UnitX,
             TooltipPosition.Right => Vector2.UnitX,
-            TooltipPosition.AboveOrLeft => CanvasDesign.IsWide(Size) ? -Vector2.UnitX : Vector2.UnitY,
+            TooltipPosition.AboveOrLeft => Size.X > Size.Y ? -Vector2.UnitX : Vector2.UnitY,
             _ => vertical,
         };
     }

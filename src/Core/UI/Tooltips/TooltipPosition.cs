@@ -11,6 +11,6 @@ public enum TooltipPosition
     Left,
     Right,
 
-    /// <summary>Left of the target in a wide view, and above it, without an arrow, otherwise.</summary>
+    /// <summary>Left of the target if the view is wider than high, and otherwise above it, without an arrow.</summary>
     AboveOrLeft,
 }
