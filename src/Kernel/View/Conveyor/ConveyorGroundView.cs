@@ -94,6 +94,9 @@ public sealed class ConveyorGroundView : LevelObjectView<ConveyorContainer>, IDr
             foreach (var point in outline.AsSpan(1))
                 way.LineTo(point);
         }
-        return way.Detach();
+        var path = way.Detach();
+        // Reading the bounds caches them. Without that, a path must not be drawn by several threads at once.
+        _ = path.Bounds;
+        return path;
     }
 }
