@@ -104,14 +104,14 @@ public sealed class WeeklyQuestTests : IDisposable
         _game.Host.Until(() => !window.IsInAnimation);
         var before = Record.Names();
 
-        _game.Host.Click("weeklyquest.refresh");
+        _game.Host.Click(_game.Host.Find<PriceButton>());
         _game.Host.Until(() => _game.Host.Get<WindowManager>().IsShowCompleted("BankWindow"));
         Assert.Equal(before, Record.Names());
         _game.Host.Press(Key.Escape);
         _game.Host.Step(60);
 
         _game.Host.Get<ItemManager>().Apply(new(TransactionType.Game, new ConsumablePack(GameItems.Coins, 50), "test"));
-        _game.Host.Click("weeklyquest.refresh");
+        _game.Host.Click(_game.Host.Find<PriceButton>());
         Assert.Equal(-50, _game.PaidBy("weeklyquest_reset"));
         Assert.Empty(new[] { Record.Names()[0], Record.Names()[2] }.Intersect(["win_levels", "spend_coins"]));
         Assert.True(_game.Weekly.WeeklyProgressModel.GetPoints() >= 20);
