@@ -83,7 +83,7 @@ static class OfferKindsArt
             canvas => canvas.Fit(PrizeArt.Wheel, 0, 0, 460),
             canvas => canvas.Fit(PrizeArt.Wheel, 0, 0, 150)
         );
-        assets.AddHero("offer.wheel.premium", canvas => PremiumWheel(canvas, 460), canvas => PremiumWheel(canvas, 150));
+        assets.AddHero("offer.premiumwheel", canvas => PremiumWheel(canvas, 460), canvas => PremiumWheel(canvas, 150));
         assets.AddHero("offer.gold", Gold, canvas => canvas.Fit(PrizeArt.Sack(Brass), 0, 0, 150));
         assets.AddHero("offer.vip", Crown, canvas => canvas.Fit(PrizeArt.Crown, 0, 0, 140));
         assets.AddHero("offer.builder", Builder);
