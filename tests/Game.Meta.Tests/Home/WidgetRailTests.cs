@@ -23,5 +23,8 @@ public sealed class WidgetRailTests
         var building = host.Find<BuildingScreen>();
         var belt = building.ToLocal(new(-5, 0, 5)).Y;
         Assert.All(faces, face => Assert.True(face.ViewBox.Min.Y > belt));
+        // Blocks fall from the sky into the loader.
+        var fall = building.ToLocal(player.Get<MetaViewManager>().Loader!.Object.WorldPosition()).X;
+        Assert.DoesNotContain(faces, face => face.ViewBox.Min.X < fall + 30 && face.ViewBox.Max.X > fall - 30);
     }
 }
