@@ -9,8 +9,8 @@ namespace Game.Meta.Tests.Home;
 
 public class WidgetColumnTests
 {
-    [Theory, InlineData(4, 4), InlineData(5, 3), InlineData(13, 3)]
-    public void Every_offer_can_be_reached_and_only_a_few_show_at_once(int count, int shown)
+    [Theory, InlineData(4, 4), InlineData(5, 3), InlineData(13, 3), InlineData(13, 3, 11)]
+    public void Every_widget_can_be_reached_and_only_a_few_show_at_once(int count, int shown, int merged = 0)
     {
         using var host = new HeadlessHost();
         var column = new WidgetColumn { PageSize = 3, Place = Place.Center(WidgetFace.Width) };
@@ -23,7 +23,9 @@ public class WidgetColumnTests
                 Clicked = () => opened.Add(i),
             })
             .ToList();
-        widgets.ForEach(column.Add);
+        column.Add(widgets[..(count - merged)]);
+        if (merged > 0)
+            column.Add(new UIModuleRoot("offers", column.Merged = new() { widgets[(count - merged)..] }));
         host.Canvas.Add(column);
 
         for (var page = 0; page * shown < count; page++)
