@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Engine.Testing;
 using Game.Bank;
 using Game.Economy.Bank;
@@ -29,12 +30,14 @@ public sealed class OfferFrameworkTests : OfferTest
     {
         OpenDaily();
         SetCoins(195);
+        Assert.True(HasGift());
         Buy("gift_belt");
         Player.Collect();
         Host.Step(30);
         Assert.Equal(220, Player.Coins);
         Host.Find<OfferProductCardView>(view => view.Model.ID == "gift_belt").Purchase();
         Assert.Equal(["gift_belt"], Offer.Record.Purchases);
+        Assert.False(HasGift());
 
         Buy("large_belt");
         Dismiss<BankWindow>();
@@ -47,6 +50,9 @@ public sealed class OfferFrameworkTests : OfferTest
         Jump(TimeSpan.FromDays(1));
         Assert.Equal([OfferStatus.Timeout, OfferStatus.Initial], Records.Select(record => record.Status));
         Assert.Equal("storage", Offer.SegmentID);
+
+        bool HasGift() =>
+            Host.FindAll<Badge>().Exists(badge => !badge.IsDot && badge.Object.FindInParents<OfferWidget>() != null);
     }
 
     [Fact]

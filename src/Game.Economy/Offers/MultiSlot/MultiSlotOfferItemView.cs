@@ -114,26 +114,18 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
 /// <summary>Counts the slots that can be taken without money.</summary>
 sealed class MultiSlotOfferWidget : OfferWidget
 {
-    protected override async Task OnInitialize(CancellationToken ct)
-    {
-        await base.OnInitialize(ct);
-        Recount();
-    }
+    protected override int GiftCount =>
+        Offer is MultiSlotOfferModel chain
+            ? chain
+                .Products.Skip(chain.ProductsPurchaseCount)
+                .TakeWhile(product => product is not IOfferProductIAP)
+                .Count()
+            : 0;
 
     [EventHandler(MultiSlotOfferEvent.PROCESS)]
     void OnProcess()
     {
         if (IsActive)
-            Recount();
+            CountGifts();
     }
-
-    void Recount() =>
-        Face.SetBadge(
-            Offer is MultiSlotOfferModel chain
-                ? chain
-                    .Products.Skip(chain.ProductsPurchaseCount)
-                    .TakeWhile(product => product is not IOfferProductIAP)
-                    .Count()
-                : 0
-        );
 }

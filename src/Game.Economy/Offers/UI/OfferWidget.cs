@@ -30,6 +30,12 @@ public class OfferWidget : WidgetModule<OfferWidgetModel>, IHudWidget
 
     protected BadgeView Badge { get; } = new() { Place = Place.Fill(0, 12, 6, 0) };
 
+    /// <summary>The number of products that can be taken for nothing.</summary>
+    protected virtual int GiftCount =>
+        Offer.SegmentProducts.Count(product =>
+            product is OfferProductPack { IsFree: true } && Offer.CanPurchase(product)
+        );
+
     public void OnClick() => Offer.Display(Source);
 
     protected override Element Build()
@@ -50,7 +56,17 @@ public class OfferWidget : WidgetModule<OfferWidgetModel>, IHudWidget
         else
             Face.SetCaption(default);
         Badge.SetBadgeID(offer.ID);
+        CountGifts();
         return Task.CompletedTask;
+    }
+
+    protected void CountGifts() => Face.SetBadge(GiftCount);
+
+    [EventHandler(OfferEvent.SUCCESS)]
+    void OnPurchase(OfferModel offer)
+    {
+        if (IsActive && offer == Offer)
+            CountGifts();
     }
 }
 
