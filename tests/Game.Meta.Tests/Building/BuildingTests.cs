@@ -37,6 +37,8 @@ public sealed class BuildingTests : IDisposable
         Assert.True(texts.Count > 10);
         Assert.Equal(15, Player.StandingBlocks);
         Assert.Equal("House", Host.Events("location_unlock")[0]["location_id"]);
+        Host.Click(Host.Find<WidgetRewardGiftView>());
+        Host.Until(() => Player.Shows("50"));
         Host.Click("Level 3");
         Host.Until(() => !Player.IsAtHome);
         Player.WaitForLevel();

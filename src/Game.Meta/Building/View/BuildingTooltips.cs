@@ -31,6 +31,11 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
         MaxLines = 1,
     };
     readonly ProgressBar _bar = new() { FixedSize = new(440, 40), Duration = 0.2f };
+    readonly WidgetRewardGiftView _chest = new(RewardChestView.SpriteOf(ChestKind.Azure), 116)
+    {
+        FixedSize = new(116, 104),
+        TooltipPosition = TooltipPosition.Above,
+    };
     Canvas? _canvas;
     Vector3 _top,
         _nextTop;
@@ -55,7 +60,7 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
         };
         progress.Add([_name, _bar]);
         card.Add(progress);
-        card.Add(new Picture(RewardChestView.SpriteOf(ChestKind.Azure), 116));
+        card.Add(_chest);
         Add([
             new SafeArea
             {
@@ -81,7 +86,9 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
         Object.IsActiveSelf = true;
         _canvas!.Refresh();
         PlacePercentage();
-        _name.Set($"meta.stage.{_building.GetCurrentStage().Stage}");
+        var stage = _building.GetCurrentStage();
+        _name.Set($"meta.stage.{stage.Stage}");
+        _chest.Initialize(stage.Reward, completed: false);
         _currentProgress = e.Progress;
         _totalProgress = e.TotalProgress;
         ShowProgress(instantly: true);
