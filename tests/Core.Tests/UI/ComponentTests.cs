@@ -150,6 +150,17 @@ public sealed class ComponentTests : IDisposable
         Assert.Equal([300f, 200, 200], tabs.Where(tab => tab.IsActive).Select(tab => MathF.Round(tab.Size.X)));
     }
 
+    [Fact]
+    public void The_wheel_scrolls_the_page_while_the_pointer_is_on_a_tab()
+    {
+        var page = Show(new ScrollArea(new Element { FixedSize = new(600, 3000) }) { Place = Place.Center(600, 900) });
+        Tab home = new();
+        Show(new SwitchMenu(home, home) { Place = Place.At(0.5f, 0, 700, 190) });
+        Host.Wheel((home.ViewBox.Min + home.ViewBox.Max) / 2, -1);
+        Host.Step(60);
+        Assert.True(page.Offset > 100);
+    }
+
     [Theory, InlineData("a", "a!"), InlineData("cab", "a+ a- b+ b- c+")]
     public void Slides_are_shown_in_order_and_the_last_one_stays(string names, string expected)
     {

@@ -105,6 +105,17 @@ public abstract class AbstractSwitchButton : Pressable, IGround
         );
     }
 
+    /// <summary>Lets the wheel scroll the open page, because the pointer rests on the tab after a click.</summary>
+    public override void OnPointer(in PointerEvent e, bool inside)
+    {
+        base.OnPointer(e, inside);
+        if (e.Kind != PointerKind.Wheel || Object.FindInParents<Canvas>() is not { } canvas)
+            return;
+        var areas = new List<ScrollArea>();
+        canvas.Object.Collect(areas);
+        areas.FindLast(area => area is { TakesDrag: true, IsSideways: false, IsUsable: true })?.OnPointer(e, inside);
+    }
+
     public Ink InkOn(Theme theme, bool isQuiet) => Container.State == ACTIVE ? Theme.Brand.Ink : theme.InkOnSheet(true);
 
     protected virtual void OnSetActive(bool active) { }
