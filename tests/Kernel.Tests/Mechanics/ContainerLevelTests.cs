@@ -19,10 +19,9 @@ public class ContainerLevelTests
             data.Flip(isMirrored, false);
             using var session = new TestSession(data).Begin();
 
-            Play(session, () => session.Level.Locked != LockedValue.None);
+            Win(session);
             session.Host.Until(() => session.Graph.Describe() == "");
 
-            Assert.Equal(LockedValue.Win, session.Level.Locked);
             Assert.Empty(OrphanedViews(session));
         }
     }
@@ -42,22 +41,36 @@ public class ContainerLevelTests
         session.Begin();
 
         Assert.Equal(views, session.Get<ViewManager>().Views.Count);
-        Play(session, () => session.Level.Locked != LockedValue.None);
-        Assert.Equal(LockedValue.Win, session.Level.Locked);
+        Win(session);
     }
 
-    internal static void Play(TestSession session, Func<bool> until) =>
-        session.Host.Until(
-            () =>
-            {
-                if (until())
-                    return true;
-                if (TidyPlayer.Choose(session.Level, session.Get<ViewManager>(), session.Get<TapHandler>()) is { } slot)
-                    session.Tap(slot.ID);
-                return false;
-            },
-            20_000
-        );
+    internal static void Play(TestSession session, Func<bool> until)
+    {
+        const int MaxFrames = 20_000;
+        for (var frame = 0; !until(); frame++)
+        {
+            if (frame == MaxFrames)
+                Assert.Fail($"Stuck: {Describe(session.Level)}");
+            if (TidyPlayer.Choose(session.Level, session.Get<ViewManager>(), session.Get<TapHandler>()) is { } slot)
+                session.Tap(slot.ID);
+            session.Host.Step();
+        }
+    }
+
+    static void Win(TestSession session)
+    {
+        Play(session, () => session.Level.Locked != LockedValue.None);
+        Assert.True(session.Level.Locked == LockedValue.Win, Describe(session.Level));
+    }
+
+    static string Describe(LevelModel level)
+    {
+        var closed = level
+            .GetFeatures<IContainerBlocker>()
+            .Where(blocker => blocker.IsActive)
+            .Select(blocker => $"{blocker.OwnerID} has a {blocker.GetType().Name}");
+        return string.Join(" | ", [Replay.Describe(level), .. closed]);
+    }
 
     static IEnumerable<string> OrphanedViews(TestSession session) =>
         session
