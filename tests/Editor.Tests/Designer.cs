@@ -120,7 +120,7 @@ sealed class Designer : IDisposable
         var before = Snapshot();
         gesture();
         var after = Snapshot();
-        Assert.NotEqual(before, after);
+        Assert.False(before == after, "The gesture changed nothing");
         History.Undo();
         Assert.Equal(before, Snapshot());
         History.Redo();
