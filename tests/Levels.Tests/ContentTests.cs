@@ -118,6 +118,7 @@ public class ContentTests
         var chapters = Recipe
             .Curve.Where(recipe => !recipe.IsHard)
             .GroupBy(recipe => recipe.Chapter)
+            .Where(chapter => chapter.Count() > 2 * Margin)
             .Select(chapter => chapter.Skip(Margin).SkipLast(Margin).Select(recipe => grounds[recipe.Number].Value2));
 
         Assert.Distinct(chapters.Select(colors => Assert.Single(colors.Distinct())));

@@ -178,7 +178,10 @@ static class Workshop
         var plan = BoardPlan.Of(file.Read());
         File.Delete(file.ProofPath);
         var proof = Prover.Find(plan, plan.SlotCount);
-        reason = proof == null ? "no way to win was found" : Prover.FindFault(file, proof, isStrict: true) ?? "";
+        reason =
+            proof != null ? Prover.FindFault(file, proof, isStrict: true) ?? ""
+            : Prover.CanWin(plan, plan.SlotCount) ? "it must also be won with one conveyor slot fewer, so add one"
+            : "no way to win was found";
         if (reason == "")
             Prover.TryMirrored(file.Read(), proof!).Write(file.ProofPath);
         return reason == "";

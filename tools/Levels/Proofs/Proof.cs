@@ -10,7 +10,10 @@ sealed record Proof(List<int> Taps, List<int> TapsWithOneLess)
     /// <summary>Whether the taps also win the mirror image, which the endless loop shows.</summary>
     public bool HoldsMirrored { get; init; }
 
-    public static Proof Read(string file) => Json.Deserialize<Proof>(File.ReadAllText(file))!;
+    public static Proof Read(string file) =>
+        File.Exists(file)
+            ? Json.Deserialize<Proof>(File.ReadAllText(file))!
+            : throw new InvalidDataException($"{Path.GetFileName(file)} is missing: run \"levels prove\"");
 
     public void Write(string file) => File.WriteAllText(file, Json.Serialize(this) + "\n");
 }

@@ -18,6 +18,8 @@ static class Prover
             ? new(taps, withOneLess)
             : null;
 
+    public static bool CanWin(BoardPlan plan, int slotCount) => FindTaps(plan, slotCount) != null;
+
     /// <summary>Finds a solution that the real game confirms, or returns <c>null</c>.</summary>
     /// <param name="isStrict">Whether to confirm it at several paces.</param>
     public static Proof? Find(LevelData level, bool isStrict = true)

@@ -36,6 +36,7 @@ struct Obstacles
     /// <summary>1 if it has left.</summary>
     public byte HasLeft;
 
+    /// <summary>Fills the struct up to eight bytes, which <see cref="IsOpen"/> compares at once.</summary>
     readonly ushort _unused;
 
     public readonly bool IsOpen => Unsafe.BitCast<Obstacles, ulong>(this) == 0;
