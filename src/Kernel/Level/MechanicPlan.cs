@@ -48,7 +48,9 @@ public sealed class MechanicPlan
         return this;
     }
 
-    /// <summary>Registers a test of whether this mechanic can still resolve a soft lock.</summary>
+    /// <summary>
+    /// Registers a test of whether this mechanic can still resolve a soft lock. It counts only while a tap is possible.
+    /// </summary>
     public MechanicPlan Remedy(Func<LevelModel, ConveyorContext, bool> canHelp)
     {
         _remedies.Add(canHelp);
