@@ -49,6 +49,26 @@ public class LevelStateTests
         Assert.Equal(LockedValue.LoseSoft, level.Locked);
     }
 
+    [Theory]
+    [InlineData("1", "1 1/1 1", LockedValue.LoseSoft)]
+    [InlineData("1 1/1 1", "1", LockedValue.None)]
+    public void Of_two_containers_at_one_segment_the_last_takes_the_block(
+        string first,
+        string last,
+        LockedValue expected
+    )
+    {
+        var test = new TestLevel();
+        test.Container(first, 1);
+        test.Container(last, 1);
+        var level = test.Build();
+        TestLevel.Give(level, level.Conveyor.Slots[0], 1);
+
+        level.CheckLevelState();
+
+        Assert.Equal(expected, level.Locked);
+    }
+
     [Fact]
     public void With_a_lever_only_a_level_stuck_both_ways_is_lost()
     {

@@ -153,8 +153,11 @@ sealed class SoftLockCheck(LevelModel level)
         var position = 0;
         foreach (var segment in level.Conveyor.GetLap(flipped))
         {
-            foreach (var container in level.GetWatchers(segment.ID))
+            // The motor also offers a block to the most recently added container first.
+            var watchers = level.GetWatchers(segment.ID);
+            for (var i = watchers.Count - 1; i >= 0; i--)
             {
+                var container = watchers[i];
                 if (!level.IsValidContainerForInsert(container))
                     continue;
                 var map = _mapOf[container];
