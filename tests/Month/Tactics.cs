@@ -167,6 +167,11 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
         var tile = host.FindAll<GalleryLevelView>().Find(CanPlay);
         if (tile == null || _tries.ContainsKey("picture") || !HasTries("scrolls", 20))
             return false;
+        var place = Hand.CenterOf(tile);
+        hand.Pause(1);
+        // A click on a tile that still scrolls would miss it.
+        if (Hand.CenterOf(tile) != place)
+            return true;
         if (hand.Press(tile))
             _tries["picture"] = 1;
         else
