@@ -32,6 +32,9 @@ sealed record Habits
     /// <summary>Whether the player takes what the demo store offers.</summary>
     public bool Buys { get; init; }
 
+    /// <summary>How many boosters the player spends on saving a level that is about to be lost.</summary>
+    public int Rescues { get; init; }
+
     /// <summary>Whether each visit ends with a kill at a random moment.</summary>
     public bool Kills { get; init; }
 

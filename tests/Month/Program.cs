@@ -16,7 +16,7 @@ foreach (var argument in args)
     {
         Console.Error.WriteLine("Plays the whole game by clicks, day after day, and reports what it met.");
         Console.Error.WriteLine(
-            "Options: seed=1 seeds=1 jobs=3 days=30 visits=3 levels=5 level=1 wait=0 away=0 zone=0 hurries buys kills jumps monkey servers pictures=FOLDER damage=0 sweep=0 skip=0 only=KIND published=FOLDER rounds=300"
+            "Options: seed=1 seeds=1 jobs=3 days=30 visits=3 levels=5 level=1 wait=0 away=0 zone=0 rescues=0 hurries buys kills jumps monkey servers pictures=FOLDER damage=0 sweep=0 skip=0 only=KIND published=FOLDER rounds=300"
         );
         Console.Error.WriteLine("With \"window\" alone, it plays the first levels in a real window.");
         return 2;

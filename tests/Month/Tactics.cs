@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
+using Game.Boosters.UI;
 using Game.Competitions.Sprints;
 using Game.Core.UI;
 using Game.Economy.Adverts;
@@ -17,6 +18,7 @@ using Game.Meta.Tutorials;
 using Game.Settings;
 using Game.Tutorials;
 using Game.Tutorials.UI;
+using Kernel.Level;
 
 namespace Month;
 
@@ -92,6 +94,23 @@ sealed class Tactics(HeadlessHost host, Hand hand, Witness witness, Random rando
 
     /// <summary>Pays for playing on after a loss, if the button is there.</summary>
     public bool Revive() => hand.Press(hand.Find<PriceButton>(button => Hand.KeyOf(button) == "core.lose.revive"));
+
+    /// <summary>Uses a booster that can save a lost level, if the player owns one.</summary>
+    public bool Rescue(LockedValue loss)
+    {
+        ItemReference[] useful = loss switch
+        {
+            LockedValue.LoseHard => [GameItems.MoreBelt, GameItems.Storage],
+            LockedValue.LoseSoft => [GameItems.Wand],
+            _ => [],
+        };
+        return hand.Press(
+            hand.Find<CoreHelperButton>(button =>
+                useful.Contains(button.HelperReference)
+                && host.Get<Core.Items.ItemManager>().CountOf(button.HelperReference) > 0
+            )
+        );
+    }
 
     /// <summary>Finds an order for the open segments that no earlier shelf has shown to be wrong.</summary>
     static List<byte>? Deduce(FlasksStageRecord stage, int segment, List<byte> flasks)

@@ -41,7 +41,8 @@ sealed class Visitor
         _windowsSeen,
         _refusedPlays,
         _pagesTurned,
-        _looksAtEvents;
+        _looksAtEvents,
+        _rescuesLeft;
     bool _wantsRevive,
         _isRacing,
         _hasBegun;
@@ -137,6 +138,7 @@ sealed class Visitor
             var isMain = _host.Get<IGameStateHolder>().CurrState == typeof(CoreState);
             _run = new(_player, _diary, _random, isMain);
             _run.IsDisturbed |= _habits.Monkey;
+            _rescuesLeft = _habits.Rescues;
             if (isMain)
             {
                 if (!_isRacing || !_tactics.IsInSprint)
@@ -242,8 +244,13 @@ sealed class Visitor
             return;
         if (_tactics.WatchAdvert() || _random.Next(2) == 0 && _tactics.FollowFinger())
             return;
-        if (Level is { Locked: not LockedValue.None } && _random.Next(4) > 0)
-            SitOutLastChance();
+        if (Level is { Locked: not LockedValue.None and var loss } && _random.Next(4) > 0)
+        {
+            if (_rescuesLeft > 0 && _tactics.Rescue(loss))
+                _rescuesLeft--;
+            else
+                SitOutLastChance();
+        }
         // A level that takes no taps may be waiting for a booster's target.
         else if (OpenLevel is { Locked: LockedValue.None or LockedValue.LoseSoft } level)
         {
