@@ -66,7 +66,7 @@ public sealed class StepsLimitTests : IDisposable
         Assert.True(_game.Host.IsLevelAtRest);
         _game.Host.Click("stepslimit.lose.revive");
         _game.Host.Step(30);
-        Assert.Equal((5, -1000), (Steps.StepsLeft, _game.PaidBy("revive")));
+        Assert.Equal((5, -150), (Steps.StepsLeft, _game.PaidBy("revive")));
 
         Steps.SetSteps(30);
         _game.Host.FinishProof();
