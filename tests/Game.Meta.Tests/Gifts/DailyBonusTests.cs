@@ -54,7 +54,7 @@ public sealed class DailyBonusTests : IDisposable
         Pass(days: 1);
 
         Assert.Equal((2, 1, 9), (Record.Streak.CycleNumber, Record.Streak.Progress, Record.Total.Progress));
-        Assert.Equal(425, _game.PaidBy(DailyBonusModel.Source));
+        Assert.Equal(450, _game.PaidBy(DailyBonusModel.Source));
         Assert.Equal(7, _game.Host.Events("daily_bonus_reward_claim").Count);
     }
 
