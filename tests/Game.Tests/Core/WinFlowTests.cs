@@ -52,12 +52,14 @@ public sealed class WinFlowTests
         player.Host.Click(new System.Numerics.Vector2(20, 1500));
         player.Host.Step(30);
         Assert.True(player.Sees("level.won.next"));
+        Assert.Equal(0, player.Host.Find<CoreHUDHeaderView>().Alpha);
         Assert.Equal(["level_win"], player.Results);
         Assert.Equal((3, 320, 5), (player.Progression.GlobalLevelID, player.Coins, player.Lives.CurrentLives));
 
         player.Host.Press(Key.Enter);
         player.WaitForLevel();
-        Assert.Equal(3, player.Level.LevelID);
+        player.Host.Step(30);
+        Assert.Equal((3, 1), (player.Level.LevelID, player.Host.Find<CoreHUDHeaderView>().Alpha));
     }
 
     [Fact]
