@@ -136,7 +136,8 @@ sealed class WidgetColumn : Element
 
     void ShowNext()
     {
-        _first += PageSize;
+        // After the last page, the first one comes back as it was.
+        _first = _first + PageSize < _widgets.Count ? _first + PageSize : 0;
         Object.InvalidateLayout();
         for (var place = 0; place < PageSize; place++)
             At(place).Widget.Pulse(0.12f, 0.25f, Object.DestroyToken).Forget();

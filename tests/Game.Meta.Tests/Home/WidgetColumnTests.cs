@@ -38,6 +38,8 @@ public class WidgetColumnTests
         }
 
         Assert.Equal(count, opened.Count);
+        host.Step(30);
+        Assert.DoesNotContain(widgets[..shown], widget => widget.Alpha == 0);
     }
 
     [Fact]
