@@ -100,13 +100,6 @@ public static class AutoFillExtensions
         }
     }
 
-    /// <summary>Redraws features whose blocked state has changed.</summary>
-    internal static void AddViewUpdates(this GraphNodeList list, IEnumerable<IFeatureSlave> features)
-    {
-        foreach (var feature in features.Distinct())
-            list.Add($"UpdateView[{feature.ID}]", new UpdateViewImmediate(feature));
-    }
-
     sealed class History
     {
         public List<int> ContainerIds { get; } = [];

@@ -4,6 +4,16 @@ using Kernel.Level;
 
 namespace Kernel.View;
 
+static class ViewUpdates
+{
+    /// <summary>Redraws features whose blocked state has changed.</summary>
+    public static void AddViewUpdates(this GraphNodeList list, IEnumerable<IFeatureSlave> features)
+    {
+        foreach (var feature in features.Distinct())
+            list.Add($"UpdateView[{feature.ID}]", new UpdateViewImmediate(feature));
+    }
+}
+
 public sealed class RemoveViewAnimation(IGraphModel model) : CoreImmediateGraphAnim
 {
     [LayoutRef]
