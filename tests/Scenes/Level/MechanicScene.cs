@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 using Engine.Testing;
 using Kernel.Level;
@@ -42,12 +43,16 @@ public abstract class MechanicScene(string about, int appearFrames, int momentFr
     /// <summary>Returns the block to click next, or <c>null</c> to wait.</summary>
     protected abstract IExtractSlot? Choose(ViewManager views, TapHandler taps);
 
-    protected void PlayUntil(HeadlessHost host, Func<bool> isDone)
+    protected void PlayUntil(
+        HeadlessHost host,
+        Func<bool> isDone,
+        [CallerArgumentExpression(nameof(isDone))] string condition = ""
+    )
     {
         for (var frame = 0; !isDone(); frame++)
         {
             if (frame == MaxFrames)
-                throw new InvalidOperationException($"{GetType().Name} is stuck");
+                throw new InvalidOperationException($"{GetType().Name} is stuck: still false: {condition}");
             if (Choose(Scene.Get<ViewManager>(), Scene.Get<TapHandler>()) is { } next)
                 Click<IExtractSlot>(host, slot => slot == next);
             host.Step();
