@@ -8,6 +8,7 @@ using Game.Home;
 using Game.Items;
 using Game.Meta.LiveOps;
 using Game.Services.Campaigns;
+using Game.Widgets;
 using Kernel.Boosters;
 using Kernel.Configs;
 using Kernel.Level;
@@ -270,6 +271,23 @@ public sealed class PictureGalleryTests : IDisposable
         }
         outcomes.Remove((GalleryLevelStatus.Locked, 1000));
         Assert.Equal([(GalleryLevelStatus.Available, 850), (GalleryLevelStatus.Completed, 875)], outcomes);
+    }
+
+    [Fact]
+    public void The_widget_shows_that_a_full_page_waits_for_its_prize()
+    {
+        Start();
+        for (var id = 1; id <= 6; id++)
+            Gallery.OnLevelWin(id);
+        _game.Player.GoHome();
+        _game.Host.Until(() => Look() == WidgetLook.Claim);
+
+        Gallery.Click();
+        _game.Host.WaitFor<PictureGalleryResultScreen>();
+        _game.CloseWindows();
+        _game.Host.Until(() => Look() == WidgetLook.Running);
+
+        WidgetLook Look() => _game.Host.Find<PictureGalleryWidget>().Object.Find<WidgetFace>()!.Look;
     }
 
     [Fact]

@@ -45,6 +45,12 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
 
     protected override LocalizationText? Caption => "picturegallery.name";
 
+    /// <summary>A full page is paid when the gallery next opens.</summary>
+    protected override bool HasClaim =>
+        Feature.GalleryController.Pages.Any(page =>
+            page.Record is { Status: GalleryPageStatus.Completed, VisualStatus: not GalleryPageStatus.Completed }
+        );
+
     public void OnCollectAnimations(IMetaStateAnimationCollector collector)
     {
         if (Feature is { IsDisposed: false, IsUnlockUnseen: false, GalleryController.HasUnlockedLevel: true })
