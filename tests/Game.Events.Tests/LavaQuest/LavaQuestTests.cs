@@ -111,8 +111,10 @@ public sealed class LavaQuestTests : IDisposable
         _game.Player.GoHome();
         _game.WaitForWindow();
         var window = Host.Find<LavaQuestMainWindow>();
+        var player = Host.Find<LavaQuestAvatarGroup>().Views[0];
+        Host.Until(() => Shows("1/3") && player.IsStanding);
         Host.Until(() => !window.IsInAnimation);
-        Assert.False(Host.Find<LavaQuestAvatarGroup>().Views[0].IsStanding);
+        Assert.False(player.IsStanding);
         _game.CloseWindows();
         Assert.InRange(Lava.CountdownCooldown, 580, 600);
 

@@ -162,12 +162,18 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
             _platform.Show(Lava, Viewed.PlayerScore, _board.GetCheckpointView(Viewed.PlayerScore), instant: false);
     }
 
-    Task ShowLoss(CancellationToken ct)
+    async Task ShowLoss(CancellationToken ct)
     {
-        var from = Viewed.PlayerScore;
-        Lava.CatchUp();
         _platform.Sink();
-        return Move(from, from + 1, preservePlayer: false, ct);
+        var from = Viewed.PlayerScore;
+        // Earlier wins that the player has not seen come first.
+        for (; from < Lava.CurrentState.PlayerScore; from++)
+        {
+            Lava.IncrementProgress();
+            await Move(from, from + 1, preservePlayer: true, ct);
+        }
+        Lava.CatchUp();
+        await Move(from, from + 1, preservePlayer: false, ct);
     }
 
     async Task ShowFinalProgress(CancellationToken ct)
