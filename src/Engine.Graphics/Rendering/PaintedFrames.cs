@@ -43,7 +43,7 @@ public sealed class PaintedFrames : IDisposable
         for (; row < _rows.Length && Stopwatch.GetElapsedTime(start) < SoloTime; row++)
             _paintRow(row);
         if (row < _rows.Length)
-            Parallel.For(row, _rows.Length, _paintRow);
+            PaintingThreads.Run(row, _rows.Length, _paintRow);
     }
 
     public void Dispose()
