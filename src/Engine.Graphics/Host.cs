@@ -89,6 +89,10 @@ public sealed class Host : IDisposable
     /// <summary>Records the frame without drawing it.</summary>
     internal DisplayList Record(Vector2 window, GRRecordingContext? gpu)
     {
+        if (Canvas.HasArrivals && _painter.TryFinishAhead())
+            BakeArrivals(window, gpu);
+        Canvas.LastDrawnFrame = Loop.Frame.Number;
+
         // A new screen needs dozens of new pictures, which are baked much faster together.
         _painter.CollectMissingSprites();
         var frame = RecordOnce(window, gpu);
@@ -102,7 +106,31 @@ public sealed class Host : IDisposable
         return frame;
     }
 
+    /// <summary>Lets the elements appear whose pictures have been baked, and begins to bake those of new ones.</summary>
+    void BakeArrivals(Vector2 window, GRRecordingContext? gpu)
+    {
+        Canvas.FinishArrivals();
+        if (!Canvas.HasNewArrivals)
+            return;
+        _painter.CollectMissingSprites();
+        Begin(window, gpu);
+        Canvas.DrawArrivals(_painter);
+        _painter.BakeMissingSpritesAhead();
+        if (_painter.TryFinishAhead())
+            Canvas.FinishArrivals();
+    }
+
     DisplayList RecordOnce(Vector2 window, GRRecordingContext? gpu)
+    {
+        Begin(window, gpu);
+        _painter.Clip(Vector2.Zero, Canvas.ViewSize);
+        Canvas.Draw(_painter);
+        _painter.Unclip();
+        DrawBeside(window / Canvas.Design.ScaleIn(window));
+        return _painter.End();
+    }
+
+    void Begin(Vector2 window, GRRecordingContext? gpu)
     {
         Canvas.WindowSize = window;
         var scale = Canvas.Design.ScaleIn(window);
@@ -112,11 +140,6 @@ public sealed class Host : IDisposable
             _painter.TrimAtlases();
         Canvas.IsTrimRequested = false;
         _painter.Begin(window, view, Canvas.Theme, gpu);
-        _painter.Clip(Vector2.Zero, size);
-        Canvas.Draw(_painter);
-        _painter.Unclip();
-        DrawBeside(window / scale);
-        return _painter.End();
     }
 
     public void Dispose()

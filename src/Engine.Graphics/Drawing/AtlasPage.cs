@@ -50,6 +50,9 @@ sealed class AtlasPage : IDisposable
 
     public int Side { get; }
 
+    /// <summary>The bytes between rows of a page in main memory.</summary>
+    int Stride => Side * sizeof(uint);
+
     /// <summary>The address of the texels, or 0 on a GPU. Valid until the page is disposed.</summary>
     public nint Pixels { get; }
 
@@ -84,8 +87,14 @@ sealed class AtlasPage : IDisposable
 
     public void Put(SKImage picture, SKPointI at)
     {
-        if (!_isLive)
-            ReleaseSnapshot();
+        if (_isLive)
+        {
+            var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+            var corner = Pixels + at.Y * Stride + at.X * info.BytesPerPixel;
+            picture.ReadPixels(info, corner, Stride, 0, 0);
+            return;
+        }
+        ReleaseSnapshot();
         _surface.Canvas.DrawImage(picture, at.X, at.Y, SKSamplingOptions.Default, Replacing);
     }
 

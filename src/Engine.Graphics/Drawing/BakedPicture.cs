@@ -14,6 +14,7 @@ sealed class BakedPicture : IDisposable
         _inset,
         _scale;
     readonly bool _isSolid;
+    (AtlasPage Page, SKPointI At) _place;
 
     /// <param name="maxSide">The scale is reduced if the picture would be larger than this many texels.</param>
     public BakedPicture(Vector2 size, float bleed, float inset, float scale, int maxSide, Action<SKCanvas> draw)
@@ -71,9 +72,10 @@ sealed class BakedPicture : IDisposable
             canvas => recipe.Draw(canvas, SKRect.Create(recipe.Size))
         );
 
-    public Patch CopyTo(AtlasPage page, SKPointI at)
+    /// <summary>Describes the picture at a place on a page. <see cref="CopyToPage"/> puts it there.</summary>
+    public Patch PlaceOn(AtlasPage page, SKPointI at)
     {
-        page.Put(_image, at);
+        _place = (page, at);
         var source = SKRect.Create(at.X, at.Y, Width, Height);
         // Inset by half a texel, or filtering would blend the edge with the empty texels next to it.
         if (_bleed == 0)
@@ -88,6 +90,9 @@ sealed class BakedPicture : IDisposable
             _isSolid ? SKRect.Inflate(source, -Frame, -Frame) : default
         );
     }
+
+    /// <summary>Several pictures can be copied at once if the page is in main memory.</summary>
+    public void CopyToPage() => _place.Page.Put(_image, _place.At);
 
     public void Dispose() => _image.Dispose();
 

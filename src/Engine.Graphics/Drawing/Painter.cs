@@ -63,7 +63,7 @@ public sealed partial class Painter : IDisposable
         _view = view;
         _scale = view.M11;
         if (Theme != theme)
-            TrimAtlases();
+            ClearAtlases();
         Theme = theme;
         At = Matrix3x2.Identity;
         Alpha = Zoom = Detail = 1;
@@ -88,6 +88,16 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>Returns whether any were missing, in which case the frame must be recorded again.</summary>
     internal bool BakeMissingSprites() => _sprites.EndCollecting() | _level.EndCollecting();
+
+    /// <summary>Bakes the sprites that are missing while the game goes on.</summary>
+    internal void BakeMissingSpritesAhead()
+    {
+        _sprites.BakeAhead();
+        _level.BakeAhead();
+    }
+
+    /// <summary>Adds the sprites that were baked ahead. Returns <c>false</c> if they are not ready yet.</summary>
+    internal bool TryFinishAhead() => _sprites.TryFinishAhead() & _level.TryFinishAhead();
 
     internal DisplayList End() => _list;
 
@@ -228,6 +238,14 @@ public sealed partial class Painter : IDisposable
         _level.Trim(0);
         if (_texts.PageCount > 1)
             _texts.Clear();
+    }
+
+    /// <summary>Frees all pictures. Most of them look different in another theme.</summary>
+    void ClearAtlases()
+    {
+        _sprites.Clear();
+        _level.Clear();
+        _texts.Clear();
     }
 
     /// <summary>Clips drawing to a rectangle until <see cref="Unclip"/> is called.</summary>

@@ -101,6 +101,47 @@ public sealed class SoftwareRendererTests : IDisposable
         int PaintedArea() => _frames.Painted.ToArray().Sum(box => box.Width * box.Height);
     }
 
+    [Fact]
+    public void The_game_goes_on_while_the_pictures_of_a_new_element_are_baked()
+    {
+        using var ink = new ManualResetEventSlim();
+        var slow = new Recipe("slow", new(100, 100), 0, 0, (canvas, _) =>
+        {
+            ink.Wait();
+            canvas.Clear(SKColors.Red);
+        });
+        var element = new Drawing(painter => painter.Draw(slow, default, new(3000)));
+        PaintFrame();
+        _host.Canvas.Add(element);
+        var arrival = _host.Canvas.BakeAhead(element);
+
+        PaintFrame();
+        PaintFrame();
+        Assert.False(arrival.IsCompleted);
+        Assert.NotEqual(SKColors.Red, _memory.GetPixel(9, 9));
+
+        ink.Set();
+        SpinWait.SpinUntil(() =>
+        {
+            PaintFrame();
+            return arrival.IsCompleted;
+        });
+        Assert.Equal(SKColors.Red, _memory.GetPixel(9, 9));
+    }
+
+    [Fact]
+    public void A_new_element_appears_at_once_in_a_hidden_window()
+    {
+        PaintFrame();
+        var element = new Drawing(painter => painter.Draw(Ball, default, BallSize));
+        _host.Canvas.Add(element);
+        var arrival = _host.Canvas.BakeAhead(element);
+        _host.Step(2);
+        Assert.True(arrival.IsCompletedSuccessfully);
+    }
+
+    void PaintFrame() => _host.Loop.Step(() => _frames.Paint(_host.Host));
+
     static void DrawAround(Painter painter, Matrix3x2 transform)
     {
         painter.At = transform * Matrix3x2.CreateTranslation(500, 500);

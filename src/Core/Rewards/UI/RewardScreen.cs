@@ -151,6 +151,7 @@ public class RewardScreen : Window<RewardScreenModel>
         cells.ForEach(PlaceCell);
         Frame.FitPage();
         Frame.Cells.Alpha = 1;
+        await Object.FindInParents<Canvas>()!.BakeAhead(Frame.Cells, ct);
         await Loop.NextFrame(ct);
         _audio.PlaySound(PageSound);
         await Task.WhenAll(

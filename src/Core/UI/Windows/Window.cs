@@ -88,6 +88,9 @@ public abstract class Window<TModel> : UIComponent<TModel>, IWidgetController
         base.ArrangeChildren(mirror);
     }
 
+    private protected override Task BakeAhead(CancellationToken ct) =>
+        Object.FindInParents<Canvas>()!.BakeAhead(this, ct);
+
     private protected override IDisposable Guard()
     {
         _widgets.Register(this);
