@@ -87,6 +87,8 @@ sealed class WideMemoryFigure : MemoryFigure
 /// <summary>Finds each window's longest frame, with its painting, from its preparation until it is open.</summary>
 class OpeningsFigure : EveryScreenFigure
 {
+    const int FrameMilliseconds = 16;
+
     readonly Dictionary<string, Opening> _first = [],
         _again = [];
 
@@ -98,7 +100,7 @@ class OpeningsFigure : EveryScreenFigure
     }
 
     protected override void Install(DependencyContainer services) =>
-        services.Bind(new Timer(this, services.Get<Loop>()));
+        services.Bind(new Timer(this, services.Get<Loop>(), services.Get<Canvas>()));
 
     protected override void OnScreen(HeadlessHost host) => Paint();
 
@@ -110,6 +112,12 @@ class OpeningsFigure : EveryScreenFigure
             sorted[sorted.Count / 2].Value.Time,
             "ms",
             target
+        );
+        Report(
+            $"  until it appears: longest ({sorted.MaxBy(each => each.Value.Delay).Key})",
+            sorted.Max(each => each.Value.Delay),
+            "ms",
+            100
         );
         foreach (var (window, each) in sorted.Where((each, rank) => rank == 0 || Math.Round(each.Value.Time) > target))
             Report(
@@ -123,6 +131,9 @@ class OpeningsFigure : EveryScreenFigure
     /// <summary>The duration of a frame, and what the runtime took of it, in milliseconds.</summary>
     readonly record struct Opening(double Time, double Compiling, double Collecting)
     {
+        /// <summary>The time from the window's preparation until it is drawn.</summary>
+        public double Delay { get; init; }
+
         public static Opening operator -(Opening a, Opening b) =>
             new(a.Time - b.Time, a.Compiling - b.Compiling, a.Collecting - b.Collecting);
 
@@ -134,11 +145,12 @@ class OpeningsFigure : EveryScreenFigure
             );
     }
 
-    sealed class Timer(OpeningsFigure figure, Loop loop) : ITick
+    sealed class Timer(OpeningsFigure figure, Loop loop, Canvas canvas) : ITick
     {
         readonly HashSet<Type> _opened = [];
         readonly Stopwatch _frame = new();
         Opening _start;
+        int _opening;
         bool _isPrepared;
 
         int ITick.TickOrder => int.MinValue;
@@ -148,8 +160,18 @@ class OpeningsFigure : EveryScreenFigure
             // A window that is prepared after the drawing belongs to the next frame.
             if (_isPrepared)
                 return;
+            Pause();
             _frame.Restart();
             _start = Opening.Now(_frame);
+        }
+
+        /// <summary>Leaves the time between two frames to the threads that bake pictures, as a real window does.</summary>
+        void Pause()
+        {
+#pragma warning disable RS0030 // The game must stand still meanwhile.
+            if (_opening > 0)
+                Thread.Sleep(Math.Max(0, FrameMilliseconds - (int)_frame.ElapsedMilliseconds));
+#pragma warning restore RS0030
         }
 
         [EventHandler(WindowEvent.SHOW_PREPARATION)]
@@ -164,7 +186,10 @@ class OpeningsFigure : EveryScreenFigure
             _start -= before - Opening.Now(_frame);
             _frame.Start();
             _isPrepared = true;
+            _opening++;
             var longest = default(Opening);
+            var delay = 0.0;
+            var start = Stopwatch.GetTimestamp();
             do
             {
                 await loop.EndOfFrame();
@@ -172,9 +197,12 @@ class OpeningsFigure : EveryScreenFigure
                 var frame = Opening.Now(_frame) - _start;
                 if (frame.Time > longest.Time)
                     longest = frame;
+                if (delay == 0 && model.ShowInitiation.IsDone && !canvas.HasArrivals)
+                    delay = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 _isPrepared = false;
             } while (!model.ShowCompletion.IsDone);
-            times.TryAdd(window.Name, longest);
+            _opening--;
+            times.TryAdd(window.Name, longest with { Delay = delay });
         }
     }
 }
