@@ -52,6 +52,8 @@ public abstract class Line(bool down) : Element
     {
         var inner = Size - Padding.Size;
         var shares = Divide(inner);
+        if (IsHugging(shares))
+            shares = shares with { Left = FreeBesideWrapped(inner.X, shares) };
         var at =
             shares.Grow > 0
                 ? 0
@@ -127,7 +129,22 @@ public abstract class Line(bool down) : Element
             return wanted with { Y = main };
         if (child.Grow == 0 && child.CanShrink)
             main *= shares.Yield;
-        return main == wanted.X ? wanted : child.Measure(main) with { X = main };
+        if (main == wanted.X)
+            return wanted;
+        var size = child.Measure(main);
+        return child.Grow == 0 && IsHugging(shares) ? size : size with { X = main };
+    }
+
+    /// <summary>Returns whether wrapped labels take only the width of their lines, so that the others stay beside them.</summary>
+    bool IsHugging(in Shares shares) => !down && Pack == Align.Center && shares is { Grow: 0, Yield: < 1 };
+
+    float FreeBesideWrapped(float width, in Shares shares)
+    {
+        var free = width + Gap;
+        foreach (var child in Elements)
+            if (!child.IgnoresLayout)
+                free -= SizeOf(child, width, shares).X + Gap;
+        return Math.Max(0, free);
     }
 
     float Along(Vector2 size) => down ? size.Y : size.X;

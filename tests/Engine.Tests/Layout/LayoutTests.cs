@@ -98,6 +98,17 @@ public class LayoutTests
     }
 
     [Fact]
+    public void A_centered_row_stays_together_around_a_text_that_wraps()
+    {
+        var row = new Row { Gap = 10, Pack = Align.Center };
+        row.Add([new Element { FixedSize = new(50, 30) }, new Words()]);
+
+        row.Arrange(Vector2.Zero, new(300, 40), mirror: false);
+
+        Assert.Equal(["40,5 50x30", "100,0 160x40"], row.Elements.Select(Describe));
+    }
+
+    [Fact]
     public void A_magnified_element_places_its_children_where_they_are_seen()
     {
         using var host = new HeadlessHost();
@@ -160,4 +171,12 @@ public class LayoutTests
     }
 
     static string Describe(Element e) => $"{e.Corner.X:0},{e.Corner.Y:0} {e.Size.X:0}x{e.Size.Y:0}";
+
+    /// <summary>Needs two lines where less than 300 units are free.</summary>
+    sealed class Words : Element
+    {
+        protected override bool CanShrink => true;
+
+        protected override Vector2 MeasureContent(float width) => width < 300 ? new(160, 40) : new(300, 20);
+    }
 }
