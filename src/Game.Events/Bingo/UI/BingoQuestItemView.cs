@@ -75,8 +75,6 @@ sealed class BingoQuestItemView : ListViewComponent<BingoQuestItemViewModel>
     protected override Element Build()
     {
         _advert.Clicked = _price.Clicked = () => Model.OnUnlockRequested(this).Forget();
-        // Beside a price, half of a wide view is narrow.
-        _row.Title.MaxLines = 2;
         _row.Icon.Add([_number, _lock, _key]);
         _row.End.Add([_icon, _advert, _price]);
         _row.Add(_selection);
@@ -125,6 +123,8 @@ sealed class BingoQuestItemView : ListViewComponent<BingoQuestItemViewModel>
         _state = Cell.DisplayState;
         var offer = Cell.ManualUnlock;
         _row.EndWidth = offer == UnlockType.None ? QuestRow.DefaultEndWidth : ButtonWidth + 36;
+        // Beside a price, half of a wide view is narrow.
+        _row.Title.MaxLines = offer == UnlockType.None ? 1 : 2;
         _row.SetCompleted(_state == BingoCellDisplayState.Completed);
         _lock.Object.IsActiveSelf = _state == BingoCellDisplayState.Locked;
         _icon.Object.IsActiveSelf = offer == UnlockType.None;
