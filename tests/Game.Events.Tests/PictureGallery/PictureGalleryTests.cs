@@ -291,6 +291,25 @@ public sealed class PictureGalleryTests : IDisposable
     }
 
     [Fact]
+    public void The_name_of_a_page_stays_above_its_pictures_when_the_window_is_turned()
+    {
+        Start();
+        _game.Host.Resize(720, 1280);
+        Gallery.Record.InfoWindowShow = true;
+        Gallery.Click();
+        _game.Host.WaitFor<PictureGalleryMainWindow>();
+        _game.Host.Step(60);
+        var page = _game.Host.Find<GalleryPageView>();
+        var list = page.Object.FindInParents<ScrollArea>()!;
+        list.Offset = 400;
+
+        _game.Host.Resize(1366, 768);
+        _game.Host.Step();
+
+        Assert.InRange(list.ViewBox.Max.Y - page.Object.Find<DeckBar>()!.ViewBox.Max.Y, 0, 100);
+    }
+
+    [Fact]
     public void Pages_open_by_the_total_at_the_next_entry_and_survive_a_smaller_configuration()
     {
         Start();

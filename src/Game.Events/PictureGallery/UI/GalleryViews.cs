@@ -80,9 +80,10 @@ abstract class BaseGalleryView : Element
         {
             _width = Size.X;
             Pages.ForEach(page => page.Fit(_width));
-            OnScrolled();
         }
         base.ArrangeChildren(mirror);
+        // A resized window can scroll the list without an event.
+        OnScrolled();
     }
 
     void OnScrolled()
