@@ -273,7 +273,14 @@ static class DiggerArt
             $"digger.socket.{cut.Columns}.{cut.Rows}",
             cut.Width,
             cut.Height,
-            canvas => canvas.Hollow(Corners(8, cut.Outline(-9)), Sandstone.Outline, Sandstone.Specular, 12),
+            canvas =>
+            {
+                var rim = cut.Outline(-9);
+                // The two corners at the tip of a pointed gem are too close to be rounded one by one.
+                if (rim[2] < 8)
+                    rim = [0, rim[1], .. rim[4..8], 0, rim[9], .. rim[12..]];
+                canvas.Hollow(Corners(8, rim), Sandstone.Outline, Sandstone.Specular, 12);
+            },
             bleed: 16
         ) with
         {
