@@ -41,6 +41,7 @@ sealed class BalanceBattleMainWindow : ReplayWindow<BalanceBattleMainWindowModel
         };
         frame.SceneriesBeside = (BalanceArt.Wing(isOurs: true), BalanceArt.Wing(isOurs: false));
         frame.DeckHeight = 780;
+        frame.MaxStageZoom = 1.45f;
         frame.Stage.Add([_scales, _prize]);
         frame.Foot.Add(EventFrame.GoButton("balancebattle.main.play", () => _runner.Play("balance_battle")));
         frame.Header.InfoClicked = () => Battle.ShowInfo();
