@@ -20,7 +20,7 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
     const float ScrollSeconds = 0.3f,
         RevealDelay = 0.1f,
         TallTop = 320,
-        WideTop = 100;
+        WideTop = 120;
 
     [Inject]
     readonly MetaCollectionsManager _collections = null!;
