@@ -8,6 +8,8 @@ static class MetaCollectionsInstaller
     public static void Install(DependencyContainer project)
     {
         var content = project.Get<Content>();
+        // The pictures are painted on several threads, which must not ask the container.
+        var stages = project.Get<StageFiles>();
         project.AddItems(CollectionItems.All.Select(entry => CreateItem(entry.Guid, entry.Stage.ToString())));
         project.Bind(content.LoadConfig<CollectionsConfig>());
         project.Bind(new MetaCollectionsSettings(content.LoadConfig<MetaCollectionsConfig>()));
@@ -21,7 +23,7 @@ static class MetaCollectionsInstaller
             project.Bind<MetaCollectionsCheatProvider>();
 
         Item CreateItem(string guid, string name) =>
-            GameItems.Create(guid, name, BuildingArt.Souvenir(name, () => project.Get<StageFiles>().Load(name)));
+            GameItems.Create(guid, name, BuildingArt.Souvenir(name, () => stages.Load(name)));
     }
 
     static MetaCollectionsSwitchButton CreateTab(Element pages)
