@@ -38,6 +38,9 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     const string DescriptionNotice = "trick.autofill.desc";
     const string WrongTargetNotice = "trick.autofill.alert";
 
+    /// <summary>How far the glowing ring reaches beyond a container's edge.</summary>
+    const float GlowReach = 0.13f;
+
     [Inject]
     readonly NoticeController _notices = null!;
     TaskCompletionSource<PickResult>? _completion;
@@ -106,16 +109,7 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     /// <summary>Handles a press made while picking.</summary>
     internal void OnPress(LevelPress press)
     {
-        // The rim glows too, but only the slots take presses of their own.
-        var container = press.Model switch
-        {
-            ContainerSlotModel slot => slot.OwnerModel,
-            null => level.AllContainers.Find(each =>
-                IsValidContainer(each) && each.CreateRect2D(local: false).Contains(press.Point.AsVector2())
-            ),
-            _ => null,
-        };
-        if (!level.FastMode && container != null && IsValidContainer(container))
+        if (!level.FastMode && FindTarget(press) is { } container)
             PickBlockHandler(true, container);
         else if (press.Model == null && !level.IsBlockedUserInput && !level.FastMode && !IsReviveProcess)
             PickBlockHandler(false, null);
@@ -136,6 +130,23 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
             ResetGameplayPicker();
         else if (!_highlighted.SetEquals(targets.Keys))
             Highlight(targets);
+    }
+
+    ContainerModel? FindTarget(LevelPress press)
+    {
+        if (press.Model is ContainerSlotModel { OwnerModel: var pressed } && IsValidContainer(pressed))
+            return pressed;
+        // The rim takes no presses of its own, but may lie on slots that do. The glow around it counts on free ground.
+        var reach = press.Model == null ? GlowReach : 0;
+        return level
+            .AllContainers.Where(IsValidContainer)
+            .Select(container =>
+                (container, Distance: container.CreateRect2D(false).DistanceTo(press.Point.AsVector2()))
+            )
+            .Where(each => each.Distance <= reach)
+            .OrderBy(each => each.Distance)
+            .FirstOrDefault()
+            .container;
     }
 
     void Highlight(Dictionary<IGraphModel, bool> targets)

@@ -39,10 +39,13 @@ public readonly struct Rect2D
         [Center - _right - _up, Center + _right - _up, Center + _right + _up, Center - _right + _up];
 
     /// <summary>Returns whether the point is inside or on the edge.</summary>
-    public bool Contains(Vector2 point)
+    public bool Contains(Vector2 point) => DistanceTo(point) <= 0;
+
+    /// <summary>Returns how far the point lies beyond the nearest side. Inside, the distance is negative.</summary>
+    public float DistanceTo(Vector2 point)
     {
-        var own = Rotate(point - Center, -_angle);
-        return MathF.Abs(own.X) <= Width / 2 && MathF.Abs(own.Y) <= Height / 2;
+        var own = Vector2.Abs(Rotate(point - Center, -_angle));
+        return Math.Max(own.X - Width / 2, own.Y - Height / 2);
     }
 
     /// <summary>Returns whether the rectangles overlap or touch.</summary>
