@@ -112,11 +112,10 @@ public sealed class Host : IDisposable
         Canvas.FinishArrivals();
         if (!Canvas.HasNewArrivals)
             return;
-        _painter.CollectMissingSprites();
+        _painter.CollectSpritesAhead();
         Begin(window, gpu);
         Canvas.DrawArrivals(_painter);
-        _painter.BakeMissingSpritesAhead();
-        if (_painter.TryFinishAhead())
+        if (!_painter.BakeMissingSpritesAhead())
             Canvas.FinishArrivals();
     }
 

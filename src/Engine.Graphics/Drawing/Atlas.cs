@@ -57,22 +57,28 @@ sealed class Atlas : IDisposable
         return missing.Length > 0;
     }
 
-    /// <summary>Bakes the noted recipes while the game goes on, until <see cref="TryFinishAhead"/> adds them.</summary>
-    public void BakeAhead()
+    /// <summary>
+    /// Bakes the noted recipes while the game goes on, until <see cref="TryFinishAhead"/> adds them. Returns whether
+    /// there were any.
+    /// </summary>
+    public bool BakeAhead()
     {
         var (missing, maxSide) = (TakeMissing(), MaxPictureSide);
         if (missing.Length > 0)
             _ahead = Task.Run(() => new PictureBatch(missing, maxSide));
+        return missing.Length > 0;
     }
 
     /// <summary>Adds the pictures that were baked ahead. Returns <c>false</c> if they are not ready yet.</summary>
-    public bool TryFinishAhead()
+    /// <param name="maxBytes">Pages that are out of use make room for them beyond this size.</param>
+    public bool TryFinishAhead(long maxBytes)
     {
         if (_ahead is not { } ahead)
             return true;
         if (!ahead.IsCompleted)
             return false;
         _ahead = null;
+        FreeUnused(maxBytes);
         Add(ahead.Result);
         return true;
     }
@@ -85,6 +91,7 @@ sealed class Atlas : IDisposable
         if (_patches.TryGetValue(key, out var known))
         {
             known.LastScreen = _screen;
+            known.LastGeneration = Generation;
             return known.Patch;
         }
         if (!_isCollecting)
@@ -120,6 +127,9 @@ sealed class Atlas : IDisposable
         Generation = ++LastGeneration;
     }
 
+    /// <summary>Has every picture looked up again when it is drawn, to find out which pages are in use.</summary>
+    public void Renew() => Generation = ++LastGeneration;
+
     public void Clear()
     {
         _ahead?.ContinueWith(static ahead => ahead.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
@@ -142,6 +152,18 @@ sealed class Atlas : IDisposable
         _retired.Add(page);
         foreach (var (key, _) in _patches.Where(each => each.Value.Patch.Page == page).ToList())
             _patches.Remove(key);
+    }
+
+    /// <summary>Frees pages, the oldest first, of which nothing was drawn since <see cref="Renew"/>.</summary>
+    void FreeUnused(long maxBytes)
+    {
+        if (Bytes <= maxBytes)
+            return;
+        var used = _patches.Values.Where(each => each.LastGeneration == Generation).Select(each => each.Patch.Page);
+        foreach (var page in _pages.Except(used).ToList())
+            if (Bytes > maxBytes)
+                Retire(page);
+        Renew();
     }
 
     void FreeRetired()
@@ -181,7 +203,7 @@ sealed class Atlas : IDisposable
 
     Patch Add(PictureKey key, Patch patch)
     {
-        _patches[key] = new(patch) { LastScreen = _screen };
+        _patches[key] = new(patch) { LastScreen = _screen, LastGeneration = Generation };
         return patch;
     }
 
@@ -210,5 +232,8 @@ sealed class Atlas : IDisposable
 
         /// <summary>The last screen that looked for the patch.</summary>
         public int LastScreen { get; set; }
+
+        /// <summary>The atlas's generation when the patch was last looked up.</summary>
+        public int LastGeneration { get; set; }
     }
 }

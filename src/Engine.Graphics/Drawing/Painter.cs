@@ -89,15 +89,22 @@ public sealed partial class Painter : IDisposable
     /// <summary>Returns whether any were missing, in which case the frame must be recorded again.</summary>
     internal bool BakeMissingSprites() => _sprites.EndCollecting() | _level.EndCollecting();
 
-    /// <summary>Bakes the sprites that are missing while the game goes on.</summary>
-    internal void BakeMissingSpritesAhead()
+    /// <summary>Leaves out the missing sprites until <see cref="BakeMissingSpritesAhead"/> is called.</summary>
+    internal void CollectSpritesAhead()
     {
-        _sprites.BakeAhead();
-        _level.BakeAhead();
+        CollectMissingSprites();
+        _sprites.Renew();
     }
 
-    /// <summary>Adds the sprites that were baked ahead. Returns <c>false</c> if they are not ready yet.</summary>
-    internal bool TryFinishAhead() => _sprites.TryFinishAhead() & _level.TryFinishAhead();
+    /// <summary>Bakes the sprites that are missing while the game goes on. Returns whether there are any.</summary>
+    internal bool BakeMissingSpritesAhead() => _sprites.BakeAhead() | _level.BakeAhead();
+
+    /// <summary>
+    /// Adds the sprites that were baked ahead, in place of those of closed windows. Returns <c>false</c> if they are not
+    /// ready yet.
+    /// </summary>
+    internal bool TryFinishAhead() =>
+        _sprites.TryFinishAhead(SpriteBudget) & _level.TryFinishAhead(maxBytes: long.MaxValue);
 
     internal DisplayList End() => _list;
 

@@ -49,12 +49,7 @@ public sealed class CanvasTests : IDisposable
         _host.Canvas.Add(picture);
         for (var i = 0; i < pages; i++)
         {
-            // Two of these do not fit on one page.
-            picture.Sprite = new Recipe($"large.{i}", new(1100, 1100), 0, 0, (canvas, _) =>
-            {
-                Interlocked.Increment(ref paints);
-                canvas.Clear(SKColors.Blue);
-            });
+            picture.Sprite = FillPage(i, () => Interlocked.Increment(ref paints));
             _host.Pixels(1080, 1920);
         }
         Assert.Equal(pages * pageBytes, _host.Host.AtlasBytes);
@@ -65,4 +60,33 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(new(0, 0, 255), _host.Pixels(1080, 1920)[960 * 1080 + 540]);
         Assert.Equal((pagesAfter * pageBytes, paintsBefore), (_host.Host.AtlasBytes, paints));
     }
+
+    [Fact]
+    public void Pictures_of_closed_windows_make_room_for_those_of_new_ones()
+    {
+        var homePaints = 0;
+        _host.Canvas.Add(new Picture(FillPage(0, () => Interlocked.Increment(ref homePaints))));
+        _host.Pixels(1080, 1920);
+        var paintsBefore = homePaints;
+        for (var i = 1; i < 6; i++)
+        {
+            var window = new Picture(FillPage(i, static () => { }));
+            _host.Canvas.Add(window);
+            var arrival = _host.Canvas.BakeAhead(window);
+            SpinWait.SpinUntil(() =>
+            {
+                _host.Loop.Step(() => _host.Pixels(1080, 1920));
+                return arrival.IsCompleted;
+            });
+            window.Object.Destroy();
+        }
+        Assert.Equal((3 * (16 << 20), paintsBefore), (_host.Host.AtlasBytes, homePaints));
+    }
+
+    /// <summary>Two of these pictures do not fit on one page.</summary>
+    static Recipe FillPage(int number, Action painted) => new($"large.{number}", new(1100, 1100), 0, 0, (canvas, _) =>
+        {
+            painted();
+            canvas.Clear(SKColors.Blue);
+        });
 }
