@@ -38,8 +38,8 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
     const string DescriptionNotice = "trick.autofill.desc";
     const string WrongTargetNotice = "trick.autofill.alert";
 
-    /// <summary>How far the glowing ring reaches beyond a container's edge.</summary>
-    const float GlowReach = 0.13f;
+    /// <summary>How far the glowing ring reaches beyond a container's edge. It reaches farthest below it.</summary>
+    const float GlowReach = 0.2f;
 
     [Inject]
     readonly NoticeController _notices = null!;
@@ -134,16 +134,15 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
 
     ContainerModel? FindTarget(LevelPress press)
     {
-        if (press.Model is ContainerSlotModel { OwnerModel: var pressed } && IsValidContainer(pressed))
-            return pressed;
-        // The rim takes no presses of its own, but may lie on slots that do. The glow around it counts on free ground.
-        var reach = press.Model == null ? GlowReach : 0;
+        if (press.Model is { } model)
+            return model is ContainerSlotModel { OwnerModel: var owner } && IsValidContainer(owner) ? owner : null;
+        // Only slots take presses of their own, but the rim and the ring around them glow too.
         return level
             .AllContainers.Where(IsValidContainer)
             .Select(container =>
                 (container, Distance: container.CreateRect2D(false).DistanceTo(press.Point.AsVector2()))
             )
-            .Where(each => each.Distance <= reach)
+            .Where(each => each.Distance <= GlowReach)
             .OrderBy(each => each.Distance)
             .FirstOrDefault()
             .container;
