@@ -13,7 +13,7 @@ sealed class FramePace
     const float Headroom = 1.1f;
 
     /// <summary>Many steps of the start take one frame each, so waiting between them would only prolong it.</summary>
-    int _unlimitedFrames = 30;
+    int _unlimitedFrames = 100;
 
     readonly Stopwatch _watch = Stopwatch.StartNew();
     double _due;
