@@ -21,6 +21,9 @@ sealed unsafe class TileRow : IDisposable
 
     /// <summary>The tile being painted. It stays in the processor's cache, and has room for the blitter's overrun.</summary>
     readonly uint* _scratch = (uint*)NativeMemory.AllocZeroed(Area + PictureBlitter.Lanes, sizeof(uint));
+
+    /// <summary>Each tile's copy of its unchanged layers. They are no concern of the garbage collector.</summary>
+    readonly uint* _bases;
     readonly SKSurface _surface;
     readonly SKCanvas _canvas;
     readonly SkiaRenderer _skia = new();
@@ -35,8 +38,12 @@ sealed unsafe class TileRow : IDisposable
         _window = window;
         _stride = stride;
         _tiles = new Tile[(bounds.Width + Side - 1) / Side];
+        _bases = (uint*)NativeMemory.Alloc((nuint)(_tiles.Length * Area), sizeof(uint));
         for (var i = 0; i < _tiles.Length; i++)
-            _tiles[i] = new(new(i * Side, bounds.Top, Math.Min(bounds.Right, (i + 1) * Side), bounds.Bottom));
+            _tiles[i] = new(
+                new(i * Side, bounds.Top, Math.Min(bounds.Right, (i + 1) * Side), bounds.Bottom),
+                _bases + i * Area
+            );
         _surface = SKSurface.Create(
             new SKImageInfo(Side, Side, SKColorType.Bgra8888, SKAlphaType.Premul),
             (nint)_scratch
@@ -83,6 +90,7 @@ sealed unsafe class TileRow : IDisposable
         _skia.Dispose();
         _surface.Dispose();
         NativeMemory.Free(_scratch);
+        NativeMemory.Free(_bases);
     }
 
     void Paint(Tile tile, ReadOnlySpan<DrawCommand> commands)
@@ -120,10 +128,10 @@ sealed unsafe class TileRow : IDisposable
     /// <param name="Hash">The hash of this command and all below it in the tile.</param>
     readonly record struct Layer(int Command, ulong Hash);
 
-    sealed class Tile(SKRectI bounds)
+    /// <param name="bottom">Room for the pixels of the bottom layers.</param>
+    sealed class Tile(SKRectI bounds, uint* bottom)
     {
         List<Layer> _previous = [];
-        uint[]? _base;
         int _baseCount;
         ulong _baseHash;
         int _frames;
@@ -158,9 +166,9 @@ sealed unsafe class TileRow : IDisposable
         /// <summary>Fills the pixels with the saved bottom layers if they still apply, and returns their number.</summary>
         public int RestoreBase(Span<uint> pixels)
         {
-            if (_base != null && _baseCount <= Layers.Count && Layers[_baseCount - 1].Hash == _baseHash)
+            if (_baseCount > 0 && _baseCount <= Layers.Count && Layers[_baseCount - 1].Hash == _baseHash)
             {
-                _base.CopyTo(pixels);
+                new ReadOnlySpan<uint>(bottom, Area).CopyTo(pixels);
                 return _baseCount;
             }
             pixels.Clear();
@@ -169,8 +177,7 @@ sealed unsafe class TileRow : IDisposable
 
         public void SaveBase(ReadOnlySpan<uint> pixels, int count)
         {
-            _base ??= new uint[Area];
-            pixels.CopyTo(_base);
+            pixels.CopyTo(new(bottom, Area));
             _baseCount = count;
             _baseHash = Layers[count - 1].Hash;
         }
