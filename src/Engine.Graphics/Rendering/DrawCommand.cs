@@ -43,6 +43,15 @@ struct DrawCommand
 /// <param name="Shape">An outline that narrows the rectangle further.</param>
 readonly record struct ClipRegion(SKRectI Box, SKPath? Shape, ulong Hash)
 {
+    /// <summary>Returns whether the area, which lies in the rectangle, is not cut by the outline.</summary>
+    public bool Covers(SKRectI area) =>
+        Shape == null
+        || Shape.IsConvex
+            && Shape.Contains(area.Left, area.Top)
+            && Shape.Contains(area.Right, area.Top)
+            && Shape.Contains(area.Left, area.Bottom)
+            && Shape.Contains(area.Right, area.Bottom);
+
     public void ApplyTo(SKCanvas canvas)
     {
         canvas.ClipRect(Box);

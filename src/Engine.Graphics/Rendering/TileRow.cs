@@ -112,9 +112,9 @@ sealed unsafe class TileRow : IDisposable
 
     void Draw(in DrawCommand command, SKRectI tile)
     {
-        if (command is { Page: not null, Clip.Shape: null })
+        var area = SKRectI.Intersect(command.Bounds, tile);
+        if (command.Page != null && command.Clip.Covers(area))
         {
-            var area = SKRectI.Intersect(command.Bounds, tile);
             PictureBlitter.Draw(command, area, _scratch + (area.Top - tile.Top) * Side + area.Left - tile.Left, Side);
             return;
         }
