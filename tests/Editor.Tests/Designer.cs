@@ -13,6 +13,7 @@ sealed class Designer : IDisposable
         Host.Resize(1600, 900);
         Host.Get<IGameStateGateway>().EnterEditor(new LevelEditorStateParams()).Forget();
         WaitFor<LevelEditorState>();
+        CheckLetters(Get<LevelEditorSettings>());
     }
 
     public HeadlessHost Host => _player.Host;
@@ -112,6 +113,20 @@ sealed class Designer : IDisposable
             new CreateContainerUndo(new(x, y), layer, new(color, BlockShape.Box), new(columns, rows), isEmpty: false)
         );
         return Level.CellBlocks[^1];
+    }
+
+    /// <summary>Names a letter with two mechanics, before the gestures that need it fail without a reason.</summary>
+    static void CheckLetters(LevelEditorSettings settings)
+    {
+        IEnumerable<EditorMechanic> mechanics =
+        [
+            .. settings.ConveyorMechanics,
+            .. settings.ContainerMechanics,
+            .. settings.BlockMechanics,
+        ];
+        foreach (var letter in mechanics.Distinct().GroupBy(mechanic => mechanic.KeyCode))
+            if (letter.Count() > 1)
+                Assert.Fail($"{letter.Key} chooses {string.Join(" and ", letter.Select(m => m.LevelObjectType))}");
     }
 
     /// <summary>Undoes one step and redoes it, and checks that the level is then as it was before and after that step.</summary>
