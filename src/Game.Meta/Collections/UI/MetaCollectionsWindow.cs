@@ -53,7 +53,7 @@ sealed class MetaCollectionsWindow : Window<MetaCollectionsWindowModel>
         {
             Place = Place.At(0, 1, x: 40, y: -40),
         };
-        var title = new Ribbon("metacollection.title", Theme.Brand, 760) { Place = Place.At(0.5f, 1, y: -160) };
+        var title = new Ribbon("metacollection.title", Theme.Brand, 700) { Place = Place.At(0.5f, 1, y: -160) };
         var sky = new MetaSky();
         return new(
             new()
