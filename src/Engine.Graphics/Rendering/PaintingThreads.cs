@@ -41,6 +41,7 @@ static class PaintingThreads
     /// <summary>A thread that wakes late may find a newer job, or one in which nothing is left to do.</summary>
     sealed class Job(Action<int> paint, int from, int to)
     {
+        readonly ManualResetEventSlim _end = new(initialState: to == from);
         int _next = from,
             _left = to - from;
         Exception? _failure;
@@ -57,15 +58,14 @@ static class PaintingThreads
                 {
                     _failure = ex;
                 }
-                Interlocked.Decrement(ref _left);
+                if (Interlocked.Decrement(ref _left) == 0)
+                    _end.Set();
             }
         }
 
         public void WaitForOthers()
         {
-            var spin = new SpinWait();
-            while (Volatile.Read(ref _left) > 0)
-                spin.SpinOnce(sleep1Threshold: -1);
+            _end.Wait();
             if (_failure != null)
                 ExceptionDispatchInfo.Throw(_failure);
         }
