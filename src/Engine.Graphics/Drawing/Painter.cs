@@ -94,6 +94,7 @@ public sealed partial class Painter : IDisposable
     {
         CollectMissingSprites();
         _sprites.Renew();
+        TrimTexts();
     }
 
     /// <summary>Bakes the sprites that are missing while the game goes on. Returns whether there are any.</summary>
@@ -243,6 +244,11 @@ public sealed partial class Painter : IDisposable
     {
         _sprites.Trim(SpriteBudget);
         _level.Trim(0);
+        TrimTexts();
+    }
+
+    void TrimTexts()
+    {
         if (_texts.PageCount > 1)
             _texts.Clear();
     }
