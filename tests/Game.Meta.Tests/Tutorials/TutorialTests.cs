@@ -176,6 +176,16 @@ public class TutorialTests
     }
 
     [Fact]
+    public void The_speed_notice_makes_way_for_the_praise()
+    {
+        using var player = InLevelOf("SpeedX2");
+        var notice = player.Host.Find<SpeedX2TutorialNotice>();
+        player.Win();
+        player.Host.WaitFor<WinScreen>();
+        player.Host.Until(() => notice.Alpha == 0);
+    }
+
+    [Fact]
     public void The_level_leads_from_the_pause_button_to_the_theme_switch()
     {
         using var player = InLevelOf("DarkModeCore");
