@@ -71,6 +71,29 @@ public sealed class MultiSlotOfferTests : OfferTest
     }
 
     [Fact]
+    public void The_free_slots_of_an_ended_chain_are_shown_one_after_another_behind_an_open_window()
+    {
+        StartCampaign(Type);
+        Dismiss<MultiSlotOfferWindow>();
+        var (chain, worth) = (Chain, Player.Worth);
+        Host.Get<WindowManager>().Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));
+        Host.Step(60);
+        Jump(TimeSpan.FromDays(4));
+        Assert.Equal(["trail1", "trail2"], chain.Record.Purchases);
+        Assert.Empty(Host.FindAll<RewardScreen>());
+        Player.DismissAlert();
+        for (var i = 0; i < 2; i++)
+        {
+            Await<RewardScreen>();
+            Host.Step(60);
+            Assert.Single(Host.FindAll<RewardScreen>());
+            Player.Collect();
+        }
+        Assert.Equal(worth + 30, Player.Coins);
+        Assert.False(IsAnyWindowShown);
+    }
+
+    [Fact]
     public void A_parameter_keeps_the_campaigns_registration_and_priced_packs_are_not_given()
     {
         StartCampaign(Type);

@@ -73,7 +73,8 @@ public sealed class MultiSlotOfferModel(
     MultiSlotOfferConfig config,
     OfferRecord record,
     OfferParams parameters,
-    IGameStateHolder states
+    IGameStateHolder states,
+    IActionQueue queue
 ) : ItemOfferModel(config, record, parameters)
 {
     public ItemReference OfferToken => config.OfferToken;
@@ -113,12 +114,13 @@ public sealed class MultiSlotOfferModel(
 
     public Task GiveBonus(OfferProduct product) => GiveProduct(product, $"{Type}Bonus", silent: false);
 
+    /// <summary>Takes a product. Its reward is shown when no other window is open.</summary>
     /// <param name="silent">Whether to leave the reward pending instead of showing it.</param>
     public async Task GiveProduct(OfferProduct product, string source, bool silent)
     {
         var purchase = await Purchase(product, source);
         if (purchase.IsSuccess && !silent)
-            ApplyReward(purchase, silent: false).Forget();
+            queue.Enqueue(RewardsActionPriorities.RestoreRewards, new GiftQueueAction(this, purchase));
     }
 
     /// <summary>Gives the free slots that lie before the first unbought store product.</summary>
@@ -171,4 +173,10 @@ public sealed class MultiSlotOfferModel(
         slots.FirstOrDefault(slot => !slot.IsCollected)?.Select(silent: true);
         return slots;
     }
+}
+
+/// <summary>Shows the reward of a slot or bonus that was given outside the window, after those given before it.</summary>
+sealed class GiftQueueAction(OfferModel offer, OfferPurchase purchase) : QueueAction
+{
+    protected override Task Execute(CancellationToken ct) => offer.ApplyReward(purchase, silent: false);
 }
