@@ -114,6 +114,40 @@ public sealed class LoseFlowTests
     }
 
     [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1024, 768)]
+    [InlineData(1366, 768)]
+    public void No_revive_is_sold_where_another_window_offers_another_try(int width, int height)
+    {
+        using var player = Player.InLevel(Losable);
+        player.Host.Resize(width, height);
+        var plain = Show(LoseReasonType.HardLock);
+        var warning = Show(LoseReasonType.HardLock, LoseRoots.Modules, LoseRoots.Bottom);
+        var final = Show(LoseReasonType.ForceRetry, LoseRoots.Bottom);
+
+        Assert.True(warning.Top > plain.Top + 10);
+        Assert.Equal(plain.Revive, warning.Revive, 10f);
+        Assert.Equal(plain.Again, warning.Again, 1f);
+        Assert.Equal(plain.Again, final.Again, 1f);
+
+        (float Top, float Revive, float Again) Show(LoseReasonType reason, params string[] roots)
+        {
+            var modules = roots.Select((root, i) => new UIModuleInjection(nameof(NoConnectionIcon), root, $"{i}"));
+            var price = new ConsumablePack(GameItems.Coins, 1000);
+            var windows = player.Host.Get<WindowManager>();
+            var window = windows.Show(new LoseWindowModel(Losable, price, reason, Difficulty.Normal, [.. modules]));
+            var frame = player.WaitForWindow();
+            var shown = (frame.Root.ViewBox.Max.Y, HeightOf("core.lose.revive"), HeightOf("level.lost.again"));
+            window.Destroy();
+            player.Host.Step();
+            return shown;
+        }
+
+        float HeightOf(string key) =>
+            player.Host.FindAll<Button>().Find(button => button.Key == key)?.ViewBox.Min.Y ?? 0;
+    }
+
+    [Theory]
     [InlineData(false, false, "lose_screen try_again")]
     [InlineData(true, false, "lose_screen missed_benefits try_again")]
     [InlineData(false, true, "lose_screen missed_benefits missed_benefits try_again")]
@@ -308,7 +342,7 @@ public sealed class LoseFlowTests
         void OnWindow(WindowModel model) => Window = model;
     }
 
-    /// <summary>Also adds something to the window's foot, as offers do, of which nobody needs to be warned.</summary>
+    /// <summary>Also adds something below the warnings, as offers do, of which nobody needs to be warned.</summary>
     sealed class Stakes(bool hasModule, bool hasState) : IInjectionProvider
     {
         public IEnumerable<IUIModuleInjection> GetInjections(string context)

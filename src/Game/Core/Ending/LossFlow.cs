@@ -116,7 +116,7 @@ sealed class LossFlow(
     IEnumerable<Offer> GetOffers(LoseReasonType reason)
     {
         var modules = Mode.GetLoseInjections();
-        // What stands at the window's foot, such as an offer, is nothing that the player could lose.
+        // What stands below the warnings, such as an offer, is nothing that the player could lose.
         var stakes = modules.Where(module => module.RootID != LoseRoots.Bottom).ToList();
         var state = Mode.GetLoseStateInjections() is [var first, ..] ? first : null;
         yield return new(reason, modules, false);
