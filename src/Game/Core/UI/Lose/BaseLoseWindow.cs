@@ -193,7 +193,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         var height = Root.Measure(size.X).Y;
         var below = Frame.Root.Padding.Bottom;
         if (_costNote.Object.IsActiveSelf)
-            below += _costNote.Measure(size.X).Y + Frame.Body.Gap;
+            below += _costNote.Measure(size.X - Frame.Root.Padding.Size.X).Y + Frame.Body.Gap;
         // The buttons keep their place, so that no revive is sold where the last window offered another try. The panel
         // is enlarged around its pivot, which is not mirrored, so it has to be in the middle.
         var pivot = new Vector2(0.5f, below / height);
