@@ -34,8 +34,8 @@ public sealed class AdminTestScene : TestScene
         shoot("-info");
         host.Press(Key.F1);
 
-        host.Get<WindowManager>().Show(new QuitWindowModel("scene"));
         host.Canvas.Theme = Theme.Dark;
+        host.Get<WindowManager>().Show(new QuitWindowModel("scene"));
         host.Step(30);
         host.Press(Key.F1);
         shoot("-dark");

@@ -32,8 +32,8 @@ public sealed class BingoTestScene() : EventTestScene("Bingo", 56, days: 5)
         Shoot("-line");
         ShootWhen<RewardScreen>("-prize", frames: 200);
         CloseWindows(host);
-        host.Get<WindowManager>().Show(new FeatureWindowModel(bingo, nameof(BingoFinishWindow)));
         host.Canvas.Theme = Theme.Dark;
+        host.Get<WindowManager>().Show(new FeatureWindowModel(bingo, nameof(BingoFinishWindow)));
         ShootWhen<BingoFinishWindow>("-finish", frames: 120);
 
         void Finish(params int[] cells)

@@ -6,7 +6,7 @@ namespace Engine.Graphics;
 /// <summary>The pixels of a picture before they get their place in an atlas. Can be made on any thread.</summary>
 sealed class BakedPicture : IDisposable
 {
-    const int TexelsPerBand = 1 << 17;
+    const int TexelsPerBand = 1 << 16;
 
     readonly SKImage _image;
     readonly SKRect _box;
