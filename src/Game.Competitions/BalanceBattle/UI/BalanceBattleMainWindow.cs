@@ -52,6 +52,8 @@ sealed class BalanceBattleMainWindow : ReplayWindow<BalanceBattleMainWindowModel
     protected override async Task ShowInitiation(CancellationToken ct)
     {
         await base.ShowInitiation(ct);
+        // Building the window and both teams in one frame would take too long.
+        await Loop.NextFrame(ct);
         var battle = Battle;
         Frame.Header.Countdown.Start(() => battle.Countdown);
         _prize.Reward = battle.Config.Balance.VisualReward;
