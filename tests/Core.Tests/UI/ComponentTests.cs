@@ -136,6 +136,27 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
+    public void A_tab_that_opens_while_another_becomes_active_is_the_only_active_one()
+    {
+        Tab home = new(),
+            shop = new(),
+            events = new();
+        var menu = Show(new SwitchMenu(home, shop, home, events));
+        shop.Switch();
+        home.Activated = () =>
+        {
+            home.Activated = null;
+            events.Switch();
+        };
+        menu.Return().Forget();
+        Assert.Same(events, menu.ActiveButton);
+        Assert.Equal(
+            (false, false, true, "2"),
+            (shop.IsSelected, home.IsSelected, events.IsSelected, menu.Container.State)
+        );
+    }
+
+    [Fact]
     public void A_tab_that_becomes_unavailable_leaves_the_row()
     {
         Tab[] tabs = [new(), new(), new(), new()];
@@ -217,6 +238,7 @@ public sealed class ComponentTests : IDisposable
         public bool IsListed { get; set; } = true;
         public Task Hiding { get; set; } = Task.CompletedTask;
         public Action? Hidden { get; set; }
+        public Action? Activated { get; set; }
         public bool IsShown { get; private set; }
         public override bool IsAvailable => IsListed;
 
@@ -232,6 +254,12 @@ public sealed class ComponentTests : IDisposable
             IsShown &= !CanHide;
             Hidden?.Invoke();
             return CanHide;
+        }
+
+        protected override void OnSetActive(bool active)
+        {
+            if (active)
+                Activated?.Invoke();
         }
     }
 

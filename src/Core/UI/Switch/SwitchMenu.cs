@@ -77,7 +77,12 @@ public sealed class SwitchMenu(AbstractSwitchButton home, params IReadOnlyList<A
         var isNew = ActiveButton != target;
         ActiveButton = target;
         foreach (var button in buttons.Where(button => button.IsAvailable))
+        {
             button.SetActive(button == target);
+            // Becoming active can let a queued window open, which switches to its own tab.
+            if (ActiveButton != target)
+                return;
+        }
         Container.State = buttons
             .Index()
             .First(pair => pair.Item == target)
