@@ -5,7 +5,9 @@ using static Core.Art.Toy;
 
 namespace Game.Competitions.BalanceBattle;
 
-/// <summary>An arena in two colors around a great pair of scales. The player's side is always left and blue.</summary>
+/// <summary>
+/// An arena in two colors around a great pair of scales. The player's side is blue, and left except on a mirrored banner.
+/// </summary>
 static class BalanceArt
 {
     /// <summary>The distance from the pivot to either end of the beam.</summary>

@@ -174,11 +174,7 @@ sealed class BalanceBattleWidget : FeatureWidget<BalanceBattleModel>
         _prize.Reward = Feature.Config.Balance.VisualReward;
         var ours = Feature.GetTeamActualScore(BalanceBattleModel.BOARD_PLAYER);
         var theirs = Feature.GetTeamActualScore(BalanceBattleModel.BOARD_ENEMY);
-        // The text is reversed in right-to-left languages, but the bar and the picture keep the player's team on the left.
-        LocalizationText score = IsMirrored
-            ? new("balancebattle.score", theirs, ours)
-            : new("balancebattle.score", ours, theirs);
-        SetFill(ours + theirs > 0 ? (float)ours / (ours + theirs) : 0.5f, score);
+        SetFill(ours + theirs > 0 ? (float)ours / (ours + theirs) : 0.5f, new("balancebattle.score", ours, theirs));
     }
 
     protected override void OnClick()

@@ -168,7 +168,6 @@ sealed class DailyLevelsWidget : DayModeWidget<DailyLevelsModel>
     protected override void Refresh()
     {
         base.Refresh();
-        _timerTitle.Side = IsMirrored ? Side.End : Side.Start; // A banner is not mirrored.
         _timerTitle.Set(Feature.CanPlay ? "events.banner.dailylevels.settime2" : "events.banner.dailylevels.settime1");
         foreach (var (gift, task) in _gifts.Zip(Feature.GetTasksRewards()))
             gift.Initialize(task.Reward, task.Completed);

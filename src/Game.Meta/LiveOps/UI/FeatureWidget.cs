@@ -57,7 +57,7 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
             _ => TooltipPosition.AutoVertical,
         };
 
-    protected bool IsMirrored => Object.FindInParents<Canvas>() is { IsRightToLeft: true };
+    bool IsMirrored => Object.FindInParents<Canvas>() is { IsRightToLeft: true };
 
     /// <summary>Creates a <see cref="WidgetFace"/>, or a <see cref="BannerFace"/> for the events tab.</summary>
     protected abstract BaseWidgetFace CreateFace();
