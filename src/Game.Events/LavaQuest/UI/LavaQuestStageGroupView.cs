@@ -228,6 +228,10 @@ sealed class LavaQuestMainPrizeView : Pressable
             );
     }
 
+    // The scenery around it is not mirrored, but its price is.
+    protected override void ArrangeChildren(bool mirror) =>
+        base.ArrangeChildren(Object.FindInParents<Canvas>()!.IsRightToLeft);
+
     protected override void Click() =>
         _tooltips.Show(TooltipModel.CreateTextTooltip(Object, "lavaquest.prize.tooltip", TooltipPosition.Above));
 }
