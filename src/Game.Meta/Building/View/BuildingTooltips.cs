@@ -46,6 +46,7 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
     {
         _screen = screen;
         _percentage.Text.Style = new(36, true);
+        _percentage.Text.IsLeftToRight = true;
         var card = new Card
         {
             Padding = new(34, 0, 18, 0),
