@@ -54,10 +54,17 @@ static partial class Fonts
     }
 
     /// <summary>
-    /// Prevents line breaks inside words, in Korean and in texts that mark their break points with zero-width spaces.
+    /// Prevents line breaks between a colon and a number, and inside words in Korean and in texts that mark their break
+    /// points with zero-width spaces.
     /// </summary>
-    public static string KeepWords(string text, string language) =>
-        LanguageOf(language) == "ko" || text.Contains('\u200B') ? BetweenLetters().Replace(text, "$0\u2060") : text;
+    public static string KeepWords(string text, string language)
+    {
+        if (text.Contains(": "))
+            text = BeforeCount().Replace(text, ":\u00A0");
+        return LanguageOf(language) == "ko" || text.Contains('\u200B')
+            ? BetweenLetters().Replace(text, "$0\u2060")
+            : text;
+    }
 
     static string LanguageOf(string tag) => tag.Split('-', '_')[0].ToLowerInvariant();
 
@@ -84,6 +91,9 @@ static partial class Fonts
         @"[\u1100-\uD7FF\uF900-\uFFFF](?=[\d\u1100-\uD7FF\uF900-\uFFFF])|\d(?=[\u1100-\uD7FF\uF900-\uFFFF])"
     )]
     private static partial Regex BetweenLetters();
+
+    [GeneratedRegex(@": (?=[^\s\w]*\d)")]
+    private static partial Regex BeforeCount();
 
     sealed class Face(string medium, string bold) : FontMapper
     {

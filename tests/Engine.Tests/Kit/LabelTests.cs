@@ -64,6 +64,12 @@ public sealed class LabelTests : IDisposable
         );
 
     [Theory]
+    [InlineData("left: 36", 150)]
+    [InlineData("left: \u200E+36", 175)]
+    public void A_number_stays_with_its_label(string end, float width) =>
+        Assert.Equal(Fit(end, width: 300, maxLines: 1).Size.X, Fit("I " + end, width, maxLines: 2).Size.X);
+
+    [Theory]
     [InlineData(0)]
     [InlineData(1)]
     public void A_text_beside_something_takes_more_lines_before_it_gets_smaller(float grow)
