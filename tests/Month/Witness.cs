@@ -48,9 +48,7 @@ sealed class Witness(Diary diary, DependencyContainer project)
     public void Arrive()
     {
         HasArrived = true;
-        if (Homecoming != null)
-            diary.Homecomings.Add(Homecoming);
-        Homecoming = null;
+        EndHomecoming();
     }
 
     /// <summary>Notes the ends that the game does not report as finished events.</summary>
@@ -75,6 +73,13 @@ sealed class Witness(Diary diary, DependencyContainer project)
             ),
             _ => false,
         };
+
+    void EndHomecoming()
+    {
+        if (Homecoming != null)
+            diary.Homecomings.Add(Homecoming);
+        Homecoming = null;
+    }
 
     void Meet(string kind, string name) => diary.Met.Add(Repertoire.Name(kind, name));
 
@@ -126,6 +131,8 @@ sealed class Witness(Diary diary, DependencyContainer project)
     [EventHandler(GameStateEvent.CHANGED, priority: int.MinValue)]
     void OnState(GameStateEvent e)
     {
+        // The play button of a window may have led into a level.
+        EndHomecoming();
         if (e.CurrState != typeof(MetaState))
             return;
         HasArrived = false;
