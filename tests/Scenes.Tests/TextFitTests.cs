@@ -18,7 +18,8 @@ public class TextFitTests
         InlineData("quests"),
         InlineData("shop"),
         InlineData("results"),
-        InlineData("bingo")
+        InlineData("bingo"),
+        InlineData("sprints")
     ]
     public void Texts_fit_in_every_language(string name)
     {
