@@ -11,7 +11,14 @@ namespace Game.MechanicSpoiler;
 
 /// <summary>The title and the pictures with which a mechanic is announced.</summary>
 /// <param name="LocalizationTerm">The text key of the title.</param>
-public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, Sprite SmallIcon, Sprite BigIcon)
+/// <param name="Silhouette">The small icon's outline, filled with one color that stands out from a panel.</param>
+public sealed record MechanicSpoilerAsset(
+    string Key,
+    string LocalizationTerm,
+    Sprite SmallIcon,
+    Sprite Silhouette,
+    Sprite BigIcon
+)
 {
     const float Side = 200;
     const float BigScale = 2;
@@ -122,7 +129,7 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
     /// <param name="draw">Draws the icon on a square of <see cref="Side"/> units around the origin.</param>
     static MechanicSpoilerAsset Of(string key, Action<SKCanvas, Theme> draw)
     {
-        return new(key, $"spoiler.{key}", Icon(1), Icon(BigScale));
+        return new(key, $"spoiler.{key}", Icon(1), new(Silhouette), Icon(BigScale));
 
         Sprite Icon(float scale) =>
             new(theme => Figure($"{theme.Name}.mechanic.{key}.{scale}", Side * scale, Side * scale, canvas =>
@@ -130,6 +137,16 @@ public sealed record MechanicSpoilerAsset(string Key, string LocalizationTerm, S
                     canvas.Scale(scale);
                     draw(canvas, theme);
                 }));
+
+        Recipe Silhouette(Theme theme) => Figure($"{theme.Name}.mechanic.{key}.silhouette", Side, Side, canvas =>
+            {
+                var color = theme.IsDark ? theme.Belt.Tint : Mould.Dusk;
+                using var filter = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
+                using var paint = new SKPaint { ColorFilter = filter };
+                canvas.SaveLayer(paint);
+                draw(canvas, theme);
+                canvas.Restore();
+            });
     }
 
     static void Block(SKCanvas canvas, Theme theme, BlockColorPalette color, float x, float y, float scale = 1) =>

@@ -62,7 +62,7 @@ sealed class MechanicWinScreenSpoilerInjection : UIInjectionView<MechanicWinScre
     protected override Task OnInitialize(CancellationToken ct)
     {
         ShowCount(Injection.Current - 1);
-        _icon.Show(Injection.Asset.SmallIcon);
+        _icon.Show(Injection.Asset);
         Alpha = 0;
         return Task.CompletedTask;
     }
@@ -74,7 +74,7 @@ sealed class MechanicWinScreenSpoilerInjection : UIInjectionView<MechanicWinScre
         ShowCount(Injection.Current);
         if (Injection.Current == Injection.Range)
         {
-            _icon.SetVisibleIcon(true);
+            _icon.Reveal();
             _audio.PlaySound(Unlocking);
             _loop
                 .Play(UnlockSeconds, t => _icon.Object.Scale = new(new Vector2(0.4f + 0.6f * t), 1), Ease.OutBack, ct)
@@ -111,6 +111,8 @@ sealed class MechanicSmallSpoilerView : Element
         Place = Place.Center(80, 90),
     };
 
+    MechanicSpoilerAsset? _asset;
+
     public MechanicSmallSpoilerView()
     {
         FixedSize = new(120);
@@ -118,17 +120,18 @@ sealed class MechanicSmallSpoilerView : Element
         Add([_icon, _question]);
     }
 
-    public void Show(Sprite icon)
+    public void Show(MechanicSpoilerAsset asset)
     {
-        _icon.Sprite = icon;
+        _asset = asset;
+        _icon.Sprite = asset.Silhouette;
+        _question.Object.IsActiveSelf = true;
         Object.Scale = Vector3.One;
-        SetVisibleIcon(false);
     }
 
-    public void SetVisibleIcon(bool state)
+    public void Reveal()
     {
-        _icon.Tint = state ? Color.White : Mould.Dusk.ToColor();
-        _question.Object.IsActiveSelf = !state;
+        _icon.Sprite = _asset?.SmallIcon;
+        _question.Object.IsActiveSelf = false;
     }
 }
 
