@@ -253,14 +253,18 @@ public sealed class EventFrame : UIContainer, IGround
         }
     }
 
-    /// <summary>Some lengths of the edge, cut off at the end of the element.</summary>
+    /// <summary>Some lengths of the edge, each without what its picture draws beyond its ends.</summary>
     sealed class Ledge : Element
     {
         public Ledge(Sprite picture, int lengths = 1)
         {
             IgnoresPointer = true;
             for (var i = 0; i < lengths; i++)
-                Add(new Picture(picture) { Place = Place.At(0, 1, 1080, LedgeHeight, 1080 * i) });
+            {
+                Element length = lengths == 1 ? new Picture(picture) : new Ledge(picture);
+                length.Place = Place.At(0, 1, 1080, LedgeHeight, 1080 * i);
+                Add(length);
+            }
         }
 
         public override Vector2? Clip => new(0, LedgeHeight);

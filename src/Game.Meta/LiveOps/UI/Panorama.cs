@@ -9,6 +9,9 @@ public sealed class Panorama(Sprite scenery) : Element, IDrawn
     /// <summary>More than the margin beside the column in any window.</summary>
     public const float MaxMargin = 2000;
 
+    /// <summary>Closes the gap that rounding leaves where two pictures meet in the center of a pixel.</summary>
+    const float Overlap = 0.01f;
+
     public void Draw(Painter painter) => Draw(painter, scenery, Size, MarginOf(this));
 
     /// <summary>Returns how far the view extends on each side of a centered element.</summary>
@@ -26,11 +29,12 @@ public sealed class Panorama(Sprite scenery) : Element, IDrawn
     )
     {
         var at = painter.At;
-        var sides = (int)MathF.Ceiling(margin / size.X);
+        var pitch = size.X - Overlap;
+        var sides = (int)MathF.Ceiling(margin / pitch);
         for (var i = -sides; i <= sides; i++)
         {
             var mirror = int.IsOddInteger(i);
-            painter.At = new Matrix3x2(mirror ? -1 : 1, 0, 0, 1, (mirror ? i + 1 : i) * size.X, 0) * at;
+            painter.At = new Matrix3x2(mirror ? -1 : 1, 0, 0, 1, i * pitch + (mirror ? size.X : 0), 0) * at;
             var picture =
                 i == 0 ? scenery
                 : i < 0 ? beside?.Left
