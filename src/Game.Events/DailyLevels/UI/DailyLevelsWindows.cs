@@ -29,7 +29,7 @@ sealed class DailyLevelsInfoWindow() : FeatureInfoWindow<DailyLevelsModel>(Daily
 /// <summary>Ends a day on which the player's place earns nothing, and shows the board around that place.</summary>
 sealed class DailyLevelsLoseWindow : FeatureWindow<DailyLevelsModel>
 {
-    readonly LeaderboardView _leaderboard = new(DailyArt.Rows) { FixedSize = new(860, 700) };
+    readonly LeaderboardView _leaderboard = new(DailyArt.Rows) { FixedSize = new(860, 5 * LeaderboardItem.RowPitch) };
 
     public DailyLevelsLoseWindow() => _leaderboard.Scroll.Place = Place.Fill(-24, 0, -24, 0);
 
