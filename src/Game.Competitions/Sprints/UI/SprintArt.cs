@@ -26,11 +26,11 @@ static class SprintArt
     public static Recipe LongLanes =>
         Scenery("sprint.lanes", 1920 + Extension, canvas => DrawLanes(canvas, 1160 + Extension));
 
-    /// <summary>The lawn below a course that lies on its side.</summary>
+    /// <summary>The lawn below a course that lies on its side. No flowers grow behind the texts at the bottom.</summary>
     public static Recipe Meadow => Scenery("sprint.meadow", 1920, canvas =>
         {
             DrawLawn(canvas);
-            DrawFlowers(canvas);
+            DrawFlowers(canvas, 1630);
             DrawBunting(canvas);
         });
 
@@ -38,7 +38,7 @@ static class SprintArt
     public static Recipe Park => Scenery("sprint.park", 1920, canvas =>
         {
             DrawLawn(canvas);
-            DrawFlowers(canvas);
+            DrawFlowers(canvas, 1860);
             foreach (var (x, y, size) in new[] { (300, 640, 1.3f), (720, 900, 1), (380, 1290, 1), (800, 1520, 1.4f) })
             {
                 canvas.Haze(Egg(x, y + 50 * size, 230 * size, 190 * size), Mould.Dusk.Alpha(0.4f), 10);
@@ -148,9 +148,9 @@ static class SprintArt
             );
     }
 
-    static void DrawFlowers(SKCanvas canvas)
+    static void DrawFlowers(SKCanvas canvas, float bottom)
     {
-        foreach (var (x, y, size) in Strewn(40, new(120, 360, 960, 1860)))
+        foreach (var (x, y, size) in Strewn(40, new(120, 360, 960, bottom)))
         foreach (var turn in Enumerable.Range(0, 5))
             canvas.Turned(turn * 72, new(x, y), () =>
                 canvas.Flat(Disc(x, y - 10 - size * 5, 6 + size * 4), (size > 0.5f ? Milk : Brass).Specular)
