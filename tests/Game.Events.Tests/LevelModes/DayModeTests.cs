@@ -161,6 +161,28 @@ public sealed class DayModeTests
         Assert.Equal(PlayControl.Play, game.Host.Find<PlayControl>().State);
     }
 
+    [Theory]
+    [InlineData("rewarded", 1366, 768)]
+    [InlineData("none", 1366, 768)]
+    [InlineData("none", 720, 1280)]
+    public void No_restart_is_sold_where_the_last_window_offered_another_try(string placements, int width, int height)
+    {
+        var adverts = new ScriptedAdverts(placements);
+        using var game = Create("DailyLevels", project => project.Bind(adverts).OnlyFor<LevelModePayments>())
+            .Activate();
+        game.Host.Resize(width, height);
+        game.Play();
+        game.Host.InState<IGameplayWinLoseManager>().Lose("test").Forget();
+        game.Host.WaitFor<DailyLevelsLoseScreen>();
+        var free = game.Host.Find<Button>(button => button.Key == "level.lost.again").ViewBox;
+        game.Host.Click("level.lost.again");
+        game.Host.Step(30);
+        game.Host.WaitFor<DailyLevelsLoseScreen>();
+
+        var paid = game.Host.Find<PriceButton>(button => button.Key == "level.lost.again").ViewBox;
+        Assert.True(paid.Min.Y > free.Max.Y);
+    }
+
     [Fact]
     public void Losing_focus_starts_the_cooldown_and_a_steps_win_clears_it()
     {

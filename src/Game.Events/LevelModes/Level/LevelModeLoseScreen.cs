@@ -52,6 +52,8 @@ abstract class DayModeLoseScreen : LevelModeLoseScreen
         await base.ShowInitiation(ct);
         _restartForCoins.Object.IsActiveSelf = SellsRestart;
         _restartForAd.Initialize(SellsRestart ? Mode.RestartPlacement : null);
+        // Without an advert, the restart would be sold where the last window offered another try.
+        MissingRow = SellsRestart && _restartForAd.Placement == null ? _restartForAd : null;
         if (!SellsRestart)
             return;
         RestartButton.Object.IsActiveSelf = false;

@@ -65,6 +65,9 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
     protected Button RestartButton { get; } = new("level.lost.again") { Sign = Sign.Again, IsMarkedDefault = true };
     protected PriceButton ReviveButton { get; } = new("core.lose.revive");
 
+    /// <summary>A hidden button whose place below the others stays free, or <c>null</c> if the lowest row is used.</summary>
+    protected Element? MissingRow { get; set; }
+
     /// <summary>Whether the window still accepts an answer.</summary>
     protected bool IsOpen => !_mutex && Model is { Result.Task.IsCompleted: false };
 
@@ -194,6 +197,8 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         var below = Frame.Root.Padding.Bottom;
         if (_costNote.Object.IsActiveSelf)
             below += _costNote.Measure(size.X - Frame.Root.Padding.Size.X).Y + Frame.Body.Gap;
+        if (MissingRow is { } row)
+            below -= row.Measure(size.X).Y + Frame.Body.Gap;
         // The buttons keep their place, so that no revive is sold where the last window offered another try. The panel
         // is enlarged around its pivot, which is not mirrored, so it has to be in the middle.
         var pivot = new Vector2(0.5f, below / height);
