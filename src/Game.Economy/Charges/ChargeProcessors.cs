@@ -85,7 +85,7 @@ public sealed class BattlePassChargeData : ChargeData
 public interface IBattlepassOffer;
 
 /// <summary>Shows all granted items in one window. A spend that the balance refuses still counts as applied.</summary>
-sealed class RewardChargeProcessor(RewardManager rewards, ItemManager items) : IChargeProcessor
+sealed class RewardChargeProcessor(RewardManager rewards, ItemManager items, IActionQueue queue) : IChargeProcessor
 {
     public IReadOnlyList<Charge> Process(IReadOnlyList<Charge> charges)
     {
@@ -118,7 +118,8 @@ sealed class RewardChargeProcessor(RewardManager rewards, ItemManager items) : I
             Notice = "support.ostrel.notice",
             Footer = "support.ostrel.action",
         };
-        rewards.StoreAndApply(model, RewardScreenModel.For(model));
+        rewards.Store(model);
+        queue.Enqueue(RewardsActionPriorities.RestoreRewards, new RewardsQueueAction(model));
     }
 }
 

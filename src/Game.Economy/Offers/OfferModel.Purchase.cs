@@ -8,6 +8,9 @@ public partial class OfferModel
     [Inject]
     readonly IProfileManager _profiles = null!;
 
+    [Inject]
+    readonly IActionQueue _queue = null!;
+
     /// <summary>Whether the offer counts as bought: its segment's limit is reached or every product is sold out.</summary>
     public virtual bool IsPurchased => IsLimitReached || SegmentProducts.All(IsProductPurchased);
 
@@ -81,7 +84,7 @@ public partial class OfferModel
         var purchase = Grant(
             OfferPurchase.Granted(PrepareProduct(product), source, TransactionType.Free, payload, source)
         );
-        ApplyReward(purchase, silent: false).Forget();
+        ShowGift(purchase);
         Dispatcher.Dispatch(new OfferEvent(OfferEvent.SUCCESS, this));
         return true;
     }
@@ -214,6 +217,10 @@ public partial class OfferModel
         ShowAlert("purchase.failure.title", "purchase.failure.text");
     }
 
+    /// <summary>Shows the reward of a product that was given outside the offer's window, once no other window is open.</summary>
+    protected void ShowGift(OfferPurchase purchase) =>
+        _queue.Enqueue(RewardsActionPriorities.RestoreRewards, new GiftQueueAction(this, purchase));
+
     /// <summary>Returns the window for a bought reward, or <c>null</c> for the default one.</summary>
     protected virtual RewardScreenModel? GetRewardScreen(OfferPurchase purchase) =>
         Config.RewardScreen?.GetModel(purchase.Reward!);
@@ -307,4 +314,9 @@ public partial class OfferModel
         Log.Info($"[Offer] {ID} purchase success: {product.ID}");
         return OfferPurchase.Granted(product, source, type, payment.Payload);
     }
+}
+
+sealed class GiftQueueAction(OfferModel offer, OfferPurchase purchase) : QueueAction
+{
+    protected override Task Execute(CancellationToken ct) => offer.ApplyReward(purchase, silent: false);
 }

@@ -53,6 +53,32 @@ public sealed class ChargeTests : OfferTest
     }
 
     [Fact]
+    public void Gifts_that_arrive_behind_an_open_window_are_shown_one_after_another()
+    {
+        StartPolling("DailyOffer");
+        var worth = Player.Worth;
+        Host.Get<WindowManager>().Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));
+        Host.Step(60);
+        Hold("coins", "ConsumablePackCharge", GameItems.Coins.Reference, 50);
+        Hold("gift", "OfferCharge", "gift_belt");
+        Poll();
+        Hold("more", "ConsumablePackCharge", GameItems.Coins.Reference, 30);
+        Poll();
+        Assert.Empty(_held);
+        Assert.Empty(Host.FindAll<RewardScreen>());
+        Player.DismissAlert();
+        for (var i = 0; i < 3; i++)
+        {
+            Await<RewardScreen>();
+            Host.Step(60);
+            Assert.Single(Host.FindAll<RewardScreen>());
+            Player.Collect();
+        }
+        Assert.Equal(worth + 50 + 30 + 25, Player.Coins);
+        Assert.False(IsAnyWindowShown);
+    }
+
+    [Fact]
     public void A_charge_that_is_listed_again_after_a_kill_before_its_discharge_is_paid_once()
     {
         StartPolling();

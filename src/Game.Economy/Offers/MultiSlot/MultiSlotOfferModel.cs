@@ -73,8 +73,7 @@ public sealed class MultiSlotOfferModel(
     MultiSlotOfferConfig config,
     OfferRecord record,
     OfferParams parameters,
-    IGameStateHolder states,
-    IActionQueue queue
+    IGameStateHolder states
 ) : ItemOfferModel(config, record, parameters)
 {
     public ItemReference OfferToken => config.OfferToken;
@@ -120,7 +119,7 @@ public sealed class MultiSlotOfferModel(
     {
         var purchase = await Purchase(product, source);
         if (purchase.IsSuccess && !silent)
-            queue.Enqueue(RewardsActionPriorities.RestoreRewards, new GiftQueueAction(this, purchase));
+            ShowGift(purchase);
     }
 
     /// <summary>Gives the free slots that lie before the first unbought store product.</summary>
@@ -173,10 +172,4 @@ public sealed class MultiSlotOfferModel(
         slots.FirstOrDefault(slot => !slot.IsCollected)?.Select(silent: true);
         return slots;
     }
-}
-
-/// <summary>Shows the reward of a slot or bonus that was given outside the window, after those given before it.</summary>
-sealed class GiftQueueAction(OfferModel offer, OfferPurchase purchase) : QueueAction
-{
-    protected override Task Execute(CancellationToken ct) => offer.ApplyReward(purchase, silent: false);
 }
