@@ -18,12 +18,12 @@ public static class LoseArt
                 canvas.Put(BlockArt.Block(theme, BlockColorPalette.Cherry, BlockShape.Box), 2, -40, 0.86f, -16);
             }));
 
-    public static Recipe Bomb => Figure("lose.bomb", 200, 200, canvas =>
+    public static Recipe Bomb(Theme theme) => Figure($"{theme.Name}.lose.bomb", 200, 200, canvas =>
         {
             canvas.Glow(0, 14, 115, Theme.Stop.Tint.Alpha(0.55f));
             canvas.Plump(Tube("M22 -40 Q40 -84 68 -66", 12), Cream);
             canvas.Turned(28, new(24, -38), () => canvas.Plump(Box(24, -38, 46, 36, 8), Silver));
-            canvas.Plump(Disc(-8, 24, 68), Night);
+            canvas.Plump(Disc(-8, 24, 68), theme.IsDark ? Tone.Of(0x6C67B6) : Night);
             canvas.Twinkle(72, -68, 34, Theme.Gold.Tint);
         });
 

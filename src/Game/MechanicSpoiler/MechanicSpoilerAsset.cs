@@ -64,7 +64,7 @@ public sealed record MechanicSpoilerAsset(
             Block(c, t, Royal, 0, 44, 1.2f);
             Block(c, t, Lemon, 0, 4, 1.2f);
             Block(c, t, Cherry, 0, -36, 1.2f);
-        }), Of(Bomb, (c, t) => c.Put(LoseArt.Bomb, 0, 0)), Of(Generator, (c, t) =>
+        }), Of(Bomb, (c, t) => c.Put(LoseArt.Bomb(t), 0, 0)), Of(Generator, (c, t) =>
         {
             c.Put(FieldArt.Machine(t), -24, 0, 1.05f);
             c.Put(FieldArt.Display(t), -24, 0);

@@ -263,7 +263,7 @@ public abstract class BaseLoseWindow<TModel> : Window<TModel>
         {
             LoseReasonType.HardLock => new("level.lost.name", "core.lose.text.full", LoseArt.Jam),
             LoseReasonType.SoftLock => new("level.stuck.name", "core.lose.text.stuck", IconArt.Wand),
-            LoseReasonType.Bomb => new("core.lose.title.bomb", "core.lose.text.bomb", LoseArt.Bomb),
+            LoseReasonType.Bomb => new("core.lose.title.bomb", "core.lose.text.bomb", new(LoseArt.Bomb)),
             LoseReasonType.OutOfMoves => new("core.lose.title.moves", "core.lose.text.other", LoseArt.Again),
             LoseReasonType.LoseProgress => new(
                 "core.lose.title.progress",
