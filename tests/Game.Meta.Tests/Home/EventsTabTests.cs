@@ -78,9 +78,19 @@ public sealed class EventsTabTests : IDisposable
         Assert.StartsWith("Default", Host.Get<IActionQueue>().ToString());
     }
 
-    TestTabWidgets OpenTab()
+    [Theory, InlineData(1366, 768, 1.2f), InlineData(720, 1280, 1)]
+    public void Two_banners_fill_the_page_without_scrolling(int width, int height, float scale)
     {
-        var widgets = new TestTabWidgets();
+        Host.Resize(width, height);
+        OpenTab(2);
+        var (min, max) = Host.Find<BannerFace>().ViewBox;
+        Assert.InRange((max.Y - min.Y) / BannerFace.BannerSize.Y, scale, 1.6f);
+        Assert.InRange(Tab.Object.Find<ScrollArea>()!.MaxOffset, 0, 1);
+    }
+
+    TestTabWidgets OpenTab(int count = 1)
+    {
+        var widgets = new TestTabWidgets(count);
         Host.Get<IWidgetDisplayManager>().Register(widgets);
         Host.Step(30);
         Host.Click(Host.Find<EventsSwitchButton>());
