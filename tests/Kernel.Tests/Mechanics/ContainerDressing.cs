@@ -29,6 +29,8 @@ static class ContainerDressing
             feature.ID = level.Data.GetNextInstanceId();
             feature.OwnerID = owner.ID;
             level.Data.AddFeature(feature);
+            if (!level.Data.GetAllLists().Any(list => list.Contains(feature)))
+                throw new InvalidOperationException($"No list in LevelData.Features takes a {typeof(T).Name}");
             return feature;
         }
 

@@ -1,4 +1,5 @@
 using Kernel.Level;
+using Kernel.Mechanics.MysteryBlocks;
 using Kernel.Session;
 using Kernel.Tests.Session;
 using Kernel.View;
@@ -54,6 +55,24 @@ public class ContainerLevelTests
             if (TidyPlayer.Choose(session.Level, session.Get<ViewManager>(), session.Get<TapHandler>()) is { } slot)
                 session.Tap(slot.ID);
             session.Host.Step();
+            AssertBlockedStates(session.Level);
+            if (session.Graph.Describe() == "")
+                Assert.Empty(OrphanedViews(session));
+        }
+    }
+
+    /// <summary>Asserts that what lies in the slots knows whether it is blocked.</summary>
+    static void AssertBlockedStates(LevelModel level)
+    {
+        foreach (var container in level.AllContainers)
+        foreach (var slot in container.Slots)
+        foreach (var feature in slot.Features.OfType<ISlotFeature>())
+        {
+            var isBlocked = level.IsHidden(container) || feature is not IBlockerFeature && !slot.IsAvailable;
+            Assert.True(
+                feature.IsBlocked == isBlocked,
+                $"{container.ID} {(isBlocked ? "closed" : "opened")} without UpdateContainerUnlockState"
+            );
         }
     }
 
@@ -69,7 +88,12 @@ public class ContainerLevelTests
             .GetFeatures<IContainerBlocker>()
             .Where(blocker => blocker.IsActive)
             .Select(blocker => $"{blocker.OwnerID} has a {blocker.GetType().Name}");
-        return string.Join(" | ", [Replay.Describe(level), .. closed]);
+        var mysterious = level
+            .AllContainers.Where(container =>
+                level.IsInPlay(container) && container.Slots.Exists(slot => slot.Block is BlockMysteryModel)
+            )
+            .Select(container => $"{container.ID} is open but has mystery blocks");
+        return string.Join(" | ", [Replay.Describe(level), .. closed, .. mysterious]);
     }
 
     static IEnumerable<string> OrphanedViews(TestSession session) =>

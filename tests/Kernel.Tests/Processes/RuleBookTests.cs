@@ -22,12 +22,10 @@ public class RuleBookTests
     public void Builders_are_asked_in_the_order_of_the_rule_book()
     {
         var asked = KernelMechanics.Plan.Processes.Builders.Select(Describe).ToList();
-        var rules = RuleBook.SelectMany(Entries).Where(asked.Contains).ToList();
-        foreach (var (index, builder) in asked.Index())
-        {
-            var rule = rules.ElementAtOrDefault(index);
-            Assert.True(builder == rule, $"{builder} is asked where RuleBook.txt has {rule ?? "no line"}");
-        }
+        var rules = RuleBook.SelectMany(Entries).ToList();
+        Assert.All(asked.Except(rules), builder => Assert.Fail($"RuleBook.txt lacks {builder}"));
+        Assert.All(rules.Except(asked), builder => Assert.Fail($"No mechanic in KernelMechanics registers {builder}"));
+        Assert.Equal(rules, asked);
     }
 
     static IEnumerable<string> Entries(string line)
