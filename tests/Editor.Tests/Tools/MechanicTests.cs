@@ -48,23 +48,32 @@ public sealed class MechanicTests : IDisposable
 
     /// <param name="refused">The mechanics that the first one rules out. The container takes all others.</param>
     [Theory]
-    [InlineData(Key.O, "MTWED")]
-    [InlineData(Key.I, "TRLD")]
-    [InlineData(Key.R, "ITED")]
-    [InlineData(Key.T, "IORLT")]
-    [InlineData(Key.E, "ORLD")]
-    [InlineData(Key.D, "IORLE")]
-    [InlineData(Key.W, "OW")]
+    [InlineData(Key.O, "M T W E D")]
+    [InlineData(Key.I, "T R L D")]
+    [InlineData(Key.R, "I T E D")]
+    [InlineData(Key.T, "I O R L T")]
+    [InlineData(Key.E, "O R L D")]
+    [InlineData(Key.D, "I O R L E")]
+    [InlineData(Key.W, "O W")]
     public void Container_mechanics_rule_each_other_out(Key first, string refused)
     {
         var (container, other) = (_designer.AddContainer(0, 0), _designer.AddContainer(4, 0));
         Put(first, container, other);
         var before = _designer.Snapshot();
-        foreach (var letter in "IOTRLWEDM")
+        // A link needs a lid. Undo passes over a mystery, so that comes last.
+        var mechanics = _designer
+            .Get<LevelEditorSettings>()
+            .ContainerMechanics.Where(static entry => entry.LevelObjectType != LevelObjectType.LinkedLidConnection)
+            .OrderBy(static entry => entry.LevelObjectType == LevelObjectType.MysteryBlock);
+        foreach (var (key, mechanic) in mechanics)
         {
-            Put(Enum.Parse<Key>($"{letter}"), container, other);
-            Assert.True(refused.Contains(letter) == (before == _designer.Snapshot()), $"{letter} after {first}");
-            if (!refused.Contains(letter))
+            Put(key, container, other);
+            var isRefused = before == _designer.Snapshot();
+            Assert.True(
+                refused.Split(' ').Contains($"{key}") == isRefused,
+                $"{mechanic} ({key}) is {(isRefused ? "refused" : "taken")} after {first}"
+            );
+            if (!isRefused)
                 _designer.History.Undo();
         }
     }
