@@ -43,12 +43,17 @@ public class ContentTests
         var table = MechanicsTable.Read();
         // Sliding doors bring their buttons with them.
         var mechanics = table.Where(levels => levels.Key != LevelMechanicIds.LockedSlot).ToList();
-        var firsts = mechanics.ConvertAll(levels => levels.First());
 
         Assert.Equal(MechanicsList.GetList().Count() + MechanicsTable.Extras.Count, table.Count);
         Assert.All(table, levels => Assert.True(levels.Count() >= 8, $"{levels.Key} is rare"));
-        Assert.All(firsts.Zip(firsts.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 5, 30));
-        Assert.DoesNotContain(firsts, level => Recipe.Curve[level - 1].IsHard);
+        foreach (var (before, next) in mechanics.Zip(mechanics.Skip(1)))
+            Assert.True(
+                next.First() - before.First() is >= 5 and <= 30,
+                $"{before.Key} arrives in level {before.First()} and {next.Key} in level {next.First()}"
+            );
+        Assert.All(mechanics, levels =>
+            Assert.False(Recipe.Curve[levels.First() - 1].IsHard, $"{levels.Key} arrives in a hard level")
+        );
     }
 
     [Fact]
