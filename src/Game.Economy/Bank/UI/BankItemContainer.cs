@@ -19,7 +19,7 @@ class BankItemContainer : Column
     }
 
     /// <summary>The seconds between the appearances of two entries.</summary>
-    public float AnimationDelay { get; init; } = 0.05f;
+    public float AnimationDelay { get; init; } = 0.015f;
 
     /// <summary>The template for entries that belong together, or <c>null</c> to show them singly.</summary>
     public TemplateReference? GroupView { get; init; }
