@@ -27,6 +27,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     readonly Loop _loop = null!;
 
     DependencyContainer? _services;
+    Task _sounds = Task.CompletedTask;
 
     protected GameStateConfig Config { get; private set; } = null!;
     protected TContext? Context { get; private set; }
@@ -36,6 +37,8 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
 
     public virtual async Task SwitchScene(IScope? scope)
     {
+        // They are read in the background while the scene is built.
+        _sounds = LoadSounds();
         _canvas.Design = Config.Design;
         _canvas.TrimPictures();
         Element scene;
@@ -136,13 +139,18 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
         return scene;
     }
 
+    async Task LoadSounds()
+    {
+        await _audioManager.LoadConfigs(Config.AudioConfigs);
+        await _audioManager.LoadAssets();
+    }
+
     async Task LoadAudio(IScope? scope)
     {
         using var span = scope?.StartChild("LoadAudio");
-        await _audioManager.LoadConfigs(Config.AudioConfigs);
         if (!_holder.RetainAudio)
             _audioManager.StopMusic();
-        await _audioManager.LoadAssets();
+        await _sounds;
         if (!_holder.RetainAudio)
             _audioManager.PlayMusic();
     }
