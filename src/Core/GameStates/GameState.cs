@@ -37,6 +37,8 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
 
     public virtual async Task SwitchScene(IScope? scope)
     {
+        // Exit needs the container to silence a state whose scene cannot be built.
+        _services = _project.CreateSub(Name);
         // They are read in the background while the scene is built.
         _sounds = LoadSounds();
         _canvas.Design = Config.Design;
@@ -51,7 +53,6 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
         }
         using (scope?.StartChild("LoadSceneContext"))
         {
-            _services = _project.CreateSub(Name);
             InjectionContext.Setup(_services);
             _services.Bind(scene, scene.GetType());
             Config.Install(_services);

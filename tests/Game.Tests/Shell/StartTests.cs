@@ -150,6 +150,33 @@ public class StartTests
     }
 
     [Fact]
+    public void The_music_of_a_state_without_a_scene_stays_silent()
+    {
+        using var host = new HeadlessHost(project =>
+        {
+            GameInstaller.Install(project);
+            project.Bind(
+                new GameStateConfig(
+                    nameof(WideState),
+                    "Broken",
+                    () => throw new InvalidOperationException("The scene is torn"),
+                    _ => { }
+                )
+                {
+                    AudioConfigs = [new("audio/Level")],
+                }
+            );
+        });
+        host.Until(() => IsInState<CoreState>(host));
+        host.Expect("WideState could not be entered: The scene is torn");
+
+        var entry = host.Get<IGameStateManager>().Enter<WideState, DefaultTransition>();
+        host.Until(() => entry.IsCompleted);
+        host.Step(180);
+        Assert.Equal(1, host.Get<Mixer>().PlayingCount);
+    }
+
+    [Fact]
     public void A_seamless_switch_keeps_the_scene_and_the_tweens_of_surviving_objects()
     {
         using var host = new HeadlessHost(GameInstaller.Install);
