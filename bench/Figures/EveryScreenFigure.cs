@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
+using Engine.Sound;
 using Engine.Testing;
 using Scenes;
 
@@ -27,44 +28,58 @@ abstract class EveryScreenFigure : Figure
     {
         // Some scenes move the clock with the admin panel.
         AppContext.SetSwitch("Loopline.Admin", true);
-        // A scene keeps its game alive, so each is let go after it was played.
         for (var scenes = TestScene.All(); scenes.Count > 0; scenes.RemoveAt(0))
-        {
-            Play(scenes[0]);
-            GC.Collect();
-        }
+            Play(scenes[0], OnScreen);
     }
 
     protected void Paint() => _playing?.Frames.Paint(_playing.Value.Host.Host);
 
-    void Play(TestScene scene)
+    protected void Play(TestScene scene, Action<HeadlessHost> onScreen)
     {
+        // A scene keeps its game alive, so the one before is released only now.
+        GC.Collect();
         var (width, height) = IsWide ? (1920, 1080) : (720, 1280);
         if (_pixels.Length == 0)
             _pixels = GC.AllocateArray<byte>(width * height * 4, pinned: true);
         var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(_pixels, 0);
         using var frames = new PaintedFrames(width, height, pixels, pitch: width * 4);
-        using var host = new HeadlessHost(services =>
-        {
-            scene.Open(services);
-            Install(services);
-        });
+        using var device = new TestDevice { Sounds = new OwnSounds() };
+        using var host = new HeadlessHost(
+            services =>
+            {
+                scene.Open(services);
+                Install(services);
+            },
+            device
+        );
         _playing = (host, frames);
-        scene.Play(host, _ => OnScreen(host));
+        scene.Play(host, _ => onScreen(host));
         _playing = null;
+    }
+
+    /// <summary>Decodes the sounds for each game anew, so that they are released with it.</summary>
+    sealed class OwnSounds : ISoundLoader
+    {
+        public SoundClip Open(string path) => Ogg.Open(path);
     }
 }
 
-/// <summary>Paints every screen in both themes. The result includes the editor and the tests' cache of all sounds.</summary>
+/// <summary>Paints every screen in both themes, the editor's too, and then returns to a busy home.</summary>
 class MemoryFigure : EveryScreenFigure
 {
+    /// <summary>Long enough for the game to release what only the opening of a screen needs.</summary>
+    const int FramesOfRest = 120;
+
     long _most;
     int _screens;
 
     public override void Measure()
     {
         PlayScenes();
-        Report($"most resident memory during {_screens} screens in 2 themes{Size}", _most / 1048576.0, "MB", 300);
+        var last = 0L;
+        Play(new BusyHomeTestScene(), home => last = MeasureAtRest(home));
+        Report($"resident memory after {_screens} screens in 2 themes{Size}", last / 1048576.0, "MB", 300);
+        Report("  the most while they were open", _most / 1048576.0, "MB");
     }
 
     protected override void OnScreen(HeadlessHost host)
@@ -76,6 +91,16 @@ class MemoryFigure : EveryScreenFigure
         Paint();
         _screens++;
         _most = Math.Max(_most, Environment.WorkingSet);
+    }
+
+    long MeasureAtRest(HeadlessHost host)
+    {
+        for (var i = 0; i < FramesOfRest; i++)
+        {
+            host.Step();
+            Paint();
+        }
+        return Environment.WorkingSet;
     }
 }
 

@@ -37,7 +37,7 @@ public sealed class HeadlessHost : IDisposable
         void Install(DependencyContainer services)
         {
             services.Bind(Device.Random);
-            services.Bind(new SharedSounds(), typeof(ISoundLoader));
+            services.Bind(Device.Sounds, typeof(ISoundLoader));
             install?.Invoke(services);
         }
     }

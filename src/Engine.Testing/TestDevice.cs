@@ -11,6 +11,9 @@ public sealed class TestDevice : IDisposable
     /// <summary>The content to run with, or <c>null</c> for the shipped one.</summary>
     public Content? Content { get; init; }
 
+    /// <summary>Decodes sound files. By default, each is decoded once per process.</summary>
+    public ISoundLoader Sounds { get; init; } = new SharedSounds();
+
     public DeviceSettings Settings { get; } = new();
     public TestPlatform Platform { get; } = new(TempFolders.Create("device"));
 
