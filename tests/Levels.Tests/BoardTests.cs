@@ -44,7 +44,10 @@ public class BoardTests
             board = new(plan, plan.SlotCount);
         }
 
-        Assert.True(goesOn || board.IsLost || game.IsWon || game.Level.Locked != LockedValue.None);
+        Assert.True(
+            goesOn || board.IsLost || game.IsWon || game.Level.Locked != LockedValue.None,
+            "In the game, a tap that the search allows moves nothing or never settles"
+        );
 
         byte KindIn(int id, int cell) =>
             !game.Level.TryGetObject<ISlot>(id, out var slot) ? (byte)0

@@ -41,7 +41,8 @@ public class IngredientTests
             Recipe.Sample(layout, ingredients.Split(' ')),
             Candidates,
             seed: 1,
-            isStrict: false
+            isStrict: false,
+            explain: Assert.Fail
         );
 
         Assert.NotNull(made);

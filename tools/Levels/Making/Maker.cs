@@ -26,7 +26,9 @@ static class Maker
             if (Prover.Find(candidate.Level, isStrict) is { } proof)
                 return (candidate, proof);
         if (finalists.Count > 0)
-            explain?.Invoke($"the game wins none of the best {finalists.Count} with its solution");
+            explain?.Invoke(
+                $"the game wins none of the best {finalists.Count}. The first: {Prover.Explain(finalists[0].Level, isStrict)}"
+            );
         else if (
             reasons.CountBy(reason => reason).OrderByDescending(reason => reason.Value).FirstOrDefault()
             is var (reason, times)

@@ -36,6 +36,15 @@ static class Prover
         return proof == null ? null : TryMirrored(level, proof);
     }
 
+    /// <summary>Describes why <see cref="Find(LevelData, bool)"/> returned <c>null</c>.</summary>
+    public static string Explain(LevelData level, bool isStrict)
+    {
+        var plan = BoardPlan.Of(level);
+        return Find(plan, plan.SlotCount) is { } proof
+            ? $"{FindFault(level, proof, isStrict)}"
+            : "the search finds no solution that is independent of timing";
+    }
+
     static Proof? FindByPlaying(BoardPlan plan, int seed) =>
         Bot.Thoughtful.Play(plan, plan.SlotCount, new(seed)) is { } taps
         && Bot.Thoughtful.Play(plan, plan.SlotCount - 1, new(seed)) is { } withOneLess

@@ -42,7 +42,7 @@ sealed class Board
     /// <summary>Whether a block waits for a conveyor slot that can never become free.</summary>
     public bool IsJammed { get; private set; }
 
-    /// <summary>Whether the outcome of the last move depended on timing.</summary>
+    /// <summary>Whether the outcome of the last move depended on timing. Solutions avoid such moves.</summary>
     public bool DependedOnTiming { get; private set; }
 
     public int FreeSlots => _slotCount - BlocksOnConveyor;
