@@ -96,7 +96,10 @@ public sealed class Host : IDisposable
         // A new screen needs dozens of new pictures, which are baked much faster together.
         _painter.CollectMissingSprites();
         var frame = RecordOnce(window, gpu);
-        if (_painter.BakeMissingSprites())
+        var isBaked = _painter.BakeMissingSprites();
+        // Only now, since this frame needed all cores for its own pictures.
+        _painter.BeginAhead();
+        if (isBaked)
         {
             _framesSinceBaking = 0;
             return RecordOnce(window, gpu);
@@ -106,7 +109,7 @@ public sealed class Host : IDisposable
         return frame;
     }
 
-    /// <summary>Lets the elements appear whose pictures have been baked, and begins to bake those of new ones.</summary>
+    /// <summary>Lets the elements appear whose pictures have been baked, and finds out which ones new elements need.</summary>
     void BakeArrivals(Vector2 window, GRRecordingContext? gpu)
     {
         Canvas.FinishArrivals();
@@ -115,7 +118,7 @@ public sealed class Host : IDisposable
         _painter.CollectSpritesAhead();
         Begin(window, gpu);
         Canvas.DrawArrivals(_painter);
-        if (!_painter.BakeMissingSpritesAhead())
+        if (!_painter.EndCollectingAhead())
             Canvas.FinishArrivals();
     }
 

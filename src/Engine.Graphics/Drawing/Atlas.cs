@@ -58,15 +58,23 @@ sealed class Atlas : IDisposable
     }
 
     /// <summary>
-    /// Bakes the noted recipes while the game goes on, until <see cref="TryFinishAhead"/> adds them. Returns whether
-    /// there were any.
+    /// Sets the noted recipes aside for <see cref="BeginAhead"/>. Returns whether there were any.
     /// </summary>
-    public bool BakeAhead()
+    public bool EndCollectingAhead()
     {
         var (missing, maxSide) = (TakeMissing(), MaxPictureSide);
         if (missing.Length > 0)
-            _ahead = Task.Run(() => new PictureBatch(missing, maxSide));
+            _ahead = new(() => new PictureBatch(missing, maxSide));
         return missing.Length > 0;
+    }
+
+    /// <summary>
+    /// Bakes the recipes that were set aside while the game goes on, until <see cref="TryFinishAhead"/> adds them.
+    /// </summary>
+    public void BeginAhead()
+    {
+        if (_ahead is { Status: TaskStatus.Created })
+            _ahead.Start(TaskScheduler.Default);
     }
 
     /// <summary>Adds the pictures that were baked ahead. Returns <c>false</c> if they are not ready yet.</summary>

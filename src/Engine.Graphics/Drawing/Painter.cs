@@ -89,7 +89,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Returns whether any were missing, in which case the frame must be recorded again.</summary>
     internal bool BakeMissingSprites() => _sprites.EndCollecting() | _level.EndCollecting();
 
-    /// <summary>Leaves out the missing sprites until <see cref="BakeMissingSpritesAhead"/> is called.</summary>
+    /// <summary>Leaves out the missing sprites until <see cref="EndCollectingAhead"/> is called.</summary>
     internal void CollectSpritesAhead()
     {
         CollectMissingSprites();
@@ -97,8 +97,15 @@ public sealed partial class Painter : IDisposable
         TrimTexts();
     }
 
-    /// <summary>Bakes the sprites that are missing while the game goes on. Returns whether there are any.</summary>
-    internal bool BakeMissingSpritesAhead() => _sprites.BakeAhead() | _level.BakeAhead();
+    /// <summary>Returns whether any were missing, which <see cref="BeginAhead"/> then bakes.</summary>
+    internal bool EndCollectingAhead() => _sprites.EndCollectingAhead() | _level.EndCollectingAhead();
+
+    /// <summary>Begins to bake the sprites of new elements while the game goes on.</summary>
+    internal void BeginAhead()
+    {
+        _sprites.BeginAhead();
+        _level.BeginAhead();
+    }
 
     /// <summary>
     /// Adds the sprites that were baked ahead, in place of those of closed windows. Returns <c>false</c> if they are not
