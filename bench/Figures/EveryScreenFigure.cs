@@ -19,6 +19,8 @@ abstract class EveryScreenFigure : Figure
     /// <summary>Names the size of the window in a row, unless it is the usual one.</summary>
     protected string Size => IsWide ? " at 1920 × 1080" : "";
 
+    protected virtual TestDevice CreateDevice() => new();
+
     protected virtual void Install(DependencyContainer services) { }
 
     /// <summary>Called wherever a scene would take a picture.</summary>
@@ -43,7 +45,7 @@ abstract class EveryScreenFigure : Figure
             _pixels = GC.AllocateArray<byte>(width * height * 4, pinned: true);
         var pixels = Marshal.UnsafeAddrOfPinnedArrayElement(_pixels, 0);
         using var frames = new PaintedFrames(width, height, pixels, pitch: width * 4);
-        using var device = new TestDevice { Sounds = new OwnSounds() };
+        using var device = CreateDevice();
         using var host = new HeadlessHost(
             services =>
             {
@@ -55,12 +57,6 @@ abstract class EveryScreenFigure : Figure
         _playing = (host, frames);
         scene.Play(host, _ => onScreen(host));
         _playing = null;
-    }
-
-    /// <summary>Decodes the sounds for each game anew, so that they are released with it.</summary>
-    sealed class OwnSounds : ISoundLoader
-    {
-        public SoundClip Open(string path) => Ogg.Open(path);
     }
 }
 
@@ -82,6 +78,8 @@ class MemoryFigure : EveryScreenFigure
         Report("  the most while they were open", _most / 1048576.0, "MB");
     }
 
+    protected override TestDevice CreateDevice() => new() { Sounds = new OwnSounds() };
+
     protected override void OnScreen(HeadlessHost host)
     {
         var theme = host.Canvas.Theme;
@@ -101,6 +99,12 @@ class MemoryFigure : EveryScreenFigure
             Paint();
         }
         return Environment.WorkingSet;
+    }
+
+    /// <summary>Decodes the sounds for each game anew, so that they are released with it.</summary>
+    sealed class OwnSounds : ISoundLoader
+    {
+        public SoundClip Open(string path) => Ogg.Open(path);
     }
 }
 
