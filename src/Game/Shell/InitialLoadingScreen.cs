@@ -5,7 +5,7 @@ namespace Game.Shell;
 /// <summary>The start-up screen, with the logo, the loading progress and a hint.</summary>
 public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
 {
-    const float FadeSeconds = 0.1f;
+    const float FadeSeconds = 0.06f;
 
     static readonly string[] Hints =
     [
