@@ -5,6 +5,8 @@ namespace Game.Economy.Offers;
 /// <summary>The offers that belong to no campaign. Each is a file in the folder "offers".</summary>
 public sealed class OfferCatalog(Content content)
 {
+    readonly Lock _reading = new();
+
     /// <summary>The names of the files, in order of registration. Read from the configuration unless set.</summary>
     [System.Diagnostics.CodeAnalysis.AllowNull]
     public IReadOnlyList<string> Names
@@ -13,8 +15,17 @@ public sealed class OfferCatalog(Content content)
         set;
     }
 
-    /// <summary>The offers that could be read. A damaged one is logged and left out.</summary>
-    public IReadOnlyList<OfferConfig> Offers => field ??= [.. Names.Select(Load).OfType<OfferConfig>()];
+    /// <summary>
+    /// The offers that could be read. A damaged one is logged and left out. The first call reads them, on any thread.
+    /// </summary>
+    public IReadOnlyList<OfferConfig> Offers
+    {
+        get
+        {
+            lock (_reading)
+                return field ??= [.. Names.Select(Load).OfType<OfferConfig>()];
+        }
+    }
 
     /// <summary>Reads a configuration of the class that its "__type" names, or else a plain one.</summary>
     public static OfferConfig Parse(string text)

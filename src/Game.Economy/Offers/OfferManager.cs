@@ -20,6 +20,9 @@ public sealed class OfferManager(
     [Inject]
     readonly IRemoteConfigRepository _repository = null!;
 
+    [Inject]
+    readonly IPlatform _platform = null!;
+
     bool _ready;
 
     public IReadOnlyList<OfferController> Controllers { get; private set; } = [];
@@ -224,6 +227,10 @@ public sealed class OfferManager(
                 Add(id, config, null);
         }
     }
+
+    /// <summary>Reads the catalogue while the start waits for the profile.</summary>
+    [EventHandler(ApplicationEventSignal.STARTUP)]
+    void ReadCatalog() => _platform.Background(() => catalog.Offers).Forget();
 
     [EventHandler(ApplicationEventSignal.STARTED)]
     void Cleanup() => Profile.Clean(Models.Select(model => model.Record));
