@@ -30,16 +30,18 @@ abstract class EveryScreenFigure : Figure
     {
         // Some scenes move the clock with the admin panel.
         AppContext.SetSwitch("Loopline.Admin", true);
+        // A scene keeps its game alive, so each is let go after it was played.
         for (var scenes = TestScene.All(); scenes.Count > 0; scenes.RemoveAt(0))
+        {
             Play(scenes[0], OnScreen);
+            GC.Collect();
+        }
     }
 
     protected void Paint() => _playing?.Frames.Paint(_playing.Value.Host.Host);
 
     protected void Play(TestScene scene, Action<HeadlessHost> onScreen)
     {
-        // A scene keeps its game alive, so the one before is released only now.
-        GC.Collect();
         var (width, height) = IsWide ? (1920, 1080) : (720, 1280);
         if (_pixels.Length == 0)
             _pixels = GC.AllocateArray<byte>(width * height * 4, pinned: true);
