@@ -210,10 +210,11 @@ class OpeningsFigure : EveryScreenFigure
         {
             var times = _opened.Add(window) ? figure._first : figure._again;
 
-            // The screen below has long been painted when a player opens a window.
+            // When a player opens a window, the screen below has long been painted, and what the start left collected.
             _frame.Stop();
             var before = Opening.Now(_frame);
             figure.Paint();
+            GC.Collect();
             _start -= before - Opening.Now(_frame);
             _frame.Start();
             _isPrepared = true;
