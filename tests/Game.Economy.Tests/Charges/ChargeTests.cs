@@ -57,23 +57,14 @@ public sealed class ChargeTests : OfferTest
     {
         StartPolling("DailyOffer");
         var worth = Player.Worth;
-        Host.Get<WindowManager>().Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));
-        Host.Step(60);
+        ShowAlert();
         Hold("coins", "ConsumablePackCharge", GameItems.Coins.Reference, 50);
         Hold("gift", "OfferCharge", "gift_belt");
         Poll();
         Hold("more", "ConsumablePackCharge", GameItems.Coins.Reference, 30);
         Poll();
         Assert.Empty(_held);
-        Assert.Empty(Host.FindAll<RewardScreen>());
-        Player.DismissAlert();
-        for (var i = 0; i < 3; i++)
-        {
-            Await<RewardScreen>();
-            Host.Step(60);
-            Assert.Single(Host.FindAll<RewardScreen>());
-            Player.Collect();
-        }
+        CollectBehindAlert(3);
         Assert.Equal(worth + 50 + 30 + 25, Player.Coins);
         Assert.False(IsAnyWindowShown);
     }

@@ -76,19 +76,10 @@ public sealed class MultiSlotOfferTests : OfferTest
         StartCampaign(Type);
         Dismiss<MultiSlotOfferWindow>();
         var (chain, worth) = (Chain, Player.Worth);
-        Host.Get<WindowManager>().Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));
-        Host.Step(60);
+        ShowAlert();
         Jump(TimeSpan.FromDays(4));
         Assert.Equal(["trail1", "trail2"], chain.Record.Purchases);
-        Assert.Empty(Host.FindAll<RewardScreen>());
-        Player.DismissAlert();
-        for (var i = 0; i < 2; i++)
-        {
-            Await<RewardScreen>();
-            Host.Step(60);
-            Assert.Single(Host.FindAll<RewardScreen>());
-            Player.Collect();
-        }
+        CollectBehindAlert(2);
         Assert.Equal(worth + 30, Player.Coins);
         Assert.False(IsAnyWindowShown);
     }

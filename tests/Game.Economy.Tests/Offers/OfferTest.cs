@@ -80,6 +80,27 @@ public abstract class OfferTest : IDisposable
         Host.Step(30);
     }
 
+    /// <summary>Opens a window behind which rewards have to wait, until <see cref="CollectBehindAlert"/>.</summary>
+    protected void ShowAlert()
+    {
+        Host.Get<WindowManager>().Show(new AlertWindowModel("purchase.failure.title", "purchase.failure.text"));
+        Host.Step(60);
+    }
+
+    /// <summary>Closes the alert and collects the rewards, which must appear only now and one after another.</summary>
+    protected void CollectBehindAlert(int rewards)
+    {
+        Assert.Empty(Host.FindAll<RewardScreen>());
+        Player.DismissAlert();
+        for (var i = 0; i < rewards; i++)
+        {
+            Await<RewardScreen>();
+            Host.Step(60);
+            Assert.Single(Host.FindAll<RewardScreen>());
+            Player.Collect();
+        }
+    }
+
     protected T Await<T>()
         where T : Element
     {
