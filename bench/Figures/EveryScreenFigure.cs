@@ -33,14 +33,14 @@ abstract class EveryScreenFigure : Figure
         // A scene keeps its game alive, so each is let go after it was played.
         for (var scenes = TestScene.All(); scenes.Count > 0; scenes.RemoveAt(0))
         {
-            Play(scenes[0], OnScreen);
+            Play(scenes[0]);
             GC.Collect();
         }
     }
 
     protected void Paint() => _playing?.Frames.Paint(_playing.Value.Host.Host);
 
-    protected void Play(TestScene scene, Action<HeadlessHost> onScreen)
+    void Play(TestScene scene)
     {
         var (width, height) = IsWide ? (1920, 1080) : (720, 1280);
         if (_pixels.Length == 0)
@@ -57,27 +57,21 @@ abstract class EveryScreenFigure : Figure
             device
         );
         _playing = (host, frames);
-        scene.Play(host, _ => onScreen(host));
+        scene.Play(host, _ => OnScreen(host));
         _playing = null;
     }
 }
 
-/// <summary>Paints every screen in both themes, the editor's too, and then returns to a busy home.</summary>
+/// <summary>Paints every screen in both themes. The result includes the editor.</summary>
 class MemoryFigure : EveryScreenFigure
 {
-    /// <summary>Long enough for the game to release what only the opening of a screen needs.</summary>
-    const int FramesOfRest = 120;
-
     long _most;
     int _screens;
 
     public override void Measure()
     {
         PlayScenes();
-        var last = 0L;
-        Play(new BusyHomeTestScene(), home => last = MeasureAtRest(home));
-        Report($"resident memory after {_screens} screens in 2 themes{Size}", last / 1048576.0, "MB", 300);
-        Report("  the most while they were open", _most / 1048576.0, "MB");
+        Report($"most resident memory during {_screens} screens in 2 themes{Size}", _most / 1048576.0, "MB", 300);
     }
 
     protected override TestDevice CreateDevice() => new() { Sounds = new OwnSounds() };
@@ -91,16 +85,6 @@ class MemoryFigure : EveryScreenFigure
         Paint();
         _screens++;
         _most = Math.Max(_most, Environment.WorkingSet);
-    }
-
-    long MeasureAtRest(HeadlessHost host)
-    {
-        for (var i = 0; i < FramesOfRest; i++)
-        {
-            host.Step();
-            Paint();
-        }
-        return Environment.WorkingSet;
     }
 
     /// <summary>Decodes the sounds for each game anew, so that they are released with it.</summary>
@@ -210,11 +194,10 @@ class OpeningsFigure : EveryScreenFigure
         {
             var times = _opened.Add(window) ? figure._first : figure._again;
 
-            // When a player opens a window, the screen below has long been painted, and what the start left collected.
+            // The screen below has long been painted when a player opens a window.
             _frame.Stop();
             var before = Opening.Now(_frame);
             figure.Paint();
-            GC.Collect();
             _start -= before - Opening.Now(_frame);
             _frame.Start();
             _isPrepared = true;
