@@ -68,7 +68,7 @@ public sealed class MetaHUD : HUD
         var pages = new Element();
         var offers = new UIModuleRoot(SimpleOfferVisual.DefaultRoot, new WidgetColumn())
         {
-            Comparer = new OfferWidgetSorter(),
+            Comparer = new HomeWidgetSorter(new OfferWidgetSorter()),
             IsHiddenWhenEmpty = true,
         };
         var rails = Place.Fill(24, ColumnTop, 24, PlayBottom);
@@ -139,7 +139,8 @@ public sealed class MetaHUD : HUD
             },
         };
 
-        static UIModuleRoot Root(string id, Element group, Place place) => new(id, group) { Place = place };
+        static UIModuleRoot Root(string id, Element group, Place place) =>
+            new(id, group) { Comparer = new HomeWidgetSorter(), Place = place };
         static Column Corner() => new() { Pack = Align.Center };
     }
 

@@ -33,8 +33,8 @@ sealed class WidgetRail : Element
         if (offers != null)
             _column.Add(offers);
         _offers = offers?.Object.Find<WidgetColumn>();
-        _upper = new(upper, _column);
-        _lower = new(lower, new WidgetColumn());
+        _upper = new(upper, _column) { Comparer = new HomeWidgetSorter() };
+        _lower = new(lower, new WidgetColumn()) { Comparer = new HomeWidgetSorter() };
         _upper.Place = _upper.Place with { Pivot = new(0.5f, 1) };
         _lower.Place = _lower.Place with { Pivot = new(0.5f, 0) };
         Add([_upper, _lower]);

@@ -27,4 +27,28 @@ public sealed class WidgetRailTests
         var fall = building.ToLocal(player.Get<MetaViewManager>().Loader!.Object.WorldPosition()).X;
         Assert.DoesNotContain(faces, face => face.ViewBox.Min.X < fall + 30 && face.ViewBox.Max.X > fall - 30);
     }
+
+    [Theory, InlineData(HomeRoots.Left), InlineData(HomeRoots.Events), InlineData("offers")]
+    public void Equal_widgets_have_the_same_order_whichever_arrives_first(string root)
+    {
+        using var player = Player.AtHome();
+        var host = player.Host;
+        Provider[] providers = [new(root, "a"), new(root, "b"), new(root, "c")];
+        foreach (var arrival in new[] { providers, [.. providers.Reverse()] })
+        {
+            foreach (var provider in arrival)
+                host.Get<IWidgetDisplayManager>().Register(provider);
+            var slots = new List<UIModuleRoot>();
+            host.Canvas.Object.Collect(slots, inactive: true);
+            var widgets = slots.Single(slot => slot.ID == root).Injections.Select(widget => widget.InstanceID);
+            Assert.Equal(["a", "b", "c"], widgets.Where(id => id.Length == 1));
+            foreach (var provider in arrival)
+                host.Get<IWidgetDisplayManager>().Unregister(provider);
+        }
+    }
+
+    sealed record Provider(string Root, string ID) : IWidgetProvider
+    {
+        public IEnumerable<UIModuleInjection> GetWidgets() => [new(nameof(TestWidget), Root, ID, order: 900)];
+    }
 }

@@ -25,7 +25,10 @@ sealed class EventTabUI : TabPage, IEventTabManager
             Padding = new(0, 50, 0, 90),
             Pack = Align.Center,
         }
-    );
+    )
+    {
+        Comparer = new HomeWidgetSorter(),
+    };
     readonly Panel _comingSoon = new()
     {
         new Picture(HomeArt.Calendar) { FixedSize = new(240) },
