@@ -130,13 +130,19 @@ public sealed class Player : IDisposable
     /// <summary>Waits for the lose window, closes it and its warnings, and chooses another try.</summary>
     public void GiveUpAndRetry()
     {
+        GiveUp();
+        Host.Click("level.lost.again");
+    }
+
+    /// <summary>Waits for the lose window, and closes it and its warnings until only another try is left.</summary>
+    public void GiveUp()
+    {
         var frame = WaitForWindow();
         while (!Host.FindAll<Button>().Exists(button => button is { IsDefault: true, Key: "level.lost.again" }))
         {
             Host.Click(frame.Object.Find<CloseCross>()!);
             frame = WaitForWindow();
         }
-        Host.Click("level.lost.again");
     }
 
     public WindowFrame WaitForWindow()

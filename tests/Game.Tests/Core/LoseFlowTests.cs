@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Game.Adverts;
 using Game.Core.UI;
@@ -82,6 +83,30 @@ public sealed class LoseFlowTests
         player.Host.Click("core.lose.revive");
         player.Host.Until(() => !player.Host.Get<WindowManager>().IsAnyShown);
         Assert.True(player.Coins < before);
+    }
+
+    [Fact]
+    public void Clicks_still_meant_for_another_try_use_no_booster()
+    {
+        using var player = Player.InLevel(11);
+        player.Host.Resize(720, 1280);
+        player.SetCount(GameItems.MoreBelt, 2);
+        player.WinLose.Lose("test").Forget();
+        player.GiveUp();
+        var again = player.Host.Find<Button>(button => button.Key == "level.lost.again").ViewBox;
+        var (min, max) = player.ButtonOf(GameItems.MoreBelt).ViewBox;
+        var at = new Vector2((min.X + max.X) / 2, (again.Min.Y + max.Y) / 2);
+
+        for (var clicks = 0; clicks < 15; clicks++)
+        {
+            player.Host.Click(at);
+            player.Host.Step(12);
+        }
+        Assert.Equal((1, 2), (player.Level.Attempt, player.CountOf(GameItems.MoreBelt)));
+
+        player.Host.Step(30);
+        player.Host.Click(at);
+        Assert.Equal(1, player.CountOf(GameItems.MoreBelt));
     }
 
     [Fact]

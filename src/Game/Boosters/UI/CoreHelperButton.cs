@@ -11,6 +11,9 @@ public class CoreHelperButton : HelperButtonBase
     const float ReactMinDelay = 5;
     const float ReactDelay = 0.5f;
 
+    /// <summary>The pause after which clicks in a new level are no longer meant for "Try again".</summary>
+    const float PauseSeconds = 0.5f;
+
     static readonly AudioReference BounceSound = new("sounds/land");
 
     [Inject]
@@ -31,6 +34,7 @@ public class CoreHelperButton : HelperButtonBase
     readonly HintArrow _hintArrow = new();
     readonly ButtonAnimator _buttonAnimator;
     double _lastReact;
+    double _ignoresClicksUntil;
     Tween? _react;
 
     /// <param name="anchor">The id of an anchor on a child of the button, by which other screens find it.</param>
@@ -79,6 +83,14 @@ public class CoreHelperButton : HelperButtonBase
     protected override bool IsAffectedBy(Transaction transaction) =>
         base.IsAffectedBy(transaction) || IsFreeTrickAvailable();
 
+    protected override void Click()
+    {
+        if (_loop.Frame.RealTime < _ignoresClicksUntil)
+            WaitForPause();
+        else
+            base.Click();
+    }
+
     protected override void OnLanded() => _haptics.Play(HapticType.SoftImpact);
 
     protected override void OnArrived() => Bounce();
@@ -94,6 +106,9 @@ public class CoreHelperButton : HelperButtonBase
         Animator.Play(BOUNCE_ANIM);
         _audio.PlayOneShot(BounceSound);
     }
+
+    [EventHandler(GameStateEvent.READY)]
+    void WaitForPause() => _ignoresClicksUntil = _loop.Frame.RealTime + PauseSeconds;
 
     [EventHandler(HelperEvent.APPLIED)]
     void OnHelperApplied(ItemReference helperReference)
