@@ -11,6 +11,7 @@ public class Pressable : Element
     const float MinHitSize = 96;
 
     double _nextClick;
+    float _pause;
 
     /// <summary>Raised when the pointer goes down on the element.</summary>
     public event Action? Held;
@@ -59,13 +60,27 @@ public class Pressable : Element
         Click();
     }
 
+    /// <summary>
+    /// Ignores clicks until none has come for some seconds. Those that follow each other without such a pause may still be
+    /// meant for what was in the same place before.
+    /// </summary>
+    public void WaitForPause(float seconds)
+    {
+        _pause = seconds;
+        _nextClick = Object.Scene!.Loop.Frame.RealTime + seconds;
+    }
+
     /// <summary>Returns whether a click is accepted now, and if so starts the <see cref="ClickTimeout"/>.</summary>
     public bool TryHandleClick()
     {
-        if (ClickTimeout <= 0 || Object.Scene?.Loop.Frame.RealTime is not { } now)
+        if (Object.Scene?.Loop.Frame.RealTime is not { } now)
             return true;
         if (now < _nextClick)
+        {
+            _nextClick = Math.Max(_nextClick, now + _pause);
             return false;
+        }
+        _pause = 0;
         _nextClick = now + ClickTimeout;
         return true;
     }

@@ -3,6 +3,7 @@ using Game.Boosters;
 using Game.Core.UI;
 using Game.Economy.Bank;
 using Game.Economy.Purchasing;
+using Game.Economy.WebStore;
 using Game.Items;
 using Game.Lives;
 using Newtonsoft.Json.Linq;
@@ -45,6 +46,29 @@ public class ShopTests
             string.Join(' ', host.EventNames("bank_")).Replace("bank_", "")
         );
         Assert.Equal("widget_meta", host.Events("bank_show")[0]["source"]);
+    }
+
+    [Fact]
+    public void Impatient_clicks_buy_a_booster_once_and_patient_ones_again()
+    {
+        using var player = Player.AtHome(level: 9);
+        player.SetCount(GameItems.Coins, 7200);
+        player.OpenShop();
+        player.Buy("storage");
+        var price = player.Host.Find<PurchaseButton>(button =>
+            button.Object.FindInParents<BankItemView>() == player.Entry("storage")
+        );
+        for (var clicks = 0; clicks < 20; clicks++)
+        {
+            player.Host.Click(price);
+            player.Host.Step(9);
+        }
+        Assert.Equal(7200 - 720, player.Coins);
+
+        player.WaitForNo<RewardScreen>();
+        player.Host.Step(20);
+        player.Host.Click(price);
+        Assert.Equal(7200 - 2 * 720, player.Coins);
     }
 
     [Theory]

@@ -20,6 +20,9 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
     const float AppearSeconds = 0.24f,
         BounceSeconds = 0.8f;
 
+    /// <summary>The pause after which clicks are no longer meant for the reward's window, but for another purchase.</summary>
+    const float PauseSeconds = 0.3f;
+
     static readonly AudioReference SoundBuy = new("sounds/coin"),
         SoundRefused = new("sounds/refused");
 
@@ -141,7 +144,9 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
             var result = await _bankManager.Purchase(bank, entry);
             if (IsDestroyed)
                 return;
-            if (result == BankResult.Failure && entry is BankItemModelReward)
+            if (result == BankResult.Success)
+                BuyButton.WaitForPause(PauseSeconds);
+            else if (result == BankResult.Failure && entry is BankItemModelReward)
                 Refuse();
             OnPurchased();
         }

@@ -34,7 +34,6 @@ public class CoreHelperButton : HelperButtonBase
     readonly HintArrow _hintArrow = new();
     readonly ButtonAnimator _buttonAnimator;
     double _lastReact;
-    double _ignoresClicksUntil;
     Tween? _react;
 
     /// <param name="anchor">The id of an anchor on a child of the button, by which other screens find it.</param>
@@ -83,14 +82,6 @@ public class CoreHelperButton : HelperButtonBase
     protected override bool IsAffectedBy(Transaction transaction) =>
         base.IsAffectedBy(transaction) || IsFreeTrickAvailable();
 
-    protected override void Click()
-    {
-        if (_loop.Frame.RealTime < _ignoresClicksUntil)
-            WaitForPause();
-        else
-            base.Click();
-    }
-
     protected override void OnLanded() => _haptics.Play(HapticType.SoftImpact);
 
     protected override void OnArrived() => Bounce();
@@ -108,7 +99,7 @@ public class CoreHelperButton : HelperButtonBase
     }
 
     [EventHandler(GameStateEvent.READY)]
-    void WaitForPause() => _ignoresClicksUntil = _loop.Frame.RealTime + PauseSeconds;
+    void OnLevelReady() => WaitForPause(PauseSeconds);
 
     [EventHandler(HelperEvent.APPLIED)]
     void OnHelperApplied(ItemReference helperReference)
