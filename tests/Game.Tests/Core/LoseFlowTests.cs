@@ -172,6 +172,23 @@ public sealed class LoseFlowTests
             player.Host.FindAll<Button>().Find(button => button.Key == key)?.ViewBox.Min.Y ?? 0;
     }
 
+    [Theory, InlineData(1, 1), InlineData(4, 0)]
+    public void Many_warnings_hide_the_buttons_that_they_would_cut(int warnings, float alpha)
+    {
+        using var player = Player.InLevel(40);
+        player.Host.Resize(1366, 768);
+        var modules = Enumerable
+            .Range(0, warnings)
+            .Select(i => new UIModuleInjection(nameof(NoConnectionIcon), LoseRoots.Modules, $"{i}"));
+        var reason = LoseReasonType.HardLock;
+        player
+            .Host.Get<WindowManager>()
+            .Show(new LoseWindowModel(40, new(GameItems.Coins, 1000), reason, Difficulty.Normal, [.. modules]));
+        player.WaitForWindow();
+        Assert.Equal(alpha, player.Host.Find<SettingsButton>().Alpha);
+        Assert.Equal(alpha, player.Host.Find<SpeedUpToggle>().Alpha);
+    }
+
     [Theory]
     [InlineData(false, false, "lose_screen try_again")]
     [InlineData(true, false, "lose_screen missed_benefits try_again")]

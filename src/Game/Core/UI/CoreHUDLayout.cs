@@ -92,6 +92,9 @@ sealed class CoreHUDLayout : Element
     {
         var change = Object.Scene!.Loop.Frame.UnscaledDelta / FadeSeconds;
         _boosters.Alpha = Fade(_boosters.Alpha, _board.IsAvoidingWindow);
+        _pause.Alpha = Fade(_pause.Alpha, _board.IsBehindPanel(_pause));
+        if (!_speed.IgnoresPointer) // New players do not have it yet.
+            _speed.Alpha = _pause.Alpha;
         _header.Alpha = Fade(_header.Alpha, _isWon);
         NoticeAlpha = Fade(NoticeAlpha, _isWon || _board.IsAvoiding);
 

@@ -76,6 +76,9 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     /// <summary>Moves the level out from under a panel at the edge of the view, while that panel is active.</summary>
     public void Avoid(Element panel) => _obstacle = panel;
 
+    /// <summary>Returns whether the panel stands on the foot of an element.</summary>
+    public bool IsBehindPanel(Element element) => Obstacle?.Covers(element.ViewBox.Min) == true;
+
     public void RefreshImmediately()
     {
         _storageShown = StorageTarget;
