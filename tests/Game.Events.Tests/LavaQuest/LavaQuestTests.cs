@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
@@ -191,6 +192,37 @@ public sealed class LavaQuestTests : IDisposable
 
         Assert.Equal(1, _game.PaidBy(LavaQuestModel.BonusSource, GameItems.MoreBelt));
         Assert.Empty(Host.FindAll<LavaQuestAdsPlatformView>());
+    }
+
+    [Fact]
+    public void The_crowd_and_the_platform_stay_at_their_stone_while_the_window_is_turned()
+    {
+        Vector2[] sizes = [new(1280, 720), new(720, 1280)];
+        Join(stage: 1);
+        Win(2);
+        Lava.Click();
+        _game.WaitForWindow();
+        var window = Host.Find<LavaQuestMainWindow>();
+        for (var frame = 0; window.IsInAnimation; frame++)
+        {
+            Host.Canvas.WindowSize = sizes[frame / 9 % 2];
+            Host.Step();
+        }
+
+        var stone = Host.Find<LavaQuestStageGroupView>().GetCheckpointView(2);
+        foreach (var size in sizes)
+        {
+            Host.Canvas.WindowSize = size;
+            Host.Step();
+            var player = FromStone(Host.Find<LavaQuestAvatarGroup>().Views[0]);
+            Assert.Equal(0, player.X, 1f);
+            Assert.InRange(player.Y, 0, 100);
+            Assert.InRange(FromStone(Host.Find<LavaQuestAdsPlatformView>()).Length(), 150, 350);
+        }
+
+        Vector2 FromStone(Element part) => CenterOf(part) - CenterOf(stone);
+
+        static Vector2 CenterOf(Element part) => (part.ViewBox.Min + part.ViewBox.Max) / 2;
     }
 
     [Fact]

@@ -46,13 +46,6 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
     readonly LavaQuestAdsPlatformView _platform = new();
     readonly LavaQuestMainCounterView _progress = new("lavaquest.main.levels"),
         _participants = new("lavaquest.main.players");
-    readonly Label _stageText = new()
-    {
-        Style = new(42, true),
-        MaxLines = 1,
-        Ink = new(Color.White, Lettering.RimColor.ToColor()),
-        Place = EventFrame.At(540, 298, 600, 60),
-    };
     readonly Button _button = new() { FixedSize = new(480, 146), IsDefault = true };
     bool _isMuting;
 
@@ -69,9 +62,9 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
         var frame = new EventFrame(EventLook.Lava, "lavaquest.start.header", new(LavaArt.Lake(hasVolcano: true)))
         {
             SceneryBeside = new(LavaArt.Lake(hasVolcano: false)),
+            WideScenery = new(LavaArt.Bay),
         };
-        var cliffs = new ViewEdges(LavaArt.Cliffs, drop: 60) { Place = Place.Fill(0, 560, 0, 0) };
-        frame.Stage.Add([cliffs, _board, new LavaQuestLayer { _crowd, _platform }, _stageText]);
+        frame.Stage.Add([_board, new LavaQuestLayer { _crowd, _platform }]);
         frame.Foot.Add([_progress, _button, _participants]);
         frame.Header.InfoClicked = UnlessHeld(() => Lava.ShowInfoWindow().Forget());
         _button.Clicked = OnButtonClicked;
@@ -137,7 +130,6 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
         _crowd.InitializeGroup(Lava.Record.BotAvatars, ViewAmountOf(Viewed.ParticipantsNumber), stone);
         _progress.Initialize(Viewed.PlayerScore, Stage.MaxLevels);
         _participants.Initialize(Viewed.ParticipantsNumber, Stage.ParticipantsAmount);
-        _stageText.Set("lavaquest.stage", $"{Model.Stage + 1}/{Lava.Stages.Count}");
         _button.Set(IsLost || Model.TargetReached ? "event.continue" : "lavaquest.main.play");
         _button.IsInteractable = IsLost || Model.TargetReached || !HasReplay;
         _platform.Object.IsActiveSelf = false;
