@@ -43,7 +43,7 @@ static class StepsArt
             }
             canvas.Put(EventArt.Cloud(SKColors.White, Look.SkyFoot), 330, 330, 0.5f);
             canvas.Flat(Svg($"M0 600 Q540 550 1080 600 V{Seam} H0 Z"), SKColors.White, Rgb(0xCFE2F2));
-            foreach (var (x, y) in new[] { (40, 590), (1040, 590), (985, 610) })
+            foreach (var (x, y) in new[] { (40, 590), (1040, 590), (985, 596) })
                 canvas.Flat(Corners(8, x - 42, y, x, y - 130, x + 42, y), Rgb(0x3E8A8E), Rgb(0x2F6C80));
         });
 
