@@ -17,6 +17,7 @@ sealed class Atlas : IDisposable
     /// <summary>Pages that were cleared during this frame. Its display list may still refer to them.</summary>
     readonly List<AtlasPage> _retired = [];
     GRRecordingContext? _gpu;
+    KeyValuePair<PictureKey, Recipe>[] _later = [];
     Task<PictureBatch>? _ahead;
     int _screen;
     bool _isCollecting;
@@ -62,19 +63,23 @@ sealed class Atlas : IDisposable
     /// </summary>
     public bool EndCollectingAhead()
     {
-        var (missing, maxSide) = (TakeMissing(), MaxPictureSide);
-        if (missing.Length > 0)
-            _ahead = new(() => new PictureBatch(missing, maxSide));
-        return missing.Length > 0;
+        _later = TakeMissing();
+        return _later.Length > 0;
     }
 
     /// <summary>
     /// Bakes the recipes that were set aside while the game goes on, until <see cref="TryFinishAhead"/> adds them.
+    /// Leaves out those that the current frame needed too.
     /// </summary>
     public void BeginAhead()
     {
-        if (_ahead is { Status: TaskStatus.Created })
-            _ahead.Start(TaskScheduler.Default);
+        if (_later.Length > 0)
+        {
+            var (missing, maxSide) = (_later.Where(each => !_patches.ContainsKey(each.Key)).ToArray(), MaxPictureSide);
+            _later = [];
+            if (missing.Length > 0)
+                _ahead = Task.Run(() => new PictureBatch(missing, maxSide));
+        }
     }
 
     /// <summary>Adds the pictures that were baked ahead. Returns <c>false</c> if they are not ready yet.</summary>
@@ -142,6 +147,7 @@ sealed class Atlas : IDisposable
     {
         _ahead?.ContinueWith(static ahead => ahead.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         _ahead = null;
+        _later = [];
         _retired.AddRange(_pages);
         _pages.Clear();
         _patches.Clear();

@@ -130,6 +130,24 @@ public sealed class SoftwareRendererTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_old_and_new_elements_need_is_baked_once()
+    {
+        var bakings = 0;
+        var shared = new Recipe("shared", new(100, 100), 0, 0, (_, _) => Interlocked.Increment(ref bakings));
+        PaintFrame();
+        var element = new Drawing(painter => painter.Draw(shared, default, new(100)));
+        _host.Canvas.Add(element);
+        var arrival = _host.Canvas.BakeAhead(element);
+        _host.Canvas.Add(new Drawing(painter => painter.Draw(shared, default, new(100))));
+        SpinWait.SpinUntil(() =>
+        {
+            PaintFrame();
+            return arrival.IsCompleted;
+        });
+        Assert.Equal(1, bakings);
+    }
+
+    [Fact]
     public void A_new_element_appears_at_once_in_a_hidden_window()
     {
         PaintFrame();
