@@ -18,8 +18,8 @@ static partial class NativeHeap
 
     const int HugePageBytes = 2 << 20;
 
-    /// <summary>Enough for the pictures that one thread bakes at a time.</summary>
-    const int KeptBytes = 64 << 20;
+    /// <summary>Enough for the small pictures that one thread bakes at a time.</summary>
+    const int KeptBytes = 2 << 20;
 
     /// <summary>Each arena keeps over 1 MB. The C library would give one to every thread.</summary>
     const int Arenas = 4;
