@@ -192,14 +192,15 @@ class OpeningsFigure : EveryScreenFigure
         [EventHandler(WindowEvent.SHOW_PREPARATION)]
         async Task OnOpening(Type window, WindowModel model)
         {
-            var times = _opened.Add(window) ? figure._first : figure._again;
-
-            // The screen below has long been painted when a player opens a window.
+            // When a player opens a window, the screen below has long been painted, and the start's garbage is gone.
             _frame.Stop();
             var before = Opening.Now(_frame);
+            if (_opened.Count == 0)
+                GC.Collect();
             figure.Paint();
             _start -= before - Opening.Now(_frame);
             _frame.Start();
+            var times = _opened.Add(window) ? figure._first : figure._again;
             _isPrepared = true;
             _opening++;
             var longest = default(Opening);
