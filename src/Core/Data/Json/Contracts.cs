@@ -10,6 +10,13 @@ namespace Core.Data;
 /// <summary>Applies the serialization rules that all collections share.</summary>
 class Contracts : DefaultContractResolver
 {
+    public Contracts()
+    {
+        // No class has "ShouldSerialize…" or "…Specified" members, and looking for them at every property takes long.
+        IgnoreShouldSerializeMembers = true;
+        IgnoreIsSpecifiedMembers = true;
+    }
+
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
     {
         var property = base.CreateProperty(member, memberSerialization);
@@ -50,7 +57,7 @@ class Contracts : DefaultContractResolver
 
     protected override JsonArrayContract CreateArrayContract(Type objectType)
     {
-        var contract = base.CreateArrayContract(objectType);
+        var contract = CreateListContract(objectType) ?? base.CreateArrayContract(objectType);
         if (IsCollection(contract.CollectionItemType))
             contract.ItemTypeNameHandling = TypeNameHandling.None;
         if (typeof(IStandaloneRecord).IsAssignableFrom(contract.CollectionItemType))
@@ -67,6 +74,15 @@ class Contracts : DefaultContractResolver
             contract.ItemTypeNameHandling = TypeNameHandling.None;
         return contract;
     }
+
+    /// <summary>
+    /// Returns the contract of an ordinary list, or <c>null</c>. The library would examine all methods of each list's
+    /// class, but lists have no serialization callbacks.
+    /// </summary>
+    static JsonArrayContract? CreateListContract(Type type) =>
+        type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)
+            ? new(type) { DefaultCreator = () => Activator.CreateInstance(type)! }
+            : null;
 
     /// <summary>Skips a damaged record in a list of them, so that it does not cost the others.</summary>
     static void LeaveOut(object list, StreamingContext _, ErrorContext error)
@@ -88,9 +104,10 @@ class Contracts : DefaultContractResolver
     /// <summary>Returns the function that finds a fault in a member's values, if they need a check.</summary>
     static Func<object, object?, string?>? ChooseCheck(MemberInfo member, Type type)
     {
-        if (member.GetCustomAttribute<RangeAttribute>() is { } range)
+        var limit = member.GetCustomAttribute<ValidationAttribute>();
+        if (limit is RangeAttribute range)
             return (_, value) => range.IsValid(value) ? null : $"is {value}, which is impossible";
-        if (member.GetCustomAttribute<StringLengthAttribute>() is { } length)
+        if (limit is StringLengthAttribute length)
             return (_, value) => length.IsValid(value) ? null : $"has more than {length.MaximumLength} characters";
         if (type == typeof(float))
             return static (_, value) => value is float number && float.IsInfinity(number) ? "is too large" : null;
