@@ -13,7 +13,7 @@ sealed class FramePace
     const float Headroom = 1.1f;
 
     /// <summary>Many steps of the start take one frame each, so waiting between them would only prolong it.</summary>
-    int _unlimitedFrames = 100;
+    const double UnlimitedSeconds = 1.5;
 
     readonly Stopwatch _watch = Stopwatch.StartNew();
     double _due;
@@ -21,13 +21,10 @@ sealed class FramePace
     /// <param name="hasVerticalSync">Whether presenting a frame may wait for the display itself.</param>
     public void Wait(float refreshRate, bool hasVerticalSync)
     {
-        if (_unlimitedFrames > 0)
-        {
-            _unlimitedFrames--;
-            return;
-        }
-        var rate = Math.Max(MinRate, MathF.Ceiling(refreshRate)) * (hasVerticalSync ? Headroom : 1);
         var now = _watch.Elapsed.TotalSeconds;
+        if (now < UnlimitedSeconds)
+            return;
+        var rate = Math.Max(MinRate, MathF.Ceiling(refreshRate)) * (hasVerticalSync ? Headroom : 1);
         // Counting from when the last frame was due makes up for oversleeping. SDL's precise delay would spin instead.
         _due = Math.Max(now, _due + 1 / rate);
         SDL_DelayNS((ulong)((_due - now) * 1e9));
