@@ -29,6 +29,9 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
     DependencyContainer? _services;
     Task _sounds = Task.CompletedTask;
 
+    /// <summary>Ends when the pictures of a new scene are ready. They are baked while the state is being entered.</summary>
+    Task _baked = Task.CompletedTask;
+
     protected GameStateConfig Config { get; private set; } = null!;
     protected TContext? Context { get; private set; }
     protected TController? Controller { get; private set; }
@@ -64,6 +67,8 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
             foreach (var part in scene.Object.Children.ToArray())
                 _services.InjectTree(part);
             _loop.AddTicks(_services);
+            if (!isKept)
+                _baked = _canvas.BakeAhead(scene);
             await _loop.NextFrame();
         }
         if (!isKept)
@@ -89,6 +94,7 @@ public abstract class GameState<TContext, TController, THUD> : IConfiguredGameSt
                 _services
                     .All<IGameStateEnterCompletionHandler>()
                     .Select(handler => handler.OnGameStateEnterCompletion())
+                    .Append(_baked)
             );
     }
 

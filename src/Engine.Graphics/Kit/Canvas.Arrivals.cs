@@ -38,7 +38,9 @@ partial class Canvas
         _isDrawingArrivals = true;
         foreach (var arrival in _arrivals)
         {
-            DrawApart(arrival.Element, painter);
+            // A game state that fails to load leaves its scene to the next one, which destroys it.
+            if (!arrival.Element.IsDestroyed)
+                DrawApart(arrival.Element, painter);
             arrival.IsDrawn = true;
         }
         foreach (var layer in _layers)

@@ -158,6 +158,19 @@ public sealed class SoftwareRendererTests : IDisposable
         Assert.True(arrival.IsCompletedSuccessfully);
     }
 
+    [Fact]
+    public void A_new_element_can_be_destroyed_before_its_pictures_are_baked()
+    {
+        PaintFrame();
+        var element = new Drawing(painter => painter.Draw(Ball, default, BallSize));
+        _host.Canvas.Add(element);
+        var arrival = _host.Canvas.BakeAhead(element);
+        element.Object.Destroy();
+        PaintFrame();
+        PaintFrame();
+        Assert.True(arrival.IsCompletedSuccessfully);
+    }
+
     void PaintFrame() => _host.Loop.Step(() => _frames.Paint(_host.Host));
 
     static void DrawAround(Painter painter, Matrix3x2 transform)
