@@ -20,6 +20,7 @@ public static class DesktopGame
     /// <param name="meter">If given, measures a number of uncapped frames and then closes the window.</param>
     /// <param name="size">Overrides the saved window size.</param>
     /// <param name="links">The links that the game receives.</param>
+    /// <param name="prepare">Called on another thread while the window opens.</param>
     /// <returns>The program's exit code.</returns>
     public static int Run(
         string title,
@@ -28,7 +29,8 @@ public static class DesktopGame
         IClock? clock = null,
         FrameMeter? meter = null,
         Vector2? size = null,
-        LinkInbox? links = null
+        LinkInbox? links = null,
+        Action<Content>? prepare = null
     )
     {
         var time = new RealClock();
@@ -39,6 +41,10 @@ public static class DesktopGame
         DesktopWindow? window = null;
         try
         {
+            // If the folder is missing, the window says so.
+            var content = Task.Run(Content.Find);
+            if (prepare != null)
+                Task.Run(async () => prepare(await content));
             using var settings = new DeviceSettings(Path.Combine(folder, "Settings.json"));
             var screen = Environment.GetEnvironmentVariable(ScreenOverride);
             window = new DesktopWindow(title, settings, screen, size);
@@ -56,6 +62,7 @@ public static class DesktopGame
                     services.Bind(links);
                     install(services);
                 },
+                content.GetAwaiter().GetResult(),
                 beforeInstall: branding == null ? null : host => ShowSplash(window, host, time, branding)
             );
             Play(window, host, meter);
@@ -92,7 +99,8 @@ public static class DesktopGame
         string title,
         Action<DependencyContainer> install,
         Branding branding,
-        string link
+        string link,
+        Action<Content>? prepare = null
     )
     {
         var folder = DataFolder.Find(title);
@@ -105,7 +113,7 @@ public static class DesktopGame
 
             var links = new LinkInbox(link);
             using var pipe = new LinkPipe(folder, links);
-            return Run(title, install, branding, links: links);
+            return Run(title, install, branding, links: links, prepare: prepare);
         }
         if (link != "" && LinkPipe.TrySend(folder, link))
             return 0;

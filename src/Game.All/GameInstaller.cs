@@ -22,5 +22,12 @@ public static partial class GameInstaller
         LauncherInstaller.Install(project);
     }
 
+    /// <summary>Reads what takes as long as opening the window, so that both can happen at once.</summary>
+    public static void Prepare(Content content)
+    {
+        content.ReadConfigsAhead();
+        Json.PrepareRecords();
+    }
+
     static partial void InstallEditor(DependencyContainer project);
 }

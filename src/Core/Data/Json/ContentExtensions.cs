@@ -7,9 +7,25 @@ public static class ContentExtensions
 {
     public static string PathOfConfig<T>(this Content content) => content.PathOf($"configs/{typeof(T).Name}.json");
 
+    /// <summary>
+    /// Reads the configurations before they are loaded, because their classes take long to load. Call it on another thread.
+    /// </summary>
+    public static void ReadConfigsAhead(this Content content)
+    {
+        var names = Directory
+            .GetFiles(content.PathOf("configs"), "*.json")
+            .Select(Path.GetFileNameWithoutExtension)
+            .ToHashSet();
+        var classes = ReflectionUtils
+            .GetAllTypes()
+            .Where(type => names.Contains(type.Name))
+            .ToLookup(type => content.PathOf($"configs/{type.Name}.json"));
+        content.ReadAhead([.. classes.Select(each => each.Key)], path => TryRead(path, classes[path].First()));
+    }
+
     /// <inheritdoc cref="ReadConfig"/>
     public static T LoadConfig<T>(this Content content)
-        where T : class => ReadConfig(content.PathOfConfig<T>(), Json.DeserializeContent<T>);
+        where T : class => Load<T>(content, content.PathOfConfig<T>());
 
     /// <summary>Loads a configuration that the game can run without. A damaged one is logged and is <c>null</c>.</summary>
     /// <param name="name">The name of the file, if it is not that of the class.</param>
@@ -18,7 +34,7 @@ public static class ContentExtensions
     {
         try
         {
-            return ReadConfig(content.PathOf($"configs/{name ?? typeof(T).Name}.json"), Json.DeserializeContent<T>);
+            return Load<T>(content, content.PathOf($"configs/{name ?? typeof(T).Name}.json"));
         }
         catch (InvalidDataException ex)
         {
@@ -44,6 +60,24 @@ public static class ContentExtensions
             // A configuration that checks itself throws through the serializer's reflection.
             var reason = (ex is TargetInvocationException ? ex.GetBaseException() : ex).Reason();
             throw new InvalidDataException($"[Config] {path} cannot be read: {reason}", ex);
+        }
+    }
+
+    static T Load<T>(Content content, string path)
+        where T : class => content.TakeAhead(path) as T ?? ReadConfig(path, Json.DeserializeContent<T>);
+
+    /// <summary>Returns <c>null</c> if there is any error. It is reported when the configuration is loaded.</summary>
+    static object? TryRead(string path, Type type)
+    {
+        try
+        {
+            object? config = null;
+            var errors = Log.CollectErrors(() => config = Json.DeserializeContent(File.ReadAllText(path), type));
+            return errors.Count == 0 ? config : null;
+        }
+        catch (Exception)
+        {
+            return null;
         }
     }
 }
