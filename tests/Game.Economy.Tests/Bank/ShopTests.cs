@@ -2,6 +2,7 @@ using Game.Bank;
 using Game.Boosters;
 using Game.Core.UI;
 using Game.Economy.Bank;
+using Game.Economy.Offers;
 using Game.Economy.Purchasing;
 using Game.Economy.WebStore;
 using Game.Items;
@@ -284,6 +285,19 @@ public class ShopTests
         player.OpenShop();
         player.Host.Step(60);
         Assert.Equal(3, player.Host.FindAll<BankBundleView>().Count);
+    }
+
+    [Fact]
+    public void All_shelves_fit_into_a_wide_window_while_the_starter_pack_is_sold()
+    {
+        using var player = Player.AtHome(31, project => project.Get<OfferCatalog>().Names = ["StarterPack"]);
+        player.Host.Resize(1366, 768);
+        player.WaitFor<OfferWindow>();
+        player.Host.Press(Key.Escape);
+        player.WaitForNo<OfferWindow>();
+        player.OpenShop();
+        Assert.Equal(5, player.Host.FindAll<BankBundleView>().Count);
+        Assert.Equal(0, player.Host.Find<BankFrame>().Scroll.MaxOffset, 1f);
     }
 
     [Fact]
