@@ -56,7 +56,7 @@ public class BankBundleView() : BankItemView(Theme.Go, 54)
         tray.Place = Place.At(1, 1, 490, 172, -28, -104);
         _packs.Place = Place.Fill(10, 0, 10, 6);
         BuyButton.Place = Place.At(1, 0, 430, 116, -58, 34);
-        Badge.Place = Place.At(1, 1, x: 8, y: 8);
+        Badge.Place = Place.At(1, 1, x: -2, y: -18);
         _card.Add([Icon, Title, tray, BuyButton, _sale, _discount, Badge]);
         return _card;
     }
