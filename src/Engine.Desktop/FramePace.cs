@@ -12,17 +12,22 @@ sealed class FramePace
     /// <summary>Keeps the limit above the refresh rate, so that it does not interfere with vertical sync.</summary>
     const float Headroom = 1.1f;
 
-    /// <summary>Many steps of the start take one frame each, so waiting between them would only prolong it.</summary>
-    const double UnlimitedSeconds = 1.5;
+    /// <summary>
+    /// Many steps of the start take one frame each, so waiting between them would only prolong it. A slow
+    /// computer needs longer than <see cref="StartSeconds"/>, and a start that waits for its saved game more frames.
+    /// </summary>
+    const int StartFrames = 100;
+    const double StartSeconds = 1.5;
 
     readonly Stopwatch _watch = Stopwatch.StartNew();
+    long _frames;
     double _due;
 
     /// <param name="hasVerticalSync">Whether presenting a frame may wait for the display itself.</param>
     public void Wait(float refreshRate, bool hasVerticalSync)
     {
         var now = _watch.Elapsed.TotalSeconds;
-        if (now < UnlimitedSeconds)
+        if (_frames++ < StartFrames || now < StartSeconds)
             return;
         var rate = Math.Max(MinRate, MathF.Ceiling(refreshRate)) * (hasVerticalSync ? Headroom : 1);
         // Counting from when the last frame was due makes up for oversleeping. SDL's precise delay would spin instead.
