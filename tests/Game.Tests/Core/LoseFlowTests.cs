@@ -172,11 +172,24 @@ public sealed class LoseFlowTests
             player.Host.FindAll<Button>().Find(button => button.Key == key)?.ViewBox.Min.Y ?? 0;
     }
 
-    [Theory, InlineData(1, 1), InlineData(4, 0)]
-    public void Many_warnings_hide_the_buttons_that_they_would_cut(int warnings, float alpha)
+    [
+        Theory,
+        InlineData(1, Locale.EN, 1366, 768, 1),
+        InlineData(4, Locale.EN, 1366, 768, 0),
+        InlineData(4, Locale.AR, 1366, 768, 0),
+        InlineData(4, Locale.EN, 720, 1280, 0)
+    ]
+    public void Many_warnings_hide_the_buttons_that_they_would_cut(
+        int warnings,
+        Locale locale,
+        int width,
+        int height,
+        float alpha
+    )
     {
         using var player = Player.InLevel(40);
-        player.Host.Resize(1366, 768);
+        player.Host.Get<ILocalizationManager>().SetNewLocale(locale);
+        player.Host.Resize(width, height);
         var modules = Enumerable
             .Range(0, warnings)
             .Select(i => new UIModuleInjection(nameof(NoConnectionIcon), LoseRoots.Modules, $"{i}"));

@@ -76,8 +76,15 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     /// <summary>Moves the level out from under a panel at the edge of the view, while that panel is active.</summary>
     public void Avoid(Element panel) => _obstacle = panel;
 
-    /// <summary>Returns whether the panel stands on the foot of an element.</summary>
-    public bool IsBehindPanel(Element element) => Obstacle?.Covers(element.ViewBox.Min) == true;
+    /// <summary>Returns whether the panel covers a part of an element.</summary>
+    public bool IsBehindPanel(Element element)
+    {
+        if (Obstacle is not { } panel)
+            return false;
+        var (own, other) = (panel.ViewBox, element.ViewBox);
+        var (min, max) = (Vector2.Max(own.Min, other.Min), Vector2.Min(own.Max, other.Max));
+        return min.X < max.X && min.Y < max.Y;
+    }
 
     public void RefreshImmediately()
     {
