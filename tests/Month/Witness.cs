@@ -151,8 +151,10 @@ sealed class Witness(Diary diary, DependencyContainer project)
     void OnTutorial(TutorialScriptDescriptor descriptor)
     {
         Meet(Repertoire.Tutorial, descriptor.Name);
-        // The tutorial of an event opens its window.
+        // The tutorial of an event opens its window. The album's belongs to the prize that brings its first item.
         if (Homecoming?.Announcements.Exists(descriptor.Name.StartsWith) == false)
-            Homecoming.Announcements.Add(descriptor.Name);
+            (descriptor.Config is MetaCollectionsTutorialConfig ? Homecoming.Results : Homecoming.Announcements).Add(
+                descriptor.Name
+            );
     }
 }
