@@ -192,9 +192,10 @@ class OpeningsFigure : EveryScreenFigure
         [EventHandler(WindowEvent.SHOW_PREPARATION)]
         async Task OnOpening(Type window, WindowModel model)
         {
-            // When a player opens a window, the screen below has long been painted, and the start's garbage is gone.
+            // When a player opens a window, the screen below has long been painted.
             _frame.Stop();
             var before = Opening.Now(_frame);
+            // The game collects its start's garbage once, some time later. Any window could be the one that opens then.
             if (_opened.Count == 0)
                 GC.Collect();
             figure.Paint();
