@@ -192,16 +192,14 @@ class OpeningsFigure : EveryScreenFigure
         [EventHandler(WindowEvent.SHOW_PREPARATION)]
         async Task OnOpening(Type window, WindowModel model)
         {
-            // When a player opens a window, the screen below has long been painted.
+            var times = _opened.Add(window) ? figure._first : figure._again;
+
+            // The screen below has long been painted when a player opens a window.
             _frame.Stop();
             var before = Opening.Now(_frame);
-            // The game collects its start's garbage once, some time later. Any window could be the one that opens then.
-            if (_opened.Count == 0)
-                GC.Collect();
             figure.Paint();
             _start -= before - Opening.Now(_frame);
             _frame.Start();
-            var times = _opened.Add(window) ? figure._first : figure._again;
             _isPrepared = true;
             _opening++;
             var longest = default(Opening);

@@ -118,6 +118,8 @@ public sealed class GameStateManager(
         using var stillBlocked = input.Block(this); // Entering a state resets all earlier blocks.
         dispatcher.Dispatch(new GameStateEvent(GameStateEvent.CHANGED, from, to));
         dispatcher.Dispatch(new GameStateEvent(GameStateEvent.QUEUE_EXECUTE, from, to));
+        // Otherwise the pause for what loading has left behind would fall into an animation.
+        GC.Collect(1);
         using (scope?.StartChild("Transition.Hide"))
         {
             dispatcher.Dispatch(new TransitionEvent(TransitionEvent.HIDE_INITIATION, from, to));
