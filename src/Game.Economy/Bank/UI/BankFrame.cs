@@ -89,9 +89,16 @@ sealed class BankFrame : UIContainer, IGround
         /// <summary>Smaller shelves have more room at their sides, where some of them grow again.</summary>
         float FindZoom()
         {
-            var zoom = 1f;
-            for (var i = 0; i < 4; i++)
+            var (zoom, last) = (1f, 2f);
+            while (zoom > MinZoom && zoom < last - 0.0001f)
+            {
+                last = zoom;
                 zoom = Math.Min(zoom, Size.Y / _shelves.Measure(Size.X / zoom).Y);
+            }
+            // At this size, all bundles may fit side by side. They then need no dots, which leaves room to grow.
+            var larger = Math.Min(1, Size.Y / _shelves.Measure(Size.X / zoom).Y);
+            if (larger > zoom && _shelves.Measure(Size.X / larger).Y * larger <= Size.Y)
+                zoom = larger;
             return Math.Max(MinZoom, zoom);
         }
     }

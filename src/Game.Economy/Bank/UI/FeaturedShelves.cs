@@ -6,14 +6,14 @@ namespace Game.Economy.Bank;
 /// <summary>Stacks the offers and the bundles. In a wide view, a single offer stands beside the bundles.</summary>
 sealed class FeaturedShelves : Element
 {
-    const float Pitch = BankBundleView.Width + BankBundlesContainer.Spacing;
+    const float Pitch = BankBundlesContainer.Pitch;
 
-    readonly BankItemContainer _offers,
-        _bundles;
+    readonly BankItemContainer _offers;
+    readonly BankBundlesContainer _bundles;
     readonly Window _window;
     readonly float _gap;
 
-    public FeaturedShelves(float gap, BankItemContainer offers, BankItemContainer bundles)
+    public FeaturedShelves(float gap, BankItemContainer offers, BankBundlesContainer bundles)
     {
         _gap = gap;
         _offers = offers;
@@ -30,7 +30,8 @@ sealed class FeaturedShelves : Element
 
     protected override Vector2 MeasureContent(float width)
     {
-        var heights = Shelves.Select(shelf => shelf.Measure(width).Y).DefaultIfEmpty().ToList();
+        var room = IsAbreast ? width - Pitch : width;
+        var heights = Shelves.Select(shelf => shelf.Measure(room).Y).DefaultIfEmpty().ToList();
         return new(width, IsAbreast ? heights.Max() : heights.Sum() + _gap * (heights.Count - 1));
     }
 
@@ -54,7 +55,7 @@ sealed class FeaturedShelves : Element
     void ArrangeAbreast(bool mirror)
     {
         var room = Size.X - Pitch;
-        var all = (_bundles.Count * Pitch + BankBundlesContainer.Spacing) * InfiniteScroll.MinZoom;
+        var all = _bundles.RestingWidth;
         if (room < all)
         {
             // The carousel must stay too narrow for all its cells, or it would rest and center them.
