@@ -287,17 +287,33 @@ public class ShopTests
         Assert.Equal(3, player.Host.FindAll<BankBundleView>().Count);
     }
 
-    [Fact]
-    public void All_shelves_fit_into_a_wide_window_while_the_starter_pack_is_sold()
+    [Theory]
+    [InlineData(27, 4)]
+    [InlineData(31, 5)]
+    public void All_shelves_fit_into_a_wide_window_while_the_starter_pack_is_sold(int level, int bundles)
     {
-        using var player = Player.AtHome(31, project => project.Get<OfferCatalog>().Names = ["StarterPack"]);
-        player.Host.Resize(1366, 768);
+        using var player = Player.AtHome(level, project => project.Get<OfferCatalog>().Names = ["StarterPack"]);
+        var host = player.Host;
+        host.Resize(1366, 768);
         player.WaitFor<OfferWindow>();
-        player.Host.Press(Key.Escape);
+        host.Press(Key.Escape);
         player.WaitForNo<OfferWindow>();
         player.OpenShop();
-        Assert.Equal(5, player.Host.FindAll<BankBundleView>().Count);
-        Assert.Equal(0, player.Host.Find<BankFrame>().Scroll.MaxOffset, 1f);
+        Assert.Equal(bundles, host.FindAll<BankBundleView>().DistinctBy(bundle => bundle.Model.ID).Count());
+        var scroll = host.Find<BankFrame>().Scroll;
+        foreach (var (width, height) in new[] { (1366, 768), (1920, 1080), (2560, 1080), (1780, 1080), (2200, 1080) })
+        {
+            host.Resize(width, height);
+            host.Step(30);
+            Assert.Equal(0, scroll.MaxOffset, 1f);
+            // Below this, texts would be smaller than in a tall window.
+            Assert.InRange(scroll.Zoom, 0.75f, 1);
+
+            // The bundles must not take turns between resting and turning.
+            var zoom = scroll.Zoom;
+            host.Step();
+            Assert.Equal(zoom, scroll.Zoom);
+        }
     }
 
     [Fact]

@@ -72,8 +72,8 @@ sealed class BankFrame : UIContainer, IGround
     /// <summary>In a wide view, the shelves shrink before they scroll.</summary>
     sealed class Room : Element
     {
-        /// <summary>At this size, texts are hardly smaller than in a tall window.</summary>
-        const float MinZoom = 0.73f;
+        /// <summary>At this size, texts are as large as in a tall window.</summary>
+        const float MinZoom = 0.75f;
 
         readonly ScrollArea _shelves;
 
