@@ -3,10 +3,8 @@ using Engine.Graphics;
 namespace Game.Shell;
 
 /// <summary>The start-up screen, with the logo, the loading progress and a hint.</summary>
-public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
+public sealed class InitialLoadingScreen : SplashScreen, IUIComponent, ICover
 {
-    const float FadeSeconds = 0.06f;
-
     static readonly string[] Hints =
     [
         "loading.hint.handful",
@@ -29,7 +27,6 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
         _id = new(TextKind.Small);
     readonly Label _hint = new(TextKey.Literal("Loading...")) { MaxLines = 2, FixedSize = new(860, 110) };
     int _shownPercent = -1;
-    bool _isOver;
 
     public InitialLoadingScreen()
     {
@@ -53,19 +50,17 @@ public sealed class InitialLoadingScreen : SplashScreen, IUIComponent
     /// <summary>Waits until the screen has been drawn, so that it is visible before slow work begins.</summary>
     public Task Show() => Object.Scene!.Loop.EndOfFrame();
 
-    /// <summary>Fades at once, because the game is ready.</summary>
+    /// <summary>Disappears at once, and waits until the game has been drawn in its place.</summary>
     public Task Hide()
     {
-        _isOver = true;
-        _bar.Fill();
-        return Object.Scene!.Loop.Play(FadeSeconds, t => Alpha = 1 - t, Ease.InQuad);
+        Object.IsActiveSelf = false;
+        return Object.Scene!.Loop.EndOfFrame();
     }
 
-    protected override void Update(float dt)
-    {
-        _bar.Value = _isOver ? 1 : _setup.Progress(RequiredSetup.ID_LIST);
-        ShowPercent();
-    }
+    protected override void Update(float dt) => _bar.Value = _setup.Progress(RequiredSetup.ID_LIST);
+
+    // The bar has moved by now.
+    protected override void LateUpdate(float dt) => ShowPercent();
 
     [Inject]
     void Initialize()

@@ -29,13 +29,6 @@ public sealed class LoadingBar : Element
     /// <summary>The displayed progress, which moves towards <see cref="Value"/>.</summary>
     public float Shown => _bar.Value;
 
-    /// <summary>Jumps to the end.</summary>
-    public void Fill()
-    {
-        Value = 1;
-        Ride(1);
-    }
-
     protected override void Update(float dt)
     {
         if (Shown != Value)

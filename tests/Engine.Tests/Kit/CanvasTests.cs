@@ -62,6 +62,35 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_lies_on_a_cover_is_drawn_until_it_disappears()
+    {
+        Color red = new(255, 0, 0),
+            blue = new(0, 0, 255);
+        var game = new Picture(BackdropArt.Plain) { Tint = red, Place = Place.Fill(-9) };
+        var hud = new Picture(BackdropArt.Plain)
+        {
+            Tint = red,
+            Place = Place.Fill(-9),
+            Sorting = 1,
+        };
+        var cover = new Cover { Sorting = 2 };
+        var alert = new Picture(BackdropArt.Plain)
+        {
+            Tint = blue,
+            Place = Place.At(0, 0, 540, 1920),
+            Sorting = 3,
+        };
+        _host.Canvas.Add([game, hud, cover, alert]);
+
+        var pixels = _host.Pixels(108, 192);
+        Assert.Equal((false, true), (pixels.Contains(red), pixels.Contains(blue)));
+
+        cover.Object.IsActiveSelf = false;
+        pixels = _host.Pixels(108, 192);
+        Assert.Equal((true, true), (pixels.Contains(red), pixels.Contains(blue)));
+    }
+
+    [Fact]
     public void Pictures_of_closed_windows_make_room_for_those_of_new_ones()
     {
         var homePaints = 0;
@@ -89,4 +118,6 @@ public sealed class CanvasTests : IDisposable
             painted();
             canvas.Clear(SKColors.Blue);
         });
+
+    sealed class Cover : Element, ICover;
 }
