@@ -21,7 +21,7 @@ sealed class BuildFigure : Figure
                 if (run > 0)
                     best = Math.Min(best, seconds);
             }
-            Report($"building {Project} and its tests after a one-line change", best, "s", 6, decimals: 1);
+            Report($"building {Project} and its tests after a one-line change", best, "s", 5, decimals: 1);
         }
         finally
         {
