@@ -19,6 +19,9 @@ sealed class Atlas : IDisposable
     GRRecordingContext? _gpu;
     KeyValuePair<PictureKey, Recipe>[] _later = [];
     Task<PictureBatch>? _ahead;
+
+    /// <summary>Copies the last pictures that were baked ahead to their pages.</summary>
+    Task _copying = Task.CompletedTask;
     int _screen;
     bool _isCollecting;
 
@@ -54,7 +57,7 @@ sealed class Atlas : IDisposable
     {
         var missing = TakeMissing();
         if (missing.Length > 0)
-            Add(new PictureBatch(missing, MaxPictureSide));
+            Add(new PictureBatch(missing, MaxPictureSide)).RunSynchronously();
         return missing.Length > 0;
     }
 
@@ -88,11 +91,16 @@ sealed class Atlas : IDisposable
     {
         if (_ahead is not { } ahead)
             return true;
-        if (!ahead.IsCompleted)
+        if (!ahead.IsCompleted || !_copying.IsCompleted)
             return false;
         _ahead = null;
         FreeUnused(maxBytes);
-        Add(ahead.Result);
+        _copying = Add(ahead.Result);
+        // Writing to a new page takes long, and nothing shows the pictures before the next frame.
+        if (_gpu == null)
+            _copying.Start(TaskScheduler.Default);
+        else
+            _copying.RunSynchronously();
         return true;
     }
 
@@ -105,13 +113,15 @@ sealed class Atlas : IDisposable
         {
             known.LastScreen = _screen;
             known.LastGeneration = Generation;
+            known.Copying.Wait();
             return known.Patch;
         }
         if (!_isCollecting)
         {
             using var picture = BakedPicture.Of(recipe, scale, MaxPictureSide);
-            var patch = Add(key, Place(picture));
+            var patch = Place(picture);
             picture.CopyToPage();
+            Add(key, patch, Task.CompletedTask);
             return patch;
         }
         _missing.TryAdd(key, recipe);
@@ -182,6 +192,8 @@ sealed class Atlas : IDisposable
 
     void FreeRetired()
     {
+        if (_retired.Count > 0)
+            _copying.Wait();
         foreach (var page in _retired)
             page.Dispose();
         _retired.Clear();
@@ -195,13 +207,22 @@ sealed class Atlas : IDisposable
         return missing;
     }
 
-    void Add(PictureBatch batch)
+    /// <summary>Reserves places for the pictures. Returns the task that copies them there, which is still to be started.</summary>
+    Task Add(PictureBatch batch)
+    {
+        var isInMemory = _gpu == null;
+        var copying = new Task(() => Copy(batch, isInMemory));
+        foreach (var (key, picture) in batch.Pictures)
+            Add(key, Place(picture), copying);
+        return copying;
+    }
+
+    /// <param name="isInMemory">Whether the pages are in main memory, where several pictures can be copied at once.</param>
+    static void Copy(PictureBatch batch, bool isInMemory)
     {
         using (batch)
         {
-            foreach (var (key, picture) in batch.Pictures)
-                Add(key, Place(picture));
-            if (_gpu == null)
+            if (isInMemory)
                 Parallel.ForEach(batch.Pictures, static each => Finish(each.Picture));
             else
                 foreach (var (_, picture) in batch.Pictures)
@@ -215,11 +236,8 @@ sealed class Atlas : IDisposable
         picture.Dispose();
     }
 
-    Patch Add(PictureKey key, Patch patch)
-    {
-        _patches[key] = new(patch) { LastScreen = _screen, LastGeneration = Generation };
-        return patch;
-    }
+    void Add(PictureKey key, Patch patch, Task copying) =>
+        _patches[key] = new(patch, copying) { LastScreen = _screen, LastGeneration = Generation };
 
     /// <summary>Reserves a place for the picture, which is still to be copied there.</summary>
     Patch Place(BakedPicture picture)
@@ -239,9 +257,12 @@ sealed class Atlas : IDisposable
         throw new InvalidOperationException($"A picture of {width} x {height} does not fit on an atlas page");
     }
 
-    sealed class CachedPatch(Patch patch)
+    sealed class CachedPatch(Patch patch, Task copying)
     {
         public Patch Patch => patch;
+
+        /// <summary>Completes when the picture is on its page.</summary>
+        public Task Copying => copying;
         public float Texels => patch.Source.Width * patch.Source.Height;
 
         /// <summary>The last screen that looked for the patch.</summary>
