@@ -18,7 +18,8 @@ public interface IMetaEventTabQueueActionProvider
 
 public interface IEventTabManager
 {
-    Task Show();
+    /// <inheritdoc cref="TabPage.Show"/>
+    Task Show(WindowModel? window = null);
     Task Hide();
 }
 

@@ -57,14 +57,14 @@ sealed class EventTabUI : TabPage, IEventTabManager
         ]);
     }
 
-    public override Task Show()
+    public override Task Show(WindowModel? window = null)
     {
         if (IsShown)
             return Task.CompletedTask;
         OnWidgetUpdated();
         _tooltips.Hide();
         _processor.LockQueue();
-        return base.Show();
+        return base.Show(window);
     }
 
     [Inject]

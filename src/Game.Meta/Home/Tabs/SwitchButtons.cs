@@ -118,7 +118,7 @@ sealed class EventsSwitchButton : SwitchButton
         if (e.Model is not EventTabWindowModel model || _processor.EventTabManager is not { } tab || !IsAvailable)
             return;
         UpdateLockState();
-        tab.Show().Forget();
+        tab.Show(model).Forget();
         TryHideActiveWindow();
         _isFollowingWindow = true;
         Switch();
