@@ -95,7 +95,7 @@ sealed class BalanceBattleMainWindow : ReplayWindow<BalanceBattleMainWindowModel
             return;
         if (Model.ShowCompletion.IsDone)
             AnimateProgress();
-        else if (!_teamA.Rows.Any())
+        else if (IsActive && !_teamA.Rows.Any())
             ShowTeams();
     }
 
