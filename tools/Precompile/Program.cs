@@ -8,7 +8,8 @@ if (args is not [var game, var program, .. var arguments])
         dotnet run --project tools/Precompile -- GAME PROGRAM [ARGUMENTS]
 
         Runs a program and adds the generic methods that it compiled to src/App/Precompiled.mibc. Publishing compiles
-        them ahead. GAME is the folder of a published game; only classes of its assemblies count.
+        them ahead. GAME is the folder of a published game; only classes of its assemblies count. Record a start of the
+        game itself, and every screen with a release build of tests/Scenes and the arguments "all FOLDER light 720x1280".
         """
     );
     return 1;
