@@ -20,7 +20,7 @@ sealed class AutoFillFigure : Figure
             "the wand's move among 40 containers, all passes",
             MedianMilliseconds(Containers / 4, Fill),
             "ms",
-            2,
+            0.5,
             decimals: 2
         );
 

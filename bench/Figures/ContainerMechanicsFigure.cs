@@ -18,7 +18,7 @@ sealed class ContainerMechanicsFigure : Figure
             "one move with all container mechanics, all passes",
             MedianMilliseconds(1000, bench.Move),
             "ms",
-            2,
+            1,
             decimals: 2
         );
         bench.CleanUp();

@@ -18,7 +18,7 @@ sealed class EndingFigure : Figure
         game.Get<IProgressionManager>().LevelWin(checkGroup: false); // The first win has no screen.
         game.Get<IGameplayWinLoseManager>().Win("bench").Forget();
         await game.Until(() => game.Loop.Scene.Root.Find<WinScreen>() != null);
-        Report("processor use on the waiting win screen", await IdleFigure.ProcessorUse(game), "%", 33);
+        Report("processor use on the waiting win screen", await IdleFigure.ProcessorUse(game), "%", 15);
     }
 
     static void MeasureSeamlessMoves()

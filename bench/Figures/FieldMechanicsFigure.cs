@@ -42,7 +42,7 @@ sealed class FieldMechanicsFigure : Figure
             "one tap with all block and field mechanics, all passes",
             times.Order().ElementAt(times.Count / 2),
             "ms",
-            2,
+            1,
             decimals: 2
         );
 

@@ -22,6 +22,9 @@ class FrameFigure : Figure
     protected virtual int CellCount => 9 * CrowdedLevel.PlayableContainers;
     protected virtual bool IsWide => false;
 
+    /// <summary>The longest median and 99th percentile in milliseconds.</summary>
+    protected virtual (double Median, double Slowest) Target => IsWide ? (4, 12) : (2, 6);
+
     /// <summary>Called once the game has started, before the level is entered.</summary>
     protected virtual void Prepare(WindowedGame game) { }
 
@@ -31,8 +34,8 @@ class FrameFigure : Figure
         WindowedGame.Run(game => Play(game, meter), new FixedClock(), meter, isWide: IsWide);
         if (_moves < MinMoves)
             throw new InvalidOperationException($"The taps caused only {_moves} moves");
-        Report($"frame of {Subject} with HUD and taps: median", meter.Work(0.5), "ms", IsWide ? 4 : 3, decimals: 1);
-        Report("  99th percentile", meter.Work(0.99), "ms", IsWide ? 12 : 8, decimals: 1);
+        Report($"frame of {Subject} with HUD and taps: median", meter.Work(0.5), "ms", Target.Median, decimals: 1);
+        Report("  99th percentile", meter.Work(0.99), "ms", Target.Slowest, decimals: 1);
         Report("  with presenting: median", 1000 / meter.Rate, "ms", decimals: 1);
         Report("  processor time of all threads: mean", meter.Processor, "ms", decimals: 1);
         Report("  allocated by drawing: median", meter.DrawBytes, "bytes");

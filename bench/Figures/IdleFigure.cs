@@ -25,12 +25,12 @@ sealed class IdleFigure : Figure
     static async Task Script(WindowedGame game)
     {
         await game.EnterLevel(LargeLevelID);
-        Report($"processor use in level {LargeLevelID + 1}", await ProcessorUse(game), "%", 15);
+        Report($"processor use in level {LargeLevelID + 1}", await ProcessorUse(game), "%", 10);
         await game.EnterLevel(WindowedGame.CrowdedLevelID);
-        Report("  in the level of 40 containers", await ProcessorUse(game), "%", 15);
+        Report("  in the level of 40 containers", await ProcessorUse(game), "%", 10);
         game.Get<IQuitManager>().Show("bench").Forget();
         await game.Until(() => game.Loop.TimeScale == 0);
-        Report("  paused behind a window", await ProcessorUse(game), "%", 10);
+        Report("  paused behind a window", await ProcessorUse(game), "%", 5);
 
         var wasHidden = false;
         game.Loop.ApplicationEventRaised += raised => wasHidden |= raised == ApplicationEvent.Pause;

@@ -15,6 +15,7 @@ sealed class LargePictureFigure : FrameFigure
     protected override string Subject => $"{Side} × {Side} picture cells";
     protected override int LevelID => WindowedGame.LargePictureLevelID;
     protected override int CellCount => Side * Side;
+    protected override (double Median, double Slowest) Target => (3, 8);
 
     public override void Measure()
     {

@@ -6,7 +6,13 @@ sealed class MoveFigure : Figure
     {
         var bench = new SessionBench();
         bench.SetUpStopped();
-        Report("one move among 40 containers, all passes", MedianMilliseconds(1000, bench.Move), "ms", 1, decimals: 2);
+        Report(
+            "one move among 40 containers, all passes",
+            MedianMilliseconds(1000, bench.Move),
+            "ms",
+            0.5,
+            decimals: 2
+        );
         bench.CleanUp();
     }
 }

@@ -7,7 +7,7 @@ sealed class SaveFigure : Figure
     {
         var bench = new ProfileSave { KB = 225 };
         bench.Start();
-        Report("saving 225 KB, one of eight records changed", MedianMilliseconds(1000, bench.OneChange), "ms", 2, 2);
+        Report("saving 225 KB, one of eight records changed", MedianMilliseconds(1000, bench.OneChange), "ms", 1, 2);
         Report("saving 225 KB, all records changed", MedianMilliseconds(100, bench.AllChanged), "ms", decimals: 2);
         bench.Stop();
     }

@@ -44,8 +44,8 @@ sealed partial class StartFigure : Figure
     static void Report(string program, string start, string state, Func<int, string> dataFolder)
     {
         var runs = Enumerable.Range(0, Runs).Select(run => StartGame(program, dataFolder(run))).ToList();
-        Report($"{start}: to the first frame", runs.Min(FirstFrame), "s", 0.5, decimals: 2);
-        Report($"  to {state}", runs.Min(FirstState), "s", 1.2, decimals: 2);
+        Report($"{start}: to the first frame", runs.Min(FirstFrame), "s", 0.3, decimals: 2);
+        Report($"  to {state}", runs.Min(FirstState), "s", 0.9, decimals: 2);
     }
 
     static double FirstFrame(Match log) => double.Parse(log.Groups["frame"].Value);
