@@ -36,6 +36,9 @@ public sealed class PlayButton : Element
     [Inject]
     readonly Loop _loop = null!;
 
+    [Inject]
+    readonly IGameStateManager _gameStates = null!;
+
     readonly Button _button;
     readonly Label _level =
             new()
@@ -146,7 +149,13 @@ public sealed class PlayButton : Element
         SetState(level);
         await appearing;
 
+        // During a state switch, only the end would be seen.
         Task Scale(float from, float to, float seconds, Func<float, float> ease) =>
-            _loop.Play(seconds, t => Object.Scale = new(new Vector2(float.Lerp(from, to, t)), 1), ease, ct);
+            _loop.Play(
+                _gameStates.IsSwitching ? 0 : seconds,
+                t => Object.Scale = new(new Vector2(float.Lerp(from, to, t)), 1),
+                ease,
+                ct
+            );
     }
 }

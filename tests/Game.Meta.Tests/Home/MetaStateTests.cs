@@ -1,5 +1,7 @@
 using Game.Home;
+using Game.Meta.Building;
 using Game.Meta.Tests.Building;
+using Game.Shell;
 using Xunit;
 
 namespace Game.Meta.Tests.Home;
@@ -20,6 +22,21 @@ public sealed class MetaStateTests
         player.WaitForBlocks();
         Assert.Equal(15, player.StandingBlocks);
         Assert.True(player.Shows("Level 3"));
+    }
+
+    [Fact]
+    public void Home_is_complete_when_it_replaces_the_start_up_screen()
+    {
+        using var player = Player.AtHome(30);
+        var host = player.Host;
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(ApplicationEventSignal.RESTART));
+        host.Until(() => host.FindAll<InitialLoadingScreen>().Count == 1);
+        host.Until(() => host.FindAll<InitialLoadingScreen>().Count == 0);
+
+        var widgets = host.FindAll<UIModule>();
+        Assert.NotEmpty(widgets);
+        Assert.All(widgets, widget => Assert.Equal(1, widget.Object.Scale.X));
+        Assert.Equal(1, host.Find<PlayButton>().Object.Scale.X);
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection>
     [Inject]
     readonly Loop _loop = null!;
 
+    [Inject]
+    readonly IGameStateManager _states = null!;
+
     /// <summary>Whether the module plays its own entrance instead of the default one.</summary>
     protected bool IsAppearing { get; set; }
 
@@ -33,8 +36,9 @@ public abstract class WidgetModule<TInjection> : UIModule<TInjection>
 
     protected override void Enabled()
     {
+        // What replaces a loading screen must not be half-empty.
         if (!IsAppearing && !IsLocked && _loop != null)
-            Animate(HUD_SHOW, 0, 1, AppearSeconds, Ease.OutBack);
+            Animate(HUD_SHOW, 0, 1, _states.IsSwitching ? 0 : AppearSeconds, Ease.OutBack);
     }
 
     protected override void Disabled() => IsAppearing = false;
