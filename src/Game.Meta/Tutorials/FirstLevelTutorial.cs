@@ -52,6 +52,8 @@ sealed class FirstLevelTutorial(MarketingTracker marketing) : CoreTutorialScript
             AddSlotRestriction(container.Slots);
         var center = view.Object.WorldPosition();
         using var notice = ShowNotice(key, TutorialNoticePlace.Bottom);
+        // When the level starts, the container still has to appear.
+        await Loop.Until(() => !ViewManager.Animations.AnimationsGraph.IsLocked(container), ct);
         await HandAdvisorTask(
             new(new AnimationTargetFunc(() => WorldToUIPos(center))),
             () => container.Slots.All(slot => !slot.IsEmpty),

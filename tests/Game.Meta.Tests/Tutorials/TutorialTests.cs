@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
@@ -7,6 +8,7 @@ using Game.Settings;
 using Game.Tutorials;
 using Game.Tutorials.UI;
 using Kernel.Level;
+using Kernel.View;
 using Xunit;
 
 namespace Game.Meta.Tests.Tutorials;
@@ -43,6 +45,16 @@ public class TutorialTests
         Assert.Contains("Info [TutorialManager] Tutorial 'FirstLevel' completed", host.Lines);
         Assert.Equal(3, host.Events("tutorial").Count());
         AssertNothingIsLeft(player);
+    }
+
+    [Fact]
+    public void The_hand_waits_until_its_container_has_appeared()
+    {
+        using var player = Player.Launch();
+        var host = player.Host;
+        host.Until(() => host.FindAll<HandAdvisor>().Count > 0);
+
+        Assert.All(host.FindAll<ContainerView>(), container => Assert.Equal(Vector3.One, container.Root.Scale));
     }
 
     [Fact]
