@@ -4,6 +4,7 @@ using Engine.Testing;
 using Game.Adverts;
 using Game.Events.LavaQuest;
 using Game.Items;
+using Game.Meta.LiveOps;
 using Xunit;
 
 namespace Game.Events.Tests.LavaQuest;
@@ -194,22 +195,24 @@ public sealed class LavaQuestTests : IDisposable
         Assert.Empty(Host.FindAll<LavaQuestAdsPlatformView>());
     }
 
-    [Fact]
-    public void The_crowd_and_the_platform_stay_at_their_stone_while_the_window_is_turned()
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    public void The_crowd_and_the_platform_stay_at_their_stone_while_the_window_is_turned(int stage, int wins)
     {
-        Vector2[] sizes = [new(1280, 720), new(720, 1280)];
-        Join(stage: 1);
-        Win(2);
+        Vector2[] sizes = [new(1280, 720), new(1280, 800), new(720, 1280)];
+        Join(stage);
+        Win(wins);
         Lava.Click();
         _game.WaitForWindow();
         var window = Host.Find<LavaQuestMainWindow>();
         for (var frame = 0; window.IsInAnimation; frame++)
         {
-            Host.Canvas.WindowSize = sizes[frame / 9 % 2];
+            Host.Canvas.WindowSize = sizes[frame / 9 % sizes.Length];
             Host.Step();
         }
 
-        var stone = Host.Find<LavaQuestStageGroupView>().GetCheckpointView(2);
+        var stone = Host.Find<LavaQuestStageGroupView>().GetCheckpointView(wins);
         foreach (var size in sizes)
         {
             Host.Canvas.WindowSize = size;
@@ -217,12 +220,23 @@ public sealed class LavaQuestTests : IDisposable
             var player = FromStone(Host.Find<LavaQuestAvatarGroup>().Views[0]);
             Assert.Equal(0, player.X, 1f);
             Assert.InRange(player.Y, 0, 100);
-            Assert.InRange(FromStone(Host.Find<LavaQuestAdsPlatformView>()).Length(), 150, 350);
+            var platform = Host.Find<LavaQuestAdsPlatformView>();
+            Assert.InRange(FromStone(platform).Length(), 150, 350);
+            var raft = platform.Object.Find<IdleFigure>()!;
+            Assert.All(Host.FindAll<LavaQuestCheckpointView>(), other => Assert.False(Covers(raft, other)));
         }
 
         Vector2 FromStone(Element part) => CenterOf(part) - CenterOf(stone);
 
         static Vector2 CenterOf(Element part) => (part.ViewBox.Min + part.ViewBox.Max) / 2;
+
+        // The corners of both are round.
+        static bool Covers(Element raft, Element stone)
+        {
+            var (a, b) = (raft.ViewBox, stone.ViewBox);
+            var common = Vector2.Min(a.Max, b.Max) - Vector2.Max(a.Min, b.Min);
+            return Math.Min(common.X, common.Y) > 15;
+        }
     }
 
     [Fact]
