@@ -39,7 +39,7 @@ public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository proj
     {
         target = context.TryGetTarget(pack.Reference, out var point)
             ? UITarget(point)
-            : Follow(AnchorManager.GetAnchor(pack.Reference.AssetGUID) ?? CameraUI.Object);
+            : Follow(pack.Reference.AssetGUID);
         return true;
     }
 
@@ -64,17 +64,23 @@ public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository proj
     protected override SceneObject? GetContainer(IPack pack, TransactionContext context) =>
         ui.GetCanvasTransform(UILayer.Overlay)?.Object;
 
-    /// <summary>Returns a target that follows an anchor, and stays at its last position if the anchor goes.</summary>
-    static AnimationTargetFunc Follow(SceneObject anchor)
+    /// <summary>
+    /// Returns a target that follows an item's anchor. If that goes, the item's next anchor takes its place, or else the
+    /// point of the window where it was.
+    /// </summary>
+    AnimationTargetFunc Follow(string? id)
     {
-        var last = anchor.ViewPosition();
+        var anchor = AnchorManager.GetAnchor(id) ?? CameraUI.Object;
+        var last = UITarget(anchor.ViewPosition());
         return new(Read);
 
         Vector3 Read()
         {
+            if (!anchor.IsActive && AnchorManager.GetAnchor(id) is { } next && next != AnchorManager.GetAnchor(null))
+                anchor = next;
             if (anchor.IsActive)
-                last = anchor.ViewPosition();
-            return last;
+                last = UITarget(anchor.ViewPosition());
+            return new(last.Position, 0);
         }
     }
 

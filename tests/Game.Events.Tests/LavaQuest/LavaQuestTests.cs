@@ -228,8 +228,6 @@ public sealed class LavaQuestTests : IDisposable
 
         Vector2 FromStone(Element part) => CenterOf(part) - CenterOf(stone);
 
-        static Vector2 CenterOf(Element part) => (part.ViewBox.Min + part.ViewBox.Max) / 2;
-
         // The corners of both are round.
         static bool Covers(Element raft, Element stone)
         {
@@ -237,6 +235,31 @@ public sealed class LavaQuestTests : IDisposable
             var common = Vector2.Min(a.Max, b.Max) - Vector2.Max(a.Min, b.Min);
             return Math.Min(common.X, common.Y) > 15;
         }
+    }
+
+    [Fact]
+    public void The_prize_lands_on_a_counter_in_view_though_the_board_closes_and_the_window_is_turned()
+    {
+        Join();
+        Host.Resize(1280, 720);
+        WinStage();
+        Lava.Click();
+        Host.Until(() => Host.FindAll<RewardCardView>().Count > 0, 1200);
+        Host.Step(60);
+        Host.Click("Collect");
+        Host.Until(() => Coins().Count > 0);
+        Host.Until(() => Host.FindAll<LavaQuestMainWindow>().Count == 0);
+        Host.Canvas.WindowSize = new(720, 1280);
+        var last = Vector2.Zero;
+        for (var flying = Coins(); flying.Count > 0; flying = Coins())
+        {
+            last = CenterOf(flying[^1]);
+            Host.Step();
+        }
+        var counter = Assert.Single(Host.FindAll<ItemWidget>(), counter => counter.IsInFront);
+        Assert.InRange(Vector2.Distance(last, CenterOf(counter)), 0, 200);
+
+        List<ProjectileItemView> Coins() => Host.FindAll<ProjectileItemView>();
     }
 
     [Fact]
@@ -359,6 +382,8 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     public void Dispose() => _game.Dispose();
+
+    static Vector2 CenterOf(Element part) => (part.ViewBox.Min + part.ViewBox.Max) / 2;
 
     bool Shows(string words) => Host.FindAll<Label>().Exists(label => label.Words == words);
 

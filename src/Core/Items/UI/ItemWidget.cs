@@ -165,7 +165,7 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
             return;
         _count = Count;
         ShowAfter(transaction.Context.GetAnimationSource(item)).Forget();
-        if (transaction.Context.GetAnimationSources(item) != null && AnchorManager.GetAnchor(ID) == AnchorTarget)
+        if (transaction.Context.GetAnimationSources(item) != null)
             Surface(transaction.Context).Forget();
     }
 
@@ -182,9 +182,14 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     {
         if (context.AnimationSource is { } gate)
             await gate;
+        var landed = context.GetAnimationSource(item);
+        // If a screen closes during the flight, the projectiles turn from its counter to this one.
+        await _loop.Until(() => landed.IsCompleted || IsDestroyed || AnchorManager.GetAnchor(ID) == AnchorTarget);
+        if (landed.IsCompleted || IsDestroyed)
+            return;
         _arrivals++;
         OnUpdateState(instant: false);
-        await context.GetAnimationSource(item);
+        await landed;
         await _loop.DelayUnscaled(LingerSeconds);
         _arrivals--;
         if (!IsDestroyed)
