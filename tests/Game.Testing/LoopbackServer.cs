@@ -126,8 +126,9 @@ public sealed class LoopbackServer : ITick, IDisposable
     void Serve(HttpListenerContext context)
     {
         var request = context.Request;
-        using var body = new StreamReader(request.InputStream);
-        var call = new Call(request.HttpMethod, new($"http:/{request.Url!.PathAndQuery}"), body.ReadToEnd());
+        if (ReadBody(request) is not { } body)
+            return;
+        var call = new Call(request.HttpMethod, new($"http:/{request.Url!.PathAndQuery}"), body);
         Calls.Add(call);
         Headers.Add([request.Headers]);
         if (Stall?.Invoke(call, context.Response.OutputStream) == true)
@@ -139,6 +140,20 @@ public sealed class LoopbackServer : ITick, IDisposable
             context.Response.Close(reply.Body, willBlock: false);
         }
         catch (Exception ex) when (IsConnectionLost(ex)) { }
+    }
+
+    /// <summary>Returns <c>null</c> if the game has ended or given up before all was sent.</summary>
+    static string? ReadBody(HttpListenerRequest request)
+    {
+        using var body = new StreamReader(request.InputStream);
+        try
+        {
+            return body.ReadToEnd();
+        }
+        catch (Exception ex) when (IsConnectionLost(ex))
+        {
+            return null;
+        }
     }
 
     Reply Ask(Call call)
