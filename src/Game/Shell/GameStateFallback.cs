@@ -19,6 +19,8 @@ public sealed class GameStateFallback(Canvas canvas, EventDispatcher dispatcher)
     /// <summary>Shows the error window without using any service, since any of them may have failed.</summary>
     public void ShowAlone()
     {
+        // It stays when the switch to the initial state fails, and would cover the window.
+        canvas.Object.Find<InitialLoadingScreen>()?.Object.Destroy();
         var window = new WindowFrame("state.trouble.name", Theme.Stop) { Sorting = Sorting };
         window.Add(new Picture(CastArt.Whole(Critter.Robot, Stance.Stand), 240));
         window.Add(new Label("state.trouble.text"));

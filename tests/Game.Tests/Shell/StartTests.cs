@@ -150,6 +150,26 @@ public class StartTests
     }
 
     [Fact]
+    public void A_restart_from_a_state_that_fails_to_end_leads_to_a_usable_screen()
+    {
+        using var host = new HeadlessHost(project =>
+        {
+            GameInstaller.Install(project);
+            project.Bind(
+                new GameStateConfig(nameof(StuckState), "Stuck", () => new Element { new UIPool() }, _ => { })
+            );
+        });
+        host.Until(() => IsInState<CoreState>(host));
+        host.Until(host.Get<IGameStateManager>().Enter<StuckState, DefaultTransition>());
+        host.Expect("InitState could not be entered: The level is stuck");
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(ApplicationEventSignal.RESTART));
+
+        host.Click("Start again");
+        host.Until(() => IsInState<CoreState>(host));
+        Assert.Empty(host.FindAll<WindowFrame>());
+    }
+
+    [Fact]
     public void The_music_of_a_state_without_a_scene_stays_silent()
     {
         using var host = new HeadlessHost(project =>
@@ -250,5 +270,10 @@ public class StartTests
     sealed class BrokenState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
     {
         protected override Task LoadResources(IScope? scope) => throw new InvalidDataException("The level is torn");
+    }
+
+    sealed class StuckState : GameState<EmptyStateContext, EmptyStateController, EmptyHUD>
+    {
+        protected override void UnloadResources() => throw new InvalidDataException("The level is stuck");
     }
 }
