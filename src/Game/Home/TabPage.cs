@@ -41,7 +41,7 @@ public class TabPage : Element
         if (Alpha == 0)
             await Object.FindInParents<Canvas>()!.BakeAhead(this, Object.DestroyToken);
         if (IsShown)
-            await Fade(1, window is { ShowCompletion.Succeeded: true } ? 0 : ShowSeconds);
+            await Fade(1, window is { ShowCompletion.Succeeded: true, HideInitiation.IsDone: false } ? 0 : ShowSeconds);
     }
 
     public virtual async Task Hide()

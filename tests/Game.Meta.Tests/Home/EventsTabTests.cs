@@ -89,6 +89,22 @@ public sealed class EventsTabTests : IDisposable
     }
 
     [Fact]
+    public void The_tab_fades_in_if_the_window_closes_before_its_pictures_are_baked()
+    {
+        Host.Get<IWidgetDisplayManager>().Register(new TestTabWidgets());
+        var window = new DebugEventTabWindowModel();
+        Host.Get<WindowManager>().Show(window);
+        Host.Until(() => Draw() && window.ShowCompletion.Succeeded);
+        Assert.Equal(0, Tab.Alpha);
+
+        Host.Get<WindowManager>().Hide(window);
+        Host.Until(() => Draw() && Tab.Alpha > 0);
+        Assert.InRange(Tab.Alpha, 0.01f, 0.9f);
+
+        bool Draw() => Host.Pixels().Length > 0;
+    }
+
+    [Fact]
     public void An_event_that_has_ended_does_not_hold_the_queue()
     {
         _player.GoHome(new(new Provider(false, () => throw new InvalidOperationException())));
