@@ -84,12 +84,21 @@ sealed class Profile
         )
             return null;
         var method = _module.ImportReference(definition);
+        ForgetNames(method.GenericParameters);
+        ForgetNames(method.DeclaringType.GenericParameters);
         if (owner is GenericInstanceType)
             method = Of(owner, method);
         if (name.Arguments.Length == 0)
             return owner is GenericInstanceType ? method : null;
         var generic = new GenericInstanceMethod(method);
         return TryAdd(recording, name.Arguments, generic.GenericArguments) ? generic : null;
+    }
+
+    /// <summary>The file does not keep them, so that a method would have another name once it was read back.</summary>
+    static void ForgetNames(IEnumerable<GenericParameter> parameters)
+    {
+        foreach (var parameter in parameters)
+            parameter.Name = "";
     }
 
     static MethodReference Of(TypeReference owner, MethodReference method)
