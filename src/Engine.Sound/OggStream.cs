@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using NVorbis;
 
 namespace Engine.Sound;
@@ -12,9 +13,10 @@ sealed class OggStream(string path, byte[] file) : ISoundStream
 
     public static SoundClip OpenClip(string path)
     {
-        var stream = new OggStream(path, File.ReadAllBytes(path));
+        var file = File.ReadAllBytes(path);
+        var stream = new OggStream(path, file);
         var reader = stream._reader;
-        return new(stream, (int)reader.TotalSamples, reader.Channels, reader.SampleRate);
+        return new(stream, CountFrames(file), reader.Channels, reader.SampleRate);
     }
 
     public void Read(int frame, Span<short> samples)
@@ -57,6 +59,13 @@ sealed class OggStream(string path, byte[] file) : ISoundStream
         var read = Ogg.Decode(_reader, samples);
         _position += read / _reader.Channels;
         return read;
+    }
+
+    /// <summary>Reads the position at which the last page ends. The library would read every page for it.</summary>
+    static int CountFrames(ReadOnlySpan<byte> file)
+    {
+        var lastPage = file[file.LastIndexOf("OggS"u8)..];
+        return (int)BinaryPrimitives.ReadInt64LittleEndian(lastPage[6..]);
     }
 
     static VorbisReader Open(byte[] file) => new(new MemoryStream(file));
