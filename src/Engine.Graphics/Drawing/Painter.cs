@@ -19,7 +19,7 @@ public sealed partial class Painter : IDisposable
     readonly Atlas _level = new();
     readonly Atlas _texts = new();
     readonly DisplayList _list = new();
-    readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language), Text> _digits = [];
+    readonly Dictionary<(char Digit, TextStyle Style, Ink Ink, string Language, float Detail), Text> _digits = [];
     readonly Stack<Vector4> _clips = new();
     GRRecordingContext? _gpu;
     Vector2 _window;
@@ -339,7 +339,8 @@ public sealed partial class Painter : IDisposable
 
     Text Digit(char digit, TextStyle style, Ink ink, string language)
     {
-        var key = (digit, style, ink, language);
+        // A text keeps one picture, so one that is shown in two sizes would be baked in every frame.
+        var key = (digit, style, ink, language, Detail);
         return _digits.TryGetValue(key, out var known)
             ? known
             : _digits[key] = new Text(digit.ToString(), style, language);
