@@ -168,6 +168,7 @@ public sealed partial class Painter : IDisposable
     public void Fill(Vector2 corner, Vector2 size, Color color)
     {
         var command = CreateCommand(corner, size, color);
+        command.IsOpaque = true;
         _list.Add(ref command);
     }
 

@@ -11,6 +11,9 @@ sealed class DisplayList
 {
     const ulong HashFactor = 0x9E3779B97F4A7C15;
 
+    /// <summary>The rounding error of an edge at the far side of the window, in pixels.</summary>
+    const float Tolerance = 0.01f;
+
     readonly List<DrawCommand> _commands = [];
     readonly Stack<ClipRegion> _outerClips = new();
     readonly List<IDisposable> _owned = [];
@@ -98,6 +101,13 @@ sealed class DisplayList
 
         command.Clip = _clip;
         command.IsOpaque &= command.IsAxisAligned && command.Color.Alpha == 255 && _clip.Shape == null;
+        // The fringe of a flat rectangle lets what lies behind it show through, unless the clip cuts it off.
+        if (command.Page == null)
+            command.IsOpaque &=
+                min.X <= _clip.Box.Left
+                && min.Y <= _clip.Box.Top
+                && max.X >= _clip.Box.Right - Tolerance
+                && max.Y >= _clip.Box.Bottom - Tolerance;
         var hash = Combine(Combine(_clip.Hash, command.Hash), (command.Page?.Number ?? 0) << 32 | (uint)command.Color);
         hash = Combine(hash, new Vector4(m.M11, m.M12, m.M21, m.M22));
         hash = Combine(hash, new Vector4(m.M31, m.M32, command.RingWidth, 0));

@@ -42,6 +42,11 @@ public sealed class SoftwareRendererTests : IDisposable
                 p.Draw(Ball, new(300), BallSize);
                 p.Draw(Ball, new(350 + i * 9), new(120));
             },
+            ["behind a fill that grows until it covers the window"] = (p, i) =>
+            {
+                p.Draw(Ball, new(i * 50), new(900));
+                p.Fill(Vector2.Zero, CanvasDesign.Portrait.Size * Math.Min(1, 0.6f + i * 0.1f), Color.White);
+            },
             ["curved ring that grows"] = (p, i) => p.Ring(new(450), 60 + i * 10, 40, Color.Black),
             ["inside a shrinking clip"] = (p, i) =>
             {
@@ -99,6 +104,25 @@ public sealed class SoftwareRendererTests : IDisposable
         Assert.InRange(PaintedArea(), 1, 64 * 64);
 
         int PaintedArea() => _frames.Painted.ToArray().Sum(box => box.Width * box.Height);
+    }
+
+    [Fact]
+    public void What_looks_the_same_is_not_painted_again()
+    {
+        var hidden = 0;
+        _host.Canvas.Add(new Drawing(painter => painter.Draw(Ball, new(hidden++ * 10), BallSize)));
+        _host.Canvas.Add(new Drawing(painter => painter.Fill(default, CanvasDesign.Portrait.Size, Color.White)));
+        _host.Canvas.Add(
+            new Panel
+            {
+                new NumberLabel(),
+                new NumberLabel { Zoom = 0.8f },
+            }
+        );
+        PaintFrame();
+        PaintFrame();
+        PaintFrame();
+        Assert.All(_frames.Painted.ToArray(), box => Assert.True(box.IsEmpty));
     }
 
     [Fact]
