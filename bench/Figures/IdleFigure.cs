@@ -8,8 +8,8 @@ sealed class IdleFigure : Figure
     /// <summary>The largest level that ships with the game.</summary>
     const int LargeLevelID = 49;
 
-    /// <summary>Long enough for the runtime to finish recompiling hot code in the background.</summary>
-    const float WarmUpSeconds = 4;
+    /// <summary>Long enough for the runtime to recompile hot code, and for the window to lower its frame rate.</summary>
+    const float WarmUpSeconds = 12;
 
     static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
 
@@ -26,6 +26,14 @@ sealed class IdleFigure : Figure
     {
         await game.EnterLevel(LargeLevelID);
         Report($"processor use in level {LargeLevelID + 1}", await ProcessorUse(game), "%", 10);
+        await game.Get<IGameStateGateway>().EnterMeta();
+        Report("  at home, behind an event's window", await ProcessorUse(game), "%", 5);
+        while (game.Get<WindowManager>().IsAnyShown)
+        {
+            game.Loop.Input.Post(Key.Escape);
+            await game.Loop.DelayUnscaled(2);
+        }
+        Report("  at home", await ProcessorUse(game), "%", 5);
         await game.EnterLevel(WindowedGame.CrowdedLevelID);
         Report("  in the level of 40 containers", await ProcessorUse(game), "%", 10);
         game.Get<IQuitManager>().Show("bench").Forget();

@@ -9,8 +9,10 @@ sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
 {
     SDL_Rect[] _boxes = [];
     PaintedFrames? _frames;
+    bool _hasChanged;
 
     public override string Name => "the processor";
+    public override bool HasChanged => _hasChanged;
 
     public override void Resize(int width, int height)
     {
@@ -36,7 +38,8 @@ sealed unsafe class CpuScreen(SDL_Window* window) : Screen(window)
                     w = box.Width,
                     h = box.Height,
                 };
-        if (count == 0)
+        _hasChanged = count > 0;
+        if (!_hasChanged)
             return;
         fixed (SDL_Rect* boxes = _boxes)
             SDL_UpdateWindowSurfaceRects(Window, boxes, count);

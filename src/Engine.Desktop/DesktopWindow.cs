@@ -111,7 +111,10 @@ sealed unsafe class DesktopWindow : IDisposable
             meter?.BeginFrame();
             SDL_Event e;
             while (SDL_PollEvent(&e))
+            {
+                _pace.Touch();
                 Handle(e, host);
+            }
             RaiseIfRequested();
             if (_isMinimized && !_isClosing)
             {
@@ -124,7 +127,7 @@ sealed unsafe class DesktopWindow : IDisposable
             loop.Step(show);
             ShowHand(host.Canvas.IsPointerOnControl);
             if (meter == null)
-                _pace.Wait(RefreshRate, hasVerticalSync: _screen is GlScreen);
+                _pace.Wait(RefreshRate, _screen is GlScreen, mayRest: loop.IsCalm || !_screen.HasChanged);
             else if (meter.EndFrame())
                 Close();
         }

@@ -11,6 +11,9 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     /// <summary>The renderer's name, for the log.</summary>
     public abstract string Name { get; }
 
+    /// <summary>Whether the last frame may have looked different from the one before.</summary>
+    public virtual bool HasChanged => true;
+
     /// <summary>Called at start-up and whenever the window's pixel size changes.</summary>
     public abstract void Resize(int width, int height);
 
