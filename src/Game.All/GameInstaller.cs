@@ -25,8 +25,8 @@ public static partial class GameInstaller
     /// <summary>Reads what takes as long as opening the window, so that both can happen at once.</summary>
     public static void Prepare(Content content)
     {
-        Task.Run(Json.PrepareRecords);
         content.ReadConfigsAhead();
+        Json.PrepareRecords();
     }
 
     static partial void InstallEditor(DependencyContainer project);
