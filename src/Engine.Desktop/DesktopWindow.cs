@@ -127,7 +127,7 @@ sealed unsafe class DesktopWindow : IDisposable
             loop.Step(show);
             ShowHand(host.Canvas.IsPointerOnControl);
             if (meter == null)
-                _pace.Wait(RefreshRate, _screen is GlScreen, mayRest: loop.IsCalm || !_screen.HasChanged);
+                _pace.Wait(RefreshRate, _screen is GlScreen, mayRest: !_screen.HasChanged);
             else if (meter.EndFrame())
                 Close();
         }

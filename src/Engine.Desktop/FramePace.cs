@@ -19,7 +19,7 @@ sealed class FramePace
     const int StartFrames = 100;
     const double StartSeconds = 1.5;
 
-    /// <summary>The limit while nothing important moves and the player has not touched the game for a while.</summary>
+    /// <summary>The limit while nothing changes and the player has not touched the game for a while.</summary>
     const float RestingRate = 30;
 
     /// <summary>Long enough for what the player has started to be over.</summary>

@@ -207,22 +207,6 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
-    public void Home_is_calm_unless_blocks_arrive()
-    {
-        Player.WaitForBlocks();
-        Host.Step(60);
-        Assert.True(Host.Loop.IsCalm);
-
-        Player.Get<MetaBuildingManager>().AddedProgressCheat(3);
-        Host.Until(() => !Host.Loop.IsCalm);
-        Player.WaitForBlocks();
-        Host.Until(() => Host.Loop.IsCalm);
-
-        Player.WaitForLevel();
-        Assert.False(Host.Loop.IsCalm);
-    }
-
-    [Fact]
     public void Every_stage_has_a_name_and_fits_inside_the_conveyor()
     {
         var balance = Host.Get<MetaBuildingBalanceConfig>();

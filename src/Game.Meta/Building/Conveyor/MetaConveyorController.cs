@@ -4,7 +4,7 @@ using Kernel.Animations;
 namespace Game.Meta.Building;
 
 /// <summary>Builds the loop around the building, moves its slots and arrows, and loads and unloads blocks.</summary>
-sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Loop loop) : ITick, IDisposable
+sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Loop loop) : ITick
 {
     /// <summary>How far into the load segment a slot must be to take a block.</summary>
     const float ACTION_PROGRESS = 0.1f;
@@ -66,20 +66,14 @@ sealed class MetaConveyorController(MetaConveyorConfig config, Random random, Lo
     {
         if (!_isInitialized || _isStopped)
             return;
-        loop.IsCalm = !_loader.Any && IsEmpty();
-        var wanted = loop.IsCalm ? 1 : Math.Min(MaxHurry, Math.Max(_hurry, _loader.Queue.Count / CalmBlocks));
+        var wanted =
+            !_loader.Any && IsEmpty() ? 1 : Math.Min(MaxHurry, Math.Max(_hurry, _loader.Queue.Count / CalmBlocks));
         _hurry += Math.Clamp(wanted - _hurry, -HurryPerSecond * dt, HurryPerSecond * dt);
         for (var left = config.ConveyorSpeed * _hurry * dt; left > 0; left -= MaxStep)
             Move(Math.Min(left, MaxStep));
     }
 
-    public void SetStop(bool state)
-    {
-        _isStopped = state;
-        loop.IsCalm = false;
-    }
-
-    public void Dispose() => loop.IsCalm = false;
+    public void SetStop(bool state) => _isStopped = state;
 
     public bool IsEmpty() => _slots.TrueForAll(static slot => slot.IsEmpty);
 
