@@ -45,7 +45,7 @@ sealed unsafe class DesktopWindow : IDisposable
         SDL_SetAppMetadata(title, null!, null!);
         // With XInput2, each click arrives twice under window managers that intercept and replay clicks.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        if (!StartVideo())
             throw new NoDisplayException(SDL_GetError() ?? "");
         _screen = (screen == "cpu" ? null : TryOpenGl(title, screen == "gl")) ?? OpenCpu(title);
         SDL_SetWindowMinimumSize(_window, MinWidth, MinWidth * 16 / 9);
@@ -357,6 +357,22 @@ sealed unsafe class DesktopWindow : IDisposable
             host.ToView(new Vector2(x, y) * SDL_GetWindowPixelDensity(_window), _pixels),
             Modifiers: KeyMap.Translate(SDL_GetModState())
         );
+
+    /// <summary>On a Linux system without a session bus, SDL would run a program that looks for one, and wait for it.</summary>
+    static bool StartVideo()
+    {
+        const string Bus = "DBUS_SESSION_BUS_ADDRESS";
+        var lacksBus =
+            OperatingSystem.IsLinux()
+            && Environment.GetEnvironmentVariable(Bus) == null
+            && !File.Exists(Path.Join(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR"), "bus"));
+        if (lacksBus)
+            SDL_setenv_unsafe(Bus, "disabled:", 1);
+        var isStarted = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        if (lacksBus)
+            SDL_unsetenv_unsafe(Bus);
+        return isStarted;
+    }
 
     /// <summary>Posts an event, because a minimized window sleeps until the next one.</summary>
     static void Wake()
