@@ -12,6 +12,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>The text atlas is cleared when it exceeds this size, because most texts are short-lived.</summary>
     const int MaxTextPages = 2;
 
+    /// <summary>More than any screens need. While the window is being resized, each frame may need new sizes.</summary>
+    const int MaxDigits = 1000;
+
     /// <summary>What the interface may keep across game states: two pages, or one large page at high scales.</summary>
     const long SpriteBudget = 32 << 20;
 
@@ -342,9 +345,11 @@ public sealed partial class Painter : IDisposable
     {
         // A text keeps one picture, so one that is shown in two sizes would be baked in every frame.
         var key = (digit, style, ink, language, Detail);
-        return _digits.TryGetValue(key, out var known)
-            ? known
-            : _digits[key] = new Text(digit.ToString(), style, language);
+        if (_digits.TryGetValue(key, out var known))
+            return known;
+        if (_digits.Count >= MaxDigits)
+            _digits.Clear();
+        return _digits[key] = new Text(digit.ToString(), style, language);
     }
 
     Vector4 Bounds(Vector2 corner, Vector2 size)
