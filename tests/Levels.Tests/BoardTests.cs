@@ -1,4 +1,3 @@
-using Game.MechanicSpoiler;
 using Kernel.Blocks;
 using Kernel.Level;
 using Levels.Proofs;

@@ -1,6 +1,5 @@
 using Game.Skins;
 using Kernel.Level;
-using Levels.Making;
 
 namespace Levels;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Graphics;
 
 /// <summary>The frame of a window: an optional veil and close button, and its animations.</summary>

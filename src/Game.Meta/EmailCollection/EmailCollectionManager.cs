@@ -1,5 +1,4 @@
 using Game.Economy.Adverts;
-using Game.Meta.LiveOps;
 
 namespace Game.Meta.EmailCollection;
 

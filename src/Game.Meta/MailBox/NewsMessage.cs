@@ -1,4 +1,3 @@
-using Game.Meta.LiveOps;
 using Game.Ports;
 using Game.Services.Campaigns;
 using Game.Services.Kestrane;

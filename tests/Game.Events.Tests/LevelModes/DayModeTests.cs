@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Game.Adverts;
-using Game.Core.UI;
 using Game.Events.DailyLevels;
 using Game.Events.LevelModes;
 using Game.Events.StepsLimit;

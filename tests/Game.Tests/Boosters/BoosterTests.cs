@@ -9,7 +9,6 @@ using Game.Ports;
 using Game.Quests;
 using Game.Tests.Core;
 using Kernel.Boosters;
-using Kernel.Containers;
 using Xunit;
 using State = Game.Boosters.UI.HelperButtonBase.State;
 

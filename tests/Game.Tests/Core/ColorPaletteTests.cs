@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Game.Testing;
 using Kernel.Art;
 using Kernel.View;
 using SkiaSharp;

@@ -1,4 +1,3 @@
-using Game.Boosters.UI;
 using Game.Core;
 using Game.Core.UI;
 using Game.Ports;

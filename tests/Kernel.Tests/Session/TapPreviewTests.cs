@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Graphics;
 using Kernel.Tests.Level;
 using Kernel.View;
 

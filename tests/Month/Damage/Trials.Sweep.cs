@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Game.Economy.Offers;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Month;
 

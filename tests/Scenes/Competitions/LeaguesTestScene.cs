@@ -1,7 +1,6 @@
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Competitions.Leagues;
-using Game.Testing;
 
 namespace Scenes;
 

@@ -2,7 +2,6 @@ using Engine.Graphics;
 using Game.Art;
 using Game.Items;
 using Game.Meta.Home;
-using Game.Meta.LiveOps;
 
 namespace Game.Meta.Collections;
 

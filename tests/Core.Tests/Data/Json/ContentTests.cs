@@ -1,4 +1,3 @@
-using Core.Localization;
 using Engine.Testing;
 using Xunit;
 
