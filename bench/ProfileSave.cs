@@ -94,8 +94,6 @@ public class ProfileSave
 
         public void OpenUrl(string url) { }
 
-        public void ShowMessage(string title, string text) { }
-
         public void Quit() { }
 
         public Task<T> Background<T>(Func<T> work) => SkipsWrites ? Task.FromResult((T)(object)true) : Task.Run(work);

@@ -34,8 +34,6 @@ sealed unsafe class DesktopPlatform(DesktopWindow window, string dataFolder) : I
             Log.Warning($"[Platform] Could not open {url}");
     }
 
-    public void ShowMessage(string title, string text) => window.ShowMessage(title, text);
-
     public void SetWideWindow(bool isWide) => window.SetWide(isWide);
 
     public Task<string?> PickFile(string extension) => window.PickFile(extension);

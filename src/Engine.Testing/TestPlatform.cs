@@ -13,12 +13,9 @@ public sealed class TestPlatform(string dataFolder) : IPlatform
     public string Clipboard { get; set; } = "";
 
     public List<string> OpenedUrls { get; } = [];
-    public List<string> Messages { get; } = [];
     public bool HasQuit { get; private set; }
 
     public void OpenUrl(string url) => OpenedUrls.Add(url);
-
-    public void ShowMessage(string title, string text) => Messages.Add($"{title}: {text}");
 
     public void Quit() => HasQuit = true;
 

@@ -229,7 +229,7 @@ public sealed class WindowsTestScene : TestScene
     {
         public override string ID => id;
 
-        protected override Element Build() => new Counter(icon, () => { }) { Value = value };
+        protected override Element Build() => new CounterFrame(icon, new NumberLabel { Value = value }, () => { });
     }
 
     sealed class FirstModel : WindowModel;

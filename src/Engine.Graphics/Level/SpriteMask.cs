@@ -9,7 +9,7 @@ public enum SpriteMaskInteraction
     VisibleOutsideMask = 2,
 }
 
-/// <summary>An invisible sprite that shows or hides the level's <see cref="CustomSpriteRenderer"/>s where it is opaque.</summary>
+/// <summary>An invisible sprite that shows or hides the level's masked sprites where it is opaque.</summary>
 public sealed class SpriteMask(Sprite sprite) : Component
 {
     internal void Draw(Painter painter)

@@ -24,7 +24,6 @@ public interface IPlatform
     string DataFolder { get; }
     string Clipboard { get; set; }
     void OpenUrl(string url);
-    void ShowMessage(string title, string text);
     void Quit();
 
     /// <summary>Widens an upright window for a desktop tool, or gives it back its size.</summary>

@@ -79,7 +79,7 @@ public abstract partial class LiveEventModel
             Prepare();
     }
 
-    /// <summary>Requests the start, which queues <see cref="Introduce"/> as soon as the game state accepts it.</summary>
+    /// <summary>Requests the start, which queues <see cref="CampaignFeatureModel.Introduce"/> as soon as the game state accepts it.</summary>
     protected virtual void Prepare()
     {
         RequestStart();

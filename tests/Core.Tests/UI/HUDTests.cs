@@ -175,7 +175,7 @@ public sealed class HUDTests : IDisposable
         public override string ID => id;
         public WidgetState Seen { get; private set; }
 
-        protected override Element Build() => new Counter(IconArt.Coin);
+        protected override Element Build() => new CounterFrame(IconArt.Coin, new NumberLabel());
 
         protected override void OnUpdateState(bool instant)
         {

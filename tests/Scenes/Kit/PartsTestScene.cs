@@ -26,9 +26,9 @@ public sealed class PartsTestScene : TestScene
         {
             new Row
             {
-                new Counter(IconArt.Heart) { Value = 5 },
+                new CounterFrame(IconArt.Heart, new NumberLabel { Value = 5 }),
                 new Element { Grow = 1 },
-                new Counter(IconArt.Coin, () => { }) { Value = 1250 },
+                new CounterFrame(IconArt.Coin, new NumberLabel { Value = 1250 }, () => { }),
                 new Element { Grow = 1 },
                 new SquareButton(Sign.Globe, () => DemoTexts.NextLanguage(_canvas)),
                 new SquareButton(Sign.Gear, NextTheme),

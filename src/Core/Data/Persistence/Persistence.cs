@@ -15,7 +15,7 @@ public static class Persistence
 
     public static bool Exists(string path) => Try(() => File.Exists(Folder.Resolve(path)), false);
 
-    public static bool Save(string path, string text) => Save(path, (string[])[text]);
+    public static bool Save(string path, string text) => Save(path, [text]);
 
     /// <summary>Replaces a file and returns whether the data was flushed to disk.</summary>
     public static bool Save(string path, byte[] data) => Write(path, data);

@@ -92,7 +92,7 @@ public sealed class Request(Uri uri)
         return this;
     }
 
-    /// <summary>Sets a body that is already encoded. <see cref="Sign"/> does not cover it.</summary>
+    /// <summary>Sets a body that is already encoded. <see cref="Sign()"/> does not cover it.</summary>
     public Request Data(byte[] data)
     {
         _encodedData = data;

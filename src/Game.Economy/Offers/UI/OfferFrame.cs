@@ -55,7 +55,7 @@ public sealed class OfferFrame : UIContainer, IGround
         _stage.Tone = look.Tone;
         _ribbon.Title.Set(look.Title);
         Hero.Sprite = look.HeroSprite;
-        _host.Sprite = look.Host is { } host ? CastArt.Whole(host, Stance.Cheer) : (Sprite?)null;
+        _host.Sprite = look.Host is { } host ? CastArt.Whole(host, Stance.Cheer) : null;
     }
 
     public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White);

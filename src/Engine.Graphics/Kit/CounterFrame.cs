@@ -56,21 +56,3 @@ public class CounterFrame : Pressable, IDrawn, IGround
         base.ArrangeChildren(mirror);
     }
 }
-
-/// <summary>Shows a number in a <see cref="CounterFrame"/>.</summary>
-public sealed class Counter : CounterFrame
-{
-    readonly NumberLabel _number;
-
-    public Counter(Sprite icon, Action? more = null)
-        : this(icon, new NumberLabel(), more) { }
-
-    Counter(Sprite icon, NumberLabel number, Action? more)
-        : base(icon, number, more) => _number = number;
-
-    public long Value
-    {
-        get => _number.Value;
-        set => _number.Value = value;
-    }
-}
