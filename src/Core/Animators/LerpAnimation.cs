@@ -69,13 +69,23 @@ public sealed class LerpAnimation
     /// <summary>Whether a leftward path bends to the opposite side.</summary>
     public bool MirrorVertical { get; init; } = true;
 
-    internal AnimationData Sample(in AnimationData from, in AnimationData to, float value)
+    /// <summary>Returns the side to which a path bends: 1 for the left of its direction, -1 for the right.</summary>
+    internal int SideOf(in AnimationData from, in AnimationData to)
+    {
+        var path = to.Position - from.Position;
+        return (path.X < 0 && MirrorVertical) != (path.Y < 0 && MirrorHorizontal) ? -1 : 1;
+    }
+
+    /// <param name="side">See <see cref="SideOf"/>.</param>
+    internal AnimationData Sample(in AnimationData from, in AnimationData to, float value, int side)
     {
         var path = to.Position - from.Position;
         var straight = Math.Clamp(value, 0, 1);
         var scale = ScaleCurveXY.At(value);
         return new(
-            from.Position + (MotionMode == MotionMode.Absolute ? Vector3.Zero : path * straight) + Bend(path, value),
+            from.Position
+                + (MotionMode == MotionMode.Absolute ? Vector3.Zero : path * straight)
+                + Bend(path, value, side),
             DisableRotation
                 ? from.Rotation
                 : new(
@@ -92,9 +102,8 @@ public sealed class LerpAnimation
     }
 
     /// <summary>Returns the offset given by the position curves, rotated into the direction of the path.</summary>
-    Vector3 Bend(Vector3 path, float value)
+    Vector3 Bend(Vector3 path, float value, int side)
     {
-        var side = (path.X < 0 && MirrorVertical) != (path.Y < 0 && MirrorHorizontal) ? -1 : 1;
         var bend =
             new Vector3(PositionCurveX.At(value), side * PositionCurveY.At(value), PositionCurveZ.At(value))
             * path.Length();

@@ -50,7 +50,7 @@ public class LerpAnimator : IDisposable
 
     /// <summary>Returns the pose between two others at an eased progress value.</summary>
     public AnimationData Sample(in AnimationData from, in AnimationData to, float value) =>
-        Animation!.Sample(from, to, value);
+        Animation!.Sample(from, to, value, Animation.SideOf(from, to));
 
     /// <summary>Applies a pose and its opacity to an object.</summary>
     public static void Animate(in AnimationData data, SceneObject source, bool local = false) =>
@@ -81,10 +81,16 @@ public class LerpAnimator : IDisposable
     )
     {
         var animation = Animation!;
+        int? side = null;
         return new(seconds, Show, animation.Easing) { Delay = delay, Target = data.Source };
 
-        void Show(float t) =>
-            animation.Sample(from(), data.TargetToAnimationData(local), t).ApplyTo(data.Source, local);
+        void Show(float t)
+        {
+            var (start, end) = (from(), data.TargetToAnimationData(local));
+            // If the target passes above or below the object, the path must not turn over to its other side.
+            side ??= animation.SideOf(start, end);
+            animation.Sample(start, end, t, side.Value).ApplyTo(data.Source, local);
+        }
     }
 
     private protected static async Task Run(Tween move, LerpAnimatorData first, CancellationToken ct)

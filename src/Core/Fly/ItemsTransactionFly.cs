@@ -5,8 +5,11 @@ using Core.Animators;
 namespace Core.Fly;
 
 /// <summary>Flies granted items from where the transaction's context says to the anchors of their counters.</summary>
-public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository projectiles) : TransactionFlyProcessor
+public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository projectiles, Loop loop)
+    : TransactionFlyProcessor
 {
+    const float TurnSeconds = 0.2f;
+
     protected override bool TryGetProjectile(
         IPack pack,
         TransactionContext context,
@@ -65,22 +68,30 @@ public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository proj
         ui.GetCanvasTransform(UILayer.Overlay)?.Object;
 
     /// <summary>
-    /// Returns a target that follows an item's anchor. If that goes, the item's next anchor takes its place, or else the
-    /// point of the window where it was.
+    /// Returns a target that follows an item's anchor. If that goes, the target moves over to the item's next anchor, or else
+    /// stays at the point of the window where it was.
     /// </summary>
     AnimationTargetFunc Follow(string? id)
     {
         var anchor = AnchorManager.GetAnchor(id) ?? CameraUI.Object;
         var last = UITarget(anchor.ViewPosition());
+        var lag = Vector2.Zero;
         return new(Read);
 
         Vector3 Read()
         {
             if (!anchor.IsActive && AnchorManager.GetAnchor(id) is { } next && next != AnchorManager.GetAnchor(null))
-                anchor = next;
+                Turn(next);
             if (anchor.IsActive)
                 last = UITarget(anchor.ViewPosition());
-            return new(last.Position, 0);
+            return new(last.Position + lag, 0);
+        }
+
+        void Turn(SceneObject next)
+        {
+            var way = last.Position + lag - next.ViewPosition().AsVector2();
+            anchor = next;
+            loop.Play(TurnSeconds, t => lag = way * (1 - t), Ease.InOutQuad).Forget();
         }
     }
 

@@ -63,6 +63,19 @@ public sealed class LerpAnimatorTests : IDisposable
         Assert.Equal((to, 1), (_source.Position, landed));
     }
 
+    [Fact]
+    public void The_path_keeps_its_side_when_the_target_passes_overhead()
+    {
+        var to = new Vector3(1, 100, 0);
+        var animator = new LerpAnimator { Animation = new() { PositionCurveY = Hill } };
+        animator.Play(new(_source, new AnimationTargetPoint(Vector3.Zero), new AnimationTargetFunc(() => to)));
+        _host.Step(30);
+        var before = _source.Position;
+        to.X = -1;
+        _host.Step();
+        Assert.Equal(before, _source.Position, (a, b) => Vector3.Distance(a, b) < 5);
+    }
+
     [Theory]
     [InlineData(false, 180)]
     [InlineData(true, 0)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Game.Bank;
 using Game.Boosters;
 using Game.Core.UI;
@@ -70,6 +71,33 @@ public class ShopTests
         player.Host.Step(20);
         player.Host.Click(price);
         Assert.Equal(7200 - 2 * 720, player.Coins);
+    }
+
+    [Fact]
+    public void Coins_fly_on_smoothly_to_another_counter_when_the_shop_closes()
+    {
+        using var player = Player.AtHome(level: 9);
+        var host = player.Host;
+        player.OpenShop();
+        player.Buy("coins_3");
+        player.Answer("Take it free");
+        player.Collect();
+        var from = Coins();
+        Assert.NotEmpty(from);
+        host.Press(Key.Escape);
+        while (from.Count > 0)
+        {
+            var to = Coins();
+            foreach (var (coin, at) in to)
+                Assert.InRange(Vector2.Distance(from[coin], at), 0, 120);
+            from = to;
+            host.Step();
+        }
+        Assert.Empty(host.FindAll<BankWindow>());
+
+        Dictionary<ProjectileItemView, Vector2> Coins() =>
+            host.FindAll<ProjectileItemView>()
+                .ToDictionary(coin => coin, coin => Vector2.Transform(default, coin.ToView));
     }
 
     [Theory]
