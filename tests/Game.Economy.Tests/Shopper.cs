@@ -66,12 +66,13 @@ static class Shopper
             player.Host.Click(button);
         }
 
-        public void Collect(string button = "Collect")
+        /// <param name="frames">The pause afterwards. By default, the shop takes clicks again.</param>
+        public void Collect(string button = "Collect", int frames = 50)
         {
             player.WaitFor<RewardScreen>();
             player.Host.Step(90);
             player.Host.Click(button);
-            player.Host.Step(30);
+            player.Host.Step(frames);
         }
 
         /// <summary>Returns everything that the player can read in an element.</summary>

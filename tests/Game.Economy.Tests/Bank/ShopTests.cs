@@ -50,8 +50,10 @@ public class ShopTests
         Assert.Equal("widget_meta", host.Events("bank_show")[0]["source"]);
     }
 
-    [Fact]
-    public void Impatient_clicks_buy_a_booster_once_and_patient_ones_again()
+    [Theory]
+    [InlineData(9)]
+    [InlineData(24)]
+    public void Impatient_clicks_buy_a_booster_once_and_patient_ones_again(int framesBetween)
     {
         using var player = Player.AtHome(level: 9);
         player.SetCount(GameItems.Coins, 7200);
@@ -63,14 +65,32 @@ public class ShopTests
         for (var clicks = 0; clicks < 20; clicks++)
         {
             player.Host.Click(price);
-            player.Host.Step(9);
+            player.Host.Step(framesBetween);
         }
         Assert.Equal(7200 - 720, player.Coins);
 
         player.WaitForNo<RewardScreen>();
-        player.Host.Step(20);
+        player.Host.Step(30);
         player.Host.Click(price);
         Assert.Equal(7200 - 2 * 720, player.Coins);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_reward_does_not_buy_what_lies_under_it()
+    {
+        using var player = Player.AtHome(level: 20);
+        var host = player.Host;
+        host.Resize(720, 1280);
+        player.SetCount(GameItems.Coins, 7200);
+        player.OpenShop();
+        player.Buy("wand");
+        player.WaitFor<RewardScreen>();
+        var (min, max) = host.Find<RewardFrame>().Footer.ViewBox;
+        player.Collect(frames: 20);
+        var coins = player.Coins;
+        Assert.IsType<PurchaseButton>(host.Canvas.PickAt((min + max) / 2));
+        host.Click((min + max) / 2);
+        Assert.Equal(coins, player.Coins);
     }
 
     [Fact]
@@ -81,7 +101,7 @@ public class ShopTests
         player.OpenShop();
         player.Buy("coins_3");
         player.Answer("Take it free");
-        player.Collect();
+        player.Collect(frames: 30);
         var from = Coins();
         Assert.NotEmpty(from);
         host.Press(Key.Escape);

@@ -20,8 +20,8 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
     const float AppearSeconds = 0.24f,
         BounceSeconds = 0.8f;
 
-    /// <summary>The pause after which clicks are no longer meant for the reward's window, but for another purchase.</summary>
-    const float PauseSeconds = 0.3f;
+    /// <summary>The pause after which clicks are no longer meant for the window that lay over the price.</summary>
+    const float PauseSeconds = 0.5f;
 
     static readonly AudioReference SoundBuy = new("sounds/coin"),
         SoundRefused = new("sounds/refused");
@@ -120,6 +120,9 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
         OnUpdatePrice();
     }
 
+    [EventHandler(WindowEvent.HIDE_COMPLETION)]
+    void OnWindowHidden() => BuyButton.WaitForPause(PauseSeconds);
+
     /// <summary>An entry without an icon of its own shows its first pack.</summary>
     void UpdateIcon()
     {
@@ -144,9 +147,7 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
             var result = await _bankManager.Purchase(bank, entry);
             if (IsDestroyed)
                 return;
-            if (result == BankResult.Success)
-                BuyButton.WaitForPause(PauseSeconds);
-            else if (result == BankResult.Failure && entry is BankItemModelReward)
+            if (result == BankResult.Failure && entry is BankItemModelReward)
                 Refuse();
             OnPurchased();
         }
