@@ -84,7 +84,11 @@ sealed class Keyboard
     void SetFocus(Element? element)
     {
         _canvas.ShowsFocus = element != null;
+        var isNew = element != _canvas.Focused;
         _canvas.Focus(element);
+        // Typing replaces the text of a field that is entered with the keyboard.
+        if (isNew && element is TextField field)
+            field.OnKey(Key.SelectAll);
         // Centring the element keeps its neighbors reachable.
         element?.Object.FindInParents<ScrollArea>()?.ScrollTo(element);
     }

@@ -124,11 +124,10 @@ public class LevelsPanelTests
         host.Press(Key.Enter);
         Assert.Single(designer.Level.CellBlocks);
 
-        // Tab goes from the group's field to the level's, past the arrow that gives the typed name up.
+        // Tab goes from the group's field to the level's, past the arrow that gives the typed name up, and selects its text.
         host.Click("Save as");
         host.Type("Mine");
         host.Press(Key.Tab);
-        host.Press(Key.A, KeyModifiers.Control);
         host.Type("first");
         host.Press(Key.Enter);
         Assert.Equal("first|Mine 1", designer.Library.CurrentLevel!.Label);
