@@ -1,6 +1,8 @@
 using Kernel.Blocks;
+using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.Painters;
+using Kernel.Mechanics.SlidingDoors;
 
 namespace Levels;
 
@@ -77,6 +79,7 @@ static class Show
             if (want != have)
                 yield return $"Color {key.Color} {key.Shape}: {want} wanted, {have} given";
         }
+        var buttons = level.GetFeatures<ConveyorSlotButtonModel>().Length;
         foreach (var container in level.AllContainers)
         {
             if (container.IsReady)
@@ -86,6 +89,8 @@ static class Show
                 && !container.SegmentIds.Exists(id => level.Conveyor.Lap.Exists(segment => segment.ID == id))
             )
                 yield return $"Container {container.ID} takes blocks from no segment of the conveyor";
+            if (container.GetFeature<SlidingDoorModel>() is { } door && door.RequiredButtons > buttons)
+                yield return $"Container {container.ID} has a door for {door.RequiredButtons} buttons, and the conveyor has {buttons}";
         }
     }
 

@@ -136,7 +136,7 @@ sealed class BoardReader
             container.ID,
             new(role, CellIds.Count, container.Slots.Count)
             {
-                Buttons = container.GetFeature<SlidingDoorModel>()?.RequiredButtons ?? 0,
+                Buttons = container.GetFeature<SlidingDoorModel>() is { } door ? CountButtons(door) : 0,
                 Lends = role == PartRole.Container,
             },
             new()
@@ -159,6 +159,12 @@ sealed class BoardReader
                 slot.GetFeature<ContainerPairKeyModel>()
             );
     }
+
+    /// <summary>Returns how many blocks on the conveyor open a door. One that lacks buttons never opens.</summary>
+    int CountButtons(SlidingDoorModel door) =>
+        door.RequiredButtons <= _level.GetFeatures<ConveyorSlotButtonModel>().Length
+            ? door.RequiredButtons
+            : int.MaxValue;
 
     void Add(PictureBoxModel picture)
     {
