@@ -1,7 +1,10 @@
 using System.Numerics;
+using Engine.Testing;
 using Kernel.Level;
 using Levels.Judging;
 using Levels.Making;
+using Levels.Proofs;
+using Levels.Search;
 
 namespace Levels.Tests;
 
@@ -42,6 +45,26 @@ public class JudgeTests
 
         level.BombColors.ForEach(bomb => bomb.Lifetime = 1000);
         Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: "bomb", Value: false });
+    }
+
+    [Fact]
+    public void A_level_whose_door_lacks_buttons_is_never_won()
+    {
+        var level = LevelFile.Of(MechanicsTable.Read()[LevelMechanicIds.SlidingDoors].First()).Read();
+        level.ConveyorButtons.Clear();
+
+        Assert.Equal(new Rating(), Judge.Of(level).Rating);
+    }
+
+    /// <summary>The search ignores the time that the bomb leaves, so its first solution loses in the game.</summary>
+    [Fact]
+    public void A_level_is_proved_by_the_way_of_a_player()
+    {
+        var file = new LevelFile(Path.Combine(TempFolders.Create("levels"), "bomb.json"));
+        file.Write(Read("sleeping-bomb"));
+
+        Assert.Equal(0, Workshop.Prove([file.Path]));
+        Assert.Null(Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: false));
     }
 
     [Fact]

@@ -175,16 +175,12 @@ static class Workshop
 
     static bool TryProve(LevelFile file, out string reason)
     {
-        var plan = BoardPlan.Of(file.Read());
+        var level = file.Read();
         File.Delete(file.ProofPath);
-        var proof = Prover.Find(plan, plan.SlotCount);
-        reason =
-            proof != null ? Prover.FindFault(file, proof, isStrict: true) ?? ""
-            : Prover.CanWin(plan, plan.SlotCount) ? "it must also be won with one conveyor slot fewer, so add one"
-            : "no way to win was found";
-        if (reason == "")
-            Prover.TryMirrored(file.Read(), proof!).Write(file.ProofPath);
-        return reason == "";
+        var proof = Prover.Find(level);
+        reason = proof == null ? Prover.Explain(level, isStrict: true) : "";
+        proof?.Write(file.ProofPath);
+        return proof != null;
     }
 
     static int RateHasty(BoardPlan plan) => Rating.Rate(plan, plan.SlotCount, Bot.Hasty, Games, seed: 1);

@@ -13,25 +13,16 @@ static class Prover
     static readonly (double FrameRate, double Pause)[] Strict = [(60, 0), (30, 0.5), (144, 0), (60, 1.7), (30, 3.1)];
     static readonly (double FrameRate, double Pause)[] Quick = [(20, 0)];
 
-    public static Proof? Find(BoardPlan plan, int slotCount) =>
+    static Proof? Find(BoardPlan plan, int slotCount) =>
         FindTaps(plan, slotCount) is { } taps && FindTaps(plan, slotCount - 1) is { } withOneLess
             ? new(taps, withOneLess)
             : null;
-
-    public static bool CanWin(BoardPlan plan, int slotCount) => FindTaps(plan, slotCount) != null;
 
     /// <summary>Finds a solution that the real game confirms, or returns <c>null</c>.</summary>
     /// <param name="isStrict">Whether to confirm it at several paces.</param>
     public static Proof? Find(LevelData level, bool isStrict = true)
     {
-        const int Games = 8;
-        var plan = BoardPlan.Of(level);
-        // The search ignores time, so a bomb may need the way of a player who fears it.
-        var proof = Enumerable
-            .Range(1, Games)
-            .Select(seed => FindByPlaying(plan, seed))
-            .Prepend(Find(plan, plan.SlotCount))
-            .OfType<Proof>()
+        var proof = FindCandidates(BoardPlan.Of(level))
             .FirstOrDefault(proof => FindFault(level, proof, isStrict) == null);
         return proof == null ? null : TryMirrored(level, proof);
     }
@@ -40,10 +31,24 @@ static class Prover
     public static string Explain(LevelData level, bool isStrict)
     {
         var plan = BoardPlan.Of(level);
-        return Find(plan, plan.SlotCount) is { } proof
-            ? $"{FindFault(level, proof, isStrict)}"
-            : "the search finds no solution that is independent of timing";
+        return FindCandidates(plan).FirstOrDefault() is { } proof ? $"{FindFault(level, proof, isStrict)}"
+            : CanWin(plan, plan.SlotCount) ? "it must also be won with one conveyor slot fewer, so add one"
+            : "no way to win was found";
     }
+
+    static IEnumerable<Proof> FindCandidates(BoardPlan plan)
+    {
+        const int Games = 8;
+        // The search ignores time, so a bomb may need the way of a player who fears it.
+        return Enumerable
+            .Range(1, Games)
+            .Select(seed => FindByPlaying(plan, seed))
+            .Prepend(Find(plan, plan.SlotCount))
+            .OfType<Proof>();
+    }
+
+    static bool CanWin(BoardPlan plan, int slotCount) =>
+        FindTaps(plan, slotCount) != null || Bot.Thoughtful.Play(plan, slotCount, new(1)) != null;
 
     static Proof? FindByPlaying(BoardPlan plan, int seed) =>
         Bot.Thoughtful.Play(plan, plan.SlotCount, new(seed)) is { } taps
