@@ -70,6 +70,7 @@ sealed class PictureGalleryMainWindow : UnlockQueueWindow<PictureGalleryMainWind
             hasFoot: false
         )
         {
+            Wings = (GalleryArt.Curtain(-1), GalleryArt.Curtain(1)),
             DeckWidth = GalleryPageView.WideWidth,
         };
         frame.Header.InfoClicked = () => PictureGallery.ShowInfoWindow();
