@@ -99,7 +99,7 @@ static class BingoArt
             canvas.Put(CastArt.Wearing(Headwear.Topper), 0, 38, 1.1f);
         });
 
-    public static Recipe Banner => HomeArt.Banner(EventLook.Bingo, Fair, 420, canvas =>
+    public static Recipe Banner => HomeArt.Banner(EventLook.Bingo, Fair, 484, canvas =>
         {
             canvas.Put(Drum, 200, 14, 0.72f);
             canvas.Put(Cat(Stance.Wave), 400, 36, 0.85f);
