@@ -7,7 +7,7 @@ namespace Bench;
 
 /// <summary>Measures the animations of a move: five at a time, each on its own view.</summary>
 [MemoryDiagnoser]
-public class AnimationGraph
+public class AnimationGraphBench
 {
     readonly Screen _moving = new(),
         _busy = new();

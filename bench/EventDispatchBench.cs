@@ -4,7 +4,7 @@ namespace Bench;
 
 /// <summary>Measures dispatching one event to 50 handlers that each read one of its members.</summary>
 [MemoryDiagnoser]
-public class EventDispatch
+public class EventDispatchBench
 {
     readonly ScoreEvent _event = new();
     EventDispatcher _dispatcher = null!;

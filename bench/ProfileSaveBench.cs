@@ -6,7 +6,7 @@ namespace Bench;
 
 /// <summary>Measures the main-thread cost of a save, and the time until the file is written.</summary>
 [MemoryDiagnoser]
-public class ProfileSave
+public class ProfileSaveBench
 {
     static readonly Type[] Modules =
     [

@@ -5,7 +5,7 @@ sealed class SaveFigure : Figure
 {
     public override void Measure()
     {
-        var bench = new ProfileSave { KB = 225 };
+        var bench = new ProfileSaveBench { KB = 225 };
         bench.Start();
         Report("saving 225 KB, one of eight records changed", MedianMilliseconds(1000, bench.OneChange), "ms", 1, 2);
         Report("saving 225 KB, all records changed", MedianMilliseconds(100, bench.AllChanged), "ms", decimals: 2);
