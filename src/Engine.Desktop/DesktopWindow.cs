@@ -364,7 +364,7 @@ sealed unsafe class DesktopWindow : IDisposable
         const string Bus = "DBUS_SESSION_BUS_ADDRESS";
         var lacksBus =
             OperatingSystem.IsLinux()
-            && Environment.GetEnvironmentVariable(Bus) == null
+            && string.IsNullOrEmpty(Environment.GetEnvironmentVariable(Bus))
             && !File.Exists(Path.Join(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR"), "bus"));
         if (lacksBus)
             SDL_setenv_unsafe(Bus, "disabled:", 1);
