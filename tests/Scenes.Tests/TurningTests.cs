@@ -1,4 +1,5 @@
 using System.Numerics;
+using Core.Fly;
 using Core.Items;
 using Engine;
 using Engine.Graphics;
@@ -62,7 +63,10 @@ public class TurningTests
             Play(name, opened, (host, shot) =>
             {
                 Show(host, shown);
-                foreach (var part in Show(host, shown).ToLookup(part => PathOf(part.Key.Object), part => part.Value))
+                // Items in flight keep the side to which their path bends.
+                var settled = Show(host, shown)
+                    .Where(part => part.Key.Object.FindInParents<ProjectileItemView>() == null);
+                foreach (var part in settled.ToLookup(part => PathOf(part.Key.Object), part => part.Value))
                 foreach (var (twin, at) in part.Index())
                     all[$"{shot}: {part.Key}#{twin}"] = at;
                 Show(host, opened);
