@@ -100,14 +100,8 @@ sealed class DisplayList
             return;
 
         command.Clip = _clip;
-        command.IsOpaque &= command.IsAxisAligned && command.Color.Alpha == 255 && _clip.Shape == null;
-        // The fringe of a flat rectangle lets what lies behind it show through, unless the clip cuts it off.
-        if (command.Page == null)
-            command.IsOpaque &=
-                min.X <= _clip.Box.Left
-                && min.Y <= _clip.Box.Top
-                && max.X >= _clip.Box.Right - Tolerance
-                && max.Y >= _clip.Box.Bottom - Tolerance;
+        if (command.IsOpaque && command.IsAxisAligned && command.Color.Alpha == 255 && _clip.Shape == null)
+            command.Cover = command.Page == null ? Intersect(Inside(min, max), _clip.Box) : command.Bounds;
         var hash = Combine(Combine(_clip.Hash, command.Hash), (command.Page?.Number ?? 0) << 32 | (uint)command.Color);
         hash = Combine(hash, new Vector4(m.M11, m.M12, m.M21, m.M22));
         hash = Combine(hash, new Vector4(m.M31, m.M32, command.RingWidth, 0));
@@ -126,6 +120,15 @@ sealed class DisplayList
         var rounded = Vector128.ConvertToInt32(Vector128.Floor((edges + new Vector4(0.5f)).AsVector128()));
         return new(rounded[0], rounded[1], rounded[2], rounded[3]);
     }
+
+    /// <summary>Returns the pixels that lie wholly within a rectangle.</summary>
+    static SKRectI Inside(Vector2 min, Vector2 max) =>
+        new(
+            (int)MathF.Ceiling(min.X - Tolerance),
+            (int)MathF.Ceiling(min.Y - Tolerance),
+            (int)MathF.Floor(max.X + Tolerance),
+            (int)MathF.Floor(max.Y + Tolerance)
+        );
 
     static SKRectI Intersect(SKRectI a, SKRectI b)
     {

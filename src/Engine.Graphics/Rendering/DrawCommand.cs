@@ -24,7 +24,7 @@ struct DrawCommand
     /// <summary>Any other drawing, in pixels. <see cref="Transform"/> then only gives its bounds.</summary>
     public SKPicture? Recording;
 
-    /// <summary>Whether it completely hides what lies behind its <see cref="Bounds"/>.</summary>
+    /// <summary>Whether no part of the picture or shape itself is transparent.</summary>
     public bool IsOpaque;
 
     /// <summary>Set by the display list, like the bounds.</summary>
@@ -32,6 +32,9 @@ struct DrawCommand
 
     /// <summary>The pixels that it can touch, inside the clip.</summary>
     public SKRectI Bounds;
+
+    /// <summary>The pixels behind which nothing is visible.</summary>
+    public SKRectI Cover;
 
     /// <summary>A hash of everything that affects its appearance. A recording supplies the initial value.</summary>
     public ulong Hash;

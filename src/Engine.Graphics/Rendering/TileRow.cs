@@ -149,7 +149,7 @@ sealed unsafe class TileRow : IDisposable
 
         public void Add(int index, in DrawCommand command)
         {
-            if (command.IsOpaque && command.Bounds.Contains(bounds))
+            if (command.Cover.Contains(bounds))
                 Layers.Clear();
             Layers.Add(new(index, DisplayList.Combine(TopHash(Layers), command.Hash)));
         }

@@ -111,7 +111,7 @@ public sealed class SoftwareRendererTests : IDisposable
     {
         var hidden = 0;
         _host.Canvas.Add(new Drawing(painter => painter.Draw(Ball, new(hidden++ * 10), BallSize)));
-        _host.Canvas.Add(new Drawing(painter => painter.Fill(default, CanvasDesign.Portrait.Size, Color.White)));
+        _host.Canvas.Add(new Drawing(painter => painter.Fill(default, new(1080, 700.5f), Color.White)));
         _host.Canvas.Add(
             new Panel
             {
