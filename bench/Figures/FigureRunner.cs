@@ -49,7 +49,9 @@ static class FigureRunner
 
     static bool MeasureInNewProcess(string name)
     {
-        using var process = Process.Start(Environment.ProcessPath!, ["figures", name]);
+        // The path of this process may be that of "dotnet".
+        var program = Path.ChangeExtension(typeof(FigureRunner).Assembly.Location, null);
+        using var process = Process.Start(program, ["figures", name]);
         process.WaitForExit();
         return process.ExitCode == 0;
     }
