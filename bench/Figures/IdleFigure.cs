@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Game.Competitions.Leagues;
+using Game.Meta.Collections;
 
 namespace Bench.Figures;
 
@@ -34,6 +36,11 @@ sealed class IdleFigure : Figure
             await game.Loop.DelayUnscaled(2);
         }
         Report("  at home", await ProcessorUse(game), "%", 5);
+        await game.Get<LeaguesManager>().Leagues!.Show("bench").ShowCompletion;
+        Report("  on the league tab", await ProcessorUse(game), "%", 5);
+        await game.Get<LeaguesManager>().Leagues!.Hide()!.HideCompletion;
+        await game.Get<MetaCollectionsManager>().ShowWindow(auto: false).ShowCompletion;
+        Report("  on the album tab", await ProcessorUse(game), "%", 5);
         await game.EnterLevel(WindowedGame.CrowdedLevelID);
         Report("  in the level of 40 containers", await ProcessorUse(game), "%", 10);
         game.Get<IQuitManager>().Show("bench").Forget();
