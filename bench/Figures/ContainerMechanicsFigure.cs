@@ -34,7 +34,7 @@ sealed class ContainerMechanicsFigure : Figure
     }
 
     /// <summary>The first container receives the measured move, so it carries all that does not block it.</summary>
-    static void Dress(TestLevel level)
+    public static void Dress(TestLevel level)
     {
         var containers = level.Data.CellBlocks;
         level.Flipping(containers[0], containers[1]);

@@ -13,8 +13,8 @@ using Kernel.Tests.Session;
 
 namespace Bench.Figures;
 
-/// <summary>Measures the crowded level with every block and field mechanic in it.</summary>
-sealed class FieldMechanicsFigure : Figure
+/// <summary>Measures the crowded level with all container, block and field mechanics in it at once.</summary>
+sealed class MechanicsFigure : Figure
 {
     const int Steps = 600;
 
@@ -39,7 +39,7 @@ sealed class FieldMechanicsFigure : Figure
             session.Host.Until(() => !session.Graph.IsLockedAny);
         }
         Report(
-            "one tap with all block and field mechanics, all passes",
+            "one tap with all container, block and field mechanics",
             times.Order().ElementAt(times.Count / 2),
             "ms",
             1,
@@ -57,6 +57,7 @@ sealed class FieldMechanicsFigure : Figure
     static LevelData MakeLevel()
     {
         var level = new FieldBuilder(CrowdedLevel.MakePlayable()) { BombSeconds = 9999 };
+        ContainerMechanicsFigure.Dress(level.Level);
         level.Container("0o:1! 0o:2");
         level.Container("0:1p 0:1 0:2b/0:2 0:2sb 0:3h/0:4 0:4 0:5");
         level.Tower(default, "1 2 3 4/2s 3 4p 1/3 4 1b 2", "1 2 3/3 2 1", "4");
