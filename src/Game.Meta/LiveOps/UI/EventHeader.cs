@@ -36,17 +36,20 @@ public sealed class EventHeader : Element
         };
         Countdown = new(look) { Place = Place.At(0.5f, 1, y: -180) };
         Info.Object.IsActiveSelf = false;
-        var boosters = new LandingCounters(new(GameItems.Wand), new(GameItems.MoreBelt), new(GameItems.Storage))
-        {
-            Place = Place.At(0.5f, 0, y: -110),
-        };
-        Add([Title, Countdown, Info, Close, boosters]);
+        Add([Title, Countdown, Info, Close, Boosters]);
     }
 
     public Label Title { get; }
     public EventCountdown Countdown { get; }
     public SquareButton Info { get; } = new(Sign.Help) { Place = Place.At(0, 1, x: 40, y: -44) };
     public CloseCross Close { get; } = new() { Place = Place.At(1, 1, x: -40, y: -44) };
+
+    /// <summary>The counters of boosters. Each shows itself only while items fly to it.</summary>
+    public Element Boosters { get; } =
+        new LandingCounters(new(GameItems.Wand), new(GameItems.MoreBelt), new(GameItems.Storage))
+        {
+            Place = Place.At(0.5f, 0, y: -110),
+        };
 
     /// <summary>The action of the info button, which is hidden without one.</summary>
     public Action? InfoClicked
