@@ -44,11 +44,14 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
         var frame = new EventFrame(
             GiftArt.Party,
             "dailyreward.header",
-            GiftArt.PartyRoom,
+            GiftArt.PartyRoom(hasFlags: true),
             560,
             Toy.Pink,
             hasFoot: false
-        );
+        )
+        {
+            SceneryBeside = GiftArt.PartyRoom(hasFlags: false),
+        };
         frame.Stage.Add([
             new Picture(GiftArt.Parcels) { Place = EventFrame.At(490, 380, 520, 320) },
             new IdleFigure(CastArt.Whole(Critter.Bunny, Stance.Cheer)) { Place = EventFrame.At(890, 400, 260, 280) },

@@ -48,11 +48,16 @@ static class GiftArt
             canvas.Flat(Svg("M0 560 Q540 490 1080 560 V600 H0 Z"), Rgb(0x74D060), Leaf.Tint);
         });
 
-    public static Recipe PartyRoom => Scenery("gifts.party", 560, canvas =>
+    public static Recipe PartyRoom(bool hasFlags) => Scenery($"gifts.party.{hasFlags}", 560, canvas =>
         {
             EventArt.Sky(canvas, Party, 560, SKColors.White.Alpha(0.6f));
             EventArt.Burst(canvas, 500, 440, 860, SKColors.White.Alpha(0.3f));
-            EventArt.Bunting(canvas, new(-10, 250), new(330, 480), 20, Pink, Brass, Lilac);
+            if (hasFlags)
+            {
+                EventArt.Bunting(canvas, new(30, 200), new(230, 200), 24, Pink, Brass, Lilac);
+                canvas.Flat(Disc(30, 200, 9), Brass.Specular, Brass.Tint);
+                canvas.Flat(Disc(230, 200, 9), Brass.Specular, Brass.Tint);
+            }
             foreach (var (x, y, size) in Strewn(14, new(40, 250, 1040, 480)))
                 canvas.Twinkle(x, y, 10 + 14 * size);
             canvas.Flat(Box(540, 540, 1080, 70, 0), Rgb(0xFFD3E4), Pink.Specular);
