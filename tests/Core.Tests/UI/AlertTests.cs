@@ -121,6 +121,20 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
+    public void A_notice_is_visible_above_an_alert()
+    {
+        _ui.Open(new AlertWindowModel("title", "text"));
+        Host.Step(60);
+        var alert = Middle();
+
+        Host.Get<NoticeController>().Show(new TextNoticeModel("notice"));
+        Host.Step(100);
+        Assert.NotEqual(alert, Middle());
+
+        Color[] Middle() => Host.Pixels(270, 480)[(240 * 270 + 100)..(240 * 270 + 170)];
+    }
+
+    [Fact]
     public void A_tutorial_lock_allows_only_its_targets_and_shows_the_reason()
     {
         var locker = Host.Get<UITutorialLocker>();
