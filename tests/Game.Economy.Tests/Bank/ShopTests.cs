@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Testing;
 using Game.Bank;
 using Game.Boosters;
 using Game.Core.UI;
@@ -348,20 +349,21 @@ public class ShopTests
         player.WaitForNo<OfferWindow>();
         player.OpenShop();
         Assert.Equal(bundles, host.FindAll<BankBundleView>().DistinctBy(bundle => bundle.Model.ID).Count());
-        var scroll = host.Find<BankFrame>().Scroll;
-        foreach (var (width, height) in new[] { (1366, 768), (1920, 1080), (2560, 1080), (1780, 1080), (2200, 1080) })
-        {
-            host.Resize(width, height);
-            host.Step(30);
-            Assert.Equal(0, scroll.MaxOffset, 1f);
-            // Below this, texts would be smaller than in a tall window.
-            Assert.InRange(scroll.Zoom, 0.75f, 1);
+        AssertFitsIntoWideWindows(host);
+    }
 
-            // The bundles must not take turns between resting and turning.
-            var zoom = scroll.Zoom;
-            host.Step();
-            Assert.Equal(zoom, scroll.Zoom);
-        }
+    [Fact]
+    public void Two_offers_stand_beside_the_bundles_of_a_wide_shop()
+    {
+        using var player = Player.AtHome(31);
+        var host = player.Host;
+        host.Resize(1366, 768);
+        player.OpenShop();
+        host.Get<IBankManager>().Register(new Promoter([new Promotion("a", ""), new Promotion("b", "")]));
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(BankEvent.REFRESH));
+        host.Step(5);
+        Assert.Equal(2, host.FindAll<BankItemView>().Count(view => view.Model is Promotion));
+        AssertFitsIntoWideWindows(host);
     }
 
     [Fact]
@@ -405,6 +407,24 @@ public class ShopTests
             : packs.Where(pack => pack.Evaluate() <= coins).MaxBy(pack => pack.Evaluate()) is { } fitting
                 ? fitting.USD + CostOf(coins - fitting.Evaluate())
             : packs[0].USD;
+    }
+
+    static void AssertFitsIntoWideWindows(HeadlessHost host)
+    {
+        var scroll = host.Find<BankFrame>().Scroll;
+        foreach (var (width, height) in new[] { (1366, 768), (1920, 1080), (2560, 1080), (1780, 1080), (2200, 1080) })
+        {
+            host.Resize(width, height);
+            host.Step(30);
+            Assert.Equal(0, scroll.MaxOffset, 1f);
+            // Below this, texts would be smaller than in a tall window.
+            Assert.InRange(scroll.Zoom, 0.75f, 1);
+
+            // The bundles must not take turns between resting and turning.
+            var zoom = scroll.Zoom;
+            host.Step();
+            Assert.Equal(zoom, scroll.Zoom);
+        }
     }
 
     sealed class Promotion(string id, string group)

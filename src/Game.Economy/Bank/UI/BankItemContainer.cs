@@ -49,12 +49,13 @@ class BankItemContainer : Column
         return shelf;
     }
 
-    /// <summary>Creates a shelf of wide cards, one below the other.</summary>
-    public static BankItemContainer List(BankItemType type)
+    /// <summary>Creates a shelf of wide cards.</summary>
+    /// <param name="group">The layout group. By default, the cards stand one below the other.</param>
+    public static BankItemContainer List(BankItemType type, Element? group = null)
     {
         var shelf = new BankItemContainer(type)
         {
-            ListView = new(nameof(BankBundleView), new Column { Gap = 26 }),
+            ListView = new(nameof(BankBundleView), group ?? new Column { Gap = 26 }),
             GroupView = new(nameof(BankGroupItemView)),
         };
         shelf.Add(shelf.ListView);
