@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Engine.Testing;
-using Game.FeatureUnlock;
 using Game.Home;
 using Game.Meta.LiveOps;
 using Game.Progression;
@@ -8,25 +7,19 @@ using Game.Services.Admin;
 
 namespace Scenes;
 
-/// <summary>The whole game with one campaign that begins now, for a player who has reached its level.</summary>
-public abstract class EventTestScene(string campaignType, int level, int days = 4, string? content = null) : TestScene
+/// <summary>An event that runs without a pause, with the steps that many of them share.</summary>
+public abstract class EventTestScene(string campaignType, int level, int days = 4, string? content = null)
+    : CampaignTestScene
 {
+    protected override string Row =>
+        $$"""{"Type": "{{campaignType}}", "Content": "{{content ?? campaignType}}", "Start": 0, "Every": {{days}}, "Days": {{days}}}""";
+    protected override int Level => level;
+
     public override void Install(DependencyContainer services)
     {
-        new StatesTestScene().Install(services);
-        Player.Quieten(services);
+        base.Install(services);
         QuietPass.Lift(services);
-        var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1));
-        calendar
-            .SetRows(
-                $$"""{"Type": "{{campaignType}}", "Content": "{{content ?? campaignType}}", "Start": 0, "Every": {{days}}, "Days": {{days}}}"""
-            )
-            .Install(services);
-        services.Closing += _ => calendar.Dispose();
-        services.Bind(new Veteran(services, level)).Eager();
     }
-
-    public override void Build(DependencyContainer services) { }
 
     protected static TModel Find<TModel>(HeadlessHost host)
         where TModel : CampaignFeatureModel =>
@@ -99,16 +92,5 @@ public abstract class EventTestScene(string campaignType, int level, int days = 
         for (var i = 0; i < count; i++)
             host.Get<IProgressionManager>().LevelWin(checkGroup: false);
         host.Until(host.Get<IGameStateGateway>().EnterMeta());
-    }
-
-    sealed class Veteran(DependencyContainer services, int level)
-    {
-        [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
-        void OnLoaded()
-        {
-            var progression = services.Get<IProfileManager>().Get<ProgressionProfile>();
-            progression.LevelActiveID = progression.LevelGlobalID = level - 1;
-            services.Get<FeatureUnlockManager>().UnlockDue(services.Get<FeatureUnlockSettings>());
-        }
     }
 }

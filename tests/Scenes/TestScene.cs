@@ -110,7 +110,6 @@ public abstract class TestScene
                 .Select(type => (TestScene)Activator.CreateInstance(type)!),
         ];
 
-    /// <summary>Sets the theme as a player does where the whole game runs, so that the skies follow it.</summary>
     /// <summary>Returns an action that takes a screenshot after some frames.</summary>
     protected static Action<int, string> Timed(HeadlessHost host, Action<string> shoot) =>
         (frames, name) =>
@@ -119,6 +118,7 @@ public abstract class TestScene
             shoot(name);
         };
 
+    /// <summary>Sets the theme as a player does where the whole game runs, so that the skies follow it.</summary>
     static void Apply(Theme theme, HeadlessHost host)
     {
         if (host.Services.TryGet<IProfileManager>() is { IsActive: true })

@@ -12,7 +12,7 @@ namespace Scenes.Gifts;
 
 public sealed class DailyBonusTestScene() : EventTestScene("DailyBonus", 12, 100)
 {
-    public override string About => "The daily bonus: claim a day, then move the clock in the admin panel";
+    public override string About => "the daily bonus: claim a day, then move the clock in the admin panel";
 
     public override void Install(DependencyContainer services)
     {
@@ -44,7 +44,7 @@ public sealed class DailyBonusTestScene() : EventTestScene("DailyBonus", 12, 100
 
 public sealed class DailyRewardTestScene() : EventTestScene("DailyBonus", 13, 100)
 {
-    public override string About => "The free gift of the day and the chain of advert gifts";
+    public override string About => "the free gift of the day and the chain of advert gifts";
 
     public override void Install(DependencyContainer services)
     {
@@ -68,7 +68,7 @@ public sealed class DailyRewardTestScene() : EventTestScene("DailyBonus", 13, 10
 
 public sealed class MailTestScene() : EventTestScene("DailyBonus", 12, 100)
 {
-    public override string About => "The mail box with a greeting and a gift; the admin panel shows the other kinds";
+    public override string About => "the mail box with a greeting and a gift; the admin panel shows the other kinds";
 
     public override void Install(DependencyContainer services)
     {
@@ -103,7 +103,7 @@ public sealed class MailTestScene() : EventTestScene("DailyBonus", 12, 100)
 
 public sealed class HiddenGiftTestScene() : EventTestScene("DailyBonus", 78, 100)
 {
-    public override string About => "A level with a reward box: press play and clear the glowing tray";
+    public override string About => "a level with a reward box: press play and clear the glowing tray";
 
     public override void Install(DependencyContainer services)
     {
@@ -144,7 +144,7 @@ public sealed class HiddenGiftTestScene() : EventTestScene("DailyBonus", 78, 100
 
 public sealed class PromptsTestScene() : EventTestScene("DailyBonus", 76, 100)
 {
-    public override string About => "The prompts for an e-mail address and a rating";
+    public override string About => "the prompts for an e-mail address and a rating";
 
     public override void Install(DependencyContainer services)
     {

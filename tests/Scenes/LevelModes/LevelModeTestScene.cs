@@ -12,7 +12,6 @@ public abstract class LevelModeTestScene(string campaign, int level) : CampaignT
     public override void Install(DependencyContainer services)
     {
         base.Install(services);
-        Player.Quieten(services);
         QuietGallery.Lift(services);
     }
 

@@ -1,5 +1,4 @@
 using Engine.Testing;
-using Game.Progression;
 using Game.Services.Kestrane;
 
 namespace Scenes;
@@ -14,12 +13,11 @@ public abstract class CampaignTestScene : TestScene
 
     public override void Install(DependencyContainer services)
     {
-        new StatesTestScene().Install(services);
+        HomeStart.Install(services, Level, hasFeatures: true);
         Player.Quieten(services);
         var calendar = new TestCalendar(services.Get<Loop>().Clock.UtcNow.AddMinutes(-1)).SetRows(Row);
         calendar.Install(services);
         services.Closing += _ => calendar.Dispose();
-        services.Bind(new Veteran(services, Level)).Eager();
     }
 
     public override void Build(DependencyContainer services) { }
@@ -41,20 +39,4 @@ public abstract class CampaignTestScene : TestScene
             shoot(name);
             host.Step(2);
         };
-
-    sealed class Veteran(DependencyContainer services, int level)
-    {
-        [EventHandler(ProfileEventSignal.LOADED, priority: int.MaxValue)]
-        void OnLoaded()
-        {
-            var progression = services.Get<IProfileManager>().Get<ProgressionProfile>();
-            progression.LevelActiveID = progression.LevelGlobalID = level - 1;
-        }
-
-        [EventHandler(ApplicationEventSignal.STARTED)]
-        void OnStarted() =>
-            services
-                .Get<Game.FeatureUnlock.FeatureUnlockManager>()
-                .UnlockDue(services.Get<Game.FeatureUnlock.FeatureUnlockSettings>());
-    }
 }
