@@ -2,7 +2,7 @@ using Engine.Testing;
 using Game.Services.Connection;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Connection;
 
 public sealed class RequiredConnectionTests : IDisposable
 {

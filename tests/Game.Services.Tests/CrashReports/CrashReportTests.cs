@@ -4,7 +4,7 @@ using System.Net;
 using Game.Services.CrashReports;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.CrashReports;
 
 public sealed class CrashReportTests
 {

@@ -1,7 +1,7 @@
 using Game.Services.Attribution;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Attribution;
 
 public sealed class AttributionTests
 {

@@ -1,4 +1,4 @@
-namespace Editor.Tests.Tools;
+namespace Editor.Tests.Clipboard;
 
 public sealed class ClipboardTests : IDisposable
 {

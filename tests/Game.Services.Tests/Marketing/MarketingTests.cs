@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Marketing;
 
 public sealed class MarketingTests : IDisposable
 {

@@ -2,7 +2,7 @@ using Game.Services.Social;
 using Game.Settings;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Social;
 
 public class GameServicesTests
 {

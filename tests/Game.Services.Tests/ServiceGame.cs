@@ -1,7 +1,9 @@
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Services.Consent;
+using Game.Services.Social;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests;
 
 /// <summary>Helpers for the tests that run the app services in the whole game.</summary>
 static class ServiceGame
@@ -26,7 +28,7 @@ static class ServiceGame
     /// <summary>Withholds the consent that test players have given by default.</summary>
     public static Installation WithoutConsent(this Installation game)
     {
-        game.Device.Settings.Set(Consent.DesktopConsentProvider.Key, 0);
+        game.Device.Settings.Set(DesktopConsentProvider.Key, 0);
         return game;
     }
 
@@ -55,7 +57,7 @@ static class ServiceGame
         public List<string> Heard { get; } = [];
 
         [EventHandler(SocialEvent.LOGIN), EventHandler(SocialEvent.LOGOUT)]
-        [EventHandler(Social.FacebookEvent.LOGIN), EventHandler(Social.FacebookEvent.LOGOUT)]
+        [EventHandler(FacebookEvent.LOGIN), EventHandler(FacebookEvent.LOGOUT)]
         [EventHandler(DeeplinkEventSignal.PROCESSED), EventHandler(ZendeskEventSignal.REQUEST_UPDATE)]
         void Hear(string type) => Heard.Add(type);
     }

@@ -1,7 +1,7 @@
 using Game.Services.Deeplinks;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Deeplinks;
 
 public sealed class DeeplinkTests
 {

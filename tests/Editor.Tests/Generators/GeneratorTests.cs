@@ -1,6 +1,6 @@
 using Editor.Preview;
 
-namespace Editor.Tests.Tools;
+namespace Editor.Tests.Generators;
 
 public sealed class GeneratorTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using Editor.Preview;
 using Kernel.Moves;
 
-namespace Editor.Tests.Tools;
+namespace Editor.Tests.Mechanics;
 
 public sealed class MechanicTests : IDisposable
 {
@@ -299,7 +299,7 @@ public sealed class MechanicTests : IDisposable
     public void A_level_with_every_mechanic_is_saved_reopened_and_won()
     {
         var host = _designer.Host;
-        ConveyorTests.DrawPortalLoop(_designer);
+        Conveyor.ConveyorTests.DrawPortalLoop(_designer);
         _designer.Take(Key.None);
         _designer.Menu(default, "Create Reverser");
         var containers = AddContainersThatLackOneBlock();

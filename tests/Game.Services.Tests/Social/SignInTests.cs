@@ -1,7 +1,7 @@
 using Game.Services.Social;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Social;
 
 public sealed class SignInTests
 {

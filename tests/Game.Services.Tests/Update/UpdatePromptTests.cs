@@ -2,7 +2,7 @@ using Game.Items;
 using Game.Services.Update;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Update;
 
 public sealed class UpdatePromptTests : IDisposable
 {

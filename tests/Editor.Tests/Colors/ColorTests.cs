@@ -1,4 +1,4 @@
-namespace Editor.Tests.Tools;
+namespace Editor.Tests.Colors;
 
 public sealed class ColorTests : IDisposable
 {

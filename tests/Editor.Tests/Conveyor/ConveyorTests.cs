@@ -1,6 +1,6 @@
 using Editor.Preview;
 
-namespace Editor.Tests.Tools;
+namespace Editor.Tests.Conveyor;
 
 public sealed class ConveyorTests : IDisposable
 {

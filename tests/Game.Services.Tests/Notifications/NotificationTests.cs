@@ -3,7 +3,7 @@ using Game.Items;
 using Game.Services.Notifications;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Notifications;
 
 public sealed class NotificationTests
 {

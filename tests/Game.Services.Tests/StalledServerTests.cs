@@ -2,7 +2,7 @@ using Game.Services.Analytics;
 using Game.Services.BuiltIn;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests;
 
 public sealed class StalledServerTests
 {

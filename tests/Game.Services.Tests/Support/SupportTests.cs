@@ -2,7 +2,7 @@ using System.Web;
 using Game.Services.Support;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Support;
 
 public sealed class SupportTests
 {

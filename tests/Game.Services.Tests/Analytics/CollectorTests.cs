@@ -2,7 +2,7 @@ using System.Web;
 using Game.Services.Analytics;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Analytics;
 
 public sealed class CollectorTests : IDisposable
 {

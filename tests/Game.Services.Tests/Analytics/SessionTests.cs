@@ -1,7 +1,7 @@
 using Game.Services.Analytics;
 using Xunit;
 
-namespace Game.Services.Tests.AppServices;
+namespace Game.Services.Tests.Analytics;
 
 public sealed class SessionTests : IDisposable
 {
