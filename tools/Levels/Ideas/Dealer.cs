@@ -112,15 +112,18 @@ sealed class Dealer
     /// <summary>Exchanges a run of blocks between two containers.</summary>
     string[] Exchange(string[] holds, Random random)
     {
-        var trays = Array.ConvertAll(holds, blocks => blocks.ToCharArray());
-        var (first, second) = (random.Next(trays.Length), random.Next(trays.Length));
-        var (from, to) = (random.Next(trays[first].Length), random.Next(trays[second].Length));
+        var containers = Array.ConvertAll(holds, blocks => blocks.ToCharArray());
+        var (first, second) = (random.Next(containers.Length), random.Next(containers.Length));
+        var (from, to) = (random.Next(containers[first].Length), random.Next(containers[second].Length));
         var length = random.Next(1, LongestExchange + 1);
-        length = Math.Min(length, Math.Min(trays[first].Length - from, trays[second].Length - to));
+        length = Math.Min(length, Math.Min(containers[first].Length - from, containers[second].Length - to));
         for (var i = 0; i < length; i++)
             if (IsOpen(_given[first][from + i]) && IsOpen(_given[second][to + i]))
-                (trays[first][from + i], trays[second][to + i]) = (trays[second][to + i], trays[first][from + i]);
-        return Array.ConvertAll(trays, blocks => new string(blocks));
+                (containers[first][from + i], containers[second][to + i]) = (
+                    containers[second][to + i],
+                    containers[first][from + i]
+                );
+        return Array.ConvertAll(containers, blocks => new string(blocks));
     }
 
     /// <summary>Scores how well the blocks let the picture show: some in their own color, the others in few groups.</summary>
@@ -154,7 +157,7 @@ sealed class Dealer
 
     static bool IsOpen(char block) => block == Open;
 
-    bool IsSound(string[] holds) => holds.Index().All(tray => IsSound(tray.Index, tray.Item));
+    bool IsSound(string[] holds) => holds.Index().All(container => IsSound(container.Index, container.Item));
 
     /// <summary>Whether the container is incomplete, and none of its springs lies where it belongs.</summary>
     bool IsSound(int index, string blocks)

@@ -21,11 +21,11 @@ static class Silhouette
 
         string Describe((int X, int Y) mirror)
         {
-            var trays = containers.Select(container =>
+            var places = containers.Select(container =>
                 $"{Place(container.Position.X, container.Position.Y)} {Math.Abs(container.Size.X)}x{Math.Abs(container.Size.Y)} {(int)MathF.Abs(container.Position.Z)}"
             );
             var ring = segments.Select(at => Place(at.X, at.Y));
-            return string.Join(' ', trays.Distinct().Order().Append("|").Concat(ring.Order()));
+            return string.Join(' ', places.Distinct().Order().Append("|").Concat(ring.Order()));
 
             string Place(float x, float y) => $"{Round(mirror.X * (x - middle.X))},{Round(mirror.Y * (y - middle.Y))}";
         }
