@@ -80,7 +80,11 @@ public sealed class ItemsTransactionFly(IUIManager ui, ProjectileRepository proj
 
         Vector3 Read()
         {
-            if (!anchor.IsActive && AnchorManager.GetAnchor(id) is { } next && next != AnchorManager.GetAnchor(null))
+            if (
+                !anchor.IsActive
+                && AnchorManager.GetAnchor(id) is { IsActive: true } next
+                && next != AnchorManager.GetAnchor(null)
+            )
                 Turn(next);
             if (anchor.IsActive)
                 last = UITarget(anchor.ViewPosition());
