@@ -344,6 +344,20 @@ public sealed class PictureGalleryTests : IDisposable
         Assert.Null(_game.Model);
     }
 
+    [Fact]
+    public void The_widget_opens_although_a_finished_building_greets_the_player()
+    {
+        var player = _game.StartAtHome(57).Player;
+        for (var i = 0; i < 6; i++)
+            player.Progression.LevelWin(checkGroup: false);
+        player.WaitForLevel();
+        player.GoHome();
+        Assert.True(Gallery.IsUnlockUnseen);
+        _game.Host.Until(() => _game.Windows.Exists(window => window is RewardScreenModel), frames: 3000);
+        _game.CloseWindows();
+        _game.Host.Until(() => !Gallery.IsUnlockUnseen);
+    }
+
     void Start(int level = 61)
     {
         _game.StartAtHome(level).Player.SetCount(GameItems.Coins, 1000);

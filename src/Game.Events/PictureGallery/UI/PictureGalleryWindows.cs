@@ -96,6 +96,14 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
             Unlock();
     }
 
+    /// <summary>Starts again after a finished building has replaced the HUD, and this widget with it.</summary>
+    [EventHandler(HUDEvent.SHOW_COMPLETION)]
+    void OnHUDShown()
+    {
+        if (!_states.IsSwitching)
+            Unlock();
+    }
+
     /// <summary>Plays the unlock, also of an activation in a level or behind the loading screen.</summary>
     [EventHandler(GameStateEvent.READY)]
     void Unlock()
