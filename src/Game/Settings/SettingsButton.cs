@@ -39,9 +39,12 @@ public sealed class SettingsButton : SquareButton
     /// <summary>Whether a tutorial's lock keeps the settings closed.</summary>
     public bool CanLocked { get; init; } = true;
 
+    /// <summary>Returns whether a click opens the settings now.</summary>
+    public Func<bool> CanOpen { get; set; } = static () => true;
+
     void OnClick()
     {
-        if (CanLocked && _locker.Check())
+        if (!CanOpen() || CanLocked && _locker.Check())
             return;
         if (_presenter != null)
             _presenter.Show();

@@ -123,6 +123,16 @@ public sealed class LeavingTests
     }
 
     [Fact]
+    public void A_won_level_cannot_be_paused()
+    {
+        using var player = Player.AtHome();
+        player.Win();
+        player.Host.Press(Key.Escape);
+        player.Host.Step(30);
+        Assert.Empty(player.Host.FindAll<CoreSettingsWindow>());
+    }
+
+    [Fact]
     public void Closing_the_game_asks_once_while_a_life_is_at_stake()
     {
         using var player = new Player();

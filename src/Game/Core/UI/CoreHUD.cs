@@ -3,6 +3,7 @@ using Game.Bank;
 using Game.Hints;
 using Game.Lives;
 using Game.Settings;
+using Kernel.Level;
 
 namespace Game.Core.UI;
 
@@ -25,6 +26,9 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     readonly CoreCounters _counters = new();
     readonly SpeedUpToggle _speed = new();
     readonly SettingsButton _pause = new(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false };
+
+    [Inject]
+    readonly LevelModel _level = null!;
 
     [Inject]
     readonly List<IGameplayInjectionProvider> _providers = [];
@@ -58,8 +62,11 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     public Task OnSeamlessTransitionEnd(GameParams nextLevelParams) => Task.CompletedTask;
 
-    protected override Element Build() =>
-        new CoreHUDLayout(
+    protected override Element Build()
+    {
+        // In a won level, the settings could neither restart nor leave it, and would cover the win window.
+        _pause.CanOpen = () => _level.Locked != LockedValue.Win;
+        return new CoreHUDLayout(
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
             counters: BuildCounters(),
@@ -69,6 +76,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
             boosters: new UIModuleRoot(BoosterRoot, new BoosterBar()),
             hint: new AssetHintPresenter(HintRoots.HudBottom)
         );
+    }
 
     protected override void OnBackButton()
     {
