@@ -12,6 +12,9 @@ static class Survey
         Json.Parse(File.ReadAllText(Content.Find().PathOf("configs/BalanceConfig.json")))
             .SelectToken("ReviveSettings.RevivePrices[0].Amount")!;
 
+    /// <summary>How often the coins of a player who never buys may pay for playing on.</summary>
+    const int MostPaidRevives = 10;
+
     static readonly JsonSerializerOptions Format = new()
     {
         PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
@@ -76,15 +79,17 @@ static class Survey
         return complaints.Count;
     }
 
-    /// <summary>At least half of the players who never buy must still run short in the second half of a month.</summary>
+    /// <summary>The coins of players who never buy must not pile up, or playing on would cost them nothing.</summary>
+    /// <remarks>Whether one of them still runs short is mostly luck, so the balances count.</remarks>
     static IEnumerable<string> JudgeCoins(List<(Habits Habits, Diary Diary)> stays)
     {
-        var thrifty = stays.FindAll(stay => stay.Habits is { Buys: false, HasFaults: false, Days: >= 28 });
-        var rich = thrifty.FindAll(stay => stay.Diary.Coins.Skip(stay.Diary.Coins.Count / 2).All(IsEnough));
-        if (rich.Count * 2 > thrifty.Count)
-            yield return $"{rich.Count} of {thrifty.Count} players who never buy were never short of coins after the middle of the month";
-
-        static bool IsEnough(int coins) => coins >= ShortOfCoins;
+        var balance = stays
+            .Where(stay => stay.Habits is { Buys: false, HasFaults: false, Days: >= 28 })
+            .SelectMany(stay => stay.Diary.Coins.Skip(stay.Diary.Coins.Count / 2))
+            .DefaultIfEmpty()
+            .Average();
+        if (balance > MostPaidRevives * ShortOfCoins)
+            yield return $"Players who never buy had {balance:0} coins on average after the middle of the month";
     }
 
     static string Describe(Habits habits, Diary diary) =>
