@@ -50,25 +50,6 @@ public static class BackdropArt
             Detail: 0.25f
         );
 
-    /// <summary>Returns half the side of <see cref="Hole"/> as a multiple of the hole's radius.</summary>
-    public static float HoleExtent(float softness) => 1.08f + softness / 2;
-
-    /// <summary>A white square with a soft round hole, for an overlay that highlights one spot.</summary>
-    /// <param name="softness">The width of the edge as a fraction of the radius.</param>
-    public static Recipe Hole(float softness) => new($"hole.{softness}", new(256, 256), 0, 0, (canvas, r) =>
-        {
-            var open = SKColors.White.Alpha(0);
-            using var shader = SKShader.CreateRadialGradient(
-                r.Mid(),
-                r.MidX,
-                [open, open, SKColors.White],
-                [0, (1 - softness / 2) / HoleExtent(softness), (1 + softness / 2) / HoleExtent(softness)],
-                SKShaderTileMode.Clamp
-            );
-            using var paint = new SKPaint { Shader = shader };
-            canvas.DrawRect(r, paint);
-        });
-
     /// <summary>Plain white, to be stretched and tinted.</summary>
     public static Recipe Plain => new("plain", new(8, 8), 0, 0, (canvas, _) => canvas.Clear(SKColors.White));
 
@@ -83,15 +64,15 @@ public static class BackdropArt
         };
 
     /// <summary>Draws the game's sign, rounded rings in one another, as a faint pattern.</summary>
-    public static void Loops(SKCanvas canvas, SKPoint centre, float size, float degrees, SKColor color) =>
-        canvas.Turned(degrees, centre, () =>
+    public static void Loops(SKCanvas canvas, SKPoint center, float size, float degrees, SKColor color) =>
+        canvas.Turned(degrees, center, () =>
         {
             for (var i = 0; i < 4; i++)
             {
                 var half = size / 2 - i * 72;
                 var high = half * 0.72f;
                 using var loop = Shapes.Box(
-                    new(centre.X - half, centre.Y - high, centre.X + half, centre.Y + high),
+                    new(center.X - half, center.Y - high, center.X + half, center.Y + high),
                     half * 0.6f
                 );
                 canvas.Line(loop, color, 34);
