@@ -101,7 +101,7 @@ sealed class StatItemView : ToolButton
         _kind = AddColumn(ToolText.Quiet(""), 46, Side.Start);
         _mismatch = AddColumn(ToolText.Of("", Mismatch), 26, Side.End);
         _blocks = AddColumn(ToolText.Of(""), 32, Side.End);
-        _relation = AddColumn(ToolText.Quiet(""), 14, Side.Centre);
+        _relation = AddColumn(ToolText.Quiet(""), 14, Side.Center);
         _slots = AddColumn(ToolText.Of(""), 28, Side.Start);
         SecondaryPressed = () => recolor(Item);
     }

@@ -69,7 +69,7 @@ sealed class MessageModalWindow : ModalWindow<MessageModel>
         Footer.SetVisible(false);
         Body.Padding = 24;
         _message = Body.AddLabel("");
-        _message.Side = Side.Centre;
+        _message.Side = Side.Center;
     }
 
     public void Refresh() => _message.SetLiteral(Model.Message);

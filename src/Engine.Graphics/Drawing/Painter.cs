@@ -184,10 +184,10 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Draws a flat ring.</summary>
-    public void Ring(Vector2 centre, float inner, float width, Color color)
+    public void Ring(Vector2 center, float inner, float width, Color color)
     {
         var outer = new Vector2(inner + width);
-        var command = CreateCommand(centre - outer, 2 * outer, color);
+        var command = CreateCommand(center - outer, 2 * outer, color);
         command.RingWidth = width / (2 * outer.X);
         if (width > 0)
             _list.Add(ref command);

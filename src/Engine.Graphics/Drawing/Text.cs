@@ -44,7 +44,7 @@ public sealed partial class Text
             FontMapper = Fonts.For(language),
             BaseDirection = isRightToLeft ? TextDirection.RTL : TextDirection.LTR,
             Alignment =
-                side == Side.Centre ? TextAlignment.Center
+                side == Side.Center ? TextAlignment.Center
                 : side == Side.Start != isRightToLeft ? TextAlignment.Left
                 : TextAlignment.Right,
             MaxWidth = width,

@@ -72,7 +72,7 @@ sealed class Keyboard
         var (best, least) = (from, float.MaxValue);
         foreach (var element in _reachable)
         {
-            var step = Centre(element) - Centre(from);
+            var step = Center(element) - Center(from);
             var ahead = Vector2.Dot(step, direction);
             var distance = ahead + 3 * (step - ahead * direction).Length();
             if (element != from && ahead > 1 && distance < least)
@@ -100,5 +100,5 @@ sealed class Keyboard
         _reachable.RemoveAll(element => !element.CanFocus || !element.IsUsable || !_canvas.IsReachable(element));
     }
 
-    static Vector2 Centre(Element element) => Vector2.Transform(element.Size / 2, element.ToView);
+    static Vector2 Center(Element element) => Vector2.Transform(element.Size / 2, element.ToView);
 }

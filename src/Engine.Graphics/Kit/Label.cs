@@ -37,7 +37,7 @@ public class Label : Element, IDrawn
     {
         get;
         set => ChangeText(ref field, value);
-    } = Side.Centre;
+    } = Side.Center;
     public int MaxLines
     {
         get;
@@ -135,7 +135,7 @@ public class Label : Element, IDrawn
         var isLeft = Side == Side.Start != Object.FindInParents<Canvas>()!.IsRightToLeft;
         var ink = Ink ?? Object.FindInParents<IGround>()!.InkOn(painter.Theme, Style.IsQuiet);
         var corner = new Vector2(
-            Side == Side.Centre ? free.X / 2
+            Side == Side.Center ? free.X / 2
                 : isLeft ? 0
                 : free.X,
             free.Y / 2
@@ -191,7 +191,7 @@ public class Label : Element, IDrawn
                 continue;
             Group?.Shrink(scale);
             return new(
-                Side == Side.Centre && text.LineCount is > 1 and < 5 ? Balance(text, scale, available.X) : text,
+                Side == Side.Center && text.LineCount is > 1 and < 5 ? Balance(text, scale, available.X) : text,
                 available
             );
         }

@@ -64,7 +64,7 @@ public class UIVeil(Action? clicked = null) : Element, IDrawn
 
     private protected virtual void Fill(Painter painter, Color color)
     {
-        // The view may end within a pixel, which must be as dark as its neighbours.
+        // The view may end within a pixel, which must be as dark as its neighbors.
         var overhang = new Vector2(IsFullScreen ? 2 : 0);
         painter.Fill(-overhang, Size + 2 * overhang, color);
     }

@@ -53,7 +53,7 @@ sealed class QuestsProgressView : Element, IEventListener
             _track.Place = Place.Fill(150, 6, 37, 20);
             _token.Place = Place.At(0, 0.5f, 104, 104, 80, -14) with { Pivot = new(0.5f) };
             Caption.Place = Place.At(0, 1, 160, 46, 0, -8);
-            Caption.Side = Side.Centre;
+            Caption.Side = Side.Center;
         }
         _reaction = _token.Object.Add(
             new PointsReaction
