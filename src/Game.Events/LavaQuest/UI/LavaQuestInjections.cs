@@ -24,7 +24,7 @@ sealed class LavaQuestInjectionModel(LavaQuestModel lava, string key, string roo
 /// <summary>A stage's chest and pot on a stone.</summary>
 sealed class LavaQuestChestInjection : UIModule<LavaQuestInjectionModel>
 {
-    readonly LavaQuestMainPrizeView _prize = new() { Place = Place.At(0.5f, 0, 350, 420, 0, 80) };
+    readonly LavaQuestMainPrizeView _prize = new() { Place = Place.At(0.5f, 0, 350, 376, 0, 80) };
 
     protected override Element Build() =>
         new Element
