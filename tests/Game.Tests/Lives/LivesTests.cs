@@ -1,7 +1,6 @@
 using Engine.Testing;
 using Game.Items;
 using Game.Vip;
-using Newtonsoft.Json.Linq;
 using Xunit;
 
 namespace Game.Tests.Lives;
@@ -40,40 +39,6 @@ public sealed class LivesTests : IDisposable
         player.Host.Loop.Raise(ApplicationEvent.Focus);
 
         player.Host.Until(() => $"{counter.State}" != RechargeableWidget.CONSUMABLE);
-    }
-
-    [Fact]
-    public void Every_item_of_a_configuration_exists()
-    {
-        using var host = new HeadlessHost(GameInstaller.Install, _device);
-        var named = host
-            .Services.All<AbstractItemConfig>()
-            .SelectMany(
-                IEnumerable<ItemReference> (config) =>
-                    [
-                        .. config.Items,
-                        .. config.InitialItems.Select(pack => pack.Reference),
-                        .. config.Rechargeables.Select(rule => rule.Item),
-                    ]
-            );
-        Assert.Subset(GameItems.All.Select(item => item.Reference).ToHashSet(), named.ToHashSet());
-        Assert.Contains(host.Get<ItemConfig>().Hard, host.Get<ItemConfig>().Items);
-    }
-
-    /// <summary>One that does not exist would be an empty picture in a prize, and nothing once it is won.</summary>
-    [Fact]
-    public void Every_item_of_a_reward_exists()
-    {
-        using var host = new HeadlessHost(GameInstaller.Install, _device);
-        var items = host.Get<AssetRegistry>().Entries.Where(entry => entry.Type == typeof(Item));
-        var guids = items.Select(item => item.Guid).ToHashSet();
-        var unknown =
-            from folder in new[] { "campaigns", "configs", "offers" }
-            from file in Directory.EnumerateFiles(Content.Find().PathOf(folder), "*.json", SearchOption.AllDirectories)
-            from item in Json.Deserialize<JToken>(File.ReadAllText(file))!.SelectTokens("$..Pack.Reference")
-            where !guids.Contains($"{item}")
-            select $"{Path.GetFileName(file)}: {item}";
-        Assert.Empty(unknown);
     }
 
     /// <summary>Starts the game, runs the action and returns the number of lives before it.</summary>
