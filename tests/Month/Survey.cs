@@ -13,7 +13,7 @@ static class Survey
             .SelectToken("ReviveSettings.RevivePrices[0].Amount")!;
 
     /// <summary>How often the coins of a player who never buys may pay for playing on.</summary>
-    const int MostPaidRevives = 10;
+    const int MaxPaidRevives = 10;
 
     static readonly JsonSerializerOptions Format = new()
     {
@@ -88,7 +88,7 @@ static class Survey
             .SelectMany(stay => stay.Diary.Coins.Skip(stay.Diary.Coins.Count / 2))
             .DefaultIfEmpty()
             .Average();
-        if (balance > MostPaidRevives * ShortOfCoins)
+        if (balance > MaxPaidRevives * ShortOfCoins)
             yield return $"Players who never buy had {balance:0} coins on average after the middle of the month";
     }
 

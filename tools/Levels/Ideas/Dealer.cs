@@ -15,7 +15,7 @@ sealed class Dealer
     const double CorrectShare = 0.33;
 
     const int LongestRun = 6,
-        MostExchanges = 3,
+        MaxExchanges = 3,
         LongestExchange = 3;
 
     readonly Layout _layout;
@@ -104,7 +104,7 @@ sealed class Dealer
     /// <summary>Returns similar blocks, or <c>null</c> if a container would be complete.</summary>
     public string[]? Vary(string[] holds, Random random)
     {
-        for (var times = random.Next(1, MostExchanges + 1); times > 0; times--)
+        for (var times = random.Next(1, MaxExchanges + 1); times > 0; times--)
             holds = Exchange(holds, random);
         return IsSound(holds) ? holds : null;
     }
