@@ -13,13 +13,13 @@ public sealed class TextNotice : Notice<TextNoticeModel>
     readonly Loop _loop = null!;
 
     readonly Label _text = new(TextKind.Value);
-    readonly Card _card = new() { Pack = Align.Center };
+    readonly Bubble _bubble = new();
 
     protected override Element Build()
     {
         IgnoresPointer = true;
-        _card.Add(_text);
-        return _card;
+        _bubble.Add(_text);
+        return _bubble;
     }
 
     protected override Task ShowInitiation(CancellationToken ct)
@@ -40,13 +40,13 @@ public sealed class TextNotice : Notice<TextNoticeModel>
 
     Task Move(Vector2 to, float alpha, float seconds, Func<float, float> ease, CancellationToken ct)
     {
-        var (from, before) = (_card.Place.Position, _card.Alpha);
+        var (from, before) = (_bubble.Place.Position, _bubble.Alpha);
         return _loop.Play(seconds, t => Put(Vector2.Lerp(from, to, t), float.Lerp(before, alpha, t)), ease, ct);
     }
 
     void Put(Vector2 at, float alpha)
     {
-        _card.Place = Place.Center(0, 0, at.X, at.Y);
-        _card.Alpha = Math.Clamp(alpha, 0, 1);
+        _bubble.Place = Place.Center(0, 0, at.X, at.Y);
+        _bubble.Alpha = Math.Clamp(alpha, 0, 1);
     }
 }
