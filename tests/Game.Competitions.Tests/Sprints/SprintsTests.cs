@@ -110,6 +110,19 @@ public sealed class SprintsTests : IDisposable
     }
 
     [Fact]
+    public void The_play_button_goes_when_the_race_ends_on_the_screen()
+    {
+        Begin();
+        Sprint.Click();
+        _game.Host.Until(HasPlayButton);
+        _game.Jump(TimeSpan.FromHours(1));
+        Assert.NotNull(Sprint.OpenWindow);
+        Assert.False(HasPlayButton());
+
+        bool HasPlayButton() => _game.Host.FindAll<Engine.Graphics.Label>().Exists(label => label.Words == "Play");
+    }
+
+    [Fact]
     public void Rivals_and_shown_scores_survive_a_restart()
     {
         Begin();

@@ -169,6 +169,14 @@ sealed class SprintsMainScreen : TournamentLeaderboardScreen
         await Loop.Delay(0.25f, ct);
     }
 
+    // The result waits until the player closes the window.
+    [EventHandler(TournamentEvent.COMPLETED)]
+    void OnCompleted(TournamentModel tournament)
+    {
+        if (IsActive && tournament == Sprint)
+            Frame.Foot.Object.IsActiveSelf = false;
+    }
+
     void OnPlayClick()
     {
         if (Sprint.IsActive && !_runner.Play("tournament_sprints"))
