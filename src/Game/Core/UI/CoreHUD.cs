@@ -17,8 +17,8 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
         LeftRoot = "core.left_widget.root",
         BoosterRoot = "core.booster.root";
 
-    /// <summary>The number of won levels from which on lives and coins matter: the player has been home.</summary>
-    const int FirstWithCounters = 2;
+    /// <summary>The number of won levels from which on lives and coins are shown. The first coins land there.</summary>
+    const int FirstWithCounters = 1;
 
     /// <summary>The number of won levels from which on the speed can be changed. A tutorial points it out.</summary>
     const int FirstWithSpeed = 4;
