@@ -152,6 +152,17 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
+    public void Play_leads_to_the_end_of_an_event_that_ran_out_on_the_board()
+    {
+        Join();
+        Lava.Click();
+        Host.WaitFor<LavaQuestMainWindow>();
+        _game.Jump(TimeSpan.FromDays(5));
+        Host.Click("lavaquest.main.play");
+        Host.Until(() => _game.Windows.OfType<LavaQuestMainWindowModel>().Any(board => board.IsExpired));
+    }
+
+    [Fact]
     public void A_cooldown_that_would_outlast_the_event_ends_it_after_the_prize()
     {
         Join(stage: 2);

@@ -221,7 +221,8 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
 
     void OnButtonClicked()
     {
-        if (IsLost || Model.TargetReached)
+        // If the event has ended meanwhile, the board opens again and shows the end.
+        if (IsLost || Model.TargetReached || !Lava.IsActive)
             Close();
         else if (!IsInAnimation)
             _runner.Play("lava_quest");
