@@ -133,6 +133,17 @@ public sealed class LeavingTests
     }
 
     [Fact]
+    public void The_level_after_a_won_one_can_be_paused()
+    {
+        using var player = new Player();
+        player.Win();
+        player.WaitForLevel();
+        player.Host.Press(Key.Escape);
+        player.WaitForWindow();
+        player.Host.Find<CoreSettingsWindow>();
+    }
+
+    [Fact]
     public void Closing_the_game_asks_once_while_a_life_is_at_stake()
     {
         using var player = new Player();
