@@ -74,6 +74,9 @@ public sealed partial class Canvas : Element, IGround, ICameraSpace
     /// <summary>Raised after each layout pass.</summary>
     public event Action? LaidOut;
 
+    /// <summary>Where the pointer last was, in the view.</summary>
+    public Vector2 Pointer { get; internal set; }
+
     /// <summary>Whether the pointer was on a control when it last moved, so that the window shows a hand.</summary>
     public bool IsPointerOnControl { get; internal set; }
 

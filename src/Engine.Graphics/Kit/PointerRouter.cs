@@ -28,6 +28,7 @@ sealed class PointerRouter
         if (_held is { IsActive: false } or { IsUsable: false })
             CancelPress();
         var hit = _canvas.PickAt(e.At);
+        _canvas.Pointer = e.At;
         _canvas.IsPointerOnControl = hit is Pressable { IsUsable: true, CanFocus: true };
         switch (e.Kind)
         {

@@ -92,6 +92,9 @@ public class ShopTests
         Assert.IsType<PurchaseButton>(host.Canvas.PickAt((min + max) / 2));
         host.Click((min + max) / 2);
         Assert.Equal(coins, player.Coins);
+
+        player.Buy("more_belt");
+        Assert.Equal(coins - 800, player.Coins);
     }
 
     [Fact]

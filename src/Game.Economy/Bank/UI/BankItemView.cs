@@ -120,8 +120,14 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
         OnUpdatePrice();
     }
 
+    /// <summary>A price to which the player has yet to move takes clicks at once.</summary>
     [EventHandler(WindowEvent.HIDE_COMPLETION)]
-    void OnWindowHidden() => BuyButton.WaitForPause(PauseSeconds);
+    void OnWindowHidden()
+    {
+        var canvas = Object.FindInParents<Canvas>()!;
+        if (BuyButton.Covers(canvas.Pointer) || canvas.Focused == BuyButton)
+            BuyButton.WaitForPause(PauseSeconds);
+    }
 
     /// <summary>An entry without an icon of its own shows its first pack.</summary>
     void UpdateIcon()
