@@ -155,11 +155,22 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
     /// <summary>Shows a result in its turn, or at once over the main window, which holds the queue.</summary>
     protected async Task ShowResult(Func<Task> show)
     {
+        if (OpenWindow == null)
+        {
+            var isOvertaken = false;
+            var waiting = new StepAction(() => isOvertaken ? Task.FromCanceled(new(canceled: true)) : show());
+            _queue.Enqueue(ResultPriority, waiting);
+            // The events tab holds the queue too, and the main window can open from there.
+            await Loop.Until(() => waiting.Initiation.IsDone || OpenWindow != null, DestroyToken);
+            if (waiting.Initiation.IsDone)
+            {
+                await waiting.Completion;
+                return;
+            }
+            isOvertaken = true;
+        }
         var action = new StepAction(show);
-        if (OpenWindow != null)
-            _queue.Execute(ResultPriority, action);
-        else
-            _queue.Enqueue(ResultPriority, action);
+        _queue.Execute(ResultPriority, action);
         await action.Completion;
     }
 

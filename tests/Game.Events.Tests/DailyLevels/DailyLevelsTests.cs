@@ -99,4 +99,28 @@ public sealed class DailyLevelsTests
         Assert.Equal($"{mode.PlayerActualScore}", Assert.Single(game.Host.Events("daily_level_complete"))["timer "]);
         Assert.Equal([percentOfTarget > 0, coins > 0, false], mode.GetTasksRewards().Select(task => task.Completed));
     }
+
+    /// <summary>The tab holds back the result, and the next level waits for that.</summary>
+    [Fact]
+    public void A_day_that_ends_on_the_events_tab_is_settled_in_the_main_window()
+    {
+        using var game = ModeGame.Create<DailyLevelsModel>().Activate();
+        var mode = ModeOf(game);
+        mode.SetScore(mode.CurrentLevel.Time * 79 / 100);
+        game.Host.Click("meta.tab.events");
+        game.Host.Step(30);
+        game.Windows.Clear();
+        game.Jump(TimeSpan.FromDays(1));
+        Assert.Empty(game.Windows);
+
+        mode.Click();
+        game.Host.Until(() => game.Windows.OfType<DailyLevelsResultScreenModel>().Any());
+        game.Host.Click("rewardScreen.action");
+        game.Host.Until(() => mode.CanPlay);
+        game.CloseWindows();
+        game.Player.GoHome();
+        game.CloseWindows();
+        Assert.Single(game.Windows.OfType<DailyLevelsResultScreenModel>());
+        Assert.Equal(60, game.PaidBy("dailylevel_top"));
+    }
 }
