@@ -25,7 +25,7 @@ public sealed class ContainerPairKeyView : LevelObjectView<ContainerPairKeyModel
     public void SetFade(float value) => _tint = Color.Lerp(Color.White, Views.Palette.SlotsInactiveColor, value);
 
     protected override void Added() =>
-        DrawnPart.AddTo(Object, AboveBlock, painter => painter.DrawAt(_sprite, new(4, -10), _tint));
+        DrawnPart.AddTo(Object, AboveBlock, painter => painter.DrawAt(_sprite, new(24, -32), _tint, 0.8f));
 
     protected override void OnInitialize() => UpdateView();
 }
