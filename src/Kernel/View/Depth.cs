@@ -8,8 +8,8 @@ public static class Depth
 {
     public const float Highlight = -0.3f,
         Link = -0.24f,
+        Tag = -0.235f,
         Lock = -0.23f,
-        Tag = -0.225f,
         Lid = -0.22f,
         Door = -0.21f,
         Cover = -0.2f,
