@@ -15,6 +15,9 @@ sealed class DarkModeTutorial(
 {
     const string LockReason = "dark_mode";
 
+    protected override bool CanRun =>
+        !themes.IsDark && !TutorialProfile.HasMarker(SettingsHandles.DarkModeTutorialMarker);
+
     protected override IEnumerable<TutorialStepData> GetSteps() =>
         [new(Introduce, "Step1", Passive: true), new(Point, "Step2", Passive: true)];
 
