@@ -36,9 +36,9 @@ sealed class SentryConfig : HashObject
     [JsonProperty("EventLimit")]
     public int EventLimit { get; init; }
 
-    /// <summary>Returns the name of the remote parameter for an environment.</summary>
     public string ID => IdOf(Environment);
 
+    /// <summary>Returns the name of the remote parameter for an environment.</summary>
     public static string IdOf(SentryEnvironment environment) => $"{nameof(SentryConfig)}_{environment}";
 
     /// <summary>Returns a configuration that sends traces but no errors.</summary>

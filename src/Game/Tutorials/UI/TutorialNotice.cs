@@ -32,8 +32,9 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
     /// <summary>How far the notice has appeared, from 0 to 1.</summary>
     protected float Shown { get; private set; }
 
-    /// <summary>Below windows, so that the pause window covers it.</summary>
     protected virtual (float In, float Out) Seconds => (0.35f, 0.35f);
+
+    /// <summary>Below windows, so that the pause window covers it.</summary>
     protected virtual int Layer => UISortingLayer.HUDForeground;
     protected virtual bool MovesBoard => true;
 
