@@ -85,19 +85,9 @@ public sealed class ScreenPartTests : IDisposable
 
         SafeAreaContext.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 150);
         SafeAreaContext.RegisterUnsafeArea("advert", AnchorPosition.BottomCenter, 999);
-        var ground = new Element();
-        var area = Show(
-            new SafeArea
-            {
-                inside,
-                new FullScreenRectTransform { ground },
-            }
-        );
-        area.Object.Scale = new(0.8f); // Like a window that is still opening.
+        Show(new SafeArea { inside });
         _host.Step();
-        area.Object.Scale = new(1);
         Assert.Equal((150, 1770), (inside.ViewBox.Min.Y, inside.Size.Y));
-        Assert.Equal((0, 1920), (ground.ViewBox.Min.Y, ground.Size.Y));
         SafeAreaContext.UnregisterUnsafeArea("advert");
         _host.Step();
         Assert.Equal(1920, inside.Size.Y);

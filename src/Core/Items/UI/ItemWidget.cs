@@ -3,12 +3,6 @@ using Engine.Graphics;
 
 namespace Core.Items;
 
-/// <summary>The state that a widget controller gives to the counter of an item.</summary>
-public sealed record ItemWidgetSettings(ItemReference Item, WidgetState State) : IWidgetSettings
-{
-    public string ID => Item.ToString();
-}
-
 /// <summary>
 /// The counter of one item, and the point on which its projectiles land. It shows a new balance once they have landed.
 /// </summary>

@@ -57,12 +57,6 @@ public abstract class TutorialElementBase(string id) : Component, ITutorialDispl
     }
 }
 
-/// <summary>Activates another object while its id is revealed.</summary>
-public sealed class TutorialDisplayElement(string id, SceneObject target) : TutorialElementBase(id)
-{
-    public override void SetVisible(bool visible, int index) => target.IsActiveSelf = visible;
-}
-
 /// <summary>An area that the veil leaves open.</summary>
 public interface ITutorialVeilExclusion
 {

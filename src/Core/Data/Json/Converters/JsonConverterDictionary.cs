@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Core.Data;
 
 public sealed class JsonConverterDictionary<T> : JsonConverterMap<string, T>
@@ -38,16 +36,5 @@ public sealed class JsonConverterEnumDictionary<TKey, TValue> : JsonConverterMap
             return true;
         Log.Error($"[JsonConverterEnumDictionary] Unable to parse enum value {name} of type {typeof(TKey).FullName}");
         return false;
-    }
-}
-
-public sealed class JsonConverterIntDictionary<T> : JsonConverterMap<int, T>
-{
-    protected override string NameOf(int key) => key.ToString(CultureInfo.InvariantCulture);
-
-    protected override bool TryParse(string name, out int key)
-    {
-        key = int.Parse(name, NumberStyles.Integer, CultureInfo.InvariantCulture);
-        return true;
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -29,15 +28,6 @@ public sealed class JsonConverterPolymorphicDictionary<T> : JsonConverterPolymor
         key = name;
         return true;
     }
-}
-
-public sealed class JsonConverterPolymorphicIntDictionary<T> : JsonConverterPolymorphicMap<int, T>
-    where T : class
-{
-    protected override string NameOf(int key) => key.ToString(CultureInfo.InvariantCulture);
-
-    protected override bool TryParse(string name, out int key) =>
-        int.TryParse(name, NumberStyles.Integer, CultureInfo.InvariantCulture, out key);
 }
 
 /// <summary>Converts a dictionary of polymorphic values whose keys convert to and from a string.</summary>
