@@ -138,6 +138,7 @@ sealed class BoardReader
             {
                 Buttons = container.GetFeature<SlidingDoorModel>() is { } door ? CountButtons(door) : 0,
                 Lends = role == PartRole.Container,
+                Layer = container.Layer,
             },
             new()
             {
