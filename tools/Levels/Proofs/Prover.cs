@@ -125,5 +125,7 @@ static class Prover
             Solver.Solve(plan, slotCount, wholeGroups: true)
             ?? Solver.Solve(plan, slotCount)
             ?? Solver.Solve(plan, slotCount, borrows: true)
-        )?.ConvertAll(move => plan.CellIds[move.Cell]);
+        )
+            ?.SelectMany(plan.TapsOf)
+            .ToList();
 }
