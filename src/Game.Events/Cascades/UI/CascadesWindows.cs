@@ -36,6 +36,7 @@ abstract class CascadesScreen<TModel> : Window<TModel>
             new Picture(CascadesArt.LilyPad) { Place = EventFrame.At(860, 686, 320, 92) },
             new IdleFigure(CascadesArt.Frog) { Place = EventFrame.At(860, 545, 270, 324) },
         ]);
+        frame.StageSpan = (70, 1060);
         frame.Foot.Add(Multipliers);
         return frame;
     }
