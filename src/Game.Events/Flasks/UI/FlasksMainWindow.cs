@@ -100,11 +100,8 @@ sealed class FlasksMainWindow : ReplayWindow<FlasksMainWindowModel>
             _trails,
         };
         var moon = new Picture(FlasksArt.Moon) { Place = EventFrame.At(126, 350) };
-        frame.Stage.Add([
-            new LeftToRight { moon },
-            _art,
-            new Turning { { _stageReward, EventFrame.At(860, 640, 270, 206) } },
-        ]);
+        frame.Stage.Add([new LeftToRight { moon }, _art, _stageReward]);
+        frame.StageSpan = (40, 1080);
         frame.Header.InfoClicked = UnlessHeld(OnInfoClick);
         return frame;
     }
