@@ -183,6 +183,7 @@ public class BattlepassVisual
     public string WidgetRoot { get; init; } = HomeRoots.Right;
 
     /// <summary>The class name of the game state in which the pass opens by itself.</summary>
+    [Names(typeof(IGameState))]
     public string ResultState { get; init; } = nameof(MetaState);
     public string? RewardScreenHeader { get; init; }
     public string? RewardScreenDescription { get; init; }

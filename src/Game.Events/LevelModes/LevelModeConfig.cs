@@ -66,6 +66,7 @@ abstract class LevelModeVisual
     public string CoreSettings { get; init; } = nameof(LevelModeSettingsWindow);
 
     /// <summary>The game state in which results are settled.</summary>
+    [Names(typeof(IGameState))]
     public string DisplayState { get; init; } = nameof(MetaState);
 }
 

@@ -229,6 +229,7 @@ public class CampaignLifeTests
         Assert.Equal(new(6, 4), picture.Sprite!.Size);
         game.Host.Canvas.Add(picture);
         game.Host.Pixels();
+        game.Host.Step(60);
 
         game.Model!.Complete(ContentStatus.Success);
         game.RestartLevel();

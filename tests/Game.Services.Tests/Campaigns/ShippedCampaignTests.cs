@@ -33,7 +33,7 @@ public class ShippedCampaignTests
             rows.Select(row => Json.Serialize(new { Type = (string?)row["Type"], Content = (string?)row["Content"] }))
         );
 
-        game.Start();
+        game.Start().Host.Step(60);
 
         Assert.Equal(
             rows.Select(row => $"ACTIVATED {row["Content"] ?? row["Type"]}").Order(),

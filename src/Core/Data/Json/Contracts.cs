@@ -157,6 +157,7 @@ sealed class ContentContracts : Contracts
             if (key != JsonPolymorph.Member)
                 Log.Error($"{owner.GetType().Name} has no key \"{key}\"");
         };
+        ContentNames.Watch(contract);
         return contract;
     }
 }
