@@ -1,7 +1,7 @@
 namespace Core.Analytics;
 
 /// <summary>The names of the events that the advert network accepts.</summary>
-public static class AxonEvent
+static class AxonEvent
 {
     public const string LEVEL_START = "level_start";
     public const string LEVEL_COMPLETE = "level_complete";
@@ -23,7 +23,7 @@ public static class AxonEvent
 }
 
 /// <summary>The resource types that the advert network accepts.</summary>
-public static class AxonResource
+static class AxonResource
 {
     public const string COINS = "COINS";
     public const string GEMS = "GEMS";

@@ -6,7 +6,7 @@ namespace Core.Analytics;
 public readonly record struct AxonItem(string ID, double Price, int Quantity);
 
 /// <summary>Formats numbers for the advert network, with at most six decimals.</summary>
-public static class AxonValue
+static class AxonValue
 {
     const string Decimal = "0.######";
 

@@ -1,7 +1,7 @@
 namespace Core.Requirements;
 
 /// <summary>Evaluates the logical combinations of requirements.</summary>
-public sealed class LogicChecker()
+sealed class LogicChecker()
     : RequirementCheckerBase(
         typeof(RequirementAND),
         typeof(RequirementOR),

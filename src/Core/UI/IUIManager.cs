@@ -25,4 +25,4 @@ public interface IUIManager
 }
 
 /// <summary>Marks a component of which only one instance may be registered.</summary>
-public interface ISingleInstance;
+interface ISingleInstance;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Interpolates values of a type. Progress outside 0 to 1 extrapolates, except for colors.</summary>
-public static class Blend<T>
+static class Blend<T>
 {
     public static Func<T, T, float, T> Values { get; } =
         (Func<T, T, float, T>?)Find() ?? throw new NotSupportedException($"{typeof(T).Name} cannot be interpolated");

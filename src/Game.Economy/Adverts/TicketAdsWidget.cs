@@ -5,7 +5,7 @@ using Game.Widgets;
 namespace Game.Economy.Adverts;
 
 [Trigger]
-public static class TicketAdsTrigger
+static class TicketAdsTrigger
 {
     public const string ShowNotice = "TicketAdsWidgetShowNotice";
 }

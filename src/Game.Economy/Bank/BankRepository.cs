@@ -1,7 +1,7 @@
 namespace Game.Economy.Bank;
 
 /// <summary>Finds shops by ID or by item. The first shop registered under a key keeps it.</summary>
-public sealed class BankRepository
+sealed class BankRepository
 {
     readonly Dictionary<string, BankSettings> _banks = [];
 

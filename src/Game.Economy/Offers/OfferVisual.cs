@@ -53,7 +53,7 @@ public class SimpleOfferVisual : IOfferVisualComponent
     }
 }
 
-public interface IOfferWindowFactory
+interface IOfferWindowFactory
 {
     bool CanCreate(OfferModel offer);
 
@@ -61,7 +61,7 @@ public interface IOfferWindowFactory
     OfferWindowModel? Create(OfferModel offer, bool @unchecked);
 }
 
-public interface IOfferWidgetFactory
+interface IOfferWidgetFactory
 {
     bool CanCreate(OfferModel offer);
 

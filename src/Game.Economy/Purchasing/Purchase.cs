@@ -137,7 +137,7 @@ public sealed class PurchaseStatistic
     public string? Segment { get; set; }
 }
 
-public static class PurchaseCategory
+static class PurchaseCategory
 {
     public const string TEST = "test";
     public const string INVENTORY = "inventory";

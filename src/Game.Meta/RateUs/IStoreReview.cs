@@ -1,7 +1,7 @@
 namespace Game.Meta.RateUs;
 
 /// <summary>The store's way to review the game. Whether it shows anything is the store's decision.</summary>
-public interface IStoreReview
+interface IStoreReview
 {
     bool IsAvailable { get; }
 

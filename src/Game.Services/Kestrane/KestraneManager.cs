@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Game.Services.Kestrane;
 
 /// <summary>Adds campaigns that exist only on this machine to the manifest. Applies in admin builds only.</summary>
-public interface IManifestModifier
+interface IManifestModifier
 {
     IEnumerable<Campaign> GetExtendedCampaigns(IReadOnlyList<Campaign>? campaigns);
     IEnumerable<Campaign> GetLoadableCampaigns(IReadOnlyList<Campaign>? campaigns);

@@ -1,7 +1,7 @@
 namespace Game.Services.SaveSync;
 
 /// <summary>Marks a service that requests syncs on events of its own. Implementations are bound automatically.</summary>
-public interface IVaultrinLauncher;
+interface IVaultrinLauncher;
 
 /// <summary>Requests a sync at every change of game state.</summary>
 sealed class VaultrinLauncher(VaultrinManager manager) : IVaultrinLauncher

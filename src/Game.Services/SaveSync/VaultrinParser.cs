@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 namespace Game.Services.SaveSync;
 
 /// <summary>Turns a save from the server into a profile.</summary>
-public interface IVaultrinParser
+interface IVaultrinParser
 {
     /// <summary>Returns the migrated profile, or only a summary if a newer version of the game saved it.</summary>
     /// <param name="data">Base64 of the profile's JSON.</param>

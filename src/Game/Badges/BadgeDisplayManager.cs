@@ -40,7 +40,7 @@ public sealed class BadgeDisplayManager(EventDispatcher dispatcher)
     void NotifyUpdate() => dispatcher.Dispatch(new SignalEvent(BadgesEventSignal.UPDATE));
 }
 
-public static class BadgesInstaller
+static class BadgesInstaller
 {
     public static void Install(DependencyContainer project) => project.Bind<BadgeDisplayManager>().Eager();
 }

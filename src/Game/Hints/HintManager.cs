@@ -85,7 +85,7 @@ public sealed class HintManager : ICheatProvider
     }
 }
 
-public static class HintInstaller
+static class HintInstaller
 {
     public static void Install(DependencyContainer scene) => scene.Bind<HintManager>().Eager();
 }

@@ -28,7 +28,7 @@ sealed class AvatarProvider(AvatarConfig config) : PlayerItemProvider(config);
 
 sealed class FrameProvider(FrameConfig config) : PlayerItemProvider(config);
 
-public static class PlayerInstaller
+static class PlayerInstaller
 {
     public static void Install(DependencyContainer project)
     {

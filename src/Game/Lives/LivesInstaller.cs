@@ -1,6 +1,6 @@
 namespace Game.Lives;
 
-public static class LivesInstaller
+static class LivesInstaller
 {
     public static void Install(DependencyContainer project)
     {

@@ -1,6 +1,6 @@
 namespace Game.Quit;
 
-public static class QuitInstaller
+static class QuitInstaller
 {
     public static void Install(DependencyContainer project) => project.Bind<QuitManager>().Eager();
 }

@@ -85,7 +85,7 @@ public sealed class ScoreFactory(DependencyContainer container)
     }
 }
 
-public static class ScoreInstaller
+static class ScoreInstaller
 {
     public static void Install(DependencyContainer project) => project.Bind<ScoreFactory>();
 }

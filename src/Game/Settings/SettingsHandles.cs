@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Game.Settings;
 
 /// <summary>Records what the player has discovered, so that no tutorial explains it.</summary>
-public interface ITutorialMarkers
+interface ITutorialMarkers
 {
     void AddMarker(string marker);
 }

@@ -14,7 +14,7 @@ public interface ITutorialProgress
 }
 
 /// <summary>Points at a control with the tutorials' arrow.</summary>
-public interface ITutorialArrows
+interface ITutorialArrows
 {
     /// <summary>Shows the arrow until the result is disposed.</summary>
     /// <param name="rotation">In degrees.</param>

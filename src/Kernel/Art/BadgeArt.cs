@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Kernel.Art;
 
 /// <summary>The counters that tell how much is still needed to open something.</summary>
-public static class BadgeArt
+static class BadgeArt
 {
     /// <summary>A plate behind a number; nine-sliced.</summary>
     public static Sprite Plate { get; } = new Recipe("badge.plate", new(72, 64), 16, 30, (canvas, r) =>

@@ -7,7 +7,7 @@ namespace Kernel.Art;
 /// The machine below the start of the conveyor: the counter on the left, the queue on the right, and between them
 /// the chute with its doors. Coordinates are relative to the head of the queue, with y pointing down.
 /// </summary>
-public static class UnloaderArt
+static class UnloaderArt
 {
     public const float HalfChute = 54;
     public const float DoorsY = -84;

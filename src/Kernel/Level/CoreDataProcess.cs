@@ -9,7 +9,7 @@ public abstract class CoreDataProcess : DataProcess
     protected LevelModel LevelModel => DataContext.Level;
 }
 
-public static class LevelContext
+static class LevelContext
 {
     extension(IGraphDataContext context)
     {

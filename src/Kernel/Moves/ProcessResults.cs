@@ -34,7 +34,7 @@ public interface IAutoFillProcess
 }
 
 /// <summary>Finds the results of earlier processes in the current pass. Each is <c>null</c> if none ran.</summary>
-public static class ProcessResults
+static class ProcessResults
 {
     extension(ProcessingContext context)
     {

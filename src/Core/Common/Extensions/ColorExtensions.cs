@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Core.Common;
 
-public static class ColorExtensions
+static class ColorExtensions
 {
     /// <summary>Returns the color with its opacity replaced by a value from 0 to 1.</summary>
     public static Color WithAlpha(this Color color, float alpha) =>

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Core.Common;
 
-public static class TypeExtensions
+static class TypeExtensions
 {
     public static bool ImplementInterface(this Type type, Type interfaceType) =>
         type.GetInterfaces().Contains(interfaceType);

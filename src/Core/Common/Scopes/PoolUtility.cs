@@ -1,7 +1,7 @@
 namespace Core.Common;
 
 /// <summary>A stack of idle instances of one type. Not thread-safe.</summary>
-public static class PoolUtility<T>
+static class PoolUtility<T>
     where T : class, new()
 {
     static readonly Stack<T> Values = new();

@@ -1,6 +1,6 @@
 namespace Core.Common;
 
-public static class MathAlgorithms
+static class MathAlgorithms
 {
     public static long Max(IEnumerable<long> values) => values.DefaultIfEmpty().Max();
 

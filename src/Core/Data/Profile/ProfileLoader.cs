@@ -5,7 +5,7 @@ namespace Core.Data;
 /// is recovered record by record and from the backups.
 /// </summary>
 [Setup(Grant = [SetupID.Profile])]
-public sealed class ProfileLoader(
+sealed class ProfileLoader(
     Loop loop,
     IPlatform platform,
     ISettings settings,

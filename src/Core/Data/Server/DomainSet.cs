@@ -1,7 +1,7 @@
 namespace Core.Data;
 
 /// <summary>The mirror hosts of a domain. All requests share the current mirror, so one failure moves all.</summary>
-public sealed class DomainSet
+sealed class DomainSet
 {
     readonly IReadOnlyList<string> _domains;
     int _index;

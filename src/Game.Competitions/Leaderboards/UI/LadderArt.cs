@@ -4,7 +4,7 @@ using static Core.Art.Toy;
 namespace Game.Competitions.Leaderboards;
 
 /// <summary>The medals and podiums of all rankings.</summary>
-public static class LadderArt
+static class LadderArt
 {
     /// <summary>The material of the player's row.</summary>
     public static readonly Tone PaleGold = new(Rgb(0xFFE9A0), Rgb(0xE8B850), Rgb(0xFFF8D8), Rgb(0xB07A24));

@@ -51,7 +51,7 @@ public interface IAdvertProvider
     void CheatSetPreloadedAdRevenue(AdvertType type, AdUnit adUnit, float revenue);
 }
 
-public interface IAdvertLoadChecker
+interface IAdvertLoadChecker
 {
     /// <summary>Returns whether adverts of a type may be loaded now.</summary>
     bool CheckLoad(AdvertType type);

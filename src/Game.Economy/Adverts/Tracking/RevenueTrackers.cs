@@ -4,7 +4,7 @@ using Game.Services.Attribution;
 namespace Game.Economy.Adverts;
 
 /// <summary>Receives the revenue of every advert. Bind one to add it.</summary>
-public interface IAdvertTracker
+interface IAdvertTracker
 {
     void Track(AdvertData data);
 }

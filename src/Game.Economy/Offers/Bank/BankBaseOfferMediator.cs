@@ -2,7 +2,7 @@ namespace Game.Economy.Offers;
 
 /// <summary>The contexts for which an offer is shown in place of the shop.</summary>
 [OfferContext]
-public static class BankOfferContext
+static class BankOfferContext
 {
     public const string BankNotEnoughResource = nameof(BankNotEnoughResource);
     public const string BankCoinsWidget = nameof(BankCoinsWidget);

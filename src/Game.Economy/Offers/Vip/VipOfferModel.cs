@@ -5,7 +5,7 @@ using Game.Vip;
 namespace Game.Economy.Offers;
 
 /// <summary>Sells the VIP status. It runs on while the basic status lasts, so that the player can upgrade.</summary>
-public sealed class VipOfferModel(
+sealed class VipOfferModel(
     VipOfferConfig config,
     OfferRecord record,
     OfferParams parameters,

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Game.Core.UI;
 
-public static class DifficultyLook
+static class DifficultyLook
 {
     /// <summary>Returns the color of the plate that carries a level's number.</summary>
     public static Tone ToneOf(Difficulty difficulty) =>
