@@ -35,7 +35,7 @@ sealed class Arrangement
         MaxPerRow = 5,
         MaxColumns = 8,
         MaxRows = 7,
-        UnloaderRows = 3;
+        UnloaderRows = 1;
 
     readonly BoardStyle _style;
     readonly List<List<Pile>> _rows;
