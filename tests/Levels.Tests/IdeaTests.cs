@@ -24,6 +24,31 @@ public class IdeaTests
     }
 
     [Theory]
+    [MemberData(nameof(Ideas))]
+    public void Each_drawing_has_as_many_blocks_as_places_of_each_color(string name)
+    {
+        foreach (var (index, sketch) in Idea.All[name].Sketches.Index())
+        {
+            var gray = sketch.Containers.SelectMany(container =>
+                container
+                    .Features.Where(feature => feature.Kind == "gray")
+                    .SelectMany(feature => feature.Cells.Select(cell => container.Holds[cell]))
+            );
+            var blocks = sketch
+                .Containers.SelectMany(container => container.Holds)
+                .Concat(sketch.Tower.Concat(sketch.Queue).SelectMany(group => group));
+
+            Assert.Equal($"{index} {Sort(sketch.Paint)}", $"{index} {Sort(gray)}");
+            Assert.Equal(
+                $"{index} {Sort(sketch.Containers.SelectMany(container => container.Wants))}",
+                $"{index} {Sort(blocks)}"
+            );
+        }
+
+        static string Sort(IEnumerable<char> letters) => string.Concat(letters.Where(char.IsLetter).Order());
+    }
+
+    [Theory]
     [InlineData("scarce-color +3 lid", "linked_lid")]
     [InlineData("witnesses +2 tape", "locker_nDo")]
     [InlineData("roof-first +2 curtain", "curtain")]
