@@ -20,7 +20,7 @@ public class JudgeTests
     [InlineData("sleeping-bomb", 25, 70)]
     public void Puzzles_beat_the_hasty_player_and_reward_the_thoughtful_one(string name, int hasty, int thoughtful)
     {
-        var verdict = Judge.Of(Read(name));
+        var verdict = Judge.Of(Puzzle.Read(name));
 
         Assert.InRange(verdict.Rating.Hasty, 0, hasty);
         Assert.InRange(verdict.Rating.Thoughtful, thoughtful, 100);
@@ -29,7 +29,7 @@ public class JudgeTests
     [Fact]
     public void Taps_matter_where_some_of_them_lose()
     {
-        var puzzle = Read("thin-link");
+        var puzzle = Puzzle.Read("thin-link");
         Assert.True(Judge.Of(puzzle).Stakes > 25);
 
         // With room for everything, nothing is at stake.
@@ -40,7 +40,7 @@ public class JudgeTests
     [Fact]
     public void A_mechanic_matters_if_the_level_is_easier_without_it()
     {
-        var level = Read("sleeping-bomb");
+        var level = Puzzle.Read("sleeping-bomb");
         Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: "bomb", Value: true });
 
         level.BombColors.ForEach(bomb => bomb.Lifetime = 1000);
@@ -61,7 +61,7 @@ public class JudgeTests
     public void A_level_is_proved_by_the_way_of_a_player()
     {
         var file = new LevelFile(Path.Combine(TempFolders.Create("levels"), "bomb.json"));
-        file.Write(Read("sleeping-bomb"));
+        file.Write(Puzzle.Read("sleeping-bomb"));
 
         Assert.Equal(0, Workshop.Prove([file.Path]));
         Assert.Null(Prover.FindFault(file, Proof.Read(file.ProofPath), isStrict: false));
@@ -70,7 +70,7 @@ public class JudgeTests
     [Fact]
     public void A_mirrored_board_looks_the_same()
     {
-        var level = Read("thin-link");
+        var level = Puzzle.Read("thin-link");
         var silhouette = Silhouette.Of(level);
 
         level.Flip(flipX: true, flipY: false);
@@ -105,7 +105,4 @@ public class JudgeTests
         );
         Assert.DoesNotContain(missed, target => target.Text.StartsWith("taps that matter"));
     }
-
-    static LevelData Read(string name) =>
-        new LevelFile(Path.Combine(AppContext.BaseDirectory, "Puzzles", $"{name}.json")).Read();
 }

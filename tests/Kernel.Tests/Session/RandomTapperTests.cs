@@ -62,7 +62,7 @@ public class RandomTapperTests
                     step >= next
                     && useBoosters
                     && random.Next(3) == 0
-                    && ChooseBooster(session, random, step) is { } input
+                    && session.ChooseBooster(random, step) is { } input
                 )
                 {
                     inputs.Add(input);
@@ -103,35 +103,10 @@ public class RandomTapperTests
     static int CountBlocksOnTheWay(LevelModel level) =>
         level.ConveyorUnloaderModel.ItemsCount + level.Conveyor.Slots.Count(slot => !slot.IsEmpty);
 
-    /// <summary>Picks a random booster, if the game would accept it now.</summary>
-    static ReplayInput? ChooseBooster(TestSession session, Random random, int step)
-    {
-        var level = session.Level;
-        var target = level.AllContainers.FindAll(session.Get<GameplayPicker>().IsValidContainer).Random(random);
-        return (Booster)random.Next(3) switch
-        {
-            _ when level.FastMode || level.Locked is not (LockedValue.None or LockedValue.LoseSoft) => null,
-            Booster.Wand when target != null => new(step, target.ID, Booster.Wand),
-            Booster.MoreBelt when level.AmountSlots < 20 && !session.Graph.IsLocked(session.Motor) => new(
-                step,
-                null,
-                Booster.MoreBelt
-            ),
-            Booster.Storage when level.Locked == LockedValue.None => new(step, null, Booster.Storage),
-            _ => null,
-        };
-    }
-
     /// <summary>Picks a random misplaced block, or any block if none is misplaced.</summary>
     static IExtractSlot? Choose(LevelModel level, Random random)
     {
-        var open = level
-            .GetObjects<IExtractSlot>()
-            .Where(slot =>
-                slot.CanExtract && (slot.GridContainer is not ContainerModel container || level.IsInPlay(container))
-            )
-            .ToList();
-        var wrong = open.FindAll(slot => !slot.IsMatch(slot.Block!));
-        return (wrong.Count > 0 ? wrong : open).Random(random);
+        var wrong = level.FindTaps(misplaced: true);
+        return (wrong.Count > 0 ? wrong : level.FindTaps()).Random(random);
     }
 }
