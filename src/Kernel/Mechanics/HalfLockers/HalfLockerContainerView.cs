@@ -9,9 +9,9 @@ namespace Kernel.Mechanics.HalfLockers;
 /// <summary>Draws warning tape over the locked slots, and one marker per open slot that lights when it is filled.</summary>
 public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerContainerModel>(Depth.Tape)
 {
-    const float MarkerSpacing = 30,
-        PlateHeight = 44,
-        TapeOffset = 28;
+    const float MarkerSpacing = 22,
+        PlateHeight = 28,
+        TapeOffset = 33;
 
     static readonly Sprite Tape = ClothArt.Tape;
     static readonly SpriteSet<Tone> Markers = new(Marker);
@@ -57,13 +57,16 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
             var start = new Vector2((strip % 2 - 0.5f) * length, y);
             painter.DrawTiled(Tape, start, start with { X = start.X * (1 - 2 * Math.Min(1, TapeLength)) }, Tint);
         }
+        // On a strip, so that it hides no block.
+        if (rows % 2 == 1)
+            painter.Move(new(0, TapeOffset));
         painter.Scale(Math.Max(0, TapeLength));
         DrawMarkers(painter, columns * 100);
     }
 
     void DrawMarkers(Painter painter, float width)
     {
-        const float Padding = 14;
+        const float Padding = 10;
         var count = Model.TotalUnblocked;
         var perRow = Math.Clamp((int)((width - Padding) / MarkerSpacing), 1, Math.Max(1, count));
         var rows = (count + perRow - 1) / perRow;
@@ -81,7 +84,7 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
                 Markers[i < _installed ? Views.Palette.HalfLockerItemActive : Views.Palette.HalfLockerItemInactive],
                 cell * MarkerSpacing,
                 Tint,
-                i < _installed ? 1 : 0.7f
+                i < _installed ? 0.8f : 0.6f
             );
         }
     }
