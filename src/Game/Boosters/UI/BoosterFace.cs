@@ -30,10 +30,9 @@ public class BoosterFace : Pressable
         var crown = new Picture(PrizeArt.Crown) { Place = new(new(0, 1), new(0, 1), new(0.5f), new(18, -6), new(78)) };
         var free = new Badge("trick.free", Theme.Go) { Place = Foot };
         var glow = new PrizeLight { Place = Place.Center(2 * Side, 2 * Side), IgnoresLayout = true };
-        var plus = CreateSignBadge(Sign.Plus, Theme.Go);
         var film = CreateSignBadge(Sign.Film, Theme.Gold);
         _priceValue.Add(_currency);
-        _body.Add([_icon, padlock, _amount, _freeAmount, plus, film, crown, free, _priceValue, _unlockLevel]);
+        _body.Add([_icon, padlock, _amount, _freeAmount, film, crown, free, _priceValue, _unlockLevel]);
         Add([glow, _body]);
         States =
         [
@@ -41,7 +40,6 @@ public class BoosterFace : Pressable
             new StateViewActivity(_freeAmount, "vip", "free"),
             new StateViewActivity(free, "vip", "free"),
             new StateViewActivity(crown, "vip"),
-            new StateViewActivity(plus, "restock"),
             new StateViewActivity(film, "AvailableForAd"),
             new StateViewActivity(glow, "Active"),
             new StateViewActivity(_priceValue, "purchasable", "restock", "Unlocked"),
