@@ -187,6 +187,23 @@ public class TutorialTests
         host.Until(() => notice.Alpha == 1);
     }
 
+    [Theory, InlineData("HalfLocker", 700, 960), InlineData("HalfLocker", 1366, 768), InlineData("SpeedX2", 700, 960)]
+    public void Blocks_keep_their_size_when_a_notice_goes(string name, int width, int height)
+    {
+        using var player = InLevelOf(name);
+        var host = player.Host;
+        host.Resize(width, height);
+        host.Step(150);
+        var camera = player.Get<ViewManager>().Scene.Camera;
+        var before = (camera.HalfHeight, camera.Object.Position);
+
+        host.Click(host.Find<TutorialNotice>().Object.Find<CloseCross>()!);
+        host.Until(() => host.FindAll<TutorialNotice>().Count == 0);
+        host.Step();
+
+        Assert.Equal(before, (camera.HalfHeight, camera.Object.Position));
+    }
+
     [Fact]
     public void The_speed_notice_makes_way_for_the_praise()
     {

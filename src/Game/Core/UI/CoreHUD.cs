@@ -27,6 +27,8 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     readonly SpeedUpToggle _speed = new();
     readonly SettingsButton _pause = new(Sign.Pause, nameof(CoreSettingsWindow)) { CanLocked = false };
 
+    CoreHUDLayout? _layout;
+
     [Inject]
     readonly LevelModel _level = null!;
 
@@ -66,7 +68,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
     {
         // In a won level, the settings could neither restart nor leave it, and would cover the win window.
         _pause.CanOpen = () => _level.Locked != LockedValue.Win;
-        return new CoreHUDLayout(
+        return _layout = new CoreHUDLayout(
             board: new GameplayCameraAdaptive(),
             header: new CoreHUDHeaderView { new UIModuleRoot(HeaderRoot) },
             counters: BuildCounters(),
@@ -123,6 +125,7 @@ public sealed class CoreHUD : HUD, ISeamlessTransitionHandler
 
     void RevealControls()
     {
+        _layout!.ReclaimRoom();
         Reveal(_counters, FirstWithCounters);
         Reveal(_speed, FirstWithSpeed);
 

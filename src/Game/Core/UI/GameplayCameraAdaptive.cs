@@ -86,9 +86,19 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
         return min.X < max.X && min.Y < max.Y;
     }
 
+    /// <summary>Returns how large the level would be drawn in an area of this size.</summary>
+    public float ScaleIn(Vector2 area)
+    {
+        if (_views?.Scene == null || _views.Level.Conveyor == null)
+            return 0;
+        var level = GetVisibleBounds(_views.Level, storageShown: 0).Size;
+        return Math.Min(area.X / level.X, area.Y / level.Y);
+    }
+
     public void RefreshImmediately()
     {
         _storageShown = StorageTarget;
+        Object.InvalidateLayout(); // The next level may have a board of another shape.
         FitToViewport();
     }
 
@@ -173,7 +183,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
             return;
         var toView = ToView;
         var viewSize = Object.FindInParents<Canvas>()!.ViewSize;
-        var bounds = GetVisibleBounds(_views.Level);
+        var bounds = GetVisibleBounds(_views.Level, _storageShown);
         Fit(
             scene.Camera,
             new(bounds.Center.X, bounds.Center.Y),
@@ -201,7 +211,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
             : new(0, 0, Math.Clamp(Size.X - center.X + reach.X, 0, most.X));
     }
 
-    Bounds GetVisibleBounds(LevelModel level)
+    static Bounds GetVisibleBounds(LevelModel level, float storageShown)
     {
         var all = level.Bounds;
         var field = all with { Min = all.Min with { Y = level.StoragePosition.Y + LevelModel.SEGMENT_SIZE } };
@@ -212,7 +222,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
             .Encapsulate(all.Min)
             .Encapsulate(level.StoragePosition - halfRow)
             .Encapsulate(level.StoragePosition + halfRow);
-        var shown = Ease.InOutQuad(_storageShown);
+        var shown = Ease.InOutQuad(storageShown);
         return new(
             Vector3.Lerp(field.Min, withStorage.Min, shown) - new Vector3(Margin),
             Vector3.Lerp(field.Max, withStorage.Max, shown) + new Vector3(Margin)
