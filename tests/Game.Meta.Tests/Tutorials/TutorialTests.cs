@@ -7,6 +7,7 @@ using Game.Meta.Tutorials;
 using Game.Settings;
 using Game.Tutorials;
 using Game.Tutorials.UI;
+using Kernel.Containers;
 using Kernel.Level;
 using Kernel.View;
 using Xunit;
@@ -18,7 +19,10 @@ public class TutorialTests
     public static TheoryData<string, int> LevelNotices =>
         [
             .. Shipped(TutorialInstaller.CoreKey)
-                .Where(tutorial => tutorial.Name is not ("DarkModeCore" or "RewardBox") && LevelOf(tutorial) > 0)
+                .Where(tutorial =>
+                    tutorial.Name is not ("DarkModeCore" or "RewardBox" or "TakeOut" or "PartOfGroup")
+                    && LevelOf(tutorial) > 0
+                )
                 .Select(tutorial => (tutorial.Name, LevelOf(tutorial))),
         ];
 
@@ -251,6 +255,45 @@ public class TutorialTests
     }
 
     [Fact]
+    public void The_hand_takes_out_correct_blocks_once_nothing_else_is_left()
+    {
+        using var player = InLevelOf("TakeOut");
+        var host = player.Host;
+        while (Cells().FirstOrDefault(cell => cell.CanExtract && !cell.HasInstalledBlock) is { } wrong)
+        {
+            Assert.Empty(host.FindAll<HandAdvisor>());
+            player.Click(wrong);
+            host.Step(60);
+        }
+        var containers = player.Level.Containers;
+
+        FollowTheHand(player);
+
+        host.Until(() => player.Level.Containers < containers);
+        player.Win();
+
+        IEnumerable<ContainerSlotModel> Cells() => player.Level.AllContainers.SelectMany(container => container.Slots);
+    }
+
+    [Fact]
+    public void The_hand_sends_a_part_of_a_group_that_does_not_fit()
+    {
+        using var content = new ChangedContent(
+            "020.json",
+            File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Tutorials/two-large-groups.json")),
+            "levels"
+        );
+        using var player = InLevelOf("PartOfGroup", content.Device);
+        player.Click(player.Level.AllContainers[0].Slots[0]);
+
+        // Of four blocks one fits, then two. The last fits in any case.
+        FollowTheHand(player);
+        FollowTheHand(player);
+
+        player.Win();
+    }
+
+    [Fact]
     public void The_home_screen_introduces_the_dark_theme_once_and_the_level_then_does_not()
     {
         using var player = Player.AtHome(LevelOf(Shipped(TutorialInstaller.MetaKey)[0]));
@@ -316,10 +359,21 @@ public class TutorialTests
     static IReadOnlyList<TutorialScriptDescriptor> Shipped(string key) =>
         TutorialsConfig.Load(Content.Find(), key).DefaultTutorials;
 
-    static Player InLevelOf(string name)
+    /// <summary>Waits for the hand, clicks where it points, and waits until it has gone.</summary>
+    static void FollowTheHand(Player player)
+    {
+        var host = player.Host;
+        host.Until(() => host.FindAll<HandAdvisor>().Count == 1);
+        host.Step(30);
+        host.Click(host.Find<HandAdvisor>().Pivot);
+        host.Until(() => host.FindAll<HandAdvisor>().Count == 0);
+    }
+
+    static Player InLevelOf(string name, TestDevice? device = null)
     {
         var player = Player.AtHome(
-            LevelOf(Shipped(TutorialInstaller.CoreKey).Single(tutorial => tutorial.Name == name))
+            LevelOf(Shipped(TutorialInstaller.CoreKey).Single(tutorial => tutorial.Name == name)),
+            device: device
         );
         player.WaitForLevel();
         player.Host.Step(60);
