@@ -16,6 +16,15 @@ sealed class Ordinary(Random random)
         [new(2, 3), new(2, 2), new(2, 1)],
         [new(4, 3), new(2, 2), new(2, 1)],
         [new(3, 4), new(3, 2), new(3, 1)],
+        [new(3, 4), new(2, 2), new(2, 1)],
+        [new(4, 4), new(4, 2), new(4, 1)],
+        [new(4, 4), new(3, 3), new(3, 1)],
+        [new(4, 4), new(4, 3), new(3, 2)],
+        [new(2, 4), new(2, 3), new(2, 2)],
+        [new(2, 4), new(2, 2), new(2, 1)],
+        [new(3, 3), new(2, 2), new(2, 1)],
+        [new(4, 3), new(3, 2), new(2, 1)],
+        [new(3, 4), new(3, 3), new(3, 2)],
     ];
 
     /// <param name="letters">A color for each container.</param>
