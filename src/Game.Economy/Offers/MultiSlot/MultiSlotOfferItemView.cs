@@ -19,16 +19,16 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
     readonly IAudioManager _audio = null!;
 
     readonly Showcase _card = new(new(0.5f, 0.36f));
-    readonly OfferGoodsView _packs = new() { Place = Place.Fill(8, 12, 8, 108) };
-    readonly Picture _lock = new(IconArt.Lock) { Place = Place.At(0, 0, 64, 64, -6, 100), IgnoresPointer = true };
+    readonly MultiSlotGoodsView _packs = new() { Place = Place.Fill(12, 10, 12, 108) };
+    readonly Picture _lock = new(IconArt.Lock) { Place = Place.At(0, 1, 68, 68, -18, 16), IgnoresPointer = true };
     readonly ButtonAnimator _breathing = new();
 
-    public MultiSlotOfferItemView() => Button = new(Purchase, 40) { Place = Place.At(0.5f, 0, 238, 92, 0, 22) };
+    public MultiSlotOfferItemView() => Button = new(Purchase, 40) { Place = Place.At(0, 0, 268, 92, 18, 22) };
 
     public OfferPriceButton Button { get; }
 
     /// <summary>The slot's tokens. They fly from here.</summary>
-    public PackDisplay Token { get; } = new(72, 30) { Place = Place.At(1, 1, 84, 96, 26, 40) };
+    public PackDisplay Token { get; } = new(58, 42, isPrice: true) { Place = Place.At(1, 0, 100, 92, -16, 22) };
 
     public OfferProduct OfferProduct => Model.Product;
     public Action<OfferProduct>? Handler { get; set; }
@@ -110,6 +110,17 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
         Button.SetState(Model.IsCollected ? OfferStateType.Purchased : OfferStateType.Normal);
     }
 }
+
+/// <summary>The goods of a slot side by side. A single one has its amount beside it.</summary>
+sealed class MultiSlotGoodsView() : RewardListView(group: new Row { Gap = 10, Pack = Align.Center })
+{
+    public override Task Spawn<TModel>(IReadOnlyList<TModel> models, CancellationToken ct = default) =>
+        Spawn(models, _ => models.Count == 1 ? nameof(MultiSlotSingleEntryView) : nameof(MultiSlotEntryView), ct);
+}
+
+sealed class MultiSlotSingleEntryView() : RewardEntryView(new(136, 64, isPrice: true) { ShowsTimes = true });
+
+sealed class MultiSlotEntryView() : RewardEntryView(new(108, 38));
 
 /// <summary>Counts the slots that can be taken without money.</summary>
 sealed class MultiSlotOfferWidget : OfferWidget
