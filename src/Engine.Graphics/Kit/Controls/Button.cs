@@ -74,6 +74,9 @@ public class Button : Pressable, IDrawn, IGround
         init => _label.Language = value;
     }
 
+    /// <summary>Keeps the start of the button free for a picture that is added to it.</summary>
+    protected float Lead { get; init; }
+
     public TextKind Text
     {
         init => _label.Style = TextStyle.Of(value);
@@ -128,6 +131,6 @@ public class Button : Pressable, IDrawn, IGround
             // The content stays in the middle while there is room.
             start = Math.Clamp(Size.X - end - _content.Measure(Size.X).X, start, end);
         }
-        _content.Place = Place.Fill(start, Lip - lip, end, lip);
+        _content.Place = Place.Fill(start + Lead, Lip - lip, end, lip);
     }
 }
