@@ -20,7 +20,7 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
     const float CenterScrollSeconds = 0.4f;
 
     readonly GiftCard _free = new(GiftArt.Party) { Place = Place.At(0.5f, 1, 988, 220) };
-    readonly Row _freePacks = new() { Place = Place.At(0, 0.5f, x: 40, y: 16) };
+    readonly Row _freePacks = new() { Place = Place.At(0, 0.5f, x: 40, y: 4) };
     readonly EventCountdown _freeTimer = new(GiftArt.Party) { EndingSeconds = 0, Place = Place.At(1, 0.5f, x: -50) };
     readonly EventCountdown _chainTimer = new(GiftArt.Party) { Place = Place.At(1, 1, x: -46, y: -250) };
     readonly ListView _steps = new(
@@ -79,7 +79,7 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
         _scroll = new(_steps) { Place = Place.Fill(46, 336, 46, 0) };
         _free.Face.Add([
             _freePacks,
-            new Label("dailyreward.free", TextKind.Heading) { MaxLines = 2, Place = Place.Fill(240, 20, 380, 30) },
+            new Label("dailyreward.free", TextKind.Heading) { MaxLines = 2, Place = Place.Fill(310, 20, 370, 30) },
             _freeButton,
         ]);
         _free.Add(_freeTimer);
@@ -139,7 +139,7 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
     {
         var isCollected = _manager.IsFreeRewardCollected();
         var packs = _manager.GetFreeReward().Packs;
-        GiftCard.Fill(_freePacks, packs, packs.Count > 1 ? 90 : 150);
+        GiftCard.FillLine(_freePacks, packs, 150);
         _free.SetState(isCollected ? GiftState.Claimed : GiftState.Available, animate);
         _freeButton.Object.IsActiveSelf = !isCollected;
         _freeTimer.Object.IsActiveSelf = isCollected;
@@ -166,7 +166,7 @@ sealed class DailyRewardChainItem : ListViewComponent<int>
         Padlock = IconArt.Lock;
 
     readonly GiftCard _card = new(GiftArt.Party) { Place = Place.Fill(124, 0, 0, 0) };
-    readonly Row _packs = new() { Gap = 30, Place = Place.At(0, 0.5f, x: 60, y: 10) };
+    readonly Row _packs = new() { Gap = 30, Place = Place.At(0, 0.5f, x: 60, y: 4) };
     readonly Slice _point = new() { Place = Place.At(0, 0.5f, 96, 96) };
     readonly Label _number = new() { Style = new(46, true), Place = Place.Fill(0, 0, 0, 6) };
     readonly DeckBar _line = new()
@@ -221,7 +221,7 @@ sealed class DailyRewardChainItem : ListViewComponent<int>
         _isDisplayed = false;
         _number.SetLiteral("{0}", Model + 1);
         _collect.Initialize(_adverts.FindPlacement((step.Price as DailyRewardAdPriceConfig)?.PlacementId));
-        GiftCard.Fill(_packs, step.Packs, 108);
+        GiftCard.FillLine(_packs, step.Packs, 130);
         UpdateStatus(animate: false);
         return Task.CompletedTask;
     }

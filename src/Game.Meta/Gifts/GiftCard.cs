@@ -60,11 +60,33 @@ class GiftCard : Pressable
     }
 
     /// <summary>Replaces the children of a row with the pictures of some packs.</summary>
-    public static void Fill(Element row, IEnumerable<IPack> packs, float size)
+    public static void Fill(Element row, IEnumerable<IPack> packs, float size) =>
+        Fill(row, packs.Select(pack => Display(pack, size)));
+
+    /// <summary>Fills a row that is low but wide: each amount stands beside its picture.</summary>
+    public static void FillLine(Element row, IReadOnlyList<IPack> packs, float size)
+    {
+        var scale = packs.Count > 1 ? 0.6f : 1;
+        Fill(
+            row,
+            packs.Select(pack =>
+            {
+                var display = new PackDisplay(size * scale, Math.Max(38, 64 * scale), isPrice: true)
+                {
+                    ShowsTimes = true,
+                    IgnoresPointer = true,
+                };
+                display.Show(pack);
+                return display;
+            })
+        );
+    }
+
+    static void Fill(Element row, IEnumerable<PackDisplay> displays)
     {
         foreach (var child in row.Elements.ToList())
             child.Object.Destroy();
-        row.Add(packs.Select(pack => Display(pack, size)));
+        row.Add(displays);
     }
 
     /// <summary>Makes an element spring back from a larger size.</summary>
