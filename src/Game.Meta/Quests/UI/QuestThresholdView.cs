@@ -43,9 +43,9 @@ sealed class QuestChestView : QuestThresholdView
         FixedSize = new(Width, Width);
         var value = new Label
         {
-            Style = new(32, true),
+            Style = new(38, true),
             MaxLines = 1,
-            Place = Place.At(0.5f, 0, Width, 44, 0, -36),
+            Place = Place.At(0.5f, 0, Width, 48, 0, -38),
         };
         value.SetLiteral("{0}", threshold.Value);
         Add([_chest, _tick, value]);
@@ -83,7 +83,7 @@ sealed class QuestCellView : QuestThresholdView
     {
         Gap = 14,
         Pack = Align.Center,
-        Place = Place.Fill(6, 4, 6, 54),
+        Place = Place.Fill(6, 6, 6, 58),
     };
 
     public QuestCellView(ThresholdData threshold, EventLook look)
@@ -91,7 +91,7 @@ sealed class QuestCellView : QuestThresholdView
     {
         var value = new Label
         {
-            Style = new(32, true),
+            Style = new(38, true),
             MaxLines = 1,
             Place = Place.Fill(),
         };
@@ -100,7 +100,7 @@ sealed class QuestCellView : QuestThresholdView
         Add([new Slice(EventArt.Basin(look)) { Place = Place.Fill() }, _bar, _prizes, _tick]);
         foreach (var pack in threshold.Reward)
         {
-            var view = new PackDisplay(60, 32, isPrice: true);
+            var view = new PackDisplay(84, 46, isPrice: true);
             view.Show(pack);
             _prizes.Add(view);
         }

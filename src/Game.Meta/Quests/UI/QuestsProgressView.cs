@@ -20,9 +20,9 @@ sealed class QuestsProgressView : Element, IEventListener
     readonly Picture _token = new() { Place = Place.At(0, 0.5f, 116, 116, 100, 16) with { Pivot = new(0.5f) } };
     readonly Label _value = new()
     {
-        Style = new(34, true),
+        Style = new(38, true),
         MaxLines = 1,
-        Place = Place.At(0, 0, 170, 46, 15, 0),
+        Place = Place.At(0, 0, 180, 48, 10, -2),
     };
     readonly ProgressBar _bar;
     readonly PointsReaction _reaction;
@@ -50,10 +50,8 @@ sealed class QuestsProgressView : Element, IEventListener
         {
             _bar.Alpha = 0;
             _value.Object.IsActiveSelf = false;
-            _track.Place = Place.Fill(150, 6, 37, 20);
-            _token.Place = Place.At(0, 0.5f, 104, 104, 80, -14) with { Pivot = new(0.5f) };
-            Caption.Place = Place.At(0, 1, 160, 46, 0, -8);
-            Caption.Side = Side.Center;
+            _track.Place = Place.Fill(166, 6, 37, 10);
+            _token.Place = Place.At(0, 0.5f, 112, 112, 86, -16) with { Pivot = new(0.5f) };
         }
         _reaction = _token.Object.Add(
             new PointsReaction
@@ -65,16 +63,21 @@ sealed class QuestsProgressView : Element, IEventListener
         );
     }
 
-    /// <summary>An optional name below the start of the bar.</summary>
+    /// <summary>An optional name above the token.</summary>
     public Label Caption { get; } =
         new()
         {
-            Style = new(30, true),
+            Style = new(38, true),
             Ink = new(Toy.Brass.Specular.ToColor()),
             MaxLines = 1,
-            Side = Side.Start,
-            Place = Place.At(0, 0, 120, 46, 186, 0),
+            Place = Place.At(0, 1, 180, 48, 10, -2),
         };
+
+    /// <summary>Makes room for the <see cref="Caption"/> above the token of a single bar.</summary>
+    public bool HasCaption
+    {
+        init => _token.Place = Place.At(0, 0.5f, 96, 96, 100, 0) with { Pivot = new(0.5f) };
+    }
 
     /// <summary>Whether the bar moves with each landing flight, short of the next gift.</summary>
     public bool Creeps { get; init; }

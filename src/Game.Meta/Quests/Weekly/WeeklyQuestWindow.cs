@@ -9,10 +9,16 @@ sealed class WeeklyQuestWindowModel(WeeklyQuestModel model, bool isAuto)
 
 sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.Tourney)
 {
-    const float BarHeight = QuestsProgressView.Height,
-        BarGap = 30;
+    const float BarHeight = 186,
+        BarGap = 20;
 
-    readonly QuestsProgressView _week = new() { Creeps = true, Place = Place.Top(BarHeight) },
+    readonly QuestsProgressView _week =
+            new()
+            {
+                Creeps = true,
+                HasCaption = true,
+                Place = Place.Top(BarHeight),
+            },
         _day =
             new(QuestArt.Tourney)
             {
