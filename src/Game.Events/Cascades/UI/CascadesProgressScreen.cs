@@ -62,6 +62,7 @@ sealed class CascadesProgressScreen : CascadesScreen<CascadesProgressScreenModel
         _stream.Object.MoveTo(frame.Object);
         new Pressable { Clicked = Skip, Place = Place.Fill() }.Object.MoveTo(frame.Object);
         frame.Close.Object.IsActiveSelf = false;
+        frame.Header.IsOverLevel = true;
         Scroll.IsLocked = true;
         return frame;
     }

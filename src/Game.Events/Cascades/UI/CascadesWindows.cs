@@ -37,6 +37,7 @@ abstract class CascadesScreen<TModel> : Window<TModel>
             new IdleFigure(CascadesArt.Frog) { Place = EventFrame.At(860, 545, 270, 324) },
         ]);
         frame.StageSpan = (70, 1060);
+        frame.MaxStageZoom = 1.42f;
         frame.Foot.Add(Multipliers);
         return frame;
     }
