@@ -74,6 +74,7 @@ public class ShopTests
     [Theory]
     [InlineData(9)]
     [InlineData(24)]
+    [InlineData(55)]
     public void Impatient_clicks_buy_a_booster_once_and_patient_ones_again(int framesBetween)
     {
         using var player = Player.AtHome(level: 9);
@@ -91,7 +92,7 @@ public class ShopTests
         Assert.Equal(7200 - 720, player.Coins);
 
         player.WaitForNo<RewardScreen>();
-        player.Host.Step(30);
+        player.Host.Step(60);
         player.Host.Click(price);
         Assert.Equal(7200 - 2 * 720, player.Coins);
     }

@@ -21,7 +21,7 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
         BounceSeconds = 0.8f;
 
     /// <summary>The pause after which clicks are no longer meant for the window that lay over the price.</summary>
-    const float PauseSeconds = 0.5f;
+    const float PauseSeconds = 1;
 
     static readonly AudioReference SoundBuy = new("sounds/coin"),
         SoundRefused = new("sounds/refused");
