@@ -55,7 +55,7 @@ sealed class PlayerWindow : Window<PlayerWindowModel>
 
     public void Save()
     {
-        OnNicknameSave();
+        _input.Value = _edited.Nickname;
         if (_edited.Nickname == "" || !_censor.Validate(_edited.Nickname))
         {
             Notify(_edited.Nickname == "" ? "profile.alert.no.characters" : "profile.alert.invalid.name");
@@ -78,7 +78,7 @@ sealed class PlayerWindow : Window<PlayerWindowModel>
     {
         _input.Validator = _validator.Validate;
         _input.Changed = text => Edit(_edited with { Nickname = text.Trim() });
-        _input.Submitted = OnNicknameSave;
+        _input.Submitted = _save.Press;
         _tabs.Changed = _ => RefreshTabs();
         _tabs.Elements.First().Add(_avatarList.Alert);
         _tabs.Elements.Last().Add(_frameList.Alert);
@@ -133,8 +133,6 @@ sealed class PlayerWindow : Window<PlayerWindowModel>
     static ItemReference? Existing(ItemReference? item) => item.TryLoad()?.Reference;
 
     void OnNicknameEdit() => Object.FindInParents<Canvas>()!.Focus(_input);
-
-    void OnNicknameSave() => _input.Value = _edited.Nickname;
 
     void RefreshTabs()
     {

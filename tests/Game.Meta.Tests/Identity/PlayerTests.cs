@@ -52,7 +52,7 @@ public class PlayerTests
         )
         {
             Rename(name);
-            host.Click("profile.save");
+            host.Press(Key.Enter);
             host.Until(() => host.FindAll<Label>().Exists(label => label.Key == notice));
         }
         Rename(host.Get<PlayerManager>().Nickname);
