@@ -137,10 +137,13 @@ sealed class WindowHeader : Row, IDrawn
     public void Draw(Painter painter) => painter.Fill(new(0, Size.Y - 1), Size with { Y = 1 }, ToolArt.Seam);
 }
 
-/// <summary>Covers the editor while a dialog or a menu is open. It holds one blocker and takes Escape.</summary>
+/// <summary>
+/// Covers the editor while a dialog or a menu is open. It holds one blocker, takes Escape, and returns the keyboard focus.
+/// </summary>
 sealed class InputCover(ToolRoot root, Action escape) : Element, IDrawn
 {
     IDisposable? _back;
+    Element? _focusedBefore;
 
     public Color Color { get; init; } = Color.Clear;
 
@@ -166,7 +169,9 @@ sealed class InputCover(ToolRoot root, Action escape) : Element, IDrawn
     protected override void Enabled()
     {
         root.Context.IncreaseBlockerCount(this);
-        root.Object.FindInParents<Canvas>()?.Focus(null);
+        var canvas = root.Object.FindInParents<Canvas>();
+        _focusedBefore = canvas?.Focused;
+        canvas?.Focus(null);
         _back = root.Input.OnBack(escape);
     }
 
@@ -174,6 +179,8 @@ sealed class InputCover(ToolRoot root, Action escape) : Element, IDrawn
     {
         root.Context.DecreaseBlockerCount(this);
         _back?.Dispose();
+        if (_focusedBefore is { IsDestroyed: false, IsActive: true } focused)
+            root.Object.FindInParents<Canvas>()?.Focus(focused);
     }
 }
 

@@ -32,4 +32,20 @@ public class FormTests
         form.Apply();
         Assert.Equal((2, true), (box.Block.Color, box.Hidden));
     }
+
+    [Fact]
+    public void A_dropdown_keeps_the_keyboard_focus_after_a_choice()
+    {
+        using var designer = new Designer();
+        var host = designer.Host;
+        var window = new WidgetWindow(designer.Get<ToolRoot>());
+        var shape = window.Body.AddEnum("Shape", BlockShape.Box);
+        window.Show();
+        host.Step();
+        host.Canvas.Focus(shape);
+        foreach (var key in new[] { Key.Enter, Key.Tab, Key.Tab, Key.Enter })
+            host.Press(key);
+        Assert.Equal(shape.Choices[1], shape.Value);
+        Assert.Same(shape, host.Canvas.Focused);
+    }
 }
