@@ -42,6 +42,7 @@ sealed class CascadesModel(CascadesConfig config, CascadesRecord record) : LiveE
     // A level that outlasts the event still pays, so the payment of its prize must be heard.
     public override bool IsListenerKilled => IsDisposed;
 
+    protected override LocalizationText EndNotice => GetPlayerPoints() > Ladder.Total ? default : "cascades.over";
     protected override Signals Announces => Signals.Concluded;
     protected override bool HasWidget => IsActive;
     protected override bool CanStart => base.CanStart && Countdown >= TimeMachine.HOUR_IN_S;

@@ -38,6 +38,7 @@ sealed partial class FlasksModel(FlasksConfig config, FlasksRecord record) : Liv
     public FlasksVisual Visual => config.Visual;
     public ItemReference CurrencyReference => config.CurrencyReference;
 
+    protected override LocalizationText EndNotice => "magicflasks.over";
     protected override bool DisplayHoldsQueue => false;
     protected override string DisplayPriority => FlasksActionPriorities.FlasksStart;
 

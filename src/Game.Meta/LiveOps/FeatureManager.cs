@@ -169,5 +169,9 @@ public abstract class FeatureManager<TModel> : FeatureManager
 
 static class LiveOpsInstaller
 {
-    public static void Install(DependencyContainer project) => project.BindAll<FeatureManager>();
+    public static void Install(DependencyContainer project)
+    {
+        project.BindAll<FeatureManager>();
+        project.Bind<EndNotices>();
+    }
 }

@@ -13,6 +13,9 @@ public abstract partial class LiveEventModel : CampaignFeatureModel, IScoreColle
     [Inject]
     readonly ScoreFactory _scores = null!;
 
+    [Inject]
+    readonly EndNotices _endNotices = null!;
+
     List<IScoreStrategy> _strategies = [];
     Signals _announced;
 
@@ -67,6 +70,9 @@ public abstract partial class LiveEventModel : CampaignFeatureModel, IScoreColle
     protected IEnumerable<ItemReference> ScoreItems =>
         Config.ScoreConfigs.Select(score => score.ScoreReference).Distinct();
 
+    /// <summary>Tells at home that the run is over, unless a window does.</summary>
+    protected virtual LocalizationText EndNotice => default;
+
     protected virtual Signals Announces => Signals.Default;
     protected override bool HasWidget => IsStarted;
 
@@ -108,6 +114,8 @@ public abstract partial class LiveEventModel : CampaignFeatureModel, IScoreColle
 
     private protected override void Release()
     {
+        if (IsStarted && IsConcluded && EndNotice is { IsValid: true } notice)
+            _endNotices.Add(notice);
         _triggers.Unbind([.. Settings.PrepareTriggers, .. Settings.QualifyTriggers, .. Settings.DisplayTriggers], this);
         _strategies.ForEach(strategy => strategy.Dispose());
         _strategies = [];

@@ -72,9 +72,13 @@ public sealed class SprintsTests : IDisposable
         var counter = new Counter();
         _game.Host.Services.Inject(counter);
         _game.Player.GoHome();
+        if (coins == 0)
+            _game.Host.Until(() => _game.Host.FindAll<Engine.Graphics.Label>().Exists(IsFarewell));
         _game.CloseWindows();
         Assert.Equal((coins, counted), (_game.PaidBy(SprintsModel.RewardSource), counter.Count));
         Assert.Null(_game.Model);
+
+        static bool IsFarewell(Engine.Graphics.Label label) => label.Words == "The race is over. Your place: 4";
     }
 
     [Fact]

@@ -235,6 +235,9 @@ public sealed class CascadesTests : IDisposable
         Assert.Single(PassScreens());
         Host.StartLevel();
         Assert.Equal((30, 0), (Paid, PointsOnBlocks));
+
+        Game.Player.GoHome();
+        Host.Until(() => Host.FindAll<Engine.Graphics.Label>().Exists(label => label.Key == "cascades.over"));
     }
 
     [Fact]
