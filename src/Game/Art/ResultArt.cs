@@ -30,6 +30,52 @@ public static class ResultArt
             })
         );
 
+    /// <summary>Four blocks on which the first three stand.</summary>
+    public static Recipe Podium(
+        Theme theme,
+        (BlockColorPalette Color, BlockShape Shape) first,
+        (BlockColorPalette Color, BlockShape Shape) second,
+        (BlockColorPalette Color, BlockShape Shape) third
+    ) => Toy.Figure($"{theme.Name}.result.podium.{first}.{second}.{third}", 560, 340, canvas =>
+        {
+            const float Scale = 1.9f,
+                Pitch = 186;
+            Put(second.Color, -Pitch, 85);
+            Put(third.Color, Pitch, 85);
+            Put(first.Color, 0, 85);
+            Put(first.Color, 0, 85 - 150);
+
+            void Put(BlockColorPalette color, float x, float y) =>
+                canvas.Put(BlockArt.Block(theme, color, BlockShape.Box), x, y, Scale);
+        });
+
+    /// <summary>A golden cup full of blocks.</summary>
+    public static Recipe FullCup(
+        Theme theme,
+        (BlockColorPalette Color, BlockShape Shape) first,
+        (BlockColorPalette Color, BlockShape Shape) second,
+        (BlockColorPalette Color, BlockShape Shape) third
+    ) => Toy.Figure($"{theme.Name}.result.cup.{first}.{second}.{third}", 400, 480, canvas =>
+        {
+            Put(second, -78, -148, -18);
+            Put(third, 80, -142, 16);
+            Put(first, 2, -182, 4);
+            canvas.Put(PrizeArt.Cup(Theme.Gold), 0, 66, 1.75f);
+
+            void Put((BlockColorPalette Color, BlockShape Shape) block, float x, float y, float degrees) =>
+                canvas.Put(BlockArt.Block(theme, block.Color, block.Shape), x, y, 1.35f, degrees);
+        });
+
+    /// <summary>A cheering character. Its feet stand 100 units below its middle.</summary>
+    public static Recipe Fan(Critter who) =>
+        Toy.Figure(
+            $"result.fan.{who}",
+            240,
+            240,
+            canvas => canvas.Put(CastArt.Whole(who, Stance.Cheer), 0, 0, 1.2f),
+            bleed: 70
+        );
+
     /// <summary>A cup among flames, which announces a hard level.</summary>
     public static Recipe Challenge => Toy.Figure("result.challenge", 820, 400, canvas =>
         {

@@ -12,7 +12,10 @@ public sealed class ResultsTestScene : TestScene
 {
     static readonly (string Name, Func<WindowModel> Make)[] Windows =
     [
-        ("Won", Won),
+        ("Won", static () => Won()),
+        ("Podium", static () => Won(22)),
+        ("Cup", static () => Won(25, Difficulty.Hard)),
+        ("Board", static () => Won(30)),
         ("Free", static () => Lost(LoseReasonType.HardLock, isFree: true)),
         ("Jam", static () => Lost(LoseReasonType.HardLock)),
         ("Stuck", static () => Lost(LoseReasonType.SoftLock)),
@@ -20,7 +23,7 @@ public sealed class ResultsTestScene : TestScene
         ("Retry", static () => Lost(LoseReasonType.ForceRetry)),
         ("Hard", static () => new HardLevelIntroWindowModel(2)),
         ("New", static () => new MechanicSpoilerWindowModel(MechanicSpoilerAsset.All[4])),
-        ("Prizes", static () => Won(8)),
+        ("Prizes", static () => WonPrizes(8)),
     ];
 
     public override string About => "how a level can end, and how a hard one begins, over the first level of the game";
@@ -70,13 +73,13 @@ public sealed class ResultsTestScene : TestScene
         shoot("-mechanics");
     }
 
-    public static WinScreenModel Won()
+    public static WinScreenModel Won(int number = 24, Difficulty difficulty = Difficulty.Normal)
     {
         var reward = Reward.Of(new ConsumablePack(GameItems.Coins, 20), new ConsumablePack(GameItems.Wand, 1));
-        return new(23, Difficulty.Normal, false, new(TransactionType.Game, "scene", reward, "scene"), reward);
+        return new(number - 1, difficulty, false, new(TransactionType.Game, "scene", reward, "scene"), reward);
     }
 
-    static WinScreenModel Won(int prizes)
+    static WinScreenModel WonPrizes(int prizes)
     {
         Pack[] packs =
         [

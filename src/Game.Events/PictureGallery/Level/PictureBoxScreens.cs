@@ -70,9 +70,11 @@ sealed class PictureBoxWinScreen : BaseWinScreen<WinScreenModel>
     {
         Frame.SetName("picturegallery.picture", Model.Level + 1);
         Frame.Name.Tone = EventLook.Gallery.Tone;
-        Celebration.Hero = GalleryArt.Framed(((IPictureLevelInfo)_level.LevelInfo!).Icon);
         return Task.CompletedTask;
     }
+
+    protected override IEnumerable<WinPicturePart> Compose(WinPicture picture) =>
+        picture.Present(GalleryArt.Framed(((IPictureLevelInfo)_level.LevelInfo!).Icon));
 
     protected override Task UpdateRewards(List<RewardEntry> rewards, bool multiplier, CancellationToken ct) =>
         base.UpdateRewards([], multiplier, ct);

@@ -108,8 +108,9 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         await base.ShowInitiation(ct);
         Frame.Name.Tone = DifficultyLook.ToneOf(Model.Difficulty);
         Frame.SetName("core.main.gameplay.level", Model.Level + 1);
-        ShowLastTray();
-        Celebration.Begin();
+        var picture = new WinPicture(_level, _views.Palette, Model.Level + 1, Model.Difficulty);
+        Celebration.Show(Compose(picture));
+        Celebration.Begin(picture.Tones);
         UpdateAdButton();
         await Task.WhenAll(InitializeView(ct), UpdateRewards([.. Model.DisplayedPacks], multiplier: false, ct));
     }
@@ -126,6 +127,8 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
     protected override void OnBackButton() { }
 
     protected override void OnVeilClick() { }
+
+    protected virtual IEnumerable<WinPicturePart> Compose(WinPicture picture) => picture.Compose();
 
     /// <summary>Fills the screen's slots while it opens.</summary>
     protected virtual Task InitializeView(CancellationToken ct) => Task.CompletedTask;
@@ -145,14 +148,6 @@ public abstract class BaseWinScreen<TModel> : Window<TModel>
         else
             _adsButton.Set("level.won.more");
         _adsButton.Display();
-    }
-
-    void ShowLastTray()
-    {
-        if (_level.LastCompleted is not { } key)
-            return;
-        var color = _views.Palette.GetBlockColorPalette(key.Color);
-        Celebration.Hero = new(theme => ResultArt.Tray(theme, color, key.Shape));
     }
 
     async Task ShowAd(TModel model)
