@@ -14,11 +14,11 @@ sealed class FogView : LevelObjectView<FogModel>, IDrawn
     /// <summary>Behind the lowest visible layer and in front of the conveyor.</summary>
     const float FogDepth = 0.15f;
 
-    static readonly Sprite Bank = ClothArt.Fog;
-    static readonly Color LightTint = new(0xA9, 0xAF, 0xE4);
-    static readonly Color DarkTint = new(0x9C, 0x98, 0xD8);
+    static readonly SpriteSet<(int Width, int Height)> Clouds = new(
+        static (theme, size) => ClothArt.Fog(theme, size.Width, size.Height)
+    );
 
-    readonly List<(int Layer, Vector2 Center, Vector2 Size)> _banks = [];
+    readonly List<(int Layer, Vector2 Center, Sprite Cloud)> _banks = [];
     int _hiddenLayer;
     int _liftingLayer;
     float _lift;
@@ -33,19 +33,14 @@ sealed class FogView : LevelObjectView<FogModel>, IDrawn
 
     public void Draw(Painter painter)
     {
-        var config = Views.Level.ViewConfig;
-        var tint = (painter.Theme.IsDark ? DarkTint : LightTint).Fade(config.FogThreshold);
-        var origin = painter.At;
-        foreach (var (layer, center, size) in _banks)
+        var opacity = Views.Level.ViewConfig.FogThreshold;
+        foreach (var (layer, center, cloud) in _banks)
         {
             var lift =
                 layer <= _hiddenLayer ? 0
                 : layer <= _liftingLayer ? _lift
                 : 1;
-            var scale = size / Bank.Size * (MathF.Abs(config.FogRange) + 0.35f) * (1 + 0.4f * lift);
-            painter.At = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(center) * origin;
-            painter.DrawAt(Bank, default, tint.Fade(1 - lift));
-            painter.DrawAt(Bank, default, Color.Lerp(tint, Color.White, 0.6f).Fade(0.8f * (1 - lift)), 0.8f, 180);
+            painter.DrawAt(cloud, center, Color.White.Fade(opacity * (1 - lift)), 1 + 0.4f * lift);
         }
     }
 
@@ -60,9 +55,9 @@ sealed class FogView : LevelObjectView<FogModel>, IDrawn
             foreach (var hidden in level.GetLayerObjects(layer).OfType<IRect2D>())
             {
                 var bounds = hidden.CreateRect2D(local: false).ToBounds();
-                _banks.Add(
-                    (layer, bounds.Center.AsVector2().ToRecipeUnits(), bounds.Size.AsVector2() / LevelScene.UnitSize)
-                );
+                var size = bounds.Size.AsVector2() / LevelScene.UnitSize;
+                var cloud = Clouds[((int)size.X, (int)size.Y)];
+                _banks.Add((layer, bounds.Center.AsVector2().ToRecipeUnits(), cloud));
             }
     }
 
