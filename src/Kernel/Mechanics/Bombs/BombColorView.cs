@@ -10,8 +10,10 @@ namespace Kernel.Mechanics.Bombs;
 /// <summary>Draws a bomb, upright wherever it is, with its remaining seconds and a spark that burns down.</summary>
 public sealed class BombColorView : BlockColorFeatureView<BombColorModel>
 {
-    static readonly Vector2 LabelAt = new(-2, 38),
-        FuseEnd = new(45, -50),
+    /// <summary>Beside the fuse, because a container's tag lies over the lower edge of its cells.</summary>
+    static readonly Vector2 LabelAt = new(-20, -35);
+
+    static readonly Vector2 FuseEnd = new(45, -50),
         FuseStart = new(27, -45);
     static readonly Sprite Label = new(FieldArt.TimerPlate(Theme.Brand)),
         AlertLabel = new(FieldArt.TimerPlate(Theme.Stop)),
