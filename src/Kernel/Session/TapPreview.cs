@@ -18,6 +18,7 @@ sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Ca
         Raise = 0.25f;
 
     readonly List<Raised> _raised = [];
+    readonly List<IBlockColorFeature> _blocks = [];
     IExtractSlot? _slot;
     Vector2 _pointer = new(-1);
     int _moves;
@@ -27,6 +28,12 @@ sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Ca
 
     /// <param name="Generation">Detects that the view has been reused for another block.</param>
     readonly record struct Raised(GraphObjectView View, int Generation, float Height, bool IsHovered);
+
+    /// <summary>Raised after <see cref="Blocks"/> may have changed.</summary>
+    public event Action? Changed;
+
+    /// <summary>The blocks that a click would extract, starting with the one under the pointer.</summary>
+    public IReadOnlyList<IBlockColorFeature> Blocks => _blocks;
 
     public void Tick(float dt)
     {
@@ -39,6 +46,7 @@ sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Ca
             Refresh();
             if (views.FindView<ConveyorUnloaderView>(level.ConveyorUnloaderModel) is { } unloader)
                 unloader.Coming = _raised.Count(static raised => raised.IsHovered);
+            Changed?.Invoke();
         }
         for (var i = _raised.Count - 1; i >= 0; i--)
         {
@@ -74,9 +82,11 @@ sealed class TapPreview(LevelModel level, ViewManager views, TapHandler taps, Ca
         _isOpen = _slot != null && taps.CanTap(_slot);
         for (var i = 0; i < _raised.Count; i++)
             _raised[i] = _raised[i] with { IsHovered = false };
+        _blocks.Clear();
         if (!_isOpen)
             return;
-        foreach (var block in _slot!.Extract(default).Blocks.Take(level.CollectFreeConveyorSlots()))
+        _blocks.AddRange(_slot!.Extract(default).Blocks.Take(level.CollectFreeConveyorSlots()));
+        foreach (var block in _blocks)
         {
             if (!views.TryGetView(block, out var view) || view is not IBlockColorFeatureView)
                 continue;

@@ -87,6 +87,29 @@ public sealed class ContainerRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_pointer_on_a_key_points_out_the_padlock_that_it_will_open()
+    {
+        Level.Padlock(C, 2);
+        Level.Padlock(D, 1);
+        Level.Key(A, 0);
+        var views = Session.Get<ViewManager>();
+        var field = views.Scene.View;
+        Session.Host.Canvas.Add(field);
+        Session.Host.Step();
+        var slot = Model(A).Slots[0];
+
+        Session.Host.Loop.Input.Post(
+            new PointerEvent(PointerKind.Move, field.ToViewPoint(A.Position + new Vector3(slot.Position, 0)))
+        );
+        Session.Host.Step(2);
+
+        var pointedOut = Session
+            .Level.GetFeatures<ContainerPairBlockerModel>()
+            .Where(blocker => views.FindView<ContainerPairBlockerView>(blocker)!.PointedOut.Count > 0);
+        Assert.Equal(D.ID, Assert.Single(pointedOut).OwnerID);
+    }
+
+    [Fact]
     public void Scissors_of_another_color_wait_on_the_strip()
     {
         Level.Cords(C, 5, 8);

@@ -12,6 +12,7 @@ sealed class PairBlockerMechanic : IMechanic
             )
             .Process<ContainerPairBlockerPostProcessBuilder>(when: static level => level.PairBlockersQueueModel != null)
             .Remedy(CanUnlockAny)
+            .Service<KeyPreview>()
             .Process<PairBlockerConProcessBuilder>(when: static level => level.PairBlockersQueueModel != null)
             .View<ContainerPairBlockerModel, ContainerPairBlockerView>(ViewPlace.Features)
             .View<ContainerPairKeyModel, ContainerPairKeyView>(ViewPlace.Features)
