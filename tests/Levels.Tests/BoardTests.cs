@@ -54,4 +54,17 @@ public class BoardTests
             : slot.Block is IHiddenBlock { IsHiddenColor: true } ? BoardState.Unpainted
             : plan.FindKind(slot.Block?.Key);
     }
+
+    [Fact]
+    public void A_level_can_be_read_while_a_block_rides_that_nothing_wants()
+    {
+        var level = LevelFile.Build(Puzzle.Read("thin-link"));
+        var block = new BlockColorData { OwnerID = level.Conveyor.Slots[0].ID, Color = BlockKey.Colors - 1 };
+        block.ID = level.GetNextInstanceId();
+        level.AddFeature(block.ToModel());
+
+        var plan = new BoardPlan(level);
+
+        Assert.Equal(1, new Board(plan, plan.SlotCount).BlocksOnConveyor);
+    }
 }

@@ -73,7 +73,7 @@ sealed class BoardState
         Keys.AsSpan(reader.KeyCount).Fill(1);
         Fuses = [.. reader.Fuses];
         ContainersLeft = plan.Parts.Count(part => part.IsContainer);
-        foreach (var block in reader.ReadConveyor())
+        foreach (var block in reader.Moving)
             Load(block, plan);
     }
 
