@@ -42,12 +42,20 @@ public static class LevelOverlaps
     }
 
     /// <summary>Returns the ids of the segments from which something at a place takes blocks, nearest first.</summary>
-    /// <remarks>Distances are rounded, so that equal ones keep the file's order before and after a level is written.</remarks>
+    /// <remarks>
+    /// Distances are rounded, so that equal ones keep the file's order. Places are rounded as a file holds them, so that the
+    /// order is the same before and after a level is written.
+    /// </remarks>
     public static IEnumerable<int> NearestSegments(LevelData level, Vector2 place, int count = WatchedSegments) =>
         level
-            .ConveyorSegments.OrderBy(segment => MathF.Round(Vector2.Distance(segment.Position, place), 3))
+            .ConveyorSegments.OrderBy(segment =>
+                MathF.Round(Vector2.Distance(AsWritten(segment.Position), AsWritten(place)), 3)
+            )
             .Take(count)
             .Select(static segment => segment.ID);
+
+    static Vector2 AsWritten(Vector2 place) =>
+        new((float)Math.Round((double)place.X, 3), (float)Math.Round((double)place.Y, 3));
 
     static void ComputeSpawnArea(
         LevelData level,
