@@ -19,8 +19,11 @@ sealed class ContainerMap(ContainerModel model)
 
     public ContainerModel Model => model;
 
-    /// <summary>Whether the level has enough blocks to complete the container.</summary>
+    /// <summary>Whether the level has the blocks to complete the container, and room for those that must leave it.</summary>
     public bool CanComplete { get; private set; }
+
+    /// <summary>Whether something may open once the container is complete.</summary>
+    public bool LeadsOn { get; set; }
 
     /// <summary>Whether the simulation has completed the container.</summary>
     public bool IsReady => CanComplete && _required == 0;
@@ -57,9 +60,12 @@ sealed class ContainerMap(ContainerModel model)
     }
 
     /// <param name="census">The number of blocks of each kind, including those already installed here.</param>
-    public void CheckMeetRequirements(int[] census, int kinds)
+    /// <param name="hasRoom">Whether the conveyor has room for the wrong blocks and one that is missing.</param>
+    public void CheckMeetRequirements(int[] census, int kinds, bool hasRoom)
     {
         CanComplete = false;
+        if (!hasRoom)
+            return;
         for (var kind = 0; kind < kinds; kind++)
             if (_empty[kind] > 0 && _empty[kind] > census[kind] - _ready[kind] || _incorrect[kind] > census[kind])
                 return;

@@ -6,7 +6,7 @@ using Kernel.Conveyor;
 namespace Kernel.Level;
 
 /// <summary>
-/// Tests whether any container can still be completed. For each candidate, simulates every block traveling the
+/// Tests whether any container that leads on can still be completed. For each candidate, simulates every block traveling the
 /// conveyor into the first container that accepts it. The test runs after every move, so only the kinds of blocks
 /// that some container needs are numbered, and each has a precomputed route of the containers it passes.
 /// </summary>
@@ -25,17 +25,28 @@ sealed class SoftLockCheck(LevelModel level)
     readonly Painting _painting = new(level);
     int _kinds;
 
-    public bool HasSoftLock()
+    public bool HasSoftLock(ConveyorContext conveyor)
     {
         CollectMaps();
         CollectBlocks();
+        var mustUncover =
+            Uncovering.IsOnlyWay(level)
+            && !_onConveyor.Exists(static block => block.IsHidden)
+            && !_elsewhere.Exists(static block => block.IsHidden);
         foreach (var map in _maps)
-            map.CheckMeetRequirements(_census, _kinds);
+        {
+            map.CheckMeetRequirements(_census, _kinds, HasRoom(map.Model, conveyor));
+            map.LeadsOn = !mustUncover || Uncovering.MayFollow(level, map.Model);
+        }
         if (!_maps.Exists(static map => map.CanComplete))
             return true;
         return IsStuck(level.ConveyorFlipped)
             && (level.GetFeatures<IConveyorReverser>().Length == 0 || IsStuck(!level.ConveyorFlipped));
     }
+
+    /// <summary>Returns whether the wrong blocks that must wait on the conveyor leave a slot for the last missing one.</summary>
+    static bool HasRoom(ContainerModel container, ConveyorContext conveyor) =>
+        conveyor.CountForeign(container) is var foreign && (foreign == 0 || foreign < conveyor.Room);
 
     void CollectMaps()
     {
@@ -119,7 +130,7 @@ sealed class SoftLockCheck(LevelModel level)
         FindRoutes(flipped);
         foreach (var target in _maps)
         {
-            if (!target.CanComplete)
+            if (!target.CanComplete || !target.LeadsOn)
                 continue;
             Restart();
             if (
@@ -206,7 +217,7 @@ sealed class SoftLockCheck(LevelModel level)
                     break;
                 if (!map.TryInstall(kind, onlyEmpty: map != target))
                     continue;
-                if (map.IsReady)
+                if (map.IsReady && map.LeadsOn)
                     return true;
                 break;
             }

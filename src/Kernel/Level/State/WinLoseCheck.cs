@@ -38,7 +38,7 @@ sealed class WinLoseCheck(LevelModel level, MechanicPlan mechanics)
         var unlessMoving = conveyor is { AmountInserted: 0, CanExtract: false }
             ? LockedValue.LoseHard
             : LockedValue.None;
-        if (level.GameMode == GameMode.PictureBox || !_softLock.HasSoftLock())
+        if (level.GameMode == GameMode.PictureBox || !_softLock.HasSoftLock(conveyor))
             return unlessMoving;
         if (HasRemedy(conveyor) && conveyor.CanExtract)
             return LockedValue.None;

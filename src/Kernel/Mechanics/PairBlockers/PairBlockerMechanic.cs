@@ -53,12 +53,10 @@ sealed class PairBlockerMechanic : IMechanic
             return false;
 
         ContainerPairKeyModel[] keys = [.. inCells, .. level.PairBlockersQueueModel?.Queue ?? []];
-        return blockers
-            .OrderBy(static blocker => blocker.Count)
-            .Any(blocker => CanOpen(blocker, keys, conveyor.AmountFreeSlots));
+        return blockers.OrderBy(static blocker => blocker.Count).Any(blocker => CanOpen(blocker, keys, conveyor.Room));
     }
 
-    static bool CanOpen(ContainerPairBlockerModel blocker, ContainerPairKeyModel[] keys, int freeSlots)
+    static bool CanOpen(ContainerPairBlockerModel blocker, ContainerPairKeyModel[] keys, int room)
     {
         var opened = new HashSet<int>();
         var fitting = new List<int>();
@@ -72,7 +70,7 @@ sealed class PairBlockerMechanic : IMechanic
             if (fitting.Exists(opened.Add) && !key.Queue)
                 travelling++;
         }
-        return opened.Count == blocker.Count && travelling <= freeSlots;
+        return opened.Count == blocker.Count && travelling <= room;
     }
 
     static IEnumerable<ContainerPairKeyModel> KeysIn(IEnumerable<ISlot> slots) =>

@@ -1,0 +1,30 @@
+using Kernel.Containers;
+
+namespace Kernel.Level;
+
+/// <summary>
+/// Knows when only completing a container that covers another one can lead on. All that the player could do otherwise is
+/// to complete some of the rest with the blocks of others.
+/// </summary>
+static class Uncovering
+{
+    /// <summary>Returns whether there are closed containers, and each lies under another one.</summary>
+    public static bool IsOnlyWay(LevelModel level)
+    {
+        // With a lever, the player decides which container gets a block.
+        if (level.GetFeatures<IConveyorReverser>().Length > 0)
+            return false;
+        var closed = level.AllContainers.FindAll(container => !level.IsValidContainerForInsert(container));
+        return closed.Count > 0 && closed.TrueForAll(container => ContainsContainer(level, container.Overlapped));
+    }
+
+    /// <summary>Returns whether something may open, or the container stays, once it is complete.</summary>
+    public static bool MayFollow(LevelModel level, ContainerModel container) =>
+        ContainsContainer(level, container.CoveredIds)
+        || container.OtherSide != null
+        || container.HasFeature<IHoldsContainer>()
+        || container.Slots.Exists(static slot => !slot.IsReachable);
+
+    static bool ContainsContainer(LevelModel level, IEnumerable<int> ids) =>
+        ids.Any(id => level.TryGetObject<ContainerModel>(id, out _));
+}
