@@ -13,7 +13,7 @@ public sealed class ResultsTestScene : TestScene
     static readonly (string Name, Func<WindowModel> Make)[] Windows =
     [
         ("Won", static () => Won()),
-        ("Podium", static () => Won(22)),
+        ("Tray", static () => Won(23)),
         ("Cup", static () => Won(25, Difficulty.Hard)),
         ("Board", static () => Won(30)),
         ("Free", static () => Lost(LoseReasonType.HardLock, isFree: true)),

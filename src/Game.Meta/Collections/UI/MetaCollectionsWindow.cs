@@ -118,18 +118,14 @@ sealed class MetaCollectionsInfoWindowModel : WindowModel
 sealed class MetaCollectionsInfoWindow : Window<MetaCollectionsInfoWindowModel>
 {
     protected override WindowFrame Build() =>
-        new("metacollection.title")
-        {
-            Step(HomeArt.House, "metacollection.info.build"),
-            Step(HomeArt.Album, "metacollection.info.collect"),
-            Step(RewardChestView.SpriteOf(ChestKind.Lilac), "metacollection.info.reward"),
-            new Button("metacollection.info.ok", Close) { IsDefault = true },
-        };
-
-    static Card Step(Sprite picture, string key) =>
-        new()
-        {
-            new Picture(picture, 150),
-            new Label(key) { Side = Side.Start, Grow = 1 },
-        };
+        InfoFrame.Create(
+            "metacollection.title",
+            Theme.Brand,
+            [
+                (HomeArt.House, "metacollection.info.build"),
+                (HomeArt.Album, "metacollection.info.collect"),
+                (RewardChestView.SpriteOf(ChestKind.Lilac), "metacollection.info.reward"),
+            ],
+            Close
+        );
 }

@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Game.Meta.LiveOps;
 
-/// <summary>Explains a feature in a few pictures with a line each.</summary>
+/// <summary>The window of a campaign's feature that explains it in an <see cref="InfoFrame"/>.</summary>
 public abstract class FeatureInfoWindow<TModel>(EventLook look, string title) : FeatureWindow<TModel>
     where TModel : CampaignFeatureModel
 {
@@ -15,19 +15,9 @@ public abstract class FeatureInfoWindow<TModel>(EventLook look, string title) : 
 
     protected override UIContainer Build()
     {
-        var frame = new WindowFrame(title, look.Tone);
-        foreach (var (picture, text) in Steps)
-        {
-            _labels[text] = new(text) { Side = Side.Start, Grow = 1 };
-            frame.Add(
-                new Inlay
-                {
-                    new Picture(picture) { FixedSize = new(220, 200) },
-                    _labels[text],
-                }
-            );
-        }
-        frame.Add(AcceptButton("event.continue"));
-        return frame;
+        var steps = Steps.ToList();
+        foreach (var (_, text) in steps)
+            _labels[text] = InfoFrame.LabelOf(text);
+        return InfoFrame.Create(title, look.Tone, steps.Select(step => (step.Picture, _labels[step.Text])), Accept);
     }
 }

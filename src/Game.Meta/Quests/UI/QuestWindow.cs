@@ -135,18 +135,5 @@ abstract class QuestInfoWindow<TModel>(
     where TModel : WindowModel
 {
     protected override UIContainer Build() =>
-        new WindowFrame(title, look.Tone)
-        {
-            Step(QuestArt.Target, "quest.info.play"),
-            Step(points.Picture, points.Text),
-            Step(gifts.Picture, gifts.Text),
-            new Wrap { EventFrame.GoButton("event.continue", Close) },
-        };
-
-    static Inlay Step(Sprite picture, string text) =>
-        new()
-        {
-            new Picture(picture) { FixedSize = new(170) },
-            new Label(text) { Side = Side.Start, Grow = 1 },
-        };
+        InfoFrame.Create(title, look.Tone, [(QuestArt.Target, "quest.info.play"), points, gifts], Close);
 }
