@@ -48,6 +48,18 @@ public class IdeaTests
         static string Sort(IEnumerable<char> letters) => string.Concat(letters.Where(char.IsLetter).Order());
     }
 
+    /// <summary>Who counts what is missing loses nothing by question marks, but the lesson is to count.</summary>
+    [Theory]
+    [InlineData("count-the-missing", "mystery")]
+    [InlineData("turn-the-belt", "lever")]
+    public void The_judge_sees_what_an_idea_is_carried_by(string name, string mechanic)
+    {
+        var recipe = Recipe.Sample(["lesson", name]);
+        var level = new Selection(recipe.Composition!, recipe).Find(seed: 1, attempts: 200)!.Value.Level;
+
+        Assert.True(Judge.OfAll(level).Mechanics[mechanic]);
+    }
+
     [Theory]
     [InlineData("scarce-color +3 lid", "linked_lid")]
     [InlineData("witnesses +2 tape", "locker_nDo")]

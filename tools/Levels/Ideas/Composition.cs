@@ -1,3 +1,6 @@
+using Kernel.Level;
+using Levels.Judging;
+
 namespace Levels.Ideas;
 
 /// <summary>What a composed level consists of.</summary>
@@ -34,6 +37,24 @@ sealed record Composition(IReadOnlyList<Idea> Ideas, int Ordinary, IReadOnlyList
     public bool NeedsCover => Mechanics.Intersect(NeedCover).Any();
 
     public string? Gate => Mechanics.FirstOrDefault(Gates.Contains);
+
+    /// <summary>
+    /// Returns the ideas that the players of a level do not need. Where several follow each other, haste may lose by the others
+    /// already, so each idea is also judged without them.
+    /// </summary>
+    public List<Idea> FindIdle(LevelData level, int games, int seed)
+    {
+        return
+        [
+            .. Ideas.Where(idea =>
+                !Matters(idea, level) && !Matters(idea, Disarm(Ideas.Where(other => other != idea)))
+            ),
+        ];
+
+        bool Matters(Idea idea, LevelData among) => Judge.Differ(among, idea.Disarm(among), games, seed);
+
+        LevelData Disarm(IEnumerable<Idea> ideas) => ideas.Aggregate(level, (left, idea) => idea.Disarm(left));
+    }
 
     /// <summary>
     /// Parses "scarce-color +3 lid": an idea, and three ordinary containers under lids. "layers2" puts one of them on

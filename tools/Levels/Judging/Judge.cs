@@ -14,6 +14,18 @@ static class Judge
         LongestGame = 150,
         Noise = 20;
 
+    /// <summary>
+    /// The players who show whether something matters, each with the share of the games that it plays. The further they look, the
+    /// slower they are.
+    /// </summary>
+    static readonly (Bot Bot, int Share)[] Players =
+    [
+        (Bot.Hasty, 1),
+        (Bot.Careful, 2),
+        (Bot.Seeing(2), 4),
+        (Bot.Thoughtful, 4),
+    ];
+
     /// <summary>Rates a level and weighs its taps.</summary>
     public static Verdict Of(LevelData level, int games = Games, int seed = 1)
     {
@@ -31,16 +43,21 @@ static class Judge
         var mechanics = new Dictionary<string, bool>();
         foreach (var name in Disarming.All.Keys)
             if (Disarming.Without(level, name) is { } disarmed)
-                mechanics.Add(name, IsEasierOrHarder(verdict.Rating, BoardPlan.Of(disarmed), games, seed));
+                mechanics.Add(name, Differ(level, disarmed, games, seed));
         return verdict with { Mechanics = mechanics };
     }
 
-    static bool IsEasierOrHarder(Rating rating, BoardPlan disarmed, int games, int seed)
+    /// <summary>Whether one of two levels is clearly easier for some player.</summary>
+    public static bool Differ(LevelData one, LevelData other, int games, int seed)
     {
-        return Changes(rating.Hasty, Bot.Hasty) || Changes(rating.Thoughtful, Bot.Thoughtful);
+        var (first, second) = (BoardPlan.Of(one), BoardPlan.Of(other));
+        // Those who count what is missing lose nothing by question marks, but that is a thought, too.
+        first.ForgetCounts();
+        second.ForgetCounts();
+        return Array.Exists(Players, player => Math.Abs(Rate(first, player) - Rate(second, player)) >= Noise);
 
-        bool Changes(int wins, Bot player) =>
-            Math.Abs(wins - Rating.Rate(disarmed, disarmed.SlotCount, player, games, seed)) >= Noise;
+        int Rate(BoardPlan plan, (Bot Bot, int Share) player) =>
+            Rating.Rate(plan, plan.SlotCount, player.Bot, Math.Max(1, games / player.Share), seed);
     }
 
     /// <summary>Finds out which taps matter in games of the thoughtful player.</summary>

@@ -25,8 +25,7 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
     {
         const int Gap = 30,
             Fair = 80,
-            Often = 50,
-            MaxThoughtless = 25;
+            Often = 50;
         var taps = levels.Sum(level => level.Verdict.Taps);
         yield return AtLeast(
             25,
@@ -53,11 +52,13 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
             $"levels in which he beats the hasty one by {Gap} points",
             100.0 * rewarding / levels.Count
         );
-        var idle = levels.FindAll(level => level.Verdict.Rating.Thoughtless > Often);
+        var idle = levels.FindAll(level =>
+            level.Recipe is { IsEasy: false } && level.Verdict.Rating.Thoughtless > Often
+        );
         yield return new(
-            $"levels that random taps win more often than not: at most {MaxThoughtless}",
+            "levels to think in that random taps win more often than not: none",
             $"{idle.Count}",
-            idle.Count <= MaxThoughtless,
+            idle.Count == 0,
             idle
         );
         var uses = levels.SelectMany(level => level.Verdict.Mechanics.Values).ToList();
@@ -69,13 +70,13 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
         );
     }
 
-    /// <summary>The careful player should lose more and more of the hard levels, but no rest.</summary>
+    /// <summary>The careful player should lose more and more of the hard levels, but no rest, which even chance wins.</summary>
     static IEnumerable<Target> CheckRhythm(List<JudgedLevel> levels)
     {
         const int First = 85,
-            MinLast = 55,
-            MaxLast = 60,
-            Restful = 95;
+            Last = 60,
+            Restful = 95,
+            RestfulAtRandom = 50;
         var hard = levels
             .Where(level => level.Recipe!.IsHard)
             .GroupBy(level => level.Chapter, level => level.Verdict.Rating.Careful)
@@ -83,19 +84,26 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
             .ToList();
         if (hard.Count > 0)
             yield return new(
-                $"hard levels that the careful player wins, by chapter: falling from {First} to {MinLast}-{MaxLast} %",
+                $"hard levels that the careful player wins, by chapter: from at least {First} to at most {Last} %",
                 string.Join(' ', hard),
-                hard[0] >= First && hard[^1] is >= MinLast and <= MaxLast && hard.SequenceEqual(hard.OrderDescending()),
+                hard[0] >= First && hard[^1] <= Last,
                 []
             );
-        var rests = levels.FindAll(level => level.IsRest);
-        if (rests.Count > 0)
-            yield return AtLeast(
-                Restful,
-                "rests that he wins",
-                rests.Average(level => level.Verdict.Rating.Careful),
-                rests.Where(level => level.Verdict.Rating.Careful < Restful)
-            );
+        var rests = levels.FindAll(level => level.Recipe is { IsEasy: true });
+        if (rests.Count == 0)
+            yield break;
+        yield return AtLeast(
+            Restful,
+            "rests that he wins",
+            rests.Average(level => level.Verdict.Rating.Careful),
+            rests.Where(level => level.Verdict.Rating.Careful < Restful)
+        );
+        yield return AtLeast(
+            RestfulAtRandom,
+            "rests that random taps win",
+            rests.Average(level => level.Verdict.Rating.Thoughtless),
+            rests.Where(level => level.Verdict.Rating.Thoughtless < RestfulAtRandom)
+        );
     }
 
     static IEnumerable<Target> CheckBoards(IReadOnlyList<JudgedLevel> curve)

@@ -26,6 +26,10 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
             .Select(Parse),
     ];
 
+    /// <summary>Returns the line of a level of the curve, or <c>null</c> for another file.</summary>
+    public static Recipe? Of(LevelFile file) =>
+        Curve.FirstOrDefault(recipe => LevelFile.Of(recipe.Number).Name == file.Name);
+
     /// <summary>The parts of a level that gets a board of its own, or <c>null</c> if the layout is given.</summary>
     public Composition? Composition { get; init; }
 
