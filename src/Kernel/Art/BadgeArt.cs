@@ -27,6 +27,18 @@ static class BadgeArt
             }
         });
 
+    /// <summary>Marks a counter that does not count at the moment.</summary>
+    public static Sprite Pause { get; } = new Recipe("badge.pause", new(50, 50), 6, 0, (canvas, r) =>
+        {
+            using var disc = Shapes.Circle(r.Mid(), 24);
+            canvas.Fill(disc, Theme.Light.Quiet);
+            foreach (var x in (ReadOnlySpan<float>)[14, 28])
+            {
+                using var bar = Shapes.Box(SKRect.Create(x, 13, 8, 24), 3);
+                canvas.Fill(bar, SKColors.White);
+            }
+        });
+
     public static Sprite Check { get; } = new Recipe("badge.check", new(56, 56), 10, 0, (canvas, r) =>
         {
             using var disc = Shapes.Circle(r.Mid(), 26);

@@ -82,7 +82,7 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
         var hit = MathF.Sin(_durability % 1 * MathF.PI);
         TurnUpright(painter);
         painter.Scale(Math.Min(1, _durability) * (1 + 0.3f * hit));
-        painter.DrawBadge(Math.Max(1, (int)MathF.Round(_durability)), Tint, BadgeArt.PackedContainer);
+        painter.DrawBadge(Math.Max(1, (int)MathF.Round(_durability)), Tint, BadgeArt.PackedContainer, rest: Fade);
     }
 
     void DrawIce(Painter painter)

@@ -20,6 +20,7 @@ public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
     readonly List<CurtainTargetItemView> _targets = [];
     SignboardLayout _layout;
     Color _tint;
+    float _fade;
 
     public IReadOnlyList<CurtainTargetItemView> Targets => _targets;
     public float SignboardScale { get; set; }
@@ -35,7 +36,11 @@ public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
 
     public override void UpdateView(IGraphViewFormat? format = null) => SetFade(Model.IsOverlapped ? 1 : 0);
 
-    public void SetFade(float value) => _tint = Color.Lerp(Color.White, Views.Palette.CurtainFadeColor, value);
+    public void SetFade(float value)
+    {
+        _fade = value;
+        _tint = Color.Lerp(Color.White, Views.Palette.CurtainFadeColor, value);
+    }
 
     public void Draw(Painter painter)
     {
@@ -66,7 +71,7 @@ public class CurtainView : LevelObjectView<CurtainModel>, IFadeAbleView, IDrawn
             painter.At = origin;
             painter.Move(_layout.GetPosition(i).ToRecipeUnits());
             painter.Scale(_layout.Scale * SignboardScale);
-            _targets[i].Draw(painter, _tint);
+            _targets[i].Draw(painter, _tint, _fade);
         }
     }
 
@@ -101,6 +106,7 @@ public sealed class CurtainTargetItemView(CurtainTargetItem target, Sprite icon)
 
     static readonly Vector2 PlateSize = new(164, 84);
     static readonly Vector2 Half = new(38, 0);
+    static readonly Vector2 PauseCorner = new(78, -38);
 
     int _missing = target.Count - target.Collected;
     float _bounce;
@@ -122,12 +128,14 @@ public sealed class CurtainTargetItemView(CurtainTargetItem target, Sprite icon)
 
     internal void Update(float dt) => _bounce = Math.Max(0, _bounce - dt / BounceDuration);
 
-    internal void Draw(Painter painter, Color tint)
+    /// <param name="rest">The opacity of the sign that nothing counts while the curtain is covered.</param>
+    internal void Draw(Painter painter, Color tint, float rest)
     {
         painter.Scale(1 + 0.15f * _bounce);
         painter.DrawBox(BadgeArt.Plate, default, PlateSize, tint);
         painter.DrawAt(icon, -Half, tint, 0.92f);
         painter.DrawAt(BadgeArt.Numbers[Math.Max(0, _missing)], Half, tint.Fade(1 - MarkScale));
         painter.DrawAt(BadgeArt.Check, Half, tint, MarkScale);
+        painter.DrawAt(BadgeArt.Pause, PauseCorner, tint.Fade(rest), 0.9f);
     }
 }

@@ -21,9 +21,16 @@ public abstract class ContainerFeatureView<TModel>(float depth) : LevelObjectVie
 
     protected Color Tint { get; private set; }
 
+    /// <summary>How much the container looks covered, from 0 to 1.</summary>
+    protected float Fade { get; private set; }
+
     public override void UpdateView(IGraphViewFormat? format = null) => SetFade(Owner.IsOverlapped ? 1 : 0);
 
-    public void SetFade(float value) => Tint = Color.Lerp(Color.White, Views.Palette.SlotsInactiveColor, value);
+    public void SetFade(float value)
+    {
+        Fade = value;
+        Tint = Color.Lerp(Color.White, Views.Palette.SlotsInactiveColor, value);
+    }
 
     protected abstract void Draw(Painter painter);
 
