@@ -19,6 +19,9 @@ public sealed class TapHandler(
     GameplayPicker picker
 )
 {
+    /// <summary>The time in which the extracted blocks have risen clear of those that stay.</summary>
+    const float SecondsToLeave = 0.35f;
+
     [Inject]
     readonly NoticeController _notices = null!;
 
@@ -37,7 +40,9 @@ public sealed class TapHandler(
             RefuseInvalid(slot);
             return false;
         }
-        var hasMoved = processor.Process(slot.Extract(hitPoint));
+        var request = slot.Extract(hitPoint);
+        var hasMoved = processor.Process(request);
+        ShowLeftBehind(request, hasMoved ? SecondsToLeave : 0);
         views.Sounds.Play(hasMoved ? SoundType.TapActive : SoundType.TapBlocked);
         views.PlayHaptic(hasMoved ? slot.Feedback.Accepted : slot.Feedback.Refused);
         return hasMoved;
@@ -62,6 +67,18 @@ public sealed class TapHandler(
     bool IsAllowed(IExtractSlot slot) =>
         restrictions.IsAvailable(new SlotRestrictionModel(slot))
         && restrictions.IsAvailable(new BlockRestrictionModel((IBlockColorFeature)slot.Block!));
+
+    /// <summary>Shakes the blocks for which the conveyor has no room, and its counter.</summary>
+    void ShowLeftBehind(ExtractRequest request, float delay)
+    {
+        var left = request.Blocks.FindAll(block => level.TryGetObject<IExtractSlot>(block.OwnerID, out _));
+        if (left.Count == 0 || views.FindView<ConveyorUnloaderView>(level.ConveyorUnloaderModel) is not { } unloader)
+            return;
+        foreach (var block in left)
+            if (views.TryGetView(block, out var view) && view is IBlockColorFeatureView shaken)
+                shaken.Shake(delay);
+        unloader.React();
+    }
 
     void RefuseInvalid(IExtractSlot slot)
     {

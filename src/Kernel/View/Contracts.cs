@@ -10,6 +10,10 @@ public interface IBlockColorFeatureView : IFadeAbleView
     float Raise { get; set; }
 
     SpringFigureEffect SpringEffect { get; }
+
+    /// <summary>Shakes the block where it is drawn, so that it can be tapped and moved meanwhile.</summary>
+    /// <param name="delay">The seconds before it starts.</param>
+    void Shake(float delay);
 }
 
 /// <summary>A view that can be highlighted as the target of a booster.</summary>

@@ -36,6 +36,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     readonly Stack<QueuePlace> _free = new();
     readonly ConveyorCounter _counter = new();
     SceneObject _queueRoot = null!;
+    Routine? _reaction;
     float _gap;
 
     public SceneObject DoorLeft { get; private set; } = null!;
@@ -104,6 +105,13 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     }
 
     public void RestructuringActiveSlotsImmediately() => Move(Restructure(), 1);
+
+    /// <summary>Bounces the counter without waiting for it.</summary>
+    public void React()
+    {
+        _reaction?.Stop();
+        _reaction = Object.Scene!.Loop.Run(PlayReaction(), Object);
+    }
 
     /// <summary>Bounces the counter.</summary>
     public IEnumerator PlayReaction() =>
