@@ -3,6 +3,7 @@ using Game.Meta.Home;
 using Game.Meta.Identity;
 using Game.Meta.LiveOps;
 using Game.Meta.Quests;
+using Game.Meta.Tutorials;
 
 namespace Game.Meta;
 
@@ -16,5 +17,6 @@ public static class GameMetaInstaller
         project.Bind<CornerWidgetProvider>().Eager();
         QuestFeaturesInstaller.Install(project);
         GiftsInstaller.Install(project);
+        StandstillHint.Install(project);
     }
 }

@@ -19,10 +19,7 @@ public class TutorialTests
     public static TheoryData<string, int> LevelNotices =>
         [
             .. Shipped(TutorialInstaller.CoreKey)
-                .Where(tutorial =>
-                    tutorial.Name is not ("DarkModeCore" or "RewardBox" or "TakeOut" or "PartOfGroup")
-                    && LevelOf(tutorial) > 0
-                )
+                .Where(tutorial => tutorial.Name is not ("DarkModeCore" or "RewardBox") && LevelOf(tutorial) > 0)
                 .Select(tutorial => (tutorial.Name, LevelOf(tutorial))),
         ];
 
@@ -257,7 +254,7 @@ public class TutorialTests
     [Fact]
     public void The_hand_takes_out_correct_blocks_once_nothing_else_is_left()
     {
-        using var player = InLevelOf("TakeOut");
+        using var player = In(103);
         var host = player.Host;
         while (Cells().FirstOrDefault(cell => cell.CanExtract && !cell.HasInstalledBlock) is { } wrong)
         {
@@ -283,10 +280,10 @@ public class TutorialTests
             File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Tutorials/two-large-groups.json")),
             "levels"
         );
-        using var player = InLevelOf("PartOfGroup", content.Device);
+        using var player = In(20, content.Device);
         player.Click(player.Level.AllContainers[0].Slots[0]);
 
-        // Of four blocks one fits, then two. The last fits in any case.
+        // Of four blocks one fits, then two. The last fits in any case. The second hint comes later than the first.
         FollowTheHand(player);
         FollowTheHand(player);
 
@@ -363,18 +360,18 @@ public class TutorialTests
     static void FollowTheHand(Player player)
     {
         var host = player.Host;
-        host.Until(() => host.FindAll<HandAdvisor>().Count == 1);
+        host.Until(() => host.FindAll<HandAdvisor>().Count == 1, 1500);
         host.Step(30);
         host.Click(host.Find<HandAdvisor>().Pivot);
         host.Until(() => host.FindAll<HandAdvisor>().Count == 0);
     }
 
-    static Player InLevelOf(string name, TestDevice? device = null)
+    static Player InLevelOf(string name) =>
+        In(LevelOf(Shipped(TutorialInstaller.CoreKey).Single(tutorial => tutorial.Name == name)));
+
+    static Player In(int level, TestDevice? device = null)
     {
-        var player = Player.AtHome(
-            LevelOf(Shipped(TutorialInstaller.CoreKey).Single(tutorial => tutorial.Name == name)),
-            device: device
-        );
+        var player = Player.AtHome(level, device: device);
         player.WaitForLevel();
         player.Host.Step(60);
         return player;
