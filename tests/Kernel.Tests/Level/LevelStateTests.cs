@@ -248,6 +248,20 @@ public class LevelStateTests
         Assert.Equal(expected, level.Locked);
     }
 
+    [Fact]
+    public void Completing_a_container_does_not_help_if_the_rest_is_locked_for_good()
+    {
+        var test = new TestLevel();
+        test.Container("1:1 1");
+        test.Container("1:1 1");
+        test.Attach(test.Container("3:1"), new ContainerPairBlockerData { Colors = { 5 } });
+        var level = test.Build();
+
+        level.CheckLevelState();
+
+        Assert.Equal(LockedValue.LoseSoft, level.Locked);
+    }
+
     [Theory]
     [InlineData(1, LockedValue.None)]
     [InlineData(2, LockedValue.LoseSoft)]

@@ -8,14 +8,17 @@ namespace Kernel.Level;
 /// </summary>
 static class Uncovering
 {
-    /// <summary>Returns whether there are closed containers, and each lies under another one.</summary>
+    /// <summary>Returns whether there are closed containers, and each lies under another one or waits for a remedy.</summary>
     public static bool IsOnlyWay(LevelModel level)
     {
         // With a lever, the player decides which container gets a block.
         if (level.GetFeatures<IConveyorReverser>().Length > 0)
             return false;
         var closed = level.AllContainers.FindAll(container => !level.IsValidContainerForInsert(container));
-        return closed.Count > 0 && closed.TrueForAll(container => ContainsContainer(level, container.Overlapped));
+        return closed.Count > 0
+            && closed.TrueForAll(container =>
+                ContainsContainer(level, container.Overlapped) || WaitsForRemedy(level, container)
+            );
     }
 
     /// <summary>Returns whether something may open, or the container stays, once it is complete.</summary>
@@ -24,6 +27,12 @@ static class Uncovering
         || container.OtherSide != null
         || container.HasFeature<IHoldsContainer>()
         || container.Slots.Exists(static slot => !slot.IsReachable);
+
+    static bool WaitsForRemedy(LevelModel level, ContainerModel container) =>
+        level.IsExposed(container)
+        && container
+            .GetFeatures<IContainerBlocker>()
+            .Any(static blocker => blocker is { IsActive: true, HasRemedy: true });
 
     static bool ContainsContainer(LevelModel level, IEnumerable<int> ids) =>
         ids.Any(id => level.TryGetObject<ContainerModel>(id, out _));

@@ -27,6 +27,7 @@ public sealed class ContainerPairBlockerModel(ContainerPairBlockerData data)
 
     public override bool IsActive => Count > 0;
     public int ConveyorPriority => OwnerModel.ConveyorPriority;
+    bool IContainerBlocker.HasRemedy => true;
 
     /// <summary>Opens the last lock that the key fits.</summary>
     public bool TryRemoveKey(ContainerPairKeyModel key, out int index)

@@ -23,6 +23,7 @@ public sealed class SlidingDoorModel(SlidingDoorData data)
     public float Timer { get; private set; }
     public override bool IsActive => Buttons != RequiredButtons;
     public bool Ticking => !IsOverlapped;
+    bool IContainerBlocker.HasRemedy => true;
     bool IFeatureTickable.AlertActivated => false;
     string IFeatureTickable.AlertKeyMode => "";
 
