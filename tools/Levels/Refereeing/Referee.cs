@@ -14,7 +14,10 @@ enum Ruling
     /// <summary>The game was sure of a win and took no more taps, but the level was not won.</summary>
     FalseWin,
 
-    /// <summary>The player found nothing more to tap, and the search no way to win, but the game goes on.</summary>
+    /// <summary>
+    /// The player found nothing more to tap, and the search no way to win, but the game goes on. Often something can still be
+    /// opened in vain.
+    /// </summary>
     Silence,
 
     /// <summary>The player stopped too early.</summary>

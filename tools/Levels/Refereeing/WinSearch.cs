@@ -6,7 +6,8 @@ namespace Levels.Refereeing;
 sealed class WinSearch(Match match)
 {
     const int LongestTry = 80,
-        LongestFailure = 14;
+        LongestFailure = 14,
+        MaxNudges = 3;
 
     readonly Random _random = new(1);
 
@@ -23,11 +24,21 @@ sealed class WinSearch(Match match)
         for (var i = 0; i < tries; i++)
         {
             using var game = match.Repeat();
+            // The search does not know that a correct block may hide a key. A few taps at random may uncover it.
+            if (i % 2 == 0)
+                for (var taps = i / 2 % MaxNudges; taps >= 0; taps--)
+                    TapAnything(game);
             // Some doors open only for blocks that are tapped quickly.
-            if (Play(game, isQuick: i % 2 == 1, carelessness: i % 4 < 2 ? 10 : 3))
+            if (i % 2 == 0 ? Solve(game) : Play(game, isQuick: i % 4 == 1, carelessness: i % 8 < 4 ? 10 : 3))
                 return true;
         }
         return false;
+    }
+
+    void TapAnything(Match game)
+    {
+        if (Contestant.ChooseTap(game.Level, _random, borrows: true) is { } slot)
+            game.TapAnyway(slot);
     }
 
     static bool Solve(Match game)
