@@ -23,7 +23,7 @@ sealed class FlippingContainerView() : ContainerFeatureView<FlippingContainerMod
 
     protected override void Draw(Painter painter)
     {
-        if (Model.LinkedModel.IsReady)
+        if (Owner.OtherSide is { IsReady: true })
             return;
         var reach = (Model.YAxis ? OuterSize.Y : OuterSize.X) / 2;
         if (!Model.YAxis)
