@@ -46,6 +46,20 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void The_percentage_stays_above_a_high_building_when_the_window_is_turned()
+    {
+        Host.Resize(1280, 720);
+        Player.ShowStage(8, missing: 24);
+        var tooltip = Host.Find<TooltipMetaBuildingProgressUpdate>();
+        Player.Get<MetaBuildingManager>().AddedProgressCheat(20);
+        Host.Step(300);
+        Assert.Equal("default", tooltip.State);
+        Host.Resize(720, 1280);
+        Host.Step();
+        Assert.Equal("default", tooltip.State);
+    }
+
+    [Fact]
     public void A_hard_level_brings_twice_the_blocks()
     {
         Player.SkipTo(9);

@@ -37,7 +37,8 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
         TooltipPosition = TooltipPosition.Above,
     };
     Canvas? _canvas;
-    Vector3 _top,
+    Vector3 _shownAt,
+        _top,
         _nextTop;
     int _currentProgress,
         _totalProgress;
@@ -83,7 +84,7 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
     [EventHandler(MetaBuildingEvent.SHOW_PROGRESS_TOOLTIP)]
     void Show(MetaBuildingEvent e)
     {
-        _top = _nextTop = e.TooltipPosition;
+        _shownAt = _top = _nextTop = e.TooltipPosition;
         Object.IsActiveSelf = true;
         _canvas!.Refresh();
         PlacePercentage();
@@ -116,26 +117,24 @@ sealed class TooltipMetaBuildingProgressUpdate : Element
 
     void PlacePercentage()
     {
+        var edge = _screen.Size.Y - (CanvasDesign.IsWide(_screen.Size) ? WideEdge : Edge);
         var point = _screen.ToLocal(_top);
         State = "default";
-        if (!HasRoomAt(_top) && AnchorManager.TryGetAnchor(CenterAnchor, out var center))
+        if (_screen.ToLocal(_shownAt).Y > edge && AnchorManager.TryGetAnchor(CenterAnchor, out var center))
         {
             point = center.WorldPosition().AsVector2();
             State = "fallback";
         }
+        else if (_top != _shownAt)
+            point.Y = Math.Min(point.Y, Math.Max(edge, _screen.ToLocal(_shownAt).Y));
         _percentage.Object.SetWorldPosition(new(point, 0));
     }
-
-    bool HasRoomAt(Vector3 top) =>
-        _screen.ToLocal(top).Y <= _screen.Size.Y - (CanvasDesign.IsWide(_screen.Size) ? WideEdge : Edge);
 
     [EventHandler(MetaBuildingEvent.BLOCK_ADDED)]
     void OnBlockAdded()
     {
         _currentProgress++;
-        // Near the top of the screen, it stays below the new blocks.
-        if (HasRoomAt(_grid.GetTooltipPosition()))
-            _nextTop = _grid.GetTooltipPosition();
+        _nextTop = _grid.GetTooltipPosition();
         ShowProgress(instantly: false);
     }
 
