@@ -1,5 +1,6 @@
 using System.Numerics;
 using Core.Animators;
+using Game.Meta.LiveOps;
 using Game.Tutorials;
 using Game.Tutorials.UI;
 using Newtonsoft.Json;
@@ -57,6 +58,8 @@ abstract class DiggerTutorial<TConfig> : MetaTutorial<TConfig>
         _manager.Model is { OpenWindow: DiggerMainWindowModel { ShowCompletion.Succeeded: true } } digger
         && !Tutorials.IsActive<ITutorialScript>()
         && Suits(digger);
+
+    protected sealed override float HeaderHeight => EventHeader.Height;
 
     protected bool IsChangingStage => _window.IsChangingStage;
 

@@ -20,6 +20,9 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
     TutorialNoticeModel? _notice;
 
     protected override bool CanRun => true;
+
+    /// <inheritdoc cref="TutorialNoticeModel.HeaderHeight"/>
+    protected virtual float HeaderHeight => 0;
     protected TutorialVeilModel? VeilModel { get; set; }
 
     /// <summary>Shows a veil with the named elements lifted above it, until the result is disposed.</summary>
@@ -47,6 +50,7 @@ public abstract class MetaTutorial<TConfig> : TutorialScript<TConfig>
         {
             IconSet = iconSet,
             IsAsideInWideView = place != TutorialNoticePlace.Bottom,
+            HeaderHeight = HeaderHeight,
         };
         _notice = notice;
         NoticeController.ShowNext(notice).Forget();

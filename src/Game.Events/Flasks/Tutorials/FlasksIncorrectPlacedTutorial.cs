@@ -1,3 +1,4 @@
+using Game.Meta.LiveOps;
 using Game.Tutorials;
 using Game.Tutorials.UI;
 
@@ -13,6 +14,8 @@ sealed class FlasksIncorrectPlacedTutorial(FlasksManager manager, WindowManager 
         windows.IsShowCompleted(nameof(FlasksMainWindow))
         && manager.Model?.CurrentStage is { } stage
         && stage.Shelves.Where(shelf => shelf.IsComplete).CountBy(SignatureOf).Any(order => order.Value > 1);
+
+    protected override float HeaderHeight => EventHeader.Height;
 
     protected override IEnumerable<TutorialStepData> GetSteps() => [new(Explain, "Step1", Passive: true)];
 

@@ -1,3 +1,4 @@
+using Game.Meta.LiveOps;
 using Game.Tutorials;
 using Game.Tutorials.UI;
 using Newtonsoft.Json;
@@ -36,6 +37,8 @@ sealed class FlasksStartTutorial(
         windows.IsShowCompleted(nameof(FlasksMainWindow))
         && manager.Model?.CurrentStage is { Index: 0, IsComplete: false, Entries.Length: > NextFlask and var count }
         && count <= Config.InitialCurrency;
+
+    protected override float HeaderHeight => EventHeader.Height;
 
     List<FlasksShelfSegmentView> Segments => [.. _window.GetShelfView(0).SegmentViews];
     List<FlasksEntryView> Pool => [.. _window.EntriesListView.ActiveInstances<FlasksEntryView>()];

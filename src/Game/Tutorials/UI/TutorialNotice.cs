@@ -91,10 +91,11 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
         var isAside = Model is { IsAsideInWideView: true } && CanvasDesign.IsWide(Size);
         if (isAside)
             corner.X = Size.X / 2 - BeforeMiddle - width;
+        var top = Size.Y - height - Math.Max(Margin, Model?.HeaderHeight ?? 0);
         corner.Y = Model?.Place switch
         {
-            _ when isAside => Size.Y - height - Margin,
-            TutorialNoticePlace.Top => Size.Y - height - Margin,
+            _ when isAside => top,
+            TutorialNoticePlace.Top => top,
             TutorialNoticePlace.Center => (Size.Y - height) / 2,
             _ => corner.Y,
         };

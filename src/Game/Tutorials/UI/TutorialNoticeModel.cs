@@ -21,6 +21,9 @@ public sealed class TutorialNoticeModel(string key, object[] parameters, string 
     /// </summary>
     public bool IsAsideInWideView { get; init; }
 
+    /// <summary>The height of the name and the countdown at the top of the screen, which it leaves free.</summary>
+    public float HeaderHeight { get; init; }
+
     /// <summary>The pictures that the text's sprite tags name.</summary>
     public IReadOnlyDictionary<string, Sprite>? IconSet { get; set; }
 
