@@ -45,7 +45,6 @@ public sealed class PlayButton : Element
             {
                 Style = new(84, true),
                 MaxLines = 1,
-                Place = Place.Fill(40, 0, 40, 16),
             },
         _extraText =
             new()
@@ -54,7 +53,7 @@ public sealed class PlayButton : Element
                 MaxLines = 1,
                 IsLeftToRight = true,
             };
-    readonly Badge _difficulty = new(tone: Toy.Night) { Place = Place.At(0.5f, 0, y: -8) };
+    readonly Badge _difficulty = new(tone: Toy.Night) { Place = Place.At(0.5f, 0, y: -12) };
     readonly Card _extra = new()
     {
         Padding = new(16, 6),
@@ -132,6 +131,8 @@ public sealed class PlayButton : Element
     {
         _difficulty.Object.IsActiveSelf = key != null;
         _difficulty.Set(key);
+        // Arabic letters reach far below the line.
+        _level.Place = Place.Fill(40, 0, 40, key == null ? 16 : 44);
     }
 
     [EventHandler(MetaBuildingEvent.COMPLETED_SHOW)]
