@@ -40,12 +40,7 @@ public sealed class PlayButton : Element
     readonly IGameStateManager _gameStates = null!;
 
     readonly Button _button;
-    readonly Label _level =
-            new()
-            {
-                Style = new(84, true),
-                MaxLines = 1,
-            },
+    readonly Label _level = new() { Style = new(84, true), MaxLines = 1 },
         _extraText =
             new()
             {

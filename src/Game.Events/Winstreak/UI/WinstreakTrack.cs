@@ -270,7 +270,7 @@ sealed class WinstreakTrack : Element, IDrawn
         foreach (var checkpoint in _checkpoints)
         {
             checkpoint.Place = OnTrack(rail, checkpoint.Level);
-            checkpoint.Stand(IsLying);
+            checkpoint.Stand(IsLying ? (int)Down : 0);
             checkpoint.Object.Angle = _upright;
         }
         Finish.Place = OnTrack(rail, Summit);
