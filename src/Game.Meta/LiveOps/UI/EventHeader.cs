@@ -118,6 +118,7 @@ public sealed class EventHeader : Element
             AddWideCounters();
         // A turned window keeps them until all items have landed.
         _wideCounters?.Object.IsActiveSelf = _isWide || _wideCounters.IsAnyInFront;
+        _wideCounters?.IsUnneeded = _widgets.IsAnyInFront;
         if (IsOverLevel)
             return;
         var change = _widgets.IsAnyInFront || _wideCounters?.IsAnyInFront == true ? -dt : dt;

@@ -13,7 +13,7 @@ sealed class LandingCounters : Row, IEventListener
         Gap = 20;
         Pack = Align.Center;
         IgnoresPointer = true;
-        _counters = [.. counters.Select(counter => new Fading(counter))];
+        _counters = [.. counters.Select(counter => new Fading(this, counter))];
         Add(_counters);
     }
 
@@ -21,34 +21,40 @@ sealed class LandingCounters : Row, IEventListener
     public bool IsListenerKilled => IsDestroyed;
     public bool IsAnyInFront => Array.Exists(_counters, counter => counter.IsInFront);
 
+    /// <summary>Whether the items land on the home screen's counters, because they took off before this screen opened.</summary>
+    public bool IsUnneeded { get; set; }
+
     [EventHandler(WindowEvent.SHOW_INITIATION)]
-    void OnWindowOpened() => SetCovered(true);
-
-    [EventHandler(WindowEvent.HIDE_INITIATION)]
-    void OnWindowClosed() => SetCovered(false);
-
-    void SetCovered(bool isCovered)
+    void OnWindowOpened()
     {
         foreach (var counter in _counters)
-            counter.IsCovered = isCovered;
+            counter.IsCovered = counter.IsInFront;
     }
 
     sealed class Fading : Column
     {
         const float FadeSeconds = 0.2f;
 
+        readonly LandingCounters _row;
         readonly ItemWidget _counter;
 
-        public Fading(ItemWidget counter)
+        public Fading(LandingCounters row, ItemWidget counter)
         {
+            _row = row;
             Alpha = 0;
             Add(_counter = counter);
         }
 
         public bool IsInFront => _counter.IsInFront;
+
+        /// <summary>Whether another window has opened over it. This ends with the flight.</summary>
         public bool IsCovered { get; set; }
 
-        protected override void Update(float dt) =>
-            Alpha = Math.Clamp(Alpha + (IsInFront && !IsCovered ? dt : -dt) / FadeSeconds, 0, 1);
+        protected override void Update(float dt)
+        {
+            IsCovered &= IsInFront;
+            var isShown = IsInFront && !IsCovered && !_row.IsUnneeded;
+            Alpha = Math.Clamp(Alpha + (isShown ? dt : -dt) / FadeSeconds, 0, 1);
+        }
     }
 }
