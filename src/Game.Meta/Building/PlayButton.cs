@@ -127,7 +127,8 @@ public sealed class PlayButton : Element
         _difficulty.Object.IsActiveSelf = key != null;
         _difficulty.Set(key);
         // Arabic letters reach far below the line.
-        _level.Place = Place.Fill(40, 0, 40, key == null ? 16 : 44);
+        _level.Style = new(key == null ? 84 : 72, true);
+        _level.Place = Place.Fill(40, 0, 40, key == null ? 16 : 28);
     }
 
     [EventHandler(MetaBuildingEvent.COMPLETED_SHOW)]
