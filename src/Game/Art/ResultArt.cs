@@ -38,12 +38,13 @@ public static class ResultArt
         (BlockColorPalette Color, BlockShape Shape) third
     ) => Toy.Figure($"{theme.Name}.result.podium.{first}.{second}.{third}", 560, 340, canvas =>
         {
-            const float Scale = 1.9f,
-                Pitch = 186;
+            const float Scale = 1.7f,
+                Pitch = 168,
+                Height = 134;
             Put(second.Color, -Pitch, 85);
             Put(third.Color, Pitch, 85);
             Put(first.Color, 0, 85);
-            Put(first.Color, 0, 85 - 150);
+            Put(first.Color, 0, 85 - Height);
 
             void Put(BlockColorPalette color, float x, float y) =>
                 canvas.Put(BlockArt.Block(theme, color, BlockShape.Box), x, y, Scale);

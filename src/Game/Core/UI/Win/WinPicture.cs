@@ -93,10 +93,10 @@ public sealed class WinPicture
 
     List<WinPicturePart> ShowPodium() =>
         [
-            new(new(theme => ResultArt.Podium(theme, BlockOf(0), BlockOf(1), BlockOf(2))), new(0, -170)),
-            Cheer(0, new(0, 88)),
-            Cheer(1, new(-188, -70)),
-            Cheer(2, new(188, -70)),
+            new(new(theme => ResultArt.Podium(theme, BlockOf(0), BlockOf(1), BlockOf(2))), new(0, -130)),
+            Cheer(0, new(0, 77)),
+            Cheer(1, new(-175, -55)),
+            Cheer(2, new(175, -55)),
         ];
 
     List<WinPicturePart> ShowCup() =>
