@@ -51,7 +51,7 @@ public sealed class WebStoreTests : IDisposable
 
         Return("s1", "COMPLETED");
         player.Collect();
-        player.Collect("Continue");
+        player.Collect("Collect");
         Assert.Equal(coins + 1800 + 250, player.Coins);
         Assert.Empty(_sessions);
         Assert.Empty(player.Payments.DischargedPaylogs);
@@ -128,7 +128,7 @@ public sealed class WebStoreTests : IDisposable
         _sessions["s2"] = "PROCESSING";
         Return("s1", "COMPLETED");
         player.Collect();
-        player.Collect("Continue");
+        player.Collect("Collect");
         Assert.Equal(coins + 350, player.Coins);
         Assert.False(second.IsCompleted);
 

@@ -105,7 +105,7 @@ public sealed class CollectionsTests : IDisposable
         Assert.True(Tab is { IsSelected: true, HasNotification: true });
 
         Host.Step(90);
-        Host.Click("Free");
+        Host.Click("Claim");
         TakeReward();
         Assert.Equal((boosters + 1, MetaCollectionGeneratorView.Cooldown), (Boosters, Generator.State));
         Assert.False(Tab.HasNotification);
