@@ -157,7 +157,7 @@ sealed class CoreHUDLayout : Element
         // Equal panels keep the board in the middle. They are narrow where it can still be square.
         var panel = Math.Clamp((right - left - Size.Y) / 2, MinPanelWidth, MaxPanelWidth);
         var top = Edge + 6;
-        foreach (var element in (ReadOnlySpan<Element>)[_header, _counters, _widgets])
+        foreach (var element in (ReadOnlySpan<Element>)[_header, _counters])
             top = PutCentered(element, left + panel / 2, top, panel - 2 * Gap, mirror);
 
         var between = new Vector2(right - left - 2 * panel, Size.Y - 2 * Gap);
@@ -165,6 +165,8 @@ sealed class CoreHUDLayout : Element
         var isLow = _board.ScaleIn(below) > _board.ScaleIn(between);
         var board = isLow ? below : between;
         Put(_board, new((Size.X - board.X) / 2, Gap), board, mirror);
+        var side = isLow ? ButtonsWidth : panel;
+        PutCentered(_widgets, left + side / 2, top, side - 2 * Gap, mirror);
         if (isLow)
         {
             // Beside the header, above the board.
