@@ -27,6 +27,9 @@ sealed class Diary
     /// <summary>The minutes until the next life, for each visit that ended for want of one.</summary>
     public List<int> Waits { get; } = [];
 
+    /// <summary>The days on which the events that have not opened yet could first do so.</summary>
+    public Dictionary<string, int> Unopened { get; } = [];
+
     /// <summary>How far each run of an event came, from 0 to 1.</summary>
     public Dictionary<string, double> Progress { get; } = [];
 
@@ -74,6 +77,12 @@ sealed class Homecoming
     public List<string> Announcements { get; } = [];
 
     public List<string> Results { get; } = [];
+
+    /// <summary>
+    /// The namespaces of the features that opened them all. The windows of one result, such as a league's, are one
+    /// occasion.
+    /// </summary>
+    public HashSet<string> Occasions { get; } = [];
 
     /// <summary>The clicks for closing them, and the one on the play button.</summary>
     public int Clicks { get; set; } = 1;

@@ -8,7 +8,7 @@ sealed class Stay : IDisposable
     /// <summary>Few frames a second make the play fast. The levels' solutions hold at any rate.</summary>
     const double FrameSeconds = 1 / 10.0;
 
-    const int MaxAnnouncements = 2;
+    const int MaxOccasions = 2;
 
     /// <summary>About the frames of a whole visit.</summary>
     const int MaxFuse = 3000;
@@ -149,6 +149,8 @@ sealed class Stay : IDisposable
             Audit();
             _ledger.Check();
             _witness.LookForFinishes();
+            if (!_habits.HasFaults)
+                _witness.LookForDelays();
 
             if (_habits is { Monkey: false, Servers: false })
                 foreach (var busy in _diary.Homecomings.Skip(homecomings).Where(IsTooBusy))
@@ -174,7 +176,7 @@ sealed class Stay : IDisposable
             hand.Fuse = Math.Min(hand.Fuse, _random.Next(_random.Next(1, 30)));
     }
 
-    static bool IsTooBusy(Homecoming home) => home.Announcements.Count > MaxAnnouncements;
+    static bool IsTooBusy(Homecoming home) => home.Occasions.Count > MaxOccasions;
 
     void Audit()
     {

@@ -60,6 +60,20 @@ sealed class Witness(Diary diary, DependencyContainer project)
             diary.Progress[run] = Math.Max(share, diary.Progress.GetValueOrDefault(run));
     }
 
+    /// <summary>Complains of each event that has let a whole day of play pass without opening.</summary>
+    public void LookForDelays()
+    {
+        var waiting = Features.Where(feature => feature is LiveEventModel { IsStarted: false, IsConcluded: false });
+        var names = waiting.Where(feature => feature.LevelsLeft == 0).Select(feature => feature.ID).ToHashSet();
+        foreach (var opened in diary.Unopened.Keys.Except(names).ToList())
+            diary.Unopened.Remove(opened);
+        foreach (var name in names)
+            if (diary.Unopened.TryAdd(name, diary.Day) || diary.Unopened[name] >= diary.Day - 1)
+                continue;
+            else
+                diary.Complain($"{name} has not opened since day {diary.Unopened[name]}");
+    }
+
     static bool HasReachedEnd(CampaignFeatureModel feature) =>
         feature switch
         {
@@ -105,11 +119,21 @@ sealed class Witness(Diary diary, DependencyContainer project)
             _greetings.Add(e.Model);
             var seen = IsResult(e, feature) ? Homecoming.Results : Homecoming.Announcements;
             if (Top == null && !Homecoming.Announcements.Contains(name))
+            {
                 seen.Add(name);
+                Homecoming.Occasions.Add(OccasionOf(e, feature));
+            }
         }
         _windows.RemoveAll(window => window.Model.HideInitiation.IsDone);
         _windows.Add((e.Window.Name, e.Model));
         Windows.Add(e.Window.Name);
+    }
+
+    static string OccasionOf(WindowEvent e, CampaignFeatureModel? feature)
+    {
+        // A finished stage can pay a page of the album, which then opens.
+        var owner = e.Model is MetaCollectionsWindowModel ? typeof(MetaSkipScreenModel) : feature?.GetType();
+        return (owner ?? e.Window).Namespace!;
     }
 
     static bool IsResult(WindowEvent e, CampaignFeatureModel? feature) =>

@@ -30,6 +30,9 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
     /// </summary>
     bool _isArriving;
 
+    /// <summary>Whether a window has opened since the running action began.</summary>
+    bool _hasOpenedWindow;
+
     List<QueuedAction> Active => _groups[(int)_group];
 
     // At shutdown, a state's services end the running action before this queue is disposed.
@@ -109,6 +112,9 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
             ? $"{_group} -> EMPTY!"
             : $"{_group} -> \n{string.Join('\n', Active.GroupBy(waiting => waiting.Group.ID).Select(TextOf))}";
 
+    [EventHandler(WindowEvent.SHOW_INITIATION)]
+    void OnWindowOpened() => _hasOpenedWindow = true;
+
     [EventHandler(ApplicationEventSignal.RESTART)]
     void Clear()
     {
@@ -140,11 +146,12 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
         while (!IsPaused && Next() is { } next)
         {
             var executor = _executor = new();
+            _hasOpenedWindow = false;
             await executor.Run(next.Action);
             if (_executor != executor)
                 return; // The game state changed meanwhile, and the queue now belongs to the new one.
             _executor = null;
-            if (next.Entry.Countable && !executor.HasFailed)
+            if ((next.Entry.Countable || _isArriving && _hasOpenedWindow) && !executor.HasFailed)
                 _executed++;
             Log.Info($"[ActionQueue] Executed: {next.Action} // {_executed}/{_limit}. Queue:\n{this}");
         }

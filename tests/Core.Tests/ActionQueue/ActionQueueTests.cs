@@ -72,6 +72,26 @@ public sealed class ActionQueueTests : IDisposable
     }
 
     [Fact]
+    public void An_action_that_opens_a_window_counts_on_arrival_whatever_its_priority()
+    {
+        Queue.Enqueue("Click", new Demo("window", _done) { Work = OpenWindow });
+        foreach (var name in (string[])["a", "b", "c"])
+            Put("Early", name);
+        Executor.Execute();
+        _host.Step(30);
+        Assert.Equal(["window", "a", "b"], _done);
+
+        Task OpenWindow(Loop loop)
+        {
+            var model = AlertWindowModel.NoConnection();
+            _host
+                .Get<EventDispatcher>()
+                .Dispatch(new WindowEvent(WindowEvent.SHOW_INITIATION, typeof(AlertWindow), model));
+            return loop.NextFrame();
+        }
+    }
+
+    [Fact]
     public void Execute_joins_the_running_action_or_else_enqueues()
     {
         Queue.Execute("Click", new Demo("waits", _done));

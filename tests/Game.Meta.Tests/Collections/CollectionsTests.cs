@@ -42,7 +42,7 @@ public sealed class CollectionsTests : IDisposable
         _player.TakeStageReward();
         Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 1);
         var announcement = new Announcement();
-        Host.Get<IActionQueue>().Enqueue("DailyRewardAuto", announcement);
+        Host.Get<IActionQueue>().Enqueue("CoinStreakStart", announcement);
         Host.Until(() => Host.FindAll<ProjectileItemView>().Count == 0);
 
         // The tutorial leads to the album, opens its rules and then points at the first row.
