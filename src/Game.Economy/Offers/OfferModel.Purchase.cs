@@ -306,6 +306,8 @@ public partial class OfferModel
             : SegmentProducts.Any(IsProductPurchased) ? TransactionType.Paid
             : TransactionType.Free;
         var payment = new Transaction(type, product.Price.Negate(), TransactionSource.OFFER);
+        if (!product.Reward.CanBeSold(product.ID))
+            return new(product, payment.Payload, source, OfferPurchase.FAILURE);
         if (!ItemManager.Apply(payment))
         {
             Log.Info($"[Offer] {ID} purchase failure: {product.ID} with reason: no enough currency");
