@@ -1,7 +1,14 @@
 return Engine.Desktop.DesktopGame.RunSingleInstance(
     "Loopline",
-    GameInstaller.Install,
+    Install,
     new(Game.Art.LogoArt.AppIcon, Game.Shell.SplashScreen.Show),
     args.FirstOrDefault(""),
     GameInstaller.Prepare
 );
+
+static void Install(Engine.DependencyContainer project)
+{
+    GameInstaller.Install(project);
+    if (Core.Common.Constants.Admin)
+        project.Bind<Game.Services.BuiltIn.CampaignReview>().Eager();
+}

@@ -145,6 +145,9 @@ public sealed partial class LocalizationManager(LocalizationCatalog catalog) : I
         foreach (var source in _sources)
         foreach (var (key, text) in source.Table)
             texts.TryAdd(key, text);
+        if (Constants.Admin)
+            foreach (var key in texts.Keys)
+                ContentNames.Define(typeof(LocalizationText), key);
         _texts = texts;
         _missing.Clear();
         SetFormats();

@@ -22,11 +22,11 @@ public sealed class NotificationData
     public long Range { get; init; }
 
     /// <inheritdoc cref="Notification.Title"/>
-    [JsonProperty("Title")]
+    [JsonProperty("Title"), Names(typeof(LocalizationText))]
     public string Title { get; init; } = "";
 
     /// <inheritdoc cref="Notification.Text"/>
-    [JsonProperty("Text")]
+    [JsonProperty("Text"), Names(typeof(LocalizationText))]
     public string Text { get; init; } = "";
 
     [JsonProperty("Sound")]

@@ -1,5 +1,6 @@
 using System.ComponentModel.DataAnnotations;
 using System.Runtime.Serialization;
+using Game.Adverts;
 using Game.Economy.Offers;
 using Game.Meta.LiveOps;
 using Game.Score;
@@ -51,7 +52,7 @@ public sealed class BattlepassBalance
     [JsonProperty("PassItems")]
     public IReadOnlyList<ItemReference> PassItems { get; init; } = [];
 
-    [JsonProperty("AdPlacementId")]
+    [JsonProperty("AdPlacementId"), Names(typeof(IAdvertPlacementConfig))]
     public string AdPlacementId { get; init; } = "";
 
     /// <summary>The first entry's item holds the points.</summary>
@@ -176,17 +177,32 @@ public sealed class BattlepassChestConfig
 [JsonPolymorph]
 public class BattlepassVisual
 {
+    [Names(typeof(Component))]
     public AssetReference Main { get; init; } = new(nameof(BattlepassMainScreen));
+
+    [Names(typeof(Component))]
     public AssetReference Widget { get; init; } = new(nameof(BattlepassWidget));
+
+    [Names(typeof(Component))]
     public AssetReference Info { get; init; } = new(nameof(BattlepassInfoWindow));
+
+    [Names(typeof(Component))]
     public AssetReference ChestInfo { get; init; } = new(nameof(BattlepassChestInfoWindow));
+
+    [Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.Right;
 
     /// <summary>The class name of the game state in which the pass opens by itself.</summary>
     [Names(typeof(IGameState))]
     public string ResultState { get; init; } = nameof(MetaState);
+
+    [Names(typeof(LocalizationText))]
     public string? RewardScreenHeader { get; init; }
+
+    [Names(typeof(LocalizationText))]
     public string? RewardScreenDescription { get; init; }
+
+    [Names(typeof(LocalizationText))]
     public string? RewardScreenFooter { get; init; }
     public InjectionSettings Injections { get; init; } = new();
 }

@@ -61,16 +61,16 @@ sealed class LeaguesVisual : TournamentVisual
     [JsonProperty("ResultPeriod")]
     public Period ResultPeriod { get; init; } = Period.D14;
 
-    [JsonProperty("ResultScreen")]
+    [JsonProperty("ResultScreen"), Names(typeof(Component))]
     public string? ResultScreen { get; init; }
 
-    [JsonProperty("LeagueScreen")]
+    [JsonProperty("LeagueScreen"), Names(typeof(Component))]
     public string? LeagueScreen { get; init; }
 
-    [JsonProperty("LeaderScreen")]
+    [JsonProperty("LeaderScreen"), Names(typeof(Component))]
     public string? LeaderScreen { get; init; }
 
-    [JsonProperty("Placeholder")]
+    [JsonProperty("Placeholder"), Names(typeof(Component))]
     public string? Placeholder { get; init; }
 }
 

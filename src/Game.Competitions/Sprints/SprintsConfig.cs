@@ -40,16 +40,16 @@ sealed class SprintsBalance : TournamentBalance
 [JsonPolymorph]
 sealed class SprintsVisual : TournamentVisual
 {
-    [JsonProperty("Widget")]
+    [JsonProperty("Widget"), Names(typeof(Component))]
     public AssetReference Widget { get; init; } = new(nameof(SprintsWidget));
 
-    [JsonProperty("Welcome")]
+    [JsonProperty("Welcome"), Names(typeof(Component))]
     public AssetReference Welcome { get; init; } = new(nameof(SprintsWelcomeWindow));
 
-    [JsonProperty("Info")]
+    [JsonProperty("Info"), Names(typeof(Component))]
     public AssetReference Info { get; init; } = new(nameof(SprintsInfoWindow));
 
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string? WidgetRoot { get; init; }
 
     /// <summary>The class name of the game state in which the prize is paid.</summary>

@@ -96,7 +96,7 @@ sealed class TournamentReward : ILeaderboardReward
 public class TournamentVisual
 {
     /// <summary>The class name of the main window.</summary>
-    [JsonProperty("Leaderboard")]
+    [JsonProperty("Leaderboard"), Names(typeof(Component))]
     public AssetReference Leaderboard { get; init; } = new(null);
 
     [JsonProperty("Injections")]

@@ -10,7 +10,7 @@ public abstract class AdvertRequirement<T> : Requirement<T>
     public AdvertType AdvertType { get; init; }
 
     /// <summary>Placement IDs separated by commas or spaces. Empty means all.</summary>
-    [JsonProperty("AdvertPlacement")]
+    [JsonProperty("AdvertPlacement"), Names(typeof(IAdvertPlacementConfig))]
     public string? AdvertPlacement { get; init; }
 }
 

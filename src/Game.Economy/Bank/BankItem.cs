@@ -12,7 +12,7 @@ public abstract class BankItem : IBankItem
     [JsonProperty("ID")]
     public string ID { get; init; } = "";
 
-    [JsonProperty("Title")]
+    [JsonProperty("Title"), Names(typeof(LocalizationText))]
     public string? Title { get; init; }
 
     [JsonProperty("Icon")]

@@ -1,3 +1,4 @@
+using System.Runtime.Serialization;
 using Game.Runs;
 using Newtonsoft.Json;
 
@@ -46,6 +47,15 @@ public class OfferConfig
     public OfferVisual Visual => _visual.Get();
 
     public virtual Type ModelType => typeof(OfferModel);
+
+    /// <summary>Defines the parameters also of offers that do not run, which nothing asks for.</summary>
+    [OnDeserialized]
+    void DefineRemoteKeys(StreamingContext context)
+    {
+        if (Constants.Admin)
+            foreach (var part in (string[])["timing", "settings", "balance", "visual"])
+                ContentNames.Define(typeof(HashObject), RemoteKey(part));
+    }
 
     /// <summary>Returns the manifest parameter that replaces a part, such as "timing".</summary>
     public string RemoteKey(string part) => $"offer_{Name}_{part}";
@@ -116,13 +126,13 @@ public class SimpleOfferRewardScreen : OfferRewardScreen
     /// <summary>The window of offers that configure none.</summary>
     public static SimpleOfferRewardScreen Default { get; } = new();
 
-    [JsonProperty("_header")]
+    [JsonProperty("_header"), Names(typeof(LocalizationText))]
     public string Header { get; init; } = "rewardScreen.purchase.header";
 
-    [JsonProperty("_description")]
+    [JsonProperty("_description"), Names(typeof(LocalizationText))]
     public string Description { get; init; } = "rewardScreen.purchase.description";
 
-    [JsonProperty("_footer")]
+    [JsonProperty("_footer"), Names(typeof(LocalizationText))]
     public string Footer { get; init; } = RewardScreenModel.DefaultFooter;
 
     public override RewardScreenModel GetModel(RewardModel reward) =>

@@ -157,16 +157,16 @@ sealed class BingoVisual
     [JsonProperty("RewardScreen")]
     public TemplateReference RewardScreen { get; init; } = new(nameof(RewardScreen));
 
-    [JsonProperty("RewardScreenHeader")]
+    [JsonProperty("RewardScreenHeader"), Names(typeof(LocalizationText))]
     public string? RewardScreenHeader { get; init; }
 
-    [JsonProperty("RewardScreenDescription")]
+    [JsonProperty("RewardScreenDescription"), Names(typeof(LocalizationText))]
     public string? RewardScreenDescription { get; init; }
 
-    [JsonProperty("RewardScreenFooter")]
+    [JsonProperty("RewardScreenFooter"), Names(typeof(LocalizationText))]
     public string? RewardScreenFooter { get; init; }
 
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.Events;
 
     /// <summary>The game state in which the result is shown.</summary>

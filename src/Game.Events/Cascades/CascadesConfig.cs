@@ -66,7 +66,7 @@ sealed class CascadesMetaVisual
     [JsonProperty("Start")]
     public TemplateReference Start { get; init; } = new(nameof(CascadesStartWindow));
 
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string? WidgetRoot { get; init; }
 
     /// <summary>The class name of the game state on whose entry a run with points above the total completes.</summary>
@@ -83,14 +83,14 @@ sealed class CascadesCoreVisual
     [JsonProperty("RewardScreen")]
     public TemplateReference RewardScreen { get; init; } = new(nameof(RewardScreen));
 
-    [JsonProperty("RewardScreenHeader")]
+    [JsonProperty("RewardScreenHeader"), Names(typeof(LocalizationText))]
     public string RewardScreenHeader { get; init; } = RewardScreenModel.DefaultHeader;
 
     /// <summary>The notice of a reward that includes the last stage.</summary>
-    [JsonProperty("RewardScreenDescription")]
+    [JsonProperty("RewardScreenDescription"), Names(typeof(LocalizationText))]
     public string? RewardScreenDescription { get; init; }
 
-    [JsonProperty("ProgressScreenHeader")]
+    [JsonProperty("ProgressScreenHeader"), Names(typeof(LocalizationText))]
     public string ProgressScreenHeader { get; init; } = "cascades.title";
 
     [JsonProperty("Injections")]

@@ -127,7 +127,7 @@ sealed class CascadesStrategyConfig : CoreFeatureStrategyConfig
     public int AdMultiplier { get; init; }
 
     /// <summary>The placement of that advert, or empty for none.</summary>
-    [JsonProperty("AdWinMultiplierPlacement")]
+    [JsonProperty("AdWinMultiplierPlacement"), Names(typeof(IAdvertPlacementConfig))]
     public string? AdWinMultiplierPlacement { get; init; }
 
     public override Type RecordType => typeof(CascadesStrategyRecord);

@@ -14,14 +14,14 @@ sealed class CoinStreakConfig : DayFeatureConfig
     public CoinStreakVisual Visual { get; init; } = new();
 
     /// <summary>The widget's template, or empty for none.</summary>
-    [JsonProperty("Widget")]
+    [JsonProperty("Widget"), Names(typeof(Component))]
     public AssetReference Widget { get; init; } = new(null);
 
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.PlayLeft;
 
     /// <summary>The start window's template, or empty for none.</summary>
-    [JsonProperty("StartWindow")]
+    [JsonProperty("StartWindow"), Names(typeof(Component))]
     public AssetReference StartWindow { get; init; } = new(null);
 
     public override Type ModelType => typeof(CoinStreakModel);

@@ -99,8 +99,10 @@ sealed class DailyLevelsVisual : DayModeVisual
     }
 
     /// <summary>The window that ends a day on which the player's place earns nothing.</summary>
+    [Names(typeof(Component))]
     public string LoseWindow { get; init; } = nameof(DailyLevelsLoseWindow);
 
     /// <summary>The player's row on the win screen.</summary>
+    [Names(typeof(Component))]
     public string Placeholder { get; init; } = nameof(DailyLevelsPlaceholderView);
 }

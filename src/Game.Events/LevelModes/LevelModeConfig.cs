@@ -55,14 +55,31 @@ abstract class DayModeBalance : LevelModeBalance
 /// <summary>The class names of a mode's screens.</summary>
 abstract class LevelModeVisual
 {
+    [Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.Events;
+
+    [Names(typeof(Component))]
     public string Widget { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string Main { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string Info { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string ResultScreen { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string LevelWidgetAsset { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string WinScreen { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string LoseScreen { get; init; } = "";
+
+    [Names(typeof(Component))]
     public string CoreSettings { get; init; } = nameof(LevelModeSettingsWindow);
 
     /// <summary>The game state in which results are settled.</summary>
@@ -72,6 +89,7 @@ abstract class LevelModeVisual
 
 abstract class DayModeVisual : LevelModeVisual
 {
+    [Names(typeof(Component))]
     public string Start { get; init; } = "";
 }
 

@@ -96,6 +96,7 @@ sealed class PictureGalleryVisual : LevelModeVisual
         LoseScreen = nameof(PictureBoxLoseScreen);
     }
 
+    [Names(typeof(Component))]
     public string AnnouncementWindow { get; init; } = nameof(PictureBoxAnnouncementWindow);
 }
 

@@ -71,8 +71,10 @@ sealed class StepsLimitVisual : DayModeVisual
         LoseScreen = nameof(StepsLimitLoseScreen);
     }
 
+    [Names(typeof(Component))]
     public string FinishWindow { get; init; } = nameof(StepsLimitFinishWindow);
 
     /// <inheritdoc cref="IStepsLimitModelContext.StepEffect"/>
+    [Names(typeof(Component))]
     public string StepEffect { get; init; } = nameof(StepsEffectView);
 }

@@ -7,19 +7,19 @@ namespace Game.Events.Winstreak;
 
 sealed class WinstreakConfig : FeatureConfig
 {
-    [JsonProperty("Widget")]
+    [JsonProperty("Widget"), Names(typeof(Component))]
     public AssetReference Widget { get; init; } = new(nameof(WinstreakWidget));
 
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string? WidgetRoot { get; init; }
 
-    [JsonProperty("WelcomeWindow")]
+    [JsonProperty("WelcomeWindow"), Names(typeof(Component))]
     public AssetReference WelcomeWindow { get; init; } = new(nameof(WinstreakWelcomeWindow));
 
-    [JsonProperty("MainWindow")]
+    [JsonProperty("MainWindow"), Names(typeof(Component))]
     public AssetReference MainWindow { get; init; } = new(nameof(WinstreakMainScreen));
 
-    [JsonProperty("InfoWindow")]
+    [JsonProperty("InfoWindow"), Names(typeof(Component))]
     public AssetReference InfoWindow { get; init; } = new(nameof(WinstreakInfoWindow));
 
     /// <summary>The class name of the game state in which the event introduces itself.</summary>
@@ -45,13 +45,13 @@ sealed class WinstreakConfig : FeatureConfig
     [JsonProperty("SaveOnCheckpoints")]
     public bool SaveOnCheckpoints { get; init; } = true;
 
-    [JsonProperty("RewardScreenHeader")]
+    [JsonProperty("RewardScreenHeader"), Names(typeof(LocalizationText))]
     public string? RewardScreenHeader { get; init; } = "rewardScreen.tournament.header";
 
-    [JsonProperty("RewardScreenDescription")]
+    [JsonProperty("RewardScreenDescription"), Names(typeof(LocalizationText))]
     public string? RewardScreenDescription { get; init; } = "rewardScreen.winstreak.desc";
 
-    [JsonProperty("RewardScreenFooter")]
+    [JsonProperty("RewardScreenFooter"), Names(typeof(LocalizationText))]
     public string? RewardScreenFooter { get; init; } = RewardScreenModel.DefaultFooter;
 
     /// <summary>The last segment whose requirement passes is played, or else the first.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Game.Adverts;
 using Newtonsoft.Json;
 
 namespace Game.Meta.Collections;
@@ -29,7 +30,7 @@ public sealed class MetaCollectionsConfig : RemoteConfig<MetaCollectionsConfig>
     public IReadOnlyList<IRequirement> Requirements { get; init; } = [];
 
     /// <summary>The advert placement of all reward generators.</summary>
-    [JsonProperty("PlacementId")]
+    [JsonProperty("PlacementId"), Names(typeof(IAdvertPlacementConfig))]
     public string? PlacementId { get; init; }
 
     [JsonProperty("Groups")]

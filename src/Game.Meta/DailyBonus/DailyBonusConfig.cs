@@ -81,7 +81,7 @@ public sealed class BonusConfig
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 public sealed class DailyBonusVisual
 {
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.Left;
 
     [JsonProperty("Widget")]

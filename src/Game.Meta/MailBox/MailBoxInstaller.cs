@@ -38,6 +38,8 @@ sealed class MailBoxSettings(MailBoxConfig config)
     : RemoteConfigSettings<MailBoxConfig>(config, $"{nameof(MailBoxConfig)}:{nameof(MailBoxConfig)}")
 {
     public string Widget { get; init; } = nameof(MailBoxButton);
+
+    [Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.Left;
 }
 

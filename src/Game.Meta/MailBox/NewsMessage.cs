@@ -40,10 +40,10 @@ public sealed class NewsMessageConfig
     [JsonProperty("Type")]
     public NewsType Type { get; init; }
 
-    [JsonProperty("TitleTextKey")]
+    [JsonProperty("TitleTextKey"), Names(typeof(LocalizationText))]
     public string TitleTextKey { get; init; } = "";
 
-    [JsonProperty("DescriptionTextKey")]
+    [JsonProperty("DescriptionTextKey"), Names(typeof(LocalizationText))]
     public string DescriptionTextKey { get; init; } = "";
 
     [JsonProperty("LinkURL")]

@@ -8,10 +8,10 @@ namespace Game.Meta.RewardBox;
 
 sealed class RewardBoxIncentTutorialConfig : TutorialScriptConfig<RewardBoxIncentTutorial>
 {
-    [JsonProperty("_messageKey")]
+    [JsonProperty("_messageKey"), Names(typeof(LocalizationText))]
     public string MessageKey { get; init; } = "tutorial.rewardbox.incent";
 
-    [JsonProperty("_repeatMessageKey")]
+    [JsonProperty("_repeatMessageKey"), Names(typeof(LocalizationText))]
     public string RepeatMessageKey { get; init; } = "tutorial.rewardbox.incent.repeat";
 
     /// <summary>The number of boxes between two showings.</summary>

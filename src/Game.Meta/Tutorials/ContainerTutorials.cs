@@ -20,7 +20,7 @@ sealed class ContainerBlockerTutorialConfig : TutorialScriptConfig<ContainerBloc
     [JsonProperty("_skinName")]
     public string SkinName { get; init; } = "";
 
-    [JsonProperty("_messageKey")]
+    [JsonProperty("_messageKey"), Names(typeof(LocalizationText))]
     public string MessageKey { get; init; } = "";
 }
 

@@ -10,7 +10,7 @@ sealed class ExtendedPrivacyPolicyConfig : ECConfig
     [JsonProperty("PrivacyPolicyUrl")]
     public string PrivacyPolicyUrl { get; init; } = "";
 
-    [JsonProperty("WindowTemplate")]
+    [JsonProperty("WindowTemplate"), Names(typeof(Component))]
     public AssetReference? WindowTemplate { get; init; }
 
     [JsonProperty("ShowCloseButton")]

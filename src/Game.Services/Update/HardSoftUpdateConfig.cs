@@ -32,10 +32,10 @@ sealed class HardSoftUpdateConfig : RemoteConfig<HardSoftUpdateConfig>, IUpdateV
     [JsonProperty("HardVersion")]
     public string? HardVersion { get; init; }
 
-    [JsonProperty("DescriptionSoftLocaleKey")]
+    [JsonProperty("DescriptionSoftLocaleKey"), Names(typeof(LocalizationText))]
     public string DescriptionSoftLocaleKey { get; init; } = "update.soft.text";
 
-    [JsonProperty("DescriptionHardLocaleKey")]
+    [JsonProperty("DescriptionHardLocaleKey"), Names(typeof(LocalizationText))]
     public string DescriptionHardLocaleKey { get; init; } = "update.hard.text";
 
     [JsonProperty("Reward")]

@@ -30,3 +30,6 @@ public interface IAdvertPlacement
     void OnAdRevenuePaid(AdvertData data) { }
     void OnAdReviewCreativeIdGenerated(AdvertData data) { }
 }
+
+/// <summary>Configures a placement. Other configurations name its ID.</summary>
+public interface IAdvertPlacementConfig;

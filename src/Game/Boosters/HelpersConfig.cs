@@ -1,4 +1,5 @@
 using System.Runtime.Serialization;
+using Game.Adverts;
 using Game.FeatureUnlock;
 using Newtonsoft.Json;
 
@@ -15,7 +16,7 @@ public sealed class HelperConfig
     public ConsumablePack Price { get; init; } = new();
 
     /// <summary>The notice for a refusal that has no reason of its own.</summary>
-    [JsonProperty("CannotApplyMessageKey")]
+    [JsonProperty("CannotApplyMessageKey"), Names(typeof(LocalizationText))]
     public string CannotApplyMessageKey { get; init; } = "";
 
     /// <summary>The hint shown while the booster waits for a target.</summary>
@@ -25,7 +26,7 @@ public sealed class HelperConfig
     [JsonProperty("AnalyticsName")]
     public string AnalyticsName { get; init; } = "";
 
-    [JsonProperty("WindowHeaderKey")]
+    [JsonProperty("WindowHeaderKey"), Names(typeof(LocalizationText))]
     public string WindowHeaderKey { get; init; } = "";
 
     /// <summary>The item whose icon the windows show; by default the booster itself.</summary>
@@ -36,7 +37,7 @@ public sealed class HelperConfig
         init;
     }
 
-    [JsonProperty("WindowDescriptionKey")]
+    [JsonProperty("WindowDescriptionKey"), Names(typeof(LocalizationText))]
     public string WindowDescriptionKey { get; init; } = "";
 
     /// <summary>The parameter of both windows' descriptions.</summary>
@@ -49,13 +50,13 @@ public sealed class HelperConfig
     [JsonProperty("RewardForAds")]
     public ConsumablePack RewardForAds { get; init; } = new();
 
-    [JsonProperty("AdPlacementId")]
+    [JsonProperty("AdPlacementId"), Names(typeof(IAdvertPlacementConfig))]
     public string? AdPlacementId { get; init; }
 
-    [JsonProperty("WindowUnlockTopHeaderKey")]
+    [JsonProperty("WindowUnlockTopHeaderKey"), Names(typeof(LocalizationText))]
     public string WindowUnlockTopHeaderKey { get; init; } = "";
 
-    [JsonProperty("WindowUnlockDescriptionKey")]
+    [JsonProperty("WindowUnlockDescriptionKey"), Names(typeof(LocalizationText))]
     public string WindowUnlockDescriptionKey { get; init; } = "";
 
     [JsonProperty("UnlockReward")]
@@ -87,7 +88,7 @@ public sealed class HelpersConfig([JsonProperty("Config")] HelpersRemoteConfig? 
 {
     public override string Key => $"{base.Key}:{nameof(HelpersConfig)}";
 
-    [JsonProperty("LockedHintMessageKey")]
+    [JsonProperty("LockedHintMessageKey"), Names(typeof(LocalizationText))]
     public string LockedHintMessageKey { get; init; } = "";
 
     [JsonProperty("Helpers", NullValueHandling = NullValueHandling.Ignore)]

@@ -28,6 +28,7 @@ public sealed class EmotionTriggerSettings
 public sealed class EmotionItem
 {
     /// <summary>The class name of an <see cref="EmotionView"/>.</summary>
+    [Names(typeof(Component))]
     public string? Template { get; init; }
     public float Weight { get; init; } = 1;
 }

@@ -1,3 +1,4 @@
+using Game.Adverts;
 using Newtonsoft.Json;
 
 namespace Game.Lives;
@@ -13,7 +14,7 @@ public sealed class LivesConfig : AbstractItemConfig
     public ConsumablePack Price { get; init; } = new();
 
     /// <summary>The placement of adverts that grant lives.</summary>
-    [JsonProperty("AdPlacementId")]
+    [JsonProperty("AdPlacementId"), Names(typeof(IAdvertPlacementConfig))]
     public string? AdPlacementId { get; init; }
 
     /// <summary>The number of lives granted for one advert.</summary>

@@ -15,7 +15,7 @@ public interface IMechanicsSpoilerManager
 public sealed class MechanicSpoilerSetting
 {
     /// <summary>One of the <see cref="LevelMechanicIds"/>.</summary>
-    [JsonProperty("Key")]
+    [JsonProperty("Key"), Names(typeof(LevelMechanicIds))]
     public string Key { get; init; } = "";
 
     /// <summary>The number of the mechanic's first level, as shown on the play button.</summary>

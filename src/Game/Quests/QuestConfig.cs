@@ -94,6 +94,6 @@ public class QuestDefinitionConfig : IQuestDefinition
     [JsonProperty("Task"), JsonConverter(typeof(JsonConverterPolymorphic<QuestTaskConfig>))]
     public QuestTaskConfig? Task { get; init; }
 
-    [JsonProperty("Locale")]
+    [JsonProperty("Locale"), Names(typeof(LocalizationText))]
     public string Locale { get; init; } = "";
 }

@@ -17,7 +17,7 @@ public abstract class WinScoreConfig : CoreFeatureStrategyConfig
     [JsonProperty("AdAmount")]
     public int AdAmount { get; init; }
 
-    [JsonProperty("AdWinMultiplierPlacement")]
+    [JsonProperty("AdWinMultiplierPlacement"), Names(typeof(IAdvertPlacementConfig))]
     public string? AdWinMultiplierPlacement { get; init; }
 
     public bool IsWinMultiplier([NotNullWhen(true)] string? placement) =>

@@ -22,7 +22,7 @@ public abstract class ProgressionScoreConfig : CoreFeatureStrategyConfig
     [JsonProperty("AdMultiplier")]
     public int AdMultiplier { get; init; } = 1;
 
-    [JsonProperty("AdWinMultiplierPlacement")]
+    [JsonProperty("AdWinMultiplierPlacement"), Names(typeof(IAdvertPlacementConfig))]
     public string? AdWinMultiplierPlacement { get; init; }
 
     public int GetPointsPerLevel(Difficulty difficulty) =>

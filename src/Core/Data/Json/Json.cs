@@ -74,7 +74,7 @@ public static class Json
     /// <summary>Deserializes a file, or a part of one, that ships with the game.</summary>
     public static T? DeserializeContent<T>(string text) => (T?)DeserializeContent(text, typeof(T));
 
-    internal static object? DeserializeContent(string text, Type type) => Read(text, type, CONTENT);
+    public static object? DeserializeContent(string text, Type type) => Read(text, type, CONTENT);
 
     /// <summary>Deserializes an anonymous type. <paramref name="type"/> is used only for type inference.</summary>
     public static T? Deserialize<T>(string text, T type) => Deserialize<T>(text);

@@ -112,7 +112,7 @@ sealed class BattlepassOfferController(OfferConfig config, OfferParams parameter
 [JsonPolymorph]
 sealed class BattlepassOfferRewardsScreen : SimpleOfferRewardScreen
 {
-    [JsonProperty("_screen")]
+    [JsonProperty("_screen"), Names(typeof(Component))]
     public string Screen { get; init; } = nameof(RewardScreen);
 
     public override RewardScreenModel GetModel(RewardModel reward) =>

@@ -12,7 +12,7 @@ public sealed class BankOfferProduct : BankItem
     public SourceProduct? SourceProduct { get; init; }
 
     /// <summary>The offer's product, matched by base ID.</summary>
-    [JsonProperty("ProductID")]
+    [JsonProperty("ProductID"), Names(typeof(OfferProduct))]
     public string? ProductID { get; init; }
 
     [JsonProperty("GroupID")]

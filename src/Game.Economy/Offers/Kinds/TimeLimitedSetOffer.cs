@@ -6,7 +6,7 @@ namespace Game.Economy.Offers;
 public abstract class TimeLimitedSetConfig : OfferConfig
 {
     /// <summary>Matched by base ID, so no other product may share that.</summary>
-    [JsonProperty("AllInOneProductId", Required = Required.Always)]
+    [JsonProperty("AllInOneProductId", Required = Required.Always), Names(typeof(OfferProduct))]
     public string AllInOneProductId { get; init; } = "";
 
     public override Type ModelType => typeof(TimeLimitedSetModel);

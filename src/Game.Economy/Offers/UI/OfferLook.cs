@@ -12,11 +12,11 @@ public sealed class OfferLook : IOfferVisualComponent
     static readonly OfferLook Plain = new();
 
     /// <summary>The key of the offer's name.</summary>
-    [JsonProperty("Title")]
+    [JsonProperty("Title"), Names(typeof(LocalizationText))]
     public string Title { get; init; } = "offer.title";
 
     /// <summary>The key of a line below the name, or <c>null</c>.</summary>
-    [JsonProperty("Description")]
+    [JsonProperty("Description"), Names(typeof(LocalizationText))]
     public string? Description { get; init; }
 
     /// <summary>A picture that was registered with <see cref="OfferArt.AddHero"/>.</summary>

@@ -17,7 +17,7 @@ public sealed class OfferTeaserData
     public int Priority { get; init; }
 
     /// <summary>The product to sell. If empty, all store products are shown.</summary>
-    [JsonProperty("ProductID")]
+    [JsonProperty("ProductID"), Names(typeof(OfferProduct))]
     public string? ProductID { get; init; }
 
     [JsonProperty("Prefab")]

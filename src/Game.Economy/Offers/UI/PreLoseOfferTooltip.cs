@@ -16,7 +16,7 @@ public sealed class PreLoseOfferTooltipVisual : IOfferVisualComponent
     public string Source { get; init; } = "";
 
     /// <summary>The product to list. If empty, all store products are listed.</summary>
-    [JsonProperty("ProductID")]
+    [JsonProperty("ProductID"), Names(typeof(OfferProduct))]
     public string? ProductID { get; init; }
 
     [JsonProperty("Prefab")]

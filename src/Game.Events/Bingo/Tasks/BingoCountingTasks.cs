@@ -1,3 +1,4 @@
+using Game.Meta.LiveOps;
 using Game.Quests;
 using Newtonsoft.Json;
 
@@ -41,7 +42,7 @@ sealed class BingoRewardBoxRevealTaskConfig : BingoCountingTaskConfig<BingoRewar
 sealed class BingoLiveopsCompleteTaskConfig : BingoCountingTaskConfig<BingoLiveopsCompleteTaskResult>
 {
     /// <summary>The class name of the event's model, such as "FlasksModel".</summary>
-    [JsonProperty("LiveopsType")]
+    [JsonProperty("LiveopsType"), Names(typeof(CampaignFeatureModel))]
     public string LiveopsType { get; init; } = "";
 
     protected override bool Counts(BingoLiveopsCompleteTaskResult result) => result.LiveopsType == LiveopsType;

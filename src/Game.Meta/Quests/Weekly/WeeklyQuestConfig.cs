@@ -179,7 +179,7 @@ public sealed class WeeklyQuestProgressSettings
 [JsonPolymorph, JsonObject(MemberSerialization.OptIn)]
 public sealed class WeeklyQuestVisual
 {
-    [JsonProperty("WidgetRoot")]
+    [JsonProperty("WidgetRoot"), Names(typeof(HomeRoots))]
     public string WidgetRoot { get; init; } = HomeRoots.Left;
 
     [JsonProperty("Widget")]
