@@ -283,8 +283,6 @@ public class TutorialTests
         using var player = In(20, content.Device);
         player.Click(player.Level.AllContainers[0].Slots[0]);
 
-        // Of four blocks one fits, then two. The last fits in any case. The second hint comes later than the first.
-        FollowTheHand(player);
         FollowTheHand(player);
 
         player.Win();
@@ -360,7 +358,7 @@ public class TutorialTests
     static void FollowTheHand(Player player)
     {
         var host = player.Host;
-        host.Until(() => host.FindAll<HandAdvisor>().Count == 1, 1500);
+        host.Until(() => host.FindAll<HandAdvisor>().Count == 1);
         host.Step(30);
         host.Click(host.Find<HandAdvisor>().Pivot);
         host.Until(() => host.FindAll<HandAdvisor>().Count == 0);
