@@ -109,7 +109,7 @@ public class LevelStateTests
 
     /// <summary>A block whose cell comes soon leaves the conveyor before the next ones press further buttons.</summary>
     [Theory]
-    [InlineData(0, LockedValue.LoseSoft)]
+    [InlineData(1, LockedValue.LoseSoft)]
     [InlineData(5, LockedValue.None)]
     public void A_door_helps_if_enough_blocks_can_ride_at_a_time(int segment, LockedValue expected)
     {
@@ -139,9 +139,13 @@ public class LevelStateTests
         Assert.Equal(expected, level.Locked);
     }
 
-    /// <summary>Each container can be completed, but only one of them, and the conveyor passes the first before the other.</summary>
+    /// <summary>
+    /// Each container can be completed, but only one of them, and the conveyor passes the first before the other. At the start
+    /// segment, a block can slip by.
+    /// </summary>
     [Theory]
     [InlineData(1, 2, LockedValue.LoseSoft)]
+    [InlineData(0, 2, LockedValue.None)]
     [InlineData(2, 1, LockedValue.None)]
     public void A_level_is_lost_when_the_last_container_that_covers_another_gets_no_block(
         int plain,

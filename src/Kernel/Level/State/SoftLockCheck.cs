@@ -30,7 +30,8 @@ sealed class SoftLockCheck(LevelModel level)
         CollectMaps();
         CollectBlocks();
         var mustUncover =
-            Uncovering.IsOnlyWay(level)
+            conveyor.AmountInserted == 0
+            && Uncovering.IsOnlyWay(level)
             && !_onConveyor.Exists(static block => block.IsHidden)
             && !_elsewhere.Exists(static block => block.IsHidden);
         foreach (var map in _maps)
@@ -199,18 +200,18 @@ sealed class SoftLockCheck(LevelModel level)
                 continue;
 
             var route = CollectionsMarshal.AsSpan(_routes[kind]);
+            var from = level.Conveyor.PositionOf(start, flipped);
             var next = 0;
-            for (
-                var from = level.Conveyor.PositionOf(start, flipped);
-                next < route.Length && route[next].Position < from;
-
-            )
+            while (next < route.Length && route[next].Position < from)
                 next++;
             for (var left = route.Length; left > 0; left--, next++)
             {
                 if (next >= route.Length)
                     next = 0;
-                var map = route[next].Map;
+                var (position, map) = route[next];
+                // A block that gets its slot at the end of the start segment misses the containers there.
+                if (from == 0 && position == 0 && map != target)
+                    continue;
                 if (fromConveyor && !map.HasEmptySlots)
                     continue;
                 if (block.InstalledIn == map)

@@ -1,10 +1,11 @@
 using Kernel.Containers;
+using Kernel.Moves;
 
 namespace Kernel.Level;
 
 /// <summary>
-/// Knows when only completing a container that covers another one can lead on. All that the player could do otherwise is
-/// to complete some of the rest with the blocks of others.
+/// Knows when only completing a container that covers another one can lead on. The player has then put all blocks in reach
+/// into their places, and could merely complete some of the other containers with blocks from the rest.
 /// </summary>
 static class Uncovering
 {
@@ -12,7 +13,7 @@ static class Uncovering
     public static bool IsOnlyWay(LevelModel level)
     {
         // With a lever, the player decides which container gets a block.
-        if (level.GetFeatures<IConveyorReverser>().Length > 0)
+        if (level.GetFeatures<IConveyorReverser>().Length > 0 || HasWrongBlockInReach(level))
             return false;
         var closed = level.AllContainers.FindAll(container => !level.IsValidContainerForInsert(container));
         return closed.Count > 0
@@ -27,6 +28,9 @@ static class Uncovering
         || container.OtherSide != null
         || container.HasFeature<IHoldsContainer>()
         || container.Slots.Exists(static slot => !slot.IsReachable);
+
+    static bool HasWrongBlockInReach(LevelModel level) =>
+        level.GetObjects<IExtractSlot>().Any(static slot => slot.CanExtract && !slot.IsMatch(slot.Block!));
 
     static bool WaitsForRemedy(LevelModel level, ContainerModel container) =>
         level.IsExposed(container)

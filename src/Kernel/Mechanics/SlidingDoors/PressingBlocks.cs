@@ -72,10 +72,12 @@ static class PressingBlocks
         bool MayBeClosed(ContainerSlotModel slot) =>
             !slot.IsAvailable || slot.SlotKey == kind && !slot.IsEmpty && !slot.HasInstalledBlock;
 
-        int DistanceTo(int segmentId) =>
-            level.Conveyor.PositionOf(
-                level.Conveyor.Loop.First(segment => segment.ID == segmentId),
-                level.ConveyorFlipped
-            );
+        // A block that gets its slot at the end of the start segment misses the containers there until the next lap.
+        int DistanceTo(int segmentId)
+        {
+            var segment = level.Conveyor.Loop.First(segment => segment.ID == segmentId);
+            var position = level.Conveyor.PositionOf(segment, level.ConveyorFlipped);
+            return position > 0 ? position : level.Conveyor.Loop.Count;
+        }
     }
 }
