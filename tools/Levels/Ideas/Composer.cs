@@ -197,7 +197,12 @@ sealed class Composer(Composition composition, Recipe recipe, int seed)
     /// </summary>
     void Append(IReadOnlyList<SketchContainer> added)
     {
-        if (composition.Gate is { } gate && _containers.FindLast(container => container.IsLast) is { } last)
+        // A curtain waits for blocks of a color, and a crate has none.
+        if (
+            composition.Gate is { } gate
+            && _containers.FindLast(container => container.IsLast && !(container.IsCrate && gate == "curtain"))
+                is { } last
+        )
         {
             var open = Shuffled(added.Where(container => added.All(other => other.Below != container)))
                 .Take(_random.Next(1, MaxClosed + 1))
