@@ -96,7 +96,7 @@ sealed class MultiSlotOfferProductListView : ListView
     public const float WideWidth = 3 * CellWidth + 2 * CellGap;
 
     const float CellWidth = 412,
-        CellHeight = 268,
+        CellHeight = 256,
         CellGap = 36;
 
     static readonly Vector2 Cell = new(CellWidth, CellHeight),

@@ -23,7 +23,7 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
     readonly Picture _lock = new(IconArt.Lock) { Place = Place.At(0, 1, 68, 68, -18, 16), IgnoresPointer = true };
     readonly ButtonAnimator _breathing = new();
 
-    public MultiSlotOfferItemView() => Button = new(Purchase, 40) { Place = Place.At(0, 0, 268, 92, 18, 22) };
+    public MultiSlotOfferItemView() => Button = new(Purchase, 40);
 
     public OfferPriceButton Button { get; }
 
@@ -106,6 +106,8 @@ sealed class MultiSlotOfferItemView : ListViewComponent<MultiSlotOfferItemModel>
         _packs.Alpha = Model.IsCollected ? 0.55f : 1;
         _lock.Object.IsActiveSelf = Model is { IsSelected: false, IsCollected: false };
         _breathing.Breathing = Model.IsSelected;
+        // A tick has no token beside it.
+        Button.Place = Model.IsCollected ? Place.At(0.5f, 0, 268, 92, 0, 22) : Place.At(0, 0, 268, 92, 18, 22);
         Button.Tone = Model.IsSelected ? Theme.Go : Toy.Cream;
         Button.SetState(Model.IsCollected ? OfferStateType.Purchased : OfferStateType.Normal);
     }
@@ -118,9 +120,9 @@ sealed class MultiSlotGoodsView() : RewardListView(group: new Row { Gap = 10, Pa
         Spawn(models, _ => models.Count == 1 ? nameof(MultiSlotSingleEntryView) : nameof(MultiSlotEntryView), ct);
 }
 
-sealed class MultiSlotSingleEntryView() : RewardEntryView(new(136, 64, isPrice: true) { ShowsTimes = true });
+sealed class MultiSlotSingleEntryView() : RewardEntryView(new(124, 62, isPrice: true) { ShowsTimes = true });
 
-sealed class MultiSlotEntryView() : RewardEntryView(new(108, 38));
+sealed class MultiSlotEntryView() : RewardEntryView(new(94, 38));
 
 /// <summary>Counts the slots that can be taken without money.</summary>
 sealed class MultiSlotOfferWidget : OfferWidget
