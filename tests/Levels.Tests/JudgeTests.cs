@@ -38,6 +38,17 @@ public class JudgeTests
     }
 
     [Fact]
+    public void A_tap_needs_a_thought_if_others_lose()
+    {
+        var puzzle = Puzzle.Read("thin-link");
+        var course = Course.Of(BoardPlan.Of(puzzle));
+        Assert.True(course is { Doubts: > 0.5, Last: > 0 and < 100 }, $"{course}");
+
+        puzzle.AmountSlots *= 3;
+        Assert.Equal(0, Course.Of(BoardPlan.Of(puzzle)).Doubts);
+    }
+
+    [Fact]
     public void A_mechanic_matters_if_the_level_is_easier_without_it()
     {
         var level = Puzzle.Read("sleeping-bomb");

@@ -7,25 +7,23 @@ using Levels.Search;
 
 namespace Levels.Ideas;
 
-/// <summary>Fills a picture made of containers with blocks, and improves the deal until thinking pays.</summary>
+/// <summary>Fills a picture made of containers with blocks, and exchanges them until it takes thought to the end.</summary>
 sealed class SetPiece(Recipe recipe)
 {
     const string Bomb = "bomb";
 
-    const int Parents = 12,
-        Rounds = 12,
-        Promising = 60,
-        Finalists = 8,
-        Parallelism = 3,
+    const int Parallelism = 3,
+        DealsPerClimb = 50,
+        Starts = 50,
+        Patience = 160,
         MinSlots = 6,
-        GoodSlots = 8,
-        MaxSlots = 16,
-        GlanceGames = 30,
-        ThoughtfulGames = 6,
+        GoodSlots = 7,
+        MaxSlots = 12,
+        GlanceGames = 12,
+        ThoughtfulGames = 4,
         Games = 60,
-        MaxThoughtless = 25,
-        Noise = 10,
-        Hopeless = 200,
+        MaxThoughtless = 15,
+        CarefulLeeway = 20,
         Explained = 3;
 
     readonly Dealer _dealer = new(recipe.Layout);
@@ -35,151 +33,133 @@ sealed class SetPiece(Recipe recipe)
         recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Kind == Bomb))
     );
 
-    sealed record Candidate(string[] Holds, LevelData Level, double Cost);
+    sealed record Candidate(string[] Holds, int Slots, double Cost);
 
-    /// <param name="attempts">How many deals to look at, a fifth of them at random.</param>
+    /// <summary>The last picture of a chapter takes longest.</summary>
+    int Taps =>
+        recipe.IsLastOfChapter ? 22
+        : recipe.IsForgiving ? 12
+        : 18;
+
+    /// <summary>How often a player who looks one tap ahead should win.</summary>
+    int CarefulWins => 100 - 15 * recipe.Chapter;
+
+    /// <summary>How many taps should ask for a thought.</summary>
+    int Doubts =>
+        recipe.IsForgiving ? 0
+        : recipe.Chapter < 3 ? 2
+        : 3;
+
+    /// <param name="attempts">How long to search: a climb for every fifty.</param>
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
     public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts, Action<string> explain)
     {
-        var judged = Judged(Search(seed, attempts), level => Judge.Of(level, GlanceGames, seed: 2));
-        var finalists = Judged(judged.Take(Finalists).Select(entry => entry.Candidate), level =>
-                Judge.OfAll(level, Games, seed: 3)
-            )
-            .ToList();
-        foreach (var (candidate, verdict) in finalists)
-            if (IsWanted(verdict.Rating) && Prover.Find(candidate.Level) is { } proof)
-                return (candidate.Level, proof, verdict);
-        explain(
-            finalists.Exists(entry => IsWanted(entry.Verdict.Rating))
-                ? "the game confirms none of the solutions"
-                : $"the players win {string.Join(", ", finalists.Select(entry => entry.Verdict.Rating).Take(Explained))}"
-        );
-        return null;
-    }
-
-    /// <summary>Improves deals in small steps. Returns all that were among the best at some time.</summary>
-    List<Candidate> Search(int seed, int attempts)
-    {
-        var best = Try(attempts / 5, seed, _dealer.Deal, double.MaxValue).Take(Parents).ToList();
-        var promising = new List<Candidate>(best);
-        for (var round = 1; round <= Rounds && best.Count > 0; round++)
-        {
-            var parents = best;
-            best =
-            [
-                .. Try(
-                        attempts * 4 / 5 / Rounds,
-                        seed + 1000 * round,
-                        random => _dealer.Vary(parents[random.Next(parents.Count)].Holds, random),
-                        parents[^1].Cost
-                    )
-                    .Concat(parents)
-                    .OrderBy(candidate => candidate.Cost)
-                    .DistinctBy(candidate => string.Concat(candidate.Holds))
-                    .Take(Parents),
-            ];
-            promising.AddRange(best);
-        }
-        return promising;
-    }
-
-    /// <summary>Judges the best candidates, and orders them also by what their taps decide.</summary>
-    IEnumerable<(Candidate Candidate, Verdict Verdict)> Judged(
-        IEnumerable<Candidate> candidates,
-        Func<LevelData, Verdict> judge
-    ) =>
-        candidates
-            .DistinctBy(candidate => string.Concat(candidate.Holds))
-            .OrderBy(candidate => candidate.Cost)
-            .Take(Promising)
+        var candidates = Enumerable
+            .Range(0, Math.Max(1, attempts / DealsPerClimb))
             .AsParallel()
             .WithDegreeOfParallelism(Parallelism)
-            .Select(candidate => (Candidate: candidate, Verdict: judge(candidate.Level)))
-            .ToList()
-            .OrderBy(entry =>
-                _dealer.CostOfLook(entry.Candidate.Holds) + CostOf(entry.Verdict, entry.Candidate.Level.AmountSlots)
-            );
-
-    bool IsWanted(Rating rating) => rating.Thoughtful >= _least && rating.Hasty <= recipe.Wins + Noise;
-
-    double CostOf(Verdict verdict, int slots)
-    {
-        const int MaxStakes = 60,
-            MinTaps = 10,
-            MaxTaps = 16;
-        const double IdleMechanic = 25;
-        return CostOf(verdict.Rating, slots)
-            - 0.8 * Math.Min(MaxStakes, verdict.Stakes)
-            + 3 * Math.Max(0, verdict.Tail - verdict.Taps / 3)
-            + 4 * (Math.Max(0, MinTaps - verdict.Taps) + Math.Max(0, verdict.Taps - MaxTaps))
-            + IdleMechanic * verdict.Mechanics.Values.Count(matters => !matters);
-    }
-
-    double CostOf(Rating rating, int slots) =>
-        3 * Math.Max(0, _least - rating.Thoughtful)
-        + 1.5 * Math.Abs(rating.Careful - (recipe.IsDemanding ? recipe.CarefulWins : _least))
-        + Math.Max(0, rating.Hasty - recipe.Wins)
-        + 0.5 * Math.Max(0, rating.Thoughtless - MaxThoughtless)
-        + 4 * Math.Max(0, GoodSlots - slots);
-
-    /// <summary>Returns the candidates of many deals that cost less than the limit, the best first.</summary>
-    IOrderedEnumerable<Candidate> Try(int count, int seed, Func<Random, string[]?> deal, double limit) =>
-        Enumerable
-            .Range(0, count)
-            .AsParallel()
-            .WithDegreeOfParallelism(Parallelism)
-            .Select(i => deal(new((seed * 1000 + recipe.Number) * 1000 + i)) is { } holds ? Glance(holds, limit) : null)
+            .Select(climb => Climb(new((seed * 1000 + recipe.Number) * 1000 + climb)))
             .OfType<Candidate>()
             .ToList()
             .OrderBy(candidate => candidate.Cost);
-
-    /// <summary>Builds the level with the conveyor that suits it best.</summary>
-    Candidate? Glance(string[] holds, double limit)
-    {
-        var level = Build(holds);
-        var plan = BoardPlan.Of(level);
-        var look = _dealer.CostOfLook(holds);
-        Candidate? best = null;
-        for (var slots = MinSlots; slots <= MaxSlots; slots++)
+        var reasons = new List<string>();
+        foreach (var candidate in candidates)
         {
-            var hasty = Play(Bot.Hasty, GlanceGames);
-            if (hasty > recipe.Wins + Noise)
-                return best ?? new(holds, level, look + Hopeless + hasty);
-            if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
-                continue;
-            // The slowest player only where he can still improve the result.
-            var rating = new Rating(Play(Bot.Thoughtless, GlanceGames), hasty, Play(Bot.Careful, GlanceGames), 100);
-            if (look + CostOf(rating, slots) >= limit)
-                continue;
-            rating = rating with { Thoughtful = Play(Bot.Thoughtful, ThoughtfulGames) };
-            if (look + CostOf(rating, slots) >= limit)
-                continue;
-            limit = look + CostOf(rating, slots);
-            SketchWriter.SetSlots(level, slots);
-            best = new(holds, level, limit);
-
-            int Play(Bot bot, int games) => Rating.Rate(plan, slots, bot, games, seed: 1);
+            var level = Build(candidate.Holds, candidate.Slots);
+            var verdict = Judge.OfAll(level, Games, seed: 3);
+            if (verdict.Rating.Thoughtful < _least)
+                reasons.Add($"the players win {verdict.Rating}");
+            else if (Prover.Find(level) is { } proof)
+                return (level, proof, verdict);
+            else
+                reasons.Add("the game does not confirm the solution");
         }
-        return best;
+        explain(string.Join(", ", reasons.Take(Explained)));
+        return null;
     }
 
-    LevelData Build(string[] holds)
+    /// <summary>Exchanges blocks of a promising deal as long as that improves it.</summary>
+    Candidate? Climb(Random random)
     {
-        var containers = new List<SketchContainer>();
-        foreach (var (spot, blocks) in recipe.Layout.Spots.Zip(holds))
-            containers.Add(
-                new()
-                {
-                    Name = $"{containers.Count + 1}",
-                    Size = spot.Size,
-                    Wants = Dealer.WantedBy(spot),
-                    Holds = blocks,
-                    Below = spot.Layer == 0 ? null : containers.Last(other => other.Layer == spot.Layer - 1),
-                    Features = [.. spot.Features],
-                    Position = spot.Position,
-                    Rotation = spot.Rotation,
-                }
-            );
+        const int Deals = 1000,
+            SlotsChange = 8;
+        Candidate? best = null;
+        var deals = Enumerable.Range(0, Deals).Select(_ => _dealer.Deal(random)).OfType<string[]>().ToList();
+        foreach (var deal in deals.OrderBy(CostOfLook).Take(Starts))
+            Try(deal, random.Next(MinSlots, MinSlots + 3));
+        for (var idle = 0; best != null && idle < Patience; idle++)
+        {
+            var change = random.Next(SlotsChange) == 0 ? random.Next(-1, 2) : 0;
+            if (
+                _dealer.Vary(best.Holds, random) is { } deal
+                && Try(deal, Math.Clamp(best.Slots + change, MinSlots, MaxSlots))
+            )
+                idle = 0;
+        }
+        return best;
+
+        bool Try(string[] deal, int slots)
+        {
+            var limit = best?.Cost ?? double.MaxValue;
+            if (CostOf(deal, slots, limit) is var cost && cost >= limit)
+                return false;
+            best = new(deal, slots, cost);
+            return true;
+        }
+    }
+
+    /// <summary>Scores how the picture looks, and how many groups there are to tap.</summary>
+    double CostOfLook(string[] holds)
+    {
+        const double FewGroups = 0.5,
+            ManyGroups = 0.7;
+        var groups = Containers(holds).Sum(container => container.Groups().Count);
+        return 1.5 * _dealer.CostOfLook(holds)
+            + 6 * Math.Max(0, Math.Max(groups - ManyGroups * Taps, FewGroups * Taps - groups));
+    }
+
+    /// <param name="limit">From which cost on the exact value does not matter.</param>
+    double CostOf(string[] holds, int slots, double limit)
+    {
+        const int Lost = 150,
+            Unforgiving = 100,
+            LateEnough = 80,
+            TapsLeeway = 3;
+        var cost = CostOfLook(holds) + 3 * Math.Max(0, GoodSlots - slots);
+        if (cost >= limit)
+            return cost;
+        var plan = BoardPlan.Of(Build(holds, slots));
+        cost +=
+            Math.Max(0, Rate(Bot.Hasty, GlanceGames) - recipe.Wins)
+            + Math.Max(0, Rate(Bot.Thoughtless, GlanceGames) - MaxThoughtless);
+        if (cost >= limit)
+            return cost;
+        cost += Math.Max(0, Math.Abs(Rate(Bot.Careful, GlanceGames) - CarefulWins) - CarefulLeeway);
+        if (cost >= limit)
+            return cost;
+        cost += 1.5 * (100 - Rate(Bot.Thoughtful, ThoughtfulGames));
+        if (cost >= limit)
+            return cost;
+        var course = Course.Of(plan);
+        if (course.Taps == 0)
+            return cost + Lost;
+        if (Doubts > 0)
+            cost += 18 * Math.Max(0, Doubts - course.Doubts) + 0.6 * Math.Max(0, LateEnough - course.Last);
+        if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
+            cost += Unforgiving;
+        return cost
+            + 4 * Math.Max(0, Math.Abs(course.Taps - Taps) - TapsLeeway)
+            + (course.EndsWithTrap ? 25 : 0)
+            + (course.Borrows ? 50 : 0)
+            + 0.5 * Rating.RateSilence(plan, slots, Bot.Hasty, GlanceGames, seed: 1)
+            + 0.5 * Rating.RateSilence(plan, slots, Bot.Careful, GlanceGames, seed: 1);
+
+        int Rate(Bot player, int games) => Rating.Rate(plan, slots, player, games, seed: 1);
+    }
+
+    LevelData Build(string[] holds, int slots)
+    {
+        var containers = Containers(holds);
         var paint =
             from container in containers
             from feature in container.Features
@@ -199,7 +179,27 @@ sealed class SetPiece(Recipe recipe)
                 letter => letter.Item,
                 letter => new BlockKey(letter.Index, bombs.Contains(letter.Item) ? BlockShape.Cylinder : BlockShape.Box)
             );
-        var sketch = new Sketch(MinSlots, containers, string.Concat(paint)) { Extras = recipe.Layout.Extras };
+        var sketch = new Sketch(slots, containers, string.Concat(paint)) { Extras = recipe.Layout.Extras };
         return new SketchWriter(sketch, palette).Write(recipe.Layout.Ring);
+    }
+
+    List<SketchContainer> Containers(string[] holds)
+    {
+        var containers = new List<SketchContainer>();
+        foreach (var (spot, blocks) in recipe.Layout.Spots.Zip(holds))
+            containers.Add(
+                new()
+                {
+                    Name = $"{containers.Count + 1}",
+                    Size = spot.Size,
+                    Wants = Dealer.WantedBy(spot),
+                    Holds = blocks,
+                    Below = spot.Layer == 0 ? null : containers.Last(other => other.Layer == spot.Layer - 1),
+                    Features = [.. spot.Features],
+                    Position = spot.Position,
+                    Rotation = spot.Rotation,
+                }
+            );
+        return containers;
     }
 }

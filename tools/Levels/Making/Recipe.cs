@@ -52,6 +52,8 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 
     public int Chapter => (Number - 1) / ChapterLength + 1;
 
+    public bool IsLastOfChapter => Number % ChapterLength == 0;
+
     /// <summary>How often the careful player should win a composed level, in percent. Hard levels become harder.</summary>
     public int CarefulWins => IsHard ? 85 - 6 * (Chapter - 1) : 95;
 
