@@ -51,6 +51,19 @@ public sealed class TowerTests : IDisposable
     }
 
     [Fact]
+    public void A_tower_is_dragged_in_the_curtains_mode_without_placing_one()
+    {
+        _designer.Drag(At(0, 0), At(2, 0));
+        Host.Click("Done");
+        _designer.Take(Key.D7);
+        _designer.Drag(Origin, Origin - new Vector2(2, 0));
+        Assert.Equal(new(5, 0), Level.Towers[0].Position);
+        Assert.Empty(Level.Curtains);
+        _designer.Click(Level.Towers[0].Position);
+        Assert.Single(Level.Curtains);
+    }
+
+    [Fact]
     public void Sorting_moves_each_offset_with_its_layer()
     {
         Tool.AddNewLayer();
