@@ -129,8 +129,12 @@ sealed class Witness(Diary diary, DependencyContainer project)
         Windows.Add(e.Window.Name);
     }
 
-    static string OccasionOf(WindowEvent e, CampaignFeatureModel? feature)
+    /// <summary>Returns the namespace of the feature that opened a window by itself.</summary>
+    string OccasionOf(WindowEvent e, CampaignFeatureModel? feature)
     {
+        // Nothing says who pays a reward. It is usually part of what opens before or after it.
+        if (e.Window == typeof(RewardScreen) && Homecoming!.Occasions.Count > 0)
+            return Homecoming.Occasions.First();
         // A finished stage can pay a page of the album, which then opens.
         var owner = e.Model is MetaCollectionsWindowModel ? typeof(MetaSkipScreenModel) : feature?.GetType();
         return (owner ?? e.Window).Namespace!;
