@@ -84,4 +84,20 @@ public class IdeaTests
         var model = LevelFile.Build(LevelData.Parse(level.ToText()));
         Assert.Empty(mechanics.Split(' ').Except(LevelMechanicsResolver.GetMechanics(model)));
     }
+
+    /// <summary>A curtain opens by blocks of a color, and a crate has none.</summary>
+    [Fact]
+    public void Curtains_can_follow_an_idea_that_ends_with_a_crate()
+    {
+        var recipe = Recipe.Sample(["+3", "curtain"]);
+        var idea = Idea.All["turn-the-belt"];
+        var sketch = idea.Sketches.First(sketch =>
+            sketch.Containers.Any(container => container is { IsLast: true, IsCrate: true })
+        );
+        var composition = recipe.Composition! with { Ideas = [idea with { Sketches = [sketch] }] };
+
+        var levels = Enumerable.Range(1, 40).Select(seed => new Composer(composition, recipe, seed).Compose()).ToList();
+
+        Assert.Contains(levels, level => level is { Curtains.Count: > 0 });
+    }
 }
