@@ -29,7 +29,7 @@ sealed class GoldProgressOfferWindow : OfferWindow
     {
         _scrollView = new(_stagesListView);
         Products = new OfferProductListView(nameof(OfferProductButtonView));
-        return Fill(new(0.62f, WideWidth), _scrollView, Products);
+        return BuildFrame(new OfferFrame(0.62f, WideWidth), _scrollView, Products);
     }
 
     /// <summary>A wide view has room for all stages, two abreast.</summary>

@@ -96,9 +96,11 @@ public class OfferWindow : Window<OfferWindowModel>
     }
 
     /// <summary>Creates the usual frame around some content, with the description above and the countdown below.</summary>
-    protected OfferFrame BuildFrame(float heroScale, params Element[] content) => Fill(new(heroScale), content);
+    protected OfferFrame BuildFrame(float heroScale, params Element[] content) =>
+        BuildFrame(new OfferFrame(heroScale), content);
 
-    protected OfferFrame Fill(OfferFrame frame, params Element[] content)
+    /// <summary>Fills a frame with some content, with the description above and the countdown below.</summary>
+    protected OfferFrame BuildFrame(OfferFrame frame, params Element[] content)
     {
         Timer = new();
         frame.Add([Description, .. content, Timer]);
