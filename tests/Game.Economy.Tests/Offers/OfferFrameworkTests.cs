@@ -200,6 +200,8 @@ public sealed class OfferFrameworkTests : OfferTest
         Player.SkipTo(26);
         using var errors = new LoggedErrors();
         Host.Expect(error);
+        // The check at the start names it, too, and does not know an offer that only this test adds.
+        Host.Tolerate($"offer_StarterPack_{part}");
         Offers
             .Register(OfferCatalog.Parse(File.ReadAllText(Content.Find().PathOf("offers/StarterPack.json"))))
             .Forget();
