@@ -43,11 +43,14 @@ sealed partial class BattlepassMainScreen
         await AnimateChest(ct);
     }
 
+    /// <summary>Scrolls the line to the middle, as nearly as the top line can be shown whole.</summary>
     Task ScrollToLine(int line, float seconds, CancellationToken ct)
     {
+        const float height = BattlepassLineItemView.Height;
         var scroll = _list.Scroll;
         var from = scroll.Offset;
-        var to = Math.Clamp((line + 0.5f) * BattlepassLineItemView.Height - scroll.Size.Y / 2, 0, scroll.MaxOffset);
+        var top = MathF.Round(line + 0.5f - scroll.Size.Y / 2 / height);
+        var to = Math.Clamp(top * height, 0, scroll.MaxOffset);
         return from == to
             ? Task.CompletedTask
             : Loop.Play(seconds, t => scroll.Offset = float.Lerp(from, to, t), Ease.InOutCubic, ct);
