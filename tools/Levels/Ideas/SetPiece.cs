@@ -21,7 +21,7 @@ sealed class SetPiece(Recipe recipe)
         MaxSlots = 12,
         GlanceGames = 12,
         ThoughtfulGames = 4,
-        Games = 60,
+        Games = 240,
         MaxThoughtless = 15,
         CarefulLeeway = 20,
         Explained = 3;
@@ -151,8 +151,8 @@ sealed class SetPiece(Recipe recipe)
             + 4 * Math.Max(0, Math.Abs(course.Taps - Taps) - TapsLeeway)
             + (course.EndsWithTrap ? 25 : 0)
             + (course.Borrows ? 50 : 0)
-            + 0.5 * Rating.RateSilence(plan, slots, Bot.Hasty, GlanceGames, seed: 1)
-            + 0.5 * Rating.RateSilence(plan, slots, Bot.Careful, GlanceGames, seed: 1);
+            + Rating.RateSilence(plan, slots, Bot.Hasty, GlanceGames, seed: 1)
+            + Rating.RateSilence(plan, slots, Bot.Careful, GlanceGames, seed: 1);
 
         int Rate(Bot player, int games) => Rating.Rate(plan, slots, player, games, seed: 1);
     }
