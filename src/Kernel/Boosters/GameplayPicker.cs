@@ -78,9 +78,7 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
 
     public bool TryGetAvailablePickFeatures(out Dictionary<IGraphModel, bool> states)
     {
-        states = level
-            .AllContainers.Where(IsValidContainer)
-            .ToDictionary(IGraphModel (container) => container, _ => true);
+        states = FindTargets().ToDictionary(IGraphModel (container) => container, _ => true);
         return states.Count > 0;
     }
 
@@ -132,13 +130,26 @@ public sealed class GameplayPicker(LevelModel level, ViewManager views, EventDis
             Highlight(targets);
     }
 
+    /// <summary>
+    /// Returns the containers to choose from. In a stuck level that only opening a covered container can rescue, the others
+    /// would waste the booster.
+    /// </summary>
+    List<ContainerModel> FindTargets()
+    {
+        var valid = level.AllContainers.FindAll(IsValidContainer);
+        if (level.Locked != LockedValue.LoseSoft || !Uncovering.IsOnlyWay(level))
+            return valid;
+        var covering = valid.FindAll(container => Uncovering.MayFollow(level, container));
+        return covering.Count > 0 ? covering : valid;
+    }
+
     ContainerModel? FindTarget(LevelPress press)
     {
+        var targets = FindTargets();
         if (press.Model is { } model)
-            return model is ContainerSlotModel { OwnerModel: var owner } && IsValidContainer(owner) ? owner : null;
+            return model is ContainerSlotModel { OwnerModel: var owner } && targets.Contains(owner) ? owner : null;
         // Only slots take presses of their own, but the rim and the ring around them glow too.
-        return level
-            .AllContainers.Where(IsValidContainer)
+        return targets
             .Select(container =>
                 (container, Distance: container.CreateRect2D(false).DistanceTo(press.Point.AsVector2()))
             )
