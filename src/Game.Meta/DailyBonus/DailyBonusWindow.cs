@@ -39,6 +39,8 @@ sealed class DailyBonusWindow : FeatureWindow<DailyBonusModel>
             Toy.Leaf,
             hasFoot: false
         );
+        frame.StageSpan = (350, 1000);
+        frame.MaxStageZoom = 2.1f;
         frame.Stage.Add([
             new IdleFigure(GiftArt.Sun) { Bob = 8, Place = EventFrame.At(540, 420, 310, 310) },
             new IdleFigure(CastArt.Whole(Critter.Chick, Stance.Wave)) { Place = EventFrame.At(850, 470, 230, 250) },

@@ -92,11 +92,13 @@ sealed partial class BattlepassMainScreen : ReplayWindow<BattlepassScreenModel>
             _chest,
         };
         frame.SceneryBeside = BattlepassArt.Season(hasWheel: false);
+        frame.StageSpan = (310, 1020);
+        frame.MaxStageZoom = 2.1f;
         _noAds.Add(_noAdsText);
         frame.Stage.Add([
             new IdleFigure(BattlepassArt.Ticket(isGold: true)) { Bob = 8, Place = EventFrame.At(540, 410, 370, 278) },
             new IdleFigure(BattlepassArt.Host) { Place = EventFrame.At(860, 420) },
-            _noAds,
+            new Turning { { _noAds, EventFrame.At(665, 560, 620, 60) } },
         ]);
         frame.Header.InfoClicked = UnlessHeld(() =>
             _windows.Show(new FeatureWindowModel(Battlepass, Battlepass.Visual.Info.ToString()))

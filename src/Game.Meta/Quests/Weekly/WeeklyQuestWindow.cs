@@ -39,6 +39,8 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
             _week,
             _day,
         };
+        frame.StageSpan = (220, 830);
+        frame.MaxStageZoom = 2.1f;
         // The week lasts longer than the countdown.
         frame.Header.AddCountdownTitle("weeklyquest.refresh");
         Target.Place = EventFrame.At(660, 410, 250, 250);
