@@ -138,8 +138,8 @@ class OfferProductWideView() : OfferProductView<OfferProduct>(46)
 
     protected override Element Build()
     {
-        Rewards = new(nameof(OfferSmallEntryView), new Row { Gap = 22, Pack = Align.Center }) { Grow = 1 };
-        Sale = new(140) { Place = Place.At(0, 1, x: -12, y: 10) };
+        Rewards = new OfferWideGoodsView { Grow = 1 };
+        Sale = new(140) { Place = Place.At(0, 1, x: -22, y: 20) };
         Button.FixedSize = new(330, 116);
         var body = new Column
         {
@@ -164,3 +164,22 @@ class OfferProductWideView() : OfferProductView<OfferProduct>(46)
         _card.Tone = Button.State == OfferStateType.Normal ? Tone : Toy.Silver;
     }
 }
+
+/// <summary>
+/// The goods of a wide card side by side, clear of the discount in its corner. A single one has its amount beside it.
+/// </summary>
+sealed class OfferWideGoodsView()
+    : RewardListView(
+        group: new Row
+        {
+            Gap = 22,
+            Pack = Align.Center,
+            Padding = new(64, 0, 0, 0),
+        }
+    )
+{
+    public override Task Spawn<TModel>(IReadOnlyList<TModel> models, CancellationToken ct = default) =>
+        Spawn(models, _ => models.Count == 1 ? nameof(OfferWideEntryView) : nameof(OfferSmallEntryView), ct);
+}
+
+sealed class OfferWideEntryView() : RewardEntryView(new(108, 62, isPrice: true) { ShowsHeaps = true });
