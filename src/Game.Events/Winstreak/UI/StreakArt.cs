@@ -126,11 +126,11 @@ static class StreakArt
         Figure("streak.notch", 60, 20, canvas => canvas.Plump(Box(0, 0, 58, 16, 8), Milk, 0, 2), bleed: 6);
 
     /// <summary>The sky behind the header, into which the track fades.</summary>
-    public static Recipe Haze => Scenery("streak.haze", 480, canvas =>
+    public static Recipe Haze => Scenery("streak.haze", 520, canvas =>
         {
             var sky = EventLook.Streak.SkyTop;
-            canvas.Flat(Box(540, 170, 1080, 340, 0), sky, sky.Alpha(0.92f));
-            canvas.Flat(Box(540, 410, 1080, 140, 0), sky.Alpha(0.92f), sky.Alpha(0));
+            canvas.Flat(Box(540, 200, 1080, 400, 0), sky);
+            canvas.Flat(Box(540, 460, 1080, 120, 0), sky, sky.Alpha(0));
         });
 
     public static Recipe Rays =>

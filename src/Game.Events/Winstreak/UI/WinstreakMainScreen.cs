@@ -40,7 +40,7 @@ sealed partial class WinstreakMainScreen : ReplayWindow<WinstreakMainScreenModel
     readonly WinstreakMainCurrentCheckpointInfoView _info = new() { Place = EventFrame.At(540, 330, 800, 120) };
     readonly WinstreakMarker _markerUp = new(StreakArt.Emblem, isUp: true),
         _markerDown = new(CastArt.Portrait(Critter.Bunny), isUp: false);
-    readonly Panorama _haze = new(StreakArt.Haze) { IgnoresPointer = true, Place = Place.At(0.5f, 1, 1080, 480) };
+    readonly Panorama _haze = new(StreakArt.Haze) { IgnoresPointer = true, Place = Place.At(0.5f, 1, 1080, 520) };
     readonly Panorama _playButtonClouds = new(StreakArt.Bank)
     {
         IgnoresPointer = true,
