@@ -96,7 +96,7 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
         {
             _ when isAside => top,
             TutorialNoticePlace.Top => top,
-            TutorialNoticePlace.Center => (Size.Y - height) / 2,
+            TutorialNoticePlace.Center => (Size.Y - height) / 2 + Margin,
             _ => corner.Y,
         };
         Put(Card, corner - new Vector2(0, Margin * (1 - Shown)), new(width, height), mirror);
