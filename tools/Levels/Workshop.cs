@@ -32,16 +32,8 @@ static class Workshop
     /// <summary>Generates one level outside the curve.</summary>
     public static int Sample(string file, string layout, string[] ingredients)
     {
-        if (layout == Layout.Own.Name)
-            return ForEach([Recipe.Sample(ingredients)], recipe => Make(recipe, new(file), Candidates));
-        var unknown = ingredients
-            .Except(Ingredient.All.Keys)
-            .Concat(Layout.All.ContainsKey(layout) ? [] : [layout])
-            .ToList();
-        if (unknown.Count == 0)
-            return ForEach([Recipe.Sample(layout, ingredients)], recipe => Make(recipe, new(file), Candidates));
-        Console.WriteLine($"Unknown layout or ingredient: {string.Join(", ", unknown)}");
-        return 1;
+        var recipe = layout == Layout.Own.Name ? Recipe.Sample(ingredients) : Recipe.Sample(layout, ingredients);
+        return ForEach([recipe], recipe => Make(recipe, new(file), Candidates));
     }
 
     /// <summary>Generates a picture box level from a text file with one character per cell.</summary>
@@ -279,6 +271,15 @@ static class Workshop
     static IEnumerable<LevelFile> Find(string[] files) =>
         files.Length == 0 ? LevelFile.All : files.Select(file => new LevelFile(file));
 
+    /// <summary>Returns what went wrong first in parallel work, or while a text file was read.</summary>
+    public static Exception FindCause(Exception ex) =>
+        ex switch
+        {
+            AggregateException { InnerExceptions: [var first, ..] } => FindCause(first),
+            TypeInitializationException { InnerException: { } inner } => FindCause(inner),
+            _ => ex,
+        };
+
     static int ForEach<T>(IEnumerable<T> items, Predicate<T> work)
     {
         var (count, failures) = (0, 0);
@@ -289,9 +290,9 @@ static class Workshop
             {
                 failures += work(item) ? 0 : 1;
             }
-            catch (Exception ex) when (ex is IOException or InvalidDataException or NotSupportedException)
+            catch (Exception ex) when (FindCause(ex) is IOException or InvalidDataException or NotSupportedException)
             {
-                Console.WriteLine($"{item}  {ex.Message}");
+                Console.WriteLine($"{item}  {FindCause(ex).Message}");
                 failures++;
             }
         }

@@ -79,6 +79,8 @@ sealed class Selection(Composition composition, Recipe recipe)
                 _reasons.Enqueue(fault);
             else if (Prover.Find(level) is { } proof)
                 return (level, proof, verdict);
+            else
+                _reasons.Enqueue(Prover.Explain(level, isStrict: true));
         }
         var reasons = _reasons.CountBy(reason => reason).OrderByDescending(reason => reason.Value).Take(ShownReasons);
         explain?.Invoke(string.Join(", ", reasons.Select(reason => $"{reason.Value} times {reason.Key}")));

@@ -98,6 +98,8 @@ sealed class SketchContainer
     public static SketchContainer Parse(string text, IReadOnlyList<SketchContainer> before)
     {
         var words = text.Split(' ', 4);
+        if (words.Length < 3 || words[2].Split('/').DistinctBy(row => row.Length).Count() > 1)
+            throw new InvalidDataException($"'{text}' needs a name, a color and rows of the same length");
         var name = words[0].TrimStart('^');
         var layer = words[0].Length - name.Length;
         var rows = words[2].Split('/');

@@ -78,8 +78,16 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
         var (number, wins) = (int.Parse(words[0]), int.Parse(words[2]));
         return words[1] == Layout.Own.Name
             ? new(number, Layout.Own, wins, []) { Composition = Composition.Parse(words[3..]) }
-            : new(number, Layout.All[words[1]], wins, [.. words.Skip(3).Select(word => Ingredient.All[word])]);
+            : new(
+                number,
+                Find(Layout.All, words[1], "layout"),
+                wins,
+                [.. words.Skip(3).Select(word => Find(Ingredient.All, word, "ingredient"))]
+            );
     }
+
+    static T Find<T>(IReadOnlyDictionary<string, T> all, string name, string kind) =>
+        all.TryGetValue(name, out var found) ? found : throw new InvalidDataException($"There is no {kind} '{name}'");
 
     public override string ToString() => $"{Number:000}  {Layout.Name, -8}";
 }
