@@ -93,10 +93,11 @@ public class GrowthTests
         );
 
         var lines = GrowthReport.Write([.. levels]).ToList();
+        var rests = Recipe.Curve.Count(recipe => recipe is { Chapter: 1, IsEasy: true });
 
         Assert.Contains(lines, line => line.TrimStart().StartsWith("5 ") && !line.Contains('!'));
         Assert.Contains(lines, line => line.TrimStart().StartsWith("6 ") && line.Contains("!2.0/2.4"));
-        Assert.Contains(lines, line => line.EndsWith("18 of 19"));
+        Assert.Contains(lines, line => line.EndsWith($"{rests - 1} of {rests}"));
         Assert.Contains(lines, line => line.StartsWith('!') && line.Contains("30-60") && !line.Contains("200"));
     }
 
