@@ -71,8 +71,10 @@ public sealed class Reward
     /// <summary>Creates a reward with one plain entry per pack.</summary>
     public static Reward Of(params IEnumerable<IPack> packs) => new(packs.Select(pack => new RewardItem(pack)));
 
-    /// <summary>Returns whether all items exist. Otherwise logs an error: the buyer would not receive them.</summary>
-    /// <param name="product">What the reward is sold as.</param>
+    /// <summary>Returns whether the buyer would receive all items. Otherwise logs an error.</summary>
+    /// <param name="product">
+    /// What the reward is sold as. It may have no entries: some products are granted in another way.
+    /// </param>
     public bool CanBeSold(string product)
     {
         var missing = Packs
@@ -80,7 +82,10 @@ public sealed class Reward
             .FirstOrDefault(static item => !item.IsReferenceExist());
         if (missing != null)
             Log.Error($"[Reward] {product} is not sold: its item {missing} does not exist");
-        return missing == null;
+        var isWorthless = !IsEmpty && Entries.All(static entry => entry.Pack is { Empty: true });
+        if (isWorthless)
+            Log.Error($"[Reward] {product} is not sold: its reward has no amount");
+        return missing == null && !isWorthless;
     }
 
     public Reward Add(params IEnumerable<RewardEntry> entries) => With(CloneEntries().Concat(entries));
