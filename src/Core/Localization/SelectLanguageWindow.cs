@@ -62,6 +62,8 @@ public sealed class LanguagePanelView : Button
 
     const float BlockSide = 84;
 
+    static readonly Tone Dusk = Tone.Of(0x4A4788);
+
     static readonly Dictionary<Locale, (string Letter, Tone Tone)> Blocks = new()
     {
         [Locale.EN] = ("A", Theme.Stop),
@@ -98,7 +100,11 @@ public sealed class LanguagePanelView : Button
             }
         );
         Add(block);
-        _look = [new StateView<Tone>(tone => Tone = tone) { [ACTIVE_KEY] = Theme.Brand, Default = Milk }];
+        _look =
+        [
+            new StateView<Tone>(tone => Tone = tone) { [ACTIVE_KEY] = Theme.Brand, Default = Milk },
+            new StateView<Tone>(tone => DarkTone = tone) { [ACTIVE_KEY] = Theme.Brand, Default = Dusk },
+        ];
     }
 
     /// <summary>Marks the button if it stands for the chosen language.</summary>

@@ -39,6 +39,17 @@ public class Button : Pressable, IDrawn, IGround
         }
     }
 
+    /// <summary>The tone in dark mode, where a white button would glare. By default the same.</summary>
+    public Tone? DarkTone
+    {
+        get;
+        set
+        {
+            field = value;
+            _shown = (ButtonLook)(-1);
+        }
+    }
+
     /// <summary>A sign shown before the text.</summary>
     public Sign? Sign
     {
@@ -89,7 +100,7 @@ public class Button : Pressable, IDrawn, IGround
     /// <inheritdoc cref="TextKey.Literal"/>
     public void SetLiteral(string? text, params object[] arguments) => _label.SetLiteral(text, arguments);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? Tone.Ink : new(theme.Quiet.ToColor());
+    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? ToneIn(theme).Ink : new(theme.Quiet.ToColor());
 
     public void Draw(Painter painter)
     {
@@ -97,7 +108,7 @@ public class Button : Pressable, IDrawn, IGround
         if (stand != _shown)
         {
             _shown = stand;
-            _face = new(theme => KitArt.Button(theme, Tone, stand));
+            _face = new(theme => KitArt.Button(theme, ToneIn(theme), stand));
         }
         // Scale a low button down as a whole; slicing it would cut its highlight off.
         var scale = Math.Min(1, Size.Y / KitArt.ButtonHeight);
@@ -118,6 +129,8 @@ public class Button : Pressable, IDrawn, IGround
 
     protected override Vector2 MeasureContent(float width) =>
         new(Math.Min(width, Math.Max(230, _content.Measure(Math.Max(100, width - 2 * Padding)).X + 80)), 126);
+
+    Tone ToneIn(Theme theme) => theme.IsDark ? DarkTone ?? Tone : Tone;
 
     void PlaceContent()
     {
