@@ -85,6 +85,16 @@ public class IdeaTests
         Assert.Empty(mechanics.Split(' ').Except(LevelMechanicsResolver.GetMechanics(model)));
     }
 
+    [Fact]
+    public void A_misspelt_part_is_named()
+    {
+        var composed = Assert.Throws<InvalidDataException>(() => Recipe.Sample(["scarce-colour", "+3"]));
+        var dressed = Assert.Throws<InvalidDataException>(() => Recipe.Sample("river", ["icee"]));
+
+        Assert.Contains("'scarce-colour'", composed.Message);
+        Assert.Contains("'icee'", dressed.Message);
+    }
+
     /// <summary>A curtain opens by blocks of a color, and a crate has none.</summary>
     [Fact]
     public void Curtains_can_follow_an_idea_that_ends_with_a_crate()

@@ -3,7 +3,6 @@ using Levels.Ideas;
 using Levels.Judging;
 using Levels.Layouts;
 using Levels.Making;
-using Levels.Making.Ingredients;
 using Levels.Proofs;
 using Levels.Refereeing;
 using Levels.Search;
