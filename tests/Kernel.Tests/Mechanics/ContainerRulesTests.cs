@@ -239,6 +239,17 @@ public sealed class ContainerRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_level_with_a_door_and_a_container_out_of_reach_can_be_lost()
+    {
+        Level.Door(B, 4);
+        D.SegmentIds.Clear();
+
+        PlayUntil(() => Session.Level.Locked != LockedValue.None);
+
+        Assert.Equal(LockedValue.LoseSoft, Session.Level.Locked);
+    }
+
+    [Fact]
     public void A_curtain_counts_a_slot_for_its_color_before_any_color()
     {
         Level.Rope(A, B);

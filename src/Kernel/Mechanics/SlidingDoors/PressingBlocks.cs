@@ -60,7 +60,11 @@ static class PressingBlocks
         var (cells, way) = (0, 0);
         foreach (var container in level.AllContainers)
         {
-            if (!level.IsValidContainerForInsert(container) || !container.Slots.Exists(slot => slot.SlotKey == kind))
+            if (
+                !level.IsValidContainerForInsert(container)
+                || container.SegmentIds.Count == 0
+                || !container.Slots.Exists(slot => slot.SlotKey == kind)
+            )
                 continue;
             if (container.HasFeature<IContainerBlocker>() || container.Slots.Exists(MayBeClosed))
                 return null;
