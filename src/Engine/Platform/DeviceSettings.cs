@@ -66,7 +66,7 @@ public sealed class DeviceSettings(string? file = null) : ISettings, IDisposable
             return values;
         try
         {
-            using var json = JsonDocument.Parse(SafeFile.Read(file));
+            using var json = JsonDocument.Parse(SafeFile.Read(file, File.ReadAllBytes));
             foreach (var member in json.RootElement.EnumerateObject())
                 values[member.Name] = member.Value.ToString();
         }

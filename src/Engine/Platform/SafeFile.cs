@@ -27,7 +27,8 @@ public static class SafeFile
     }
 
     /// <summary>Reads a whole file, and waits up to a second for another program that holds it.</summary>
-    public static byte[] Read(string path) => Insist(() => File.ReadAllBytes(path), ex => ex is IOException);
+    /// <param name="read">Such as <see cref="File.ReadAllText(string)"/>.</param>
+    public static T Read<T>(string path, Func<string, T> read) => Insist(() => read(path), ex => ex is IOException);
 
     /// <summary>A file that is write-protected stays so.</summary>
     static void Replace(string path, string temporary) =>
@@ -46,7 +47,7 @@ public static class SafeFile
     /// <summary>On Windows, a virus scanner or a backup may hold a file for a moment.</summary>
     static T Insist<T>(Func<T> work, Func<Exception, bool> mayPass)
     {
-        for (var triesLeft = 10; ; triesLeft--)
+        for (var triesLeft = 11; ; triesLeft--)
             try
             {
                 return work();

@@ -158,7 +158,8 @@ public static class Persistence
         Path.ChangeExtension(path, $"damaged-{number}{Path.GetExtension(path)}");
 
     static T? Read<T>(string path, Func<string, T> read)
-        where T : class => Try(() => Folder.Resolve(path) is var full && File.Exists(full) ? read(full) : null, null);
+        where T : class =>
+        Try(() => Folder.Resolve(path) is var full && File.Exists(full) ? SafeFile.Read(full, read) : null, null);
 
     static T Try<T>(Func<T> work, T otherwise)
     {

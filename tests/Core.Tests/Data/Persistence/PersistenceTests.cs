@@ -35,6 +35,26 @@ public sealed class PersistenceTests : IDisposable
         Assert.True(Persistence.Delete("no.json") && Persistence.Delete("no", isDirectory: true));
     }
 
+    [Fact]
+    public void A_file_that_another_program_holds_for_a_moment_is_read()
+    {
+        Persistence.Save("orders.json", "paid");
+        Task<string?> reading;
+        using (
+            new FileStream(
+                Path.Combine(Persistence.PATH, "orders.json"),
+                FileMode.Open,
+                FileAccess.Read,
+                FileShare.None
+            )
+        )
+        {
+            reading = Task.Run(() => Persistence.Load("orders.json"), TestContext.Current.CancellationToken);
+            SpinWait.SpinUntil(() => reading.IsCompleted, 300);
+        }
+        Assert.Equal("paid", reading.Result);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData(".")]
