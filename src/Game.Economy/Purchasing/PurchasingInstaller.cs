@@ -28,7 +28,8 @@ static class PurchasingInstaller
     static void InstallSettings(DependencyContainer project)
     {
         var content = project.Get<Content>();
-        var catalog = content.LoadConfig<ProductConfig>();
+        // The game can be played without its shop. Paid orders wait until their products are known again.
+        var catalog = content.LoadOptionalConfig<ProductConfig>() ?? new();
         project.Bind(ContentExtensions.ReadConfig(content.PathOfConfig<PurchasingSettings>(), text =>
             {
                 var settings = new PurchasingSettings(catalog);
