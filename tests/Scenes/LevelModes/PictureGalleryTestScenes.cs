@@ -97,16 +97,13 @@ public sealed class GalleryTestScene() : LevelModeTestScene("PictureGallery", 1)
         host.Press(Key.Escape);
         Advance(host, "+5", "+5", "+5", "+1", "+1");
         host.Step(60);
-        shoot("-play");
-        host.Click(host.Find<PlayButton>());
-        host.WaitForModeLevel();
-        shoot("-redirect");
-        host.FinishProof();
-        host.Click("level.won.next");
-        host.Until(() => host.Get<IGameStateHolder>().CurrState == typeof(CoreState));
-        host.Step(90);
-        shoot("-resumed");
+        host.Click(host.Find<PictureGalleryWidget>().Object.Find<WidgetFace>()!);
+        host.WaitFor<PictureGalleryMainWindow>();
+        host.Step(100);
+        Open(2);
+        Win();
 
+        host.Press(Key.Escape);
         host.Get<IUIThemeManager>().Toggle();
         Advance(host);
         host.Step(60);
