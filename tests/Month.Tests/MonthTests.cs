@@ -66,6 +66,13 @@ public class MonthTests
     public void Damaged_input_is_refused_readably_or_does_no_harm() =>
         AssertNoComplaints(Trials.Run(count: 300, seed: 1));
 
+    [Fact]
+    public void Damaging_nothing_is_no_success()
+    {
+        Assert.Contains("links", Assert.Single(Trials.Run(count: 300, seed: 1, only: "figures").Complaints));
+        Assert.Single(Trials.SweepAll(seed: 1, minutes: 1, skip: 0, only: "figures").Complaints);
+    }
+
     static void AssertNoComplaints(Diary diary, Habits? habits = null) =>
         Assert.True(diary.Complaints.Count == 0, $"{habits}\n{string.Join('\n', diary.Complaints)}");
 }

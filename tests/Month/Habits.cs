@@ -78,4 +78,12 @@ sealed record Habits
     public string? Diary { get; init; }
 
     public bool HasFaults => Kills || Jumps || Monkey || Servers;
+
+    /// <summary>Says why nothing would be played or damaged, or returns <c>null</c>.</summary>
+    public string? FindFault()
+    {
+        if (new[] { Seeds, Jobs, Days, Visits, Levels, Level, Rounds }.Min() < 1)
+            return "seeds, jobs, days, visits, levels, level and rounds start at 1";
+        return Only != "" && Damage <= 0 && Sweep <= 0 ? "only=KIND needs damage or sweep" : null;
+    }
 }

@@ -23,6 +23,11 @@ foreach (var argument in args)
     }
     property.SetValue(habits, Convert.ChangeType(value, property.PropertyType));
 }
+if (habits.FindFault() is { } fault)
+{
+    Console.Error.WriteLine(fault);
+    return 2;
+}
 
 if (habits.Published != null)
     return Killings.Run(habits.Published, habits.Rounds, habits.Jobs, habits.Seed);

@@ -13,14 +13,18 @@ sealed partial class Trials
     {
         var diary = new Diary { Report = report };
         using var trials = new Trials(seed, diary);
-        trials.Prepare(days: 7);
-        (string Name, Func<Sweep, int> Batch)[] kinds =
+        (string Name, Func<Sweep, int> Batch)[] all =
         [
             ("campaign contents", trials.SweepCampaigns),
             ("offers", trials.SweepOffers),
             ("records of saved games", trials.SweepRecords),
         ];
-        foreach (var (name, batch) in kinds.Where(kind => kind.Name.Contains(only)))
+        var kinds = Choose(all, kind => kind.Name, only, diary);
+        if (kinds.Count == 0)
+            return diary;
+        trials.Prepare(days: 7);
+        var total = 0;
+        foreach (var (name, batch) in kinds)
         {
             var (watch, sweep, done, runs) = (Stopwatch.StartNew(), new Sweep(skip), 0, 0);
             do
@@ -30,7 +34,10 @@ sealed partial class Trials
             } while (sweep.Left > 0 && watch.Elapsed.TotalMinutes < minutes);
             var rest = sweep.Left > 0 ? $", {sweep.Left} left for skip={skip + runs}" : "";
             report?.Invoke($"{done} changes to {name}{rest}, {watch.Elapsed.TotalSeconds:0} s");
+            total += done;
         }
+        if (total == 0)
+            diary.Complain($"skip={skip} leaves nothing to change");
         return diary;
     }
 

@@ -47,8 +47,7 @@ sealed partial class Trials : IDisposable
     {
         var diary = new Diary { Report = report };
         using var trials = new Trials(seed, diary);
-        trials.Prepare(days: Math.Clamp(count / 500, 1, MaxDaysPlayed));
-        (string Name, int Percent, Func<int> Batch)[] kinds =
+        (string Name, int Percent, Func<int> Batch)[] all =
         [
             ("links", 32, trials.Links),
             ("level files", 25, trials.LevelFile),
@@ -59,7 +58,11 @@ sealed partial class Trials : IDisposable
             ("texts of saved games", 1, trials.SavedGame),
             ("other saved files", 4, trials.OtherFiles),
         ];
-        foreach (var (name, percent, batch) in kinds.Where(kind => kind.Name.Contains(only)))
+        var kinds = Choose(all, kind => kind.Name, only, diary);
+        if (kinds.Count == 0)
+            return diary;
+        trials.Prepare(days: Math.Clamp(count / 500, 1, MaxDaysPlayed));
+        foreach (var (name, percent, batch) in kinds)
         {
             var watch = Stopwatch.StartNew();
             var (done, batches) = (0, 0);
@@ -76,6 +79,15 @@ sealed partial class Trials : IDisposable
     {
         _inspector.Dispose();
         _game.Dispose();
+    }
+
+    /// <summary>Returns the kinds with such a name, and complains if there are none.</summary>
+    static List<T> Choose<T>(IReadOnlyList<T> kinds, Func<T, string> name, string only, Diary diary)
+    {
+        var chosen = kinds.Where(kind => name(kind).Contains(only)).ToList();
+        if (chosen.Count == 0)
+            diary.Complain($"No kind is called '{only}'. Choose from: {string.Join(", ", kinds.Select(name))}");
+        return chosen;
     }
 
     /// <summary>Plays for some days, so that the saved game has what players collect, and notes the usual warnings.</summary>
