@@ -6,7 +6,7 @@ try
     {
         ["show", var file] => Show.Run(file, Console.Out),
         ["make", "--candidates", var text, .. var places]
-            when int.TryParse(text, out var count) && TryReadPlaces(places, out var numbers) => Workshop.Make(
+            when TryReadCount(text, out var count) && TryReadPlaces(places, out var numbers) => Workshop.Make(
             numbers,
             count
         ),
@@ -14,7 +14,7 @@ try
         ["sample", var file, var layout, .. var ingredients] => Workshop.Sample(file, layout, ingredients),
         ["mosaic", var file, var grid] => Workshop.MakeMosaic(file, grid),
         ["prove", .. var files] => Workshop.Prove(files),
-        ["rate", "--games", var text, .. var files] when int.TryParse(text, out var count) => Workshop.Rate(
+        ["rate", "--games", var text, .. var files] when TryReadCount(text, out var count) => Workshop.Rate(
             files,
             count
         ),
@@ -43,6 +43,8 @@ catch (Exception ex) when (Workshop.FindCause(ex) is IOException or InvalidDataE
     Console.Error.WriteLine(Workshop.FindCause(ex).Message);
     return 1;
 }
+
+static bool TryReadCount(string text, out int count) => int.TryParse(text, out count) && count > 0;
 
 // Reads single numbers ("7") and ranges ("20-29").
 static bool TryReadPlaces(string[] texts, out HashSet<int> places)

@@ -296,6 +296,6 @@ static class Workshop
             }
         }
         Console.WriteLine($"{count} levels, {failures} failed");
-        return Math.Min(failures, 1);
+        return failures > 0 || count == 0 ? 1 : 0;
     }
 }
