@@ -31,6 +31,15 @@ public class GrowthTests
     }
 
     [Fact]
+    public void A_mistake_shows_at_once_on_a_full_conveyor_and_late_in_a_bomb()
+    {
+        var (link, bomb) = (BoardPlan.Of(Read("thin-link")), BoardPlan.Of(Read("sleeping-bomb")));
+
+        Assert.InRange(Growth.FindDelay(link), 0, 1);
+        Assert.InRange(Growth.FindDelay(bomb), 2, 10);
+    }
+
+    [Fact]
     public void A_puzzle_gets_no_more_room_than_it_needs_and_a_rest_does()
     {
         var level = Read("thin-link");

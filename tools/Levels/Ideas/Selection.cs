@@ -25,6 +25,7 @@ sealed class Selection(Composition composition, Recipe recipe)
         MaxThoughtlessIfRefined = 25,
         MinCareful = 30,
         MaxSilence = 25,
+        MaxDelay = 4,
         FewerSlots = 2,
         MoreSlots = 8,
         MinSlots = 5,
@@ -130,6 +131,7 @@ sealed class Selection(Composition composition, Recipe recipe)
         : verdict.Taps > (recipe.IsHard ? MaxTapsIfHard : MaxTaps) ? "it is too long"
         : composition.Ahead > 1 && Growth.Of(level).Foresight < composition.Ahead ? "it is too shallow"
         : IsSilent(level) ? "careless games end in silence"
+        : !recipe.IsEasy && Growth.FindDelay(BoardPlan.Of(level)) > MaxDelay ? "a mistake shows too late"
         : !recipe.IsEasy && composition.FindIdle(level, Games, seed) is [var idle, ..] ? $"it does not need {idle.Name}"
         : null;
 
