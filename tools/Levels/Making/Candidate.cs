@@ -129,12 +129,17 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
 
     static int CostOfTraps(Recipe recipe, int careful) => Math.Max(0, (recipe.IsHard ? SureIfHard : Sure) - careful);
 
-    /// <summary>Scores a level. After the first levels, careful play must beat random play.</summary>
+    /// <summary>
+    /// Scores a level. After the first levels, careful play must beat random play, which should still win every other rest.
+    /// </summary>
     static float CostOf(Recipe recipe, int thoughtless, int hasty, float density)
     {
-        const int Gap = 35;
+        const int Gap = 35,
+            OftenAtRandom = 55;
 
         var cost = Math.Abs(hasty - recipe.Wins) + 40 * Math.Max(0, GoodDensity - density);
+        if (recipe.IsEasy)
+            cost += Math.Max(0, OftenAtRandom - thoughtless);
         return recipe.IsEarly ? cost : cost + 0.4f * Math.Max(0, thoughtless + Gap - hasty);
     }
 
