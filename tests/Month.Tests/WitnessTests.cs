@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Game.Home;
 using Game.Testing;
 using Xunit;
@@ -6,6 +7,25 @@ namespace Month.Tests;
 
 public class WitnessTests
 {
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(60, true)]
+    public void Only_an_event_whose_level_was_reached_can_be_late(int level, bool isLate)
+    {
+        // Bingo and Cascades run.
+        using var device = new TestDevice();
+        device.Clock.UtcNow = device.Clock.UtcNow.AddDays(11);
+        var diary = new Diary();
+        using var player = Player.AtHome(level, project => project.Bind(new Witness(diary, project)).Eager(), device);
+        foreach (var day in new[] { 1, 3 })
+        {
+            diary.Day = day;
+            player.Host.Get<Witness>().LookForDelays();
+        }
+
+        Assert.Equal(isLate, diary.Complaints.Exists(complaint => complaint.Contains("has not opened since day 1")));
+    }
+
     [Fact]
     public void Windows_of_a_level_do_not_belong_to_the_return_home_before_it()
     {

@@ -60,11 +60,16 @@ sealed class Witness(Diary diary, DependencyContainer project)
             diary.Progress[run] = Math.Max(share, diary.Progress.GetValueOrDefault(run));
     }
 
-    /// <summary>Complains of each event that has let a whole day of play pass without opening.</summary>
+    /// <summary>Complains of each event that could begin, but has let a whole day of play pass without opening.</summary>
     public void LookForDelays()
     {
-        var waiting = Features.Where(feature => feature is LiveEventModel { IsStarted: false, IsConcluded: false });
-        var names = waiting.Where(feature => feature.LevelsLeft == 0).Select(feature => feature.ID).ToHashSet();
+        var checker = project.Get<RequirementChecker>();
+        var names = Features
+            .OfType<LiveEventModel>()
+            .Where(run => run is { IsStarted: false, IsConcluded: false, LevelsLeft: 0 })
+            .Where(run => checker.Check(run.Config.Settings.PrepareRequirements))
+            .Select(run => run.ID)
+            .ToHashSet();
         foreach (var opened in diary.Unopened.Keys.Except(names).ToList())
             diary.Unopened.Remove(opened);
         foreach (var name in names)
