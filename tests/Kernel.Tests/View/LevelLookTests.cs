@@ -1,8 +1,10 @@
 using System.Numerics;
 using Engine.Graphics;
 using Kernel.Art;
+using Kernel.Mechanics.ContainerBlockers;
 using Kernel.Moves;
 using Kernel.Tests.Level;
+using Kernel.Tests.Mechanics;
 using Kernel.Tests.Session;
 using Kernel.View;
 
@@ -37,6 +39,30 @@ public sealed class LevelLookTests
     [Fact]
     public void The_white_emblem_of_a_free_cell_stands_out_in_every_color() =>
         Assert.All(BlockColorPalette.All, color => Assert.InRange(color.SlotColor.Lightness(), 0, 0.85f));
+
+    [Theory]
+    [InlineData("1/1", 0.65f, 0)]
+    [InlineData("1 1", 0, 0.65f)]
+    public void The_number_on_ice_stays_in_sight_under_a_cover(string cover, float x, float y)
+    {
+        var data = new TestLevel();
+        var below = data.Container("0:1 0:0/0:0 0:0", 2);
+        var top = data.Container(cover, 4);
+        top.Position = below.Position + new Vector3(x, y, -1);
+        top.CoveredIds.Add(below.ID);
+        data.Blocker(below, 2);
+        using var session = new TestSession(data.Data).Begin();
+        var ice = Assert.Single(session.Level.GetFeatures<ContainerBlockerModel>().ToArray());
+
+        var view = session.Get<ViewManager>().FindView<ContainerBlockerView>(ice)!;
+
+        var container = ice.OwnerModel.CreateRect2D(local: false);
+        var place = container.Center + view.NumberPlace;
+        Assert.True(container.Contains(place));
+        Assert.False(
+            session.Level.AllContainers.Single(model => model.ID == top.ID).CreateRect2D(false).Contains(place)
+        );
+    }
 
     [Fact]
     public void The_outline_grows_when_a_container_is_uncovered()
