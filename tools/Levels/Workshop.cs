@@ -164,6 +164,35 @@ static class Workshop
         return 1;
     }
 
+    /// <summary>Shortens levels that go on after their last decision.</summary>
+    public static int Trim(string[] files) => ForEach(Find(files), file =>
+        {
+            const int Tries = 3;
+            var level = file.Read();
+            foreach (
+                var (trimmed, verdict) in Enumerable
+                    .Range(1, Tries)
+                    .AsParallel()
+                    .Select(seed => new Trimming(level).Run(seed))
+                    .Select(trimmed => (Level: trimmed, Verdict: Judging.Judge.Of(trimmed)))
+                    .ToList()
+                    .OrderBy(entry => entry.Verdict.Taps + entry.Verdict.Tail)
+            )
+                if (Prover.Find(trimmed) is { } proof)
+                {
+                    var before = Judging.Judge.Of(level);
+                    Console.WriteLine(
+                        $"{file}  {before.Taps:0} -> {verdict.Taps:0} taps, of which the last {before.Tail:0} -> {verdict.Tail:0} decide nothing"
+                    );
+                    trimmed.Version++;
+                    file.Write(trimmed);
+                    proof.Write(file.ProofPath);
+                    return true;
+                }
+            Console.WriteLine($"{file}  nothing shorter found");
+            return false;
+        });
+
     /// <summary>Lengthens the conveyors of rests until they forgive, and takes away what other levels do not need.</summary>
     public static int Fit(string[] files) => ForEach(Find(files), file =>
         {
