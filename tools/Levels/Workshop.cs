@@ -178,7 +178,7 @@ static class Workshop
                     .ToList()
                     .OrderBy(entry => entry.Verdict.Taps + entry.Verdict.Tail)
             )
-                if (Prover.Find(trimmed) is { } proof)
+                if (Pace.Of(trimmed).IsWon && Prover.Find(trimmed) is { } proof)
                 {
                     var before = Judging.Judge.Of(level);
                     Console.WriteLine(
