@@ -115,11 +115,18 @@ public static class TrayArt
             canvas.Fill(emblem, mark.Alpha(covered ? 0.5f : 0.9f));
         });
 
-    /// <summary>The line along the top of a cell whose neighbor requires another block, or along its left.</summary>
-    public static Recipe Divider(bool isLeft) =>
-        new($"tray.divider.{isLeft}", new(100, 100), 4, 0, (canvas, cell) =>
-            canvas.Line(default, isLeft ? new(0, cell.Bottom) : new(cell.Right, 0), Mould.Dusk.Alpha(0.75f), 4)
-        );
+    /// <summary>
+    /// The line along the top of a cell whose neighbor requires another block, or along its left. It runs to the edge of
+    /// the frame where no cell follows.
+    /// </summary>
+    public static Recipe Divider(bool isLeft, Sides joined) =>
+        new($"tray.divider.{isLeft}.{(int)joined}", new(100, 100), 28, 0, (canvas, cell) =>
+        {
+            var start = joined.HasFlag(isLeft ? Sides.Top : Sides.Left) ? 0 : -Rim;
+            var end = 100 + (joined.HasFlag(isLeft ? Sides.Bottom : Sides.Right) ? 0 : Rim + (isLeft ? Height : 0));
+            var (from, to) = isLeft ? (new SKPoint(0, start), new SKPoint(0, end)) : (new(start, 0), new(end, 0));
+            canvas.Line(from, to, Mould.Dusk.Alpha(0.75f), 4);
+        });
 
     /// <summary>A miniature of the required block, which stays visible while other blocks hide the wells.</summary>
     public static Recipe Tag(BlockColorPalette color, BlockShape shape, float size) =>

@@ -7,6 +7,7 @@ using Kernel.Tests.Level;
 using Kernel.Tests.Mechanics;
 using Kernel.Tests.Session;
 using Kernel.View;
+using SkiaSharp;
 
 namespace Kernel.Tests.View;
 
@@ -39,6 +40,18 @@ public sealed class LevelLookTests
     [Fact]
     public void The_white_emblem_of_a_free_cell_stands_out_in_every_color() =>
         Assert.All(BlockColorPalette.All, color => Assert.InRange(color.SlotColor.Lightness(), 0, 0.85f));
+
+    [Fact]
+    public void The_line_between_two_colors_runs_through_the_wall_of_the_container()
+    {
+        using var picture = new SKBitmap(100, 140);
+        using (var canvas = new SKCanvas(picture))
+            TrayArt.Divider(isLeft: true, Sides.Left | Sides.Top).Draw(canvas, new(0, 0, 100, 100));
+
+        var bottom = 100 + TrayArt.Rim + TrayArt.Height;
+        Assert.NotEqual(0, picture.GetPixel(0, (int)bottom - 1).Alpha);
+        Assert.Equal(0, picture.GetPixel(0, (int)bottom + 4).Alpha);
+    }
 
     [Theory]
     [InlineData("1/1", 0.65f, 0)]

@@ -22,8 +22,9 @@ public class ContainerSlotView
         (new(-1, 0), Sides.Left),
     ];
 
-    static readonly Sprite TopDivider = TrayArt.Divider(isLeft: false);
-    static readonly Sprite LeftDivider = TrayArt.Divider(isLeft: true);
+    static readonly SpriteSet<(bool IsLeft, Sides Joined)> Dividers = new(static look =>
+        TrayArt.Divider(look.IsLeft, look.Joined)
+    );
     static readonly SpriteSet<(BlockColorPalette Color, Sides Joined, bool Covered)> Frames = new(
         static (theme, look) => TrayArt.Frame(theme, look.Color, look.Joined, look.Covered)
     );
@@ -35,7 +36,8 @@ public class ContainerSlotView
     Sprite _coveredFrame = null!;
     Sprite _openPad = null!;
     Sprite _coveredPad = null!;
-    Sides _divided;
+    Sprite? _topDivider;
+    Sprite? _leftDivider;
     int _quarterTurns;
     (Sprite Frame, Sprite Pad) _mysteryLook;
     bool _showsMystery;
@@ -82,7 +84,9 @@ public class ContainerSlotView
         var joined = FindNeighbors(differentOnly: false);
         Required = _isPlain && !isMystery ? (color, shape) : null;
         IsMixed = !container.Slots.TrueForAll(slot => slot.SlotKey == Model.SlotKey);
-        _divided = isMystery ? Sides.None : FindNeighbors(differentOnly: true);
+        var divided = isMystery ? Sides.None : FindNeighbors(differentOnly: true);
+        _topDivider = divided.HasFlag(Sides.Top) ? Dividers[(false, joined)] : null;
+        _leftDivider = divided.HasFlag(Sides.Left) ? Dividers[(true, joined)] : null;
         _openFrame = Frames[(color, joined, false)];
         _coveredFrame = Frames[(color, joined, true)];
         _openPad = Pads[(color, shape, false)];
@@ -105,10 +109,10 @@ public class ContainerSlotView
             painter.Fade(_openPad, _coveredPad, _fade);
 
         // Slots are drawn row by row, so the neighbors on these two sides cannot paint over the line.
-        if ((_divided & Sides.Top) != 0)
-            painter.Draw(TopDivider);
-        if ((_divided & Sides.Left) != 0)
-            painter.Draw(LeftDivider);
+        if (_topDivider != null)
+            painter.Draw(_topDivider);
+        if (_leftDivider != null)
+            painter.Draw(_leftDivider);
         if (MysteryVeil > 0)
         {
             painter.Draw(_mysteryLook.Frame, MysteryVeil);
