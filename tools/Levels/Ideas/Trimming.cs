@@ -12,6 +12,7 @@ sealed class Trimming(LevelData level)
     const int Steps = 150,
         FewGames = 8,
         Games = 180,
+        SearchLimit = 600,
         Sure = 95,
         Noise = 8;
 
@@ -27,6 +28,7 @@ sealed class Trimming(LevelData level)
         var least = CostOf(start);
         // A shorter level must not leave its players without a word more often.
         var silence = RateSilence();
+        var (_, lures, last) = WeighLures();
         for (var step = 0; step < Steps; step++)
         {
             for (var times = random.Next(1, 4); times > 0; times--)
@@ -40,6 +42,9 @@ sealed class Trimming(LevelData level)
                 && CostOf(verdict) is var cost
                 && cost < least
                 && RateSilence() <= silence
+                && WeighLures() is var now
+                && now.Lures >= lures
+                && now.Last >= last
             )
                 (best, least) = ((byte[])blocks.Clone(), cost);
             else
@@ -73,6 +78,8 @@ sealed class Trimming(LevelData level)
             return container[random.Next(container.Length)];
         }
     }
+
+    (double Taps, double Lures, double Last) WeighLures() => Growth.Weigh(_exchange.Plan, games: 3, SearchLimit);
 
     int RateSilence() => Rating.RateSilence(_exchange.Plan, _exchange.Plan.SlotCount, Bot.Careful, FewGames, seed: 1);
 
