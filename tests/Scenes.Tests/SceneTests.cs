@@ -1,6 +1,10 @@
+using Core.GameStates;
+using Core.UI;
 using Engine;
 using Engine.Graphics;
 using Engine.Testing;
+using Game.Core;
+using Game.Core.UI;
 using SkiaSharp;
 using Xunit;
 
@@ -26,6 +30,30 @@ public class SceneTests
         });
 
         Assert.True(pictures > 0);
+    }
+
+    /// <summary>Otherwise all its pictures are baked a second time, in the frame that shows them.</summary>
+    [Fact]
+    public void A_win_is_first_drawn_in_the_size_that_it_keeps()
+    {
+        using var host = new HeadlessHost(new ResultsTestScene().Open);
+        host.Canvas.WindowSize = new(1920, 1080);
+        host.Until(() => host.Get<IGameStateHolder>().CurrState == typeof(CoreState));
+        host.Until(() => !host.Get<IGameStateManager>().IsSwitching);
+        host.Get<WindowManager>().Show(ResultsTestScene.Won());
+        host.Until(() => host.FindAll<Celebration>().Any());
+
+        var first = Zoom();
+        host.Step(60);
+
+        Assert.NotEqual(1, first);
+        Assert.Equal(first, Zoom(), tolerance: 0.01f);
+
+        float Zoom()
+        {
+            host.Canvas.Refresh();
+            return host.Find<Celebration>().Elements.First().Zoom;
+        }
     }
 
     [Fact]
