@@ -34,10 +34,10 @@ sealed class CascadesMetaWidget : FeatureWidget<CascadesModel>, IMetaStateAnimat
     };
     readonly Label _count = new()
     {
-        Style = new(26, true),
+        Style = new(32, true),
         MaxLines = 1,
         Ink = new(Color.White, Lettering.RimColor.ToColor()),
-        Place = Place.At(0.5f, 0, 140, 36, 0, 46),
+        Place = Place.At(0.5f, 0, 150, 44, 0, 46),
     };
 
     public void OnCollectAnimations(IMetaStateAnimationCollector collector)
