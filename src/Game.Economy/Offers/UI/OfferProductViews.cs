@@ -131,6 +131,7 @@ class OfferProductWideView() : OfferProductView<OfferProduct>(46)
         Ink = Showcase.RimmedInk,
     };
     readonly Label _text = new() { Style = new(34, true), Ink = Showcase.RimmedInk };
+    readonly Row _line = new();
 
     protected virtual string Title => "offer.all_in_one";
     protected virtual string? Text => null;
@@ -147,7 +148,8 @@ class OfferProductWideView() : OfferProductView<OfferProduct>(46)
             Align = Align.Stretch,
             Padding = new(26, 14, 26, 32),
         };
-        body.Add([_title, _text, new Row { Rewards, Button }]);
+        _line.Add([Rewards, Button]);
+        body.Add([_title, _text, _line]);
         _card.Add([body, Sale]);
         return _card;
     }
@@ -158,6 +160,13 @@ class OfferProductWideView() : OfferProductView<OfferProduct>(46)
         _text.Show(Text);
     }
 
+    protected override Task SpawnRewards(CancellationToken ct)
+    {
+        // The discount covers the corner.
+        _line.Padding = new(Sale!.Object.IsActiveSelf ? 64 : 0, 0, 0, 0);
+        return base.SpawnRewards(ct);
+    }
+
     protected override void OnOfferModelSet()
     {
         base.OnOfferModelSet();
@@ -165,18 +174,8 @@ class OfferProductWideView() : OfferProductView<OfferProduct>(46)
     }
 }
 
-/// <summary>
-/// The goods of a wide card side by side, clear of the discount in its corner. A single one has its amount beside it.
-/// </summary>
-sealed class OfferWideGoodsView()
-    : RewardListView(
-        group: new Row
-        {
-            Gap = 22,
-            Pack = Align.Center,
-            Padding = new(64, 0, 0, 0),
-        }
-    )
+/// <summary>The goods of a wide card side by side. A single one has its amount beside it.</summary>
+sealed class OfferWideGoodsView() : RewardListView(group: new Row { Gap = 22, Pack = Align.Center })
 {
     public override Task Spawn<TModel>(IReadOnlyList<TModel> models, CancellationToken ct = default) =>
         Spawn(models, _ => models.Count == 1 ? nameof(OfferWideEntryView) : nameof(OfferSmallEntryView), ct);
