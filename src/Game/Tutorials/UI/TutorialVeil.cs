@@ -98,7 +98,12 @@ public sealed class TutorialVeil : UIComponent<TutorialVeilModel>, IDrawn
     }
 
     internal static Label CreateTapToContinue() =>
-        new("tutorial.tap_to_continue", TextKind.Value) { Ink = new(Color.White), Place = AtFoot };
+        new("tutorial.tap_to_continue", TextKind.Value)
+        {
+            MaxLines = 1,
+            Ink = new(Color.White),
+            Place = AtFoot,
+        };
 
     protected override Element Build()
     {
