@@ -184,6 +184,20 @@ public sealed class WinstreakTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(720, 1280)]
+    public void Coins_fly_to_a_counter_that_can_be_seen(int width, int height)
+    {
+        Begin();
+        Host.Resize(width, height);
+        Play(new('w', 40));
+        WatchTrack();
+        var counter = Host.Find<ItemWidget>(widget => widget.Item == GameItems.Coins.Reference);
+        Host.Until(() => counter.IsInFront);
+        Host.Until(() => counter.Object.Parent!.Get<Element>()!.Alpha == 1, frames: 20);
+    }
+
     [Fact]
     public void Gifts_are_forfeited_after_their_time()
     {

@@ -29,6 +29,10 @@ public sealed class WidgetManager
     public bool HasRaisedTwin(Widget widget) =>
         _widgets.TryGetValue(widget.ID, out var known) && known != widget && known.State >= WidgetState.ForegroundFull;
 
+    /// <summary>Whether another widget with the same id has come in front of the windows.</summary>
+    public bool HasTwinInFront(Widget widget) =>
+        _widgets.TryGetValue(widget.ID, out var known) && known != widget && known.IsInFront;
+
     public void Register(IWidgetController controller)
     {
         _controllers.Add(controller);

@@ -68,6 +68,7 @@ sealed partial class WinstreakMainScreen : ReplayWindow<WinstreakMainScreenModel
             _info,
             new WinstreakMarkers(_markerUp, _markerDown),
         ]);
+        frame.Header.IsHUDHidden = true;
         frame.Header.Boosters.Place = Place.At(0.5f, 0, y: -220);
         frame.Header.InfoClicked = UnlessHeld(() => _windows.Show(new WinstreakInfoWindowModel(Streak)));
         frame.Foot.Add(EventFrame.GoButton("winstreak.play", UnlessHeld(OnPlayClick)));

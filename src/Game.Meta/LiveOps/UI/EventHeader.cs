@@ -20,8 +20,8 @@ public sealed class EventHeader : Element
     [Inject]
     readonly DependencyContainer _container = null!;
 
-    /// <summary>Stand in for the counters of the home screen, which would lie over the rim of the deck in a wide view.</summary>
-    LandingCounters? _wideCounters;
+    /// <summary>Stand in for those of the home screen, which would lie over the rim of the deck in a wide view.</summary>
+    LandingCounters? _counters;
     bool _isWide;
 
     public EventHeader(EventLook look, TextKey title = default)
@@ -79,6 +79,9 @@ public sealed class EventHeader : Element
         }
     }
 
+    /// <summary>Whether the counters of the home screen are hidden, so that a tall view needs its own, too.</summary>
+    public bool IsHUDHidden { get; set; }
+
     /// <summary>Adds a title above the countdown, which moves down for it.</summary>
     public Label AddCountdownTitle(TextKey text = default)
     {
@@ -98,6 +101,8 @@ public sealed class EventHeader : Element
         _isWide = CanvasDesign.IsWide(Object.FindInParents<Canvas>()!.ViewSize);
         if (IsOverLevel)
             Title.Place = Place.Top(136) with { Position = new(0, _isWide ? -8 : -140) };
+        // In a wide view, the coins take the place of the name.
+        _counters?.Place = Place.At(0.5f, 1, x: _isWide ? -155 : 0, y: -58);
         // A narrow column has no close button at its end, so the name moves there.
         var shift = Aside > 0 ? Math.Clamp(NarrowWidth - (Size.X - Aside), 0, ButtonSpace - Margin) : 0;
         foreach (var child in Elements)
@@ -105,7 +110,7 @@ public sealed class EventHeader : Element
             var (start, end) =
                 child == Close ? (0, 0)
                 : child == Title ? (ButtonSpace, Aside + ButtonSpace - shift)
-                : child == Countdown || child == _wideCounters ? (shift, Aside)
+                : child == Countdown || child == _counters ? (shift, Aside)
                 : (0, Aside);
             Anchor(child, mirror, mirror ? new(end, 0, start, 0) : new(start, 0, end, 0));
         }
@@ -114,26 +119,22 @@ public sealed class EventHeader : Element
     /// <summary>The name gives way to a counter that comes in front of the screen.</summary>
     protected override void Update(float dt)
     {
-        if (_isWide && _wideCounters == null)
-            AddWideCounters();
+        var needsCounters = _isWide || IsHUDHidden;
+        if (needsCounters && _counters == null)
+            AddCounters();
         // A turned window keeps them until all items have landed.
-        _wideCounters?.Object.IsActiveSelf = _isWide || _wideCounters.IsAnyInFront;
-        _wideCounters?.IsUnneeded = _widgets.IsAnyInFront;
+        _counters?.Object.IsActiveSelf = needsCounters || _counters.IsAnyInFront;
         if (IsOverLevel)
             return;
-        var change = _widgets.IsAnyInFront || _wideCounters?.IsAnyInFront == true ? -dt : dt;
+        var change = _widgets.IsAnyInFront || _counters?.IsAnyInFront == true ? -dt : dt;
         Title.Alpha = Math.Clamp(Title.Alpha + change / FadeSeconds, 0, 1);
     }
 
-    void AddWideCounters()
+    void AddCounters()
     {
-        // The coins take the place of the name.
-        _wideCounters = new(new VipRechargeableWidget(), new(GameItems.Coins))
-        {
-            Place = Place.At(0.5f, 1, x: -155, y: -58),
-        };
-        Add(_wideCounters);
-        _container.InjectTree(_wideCounters.Object);
+        _counters = new(new VipRechargeableWidget(), new(GameItems.Coins));
+        Add(_counters);
+        _container.InjectTree(_counters.Object);
     }
 }
 

@@ -13,16 +13,13 @@ sealed class LandingCounters : Row, IEventListener
         Gap = 20;
         Pack = Align.Center;
         IgnoresPointer = true;
-        _counters = [.. counters.Select(counter => new Fading(this, counter))];
+        _counters = [.. counters.Select(counter => new Fading(counter))];
         Add(_counters);
     }
 
     public bool IsListenerActive => IsActive;
     public bool IsListenerKilled => IsDestroyed;
     public bool IsAnyInFront => Array.Exists(_counters, counter => counter.IsInFront);
-
-    /// <summary>Whether the items land on the home screen's counters, because they took off before this screen opened.</summary>
-    public bool IsUnneeded { get; set; }
 
     [EventHandler(WindowEvent.SHOW_INITIATION)]
     void OnWindowOpened()
@@ -35,12 +32,12 @@ sealed class LandingCounters : Row, IEventListener
     {
         const float FadeSeconds = 0.2f;
 
-        readonly LandingCounters _row;
+        [Inject]
+        readonly WidgetManager _widgets = null!;
         readonly ItemWidget _counter;
 
-        public Fading(LandingCounters row, ItemWidget counter)
+        public Fading(ItemWidget counter)
         {
-            _row = row;
             Alpha = 0;
             Add(_counter = counter);
         }
@@ -53,7 +50,8 @@ sealed class LandingCounters : Row, IEventListener
         protected override void Update(float dt)
         {
             IsCovered &= IsInFront;
-            var isShown = IsInFront && !IsCovered && !_row.IsUnneeded;
+            // Items that took off before this screen opened land on the home screen's counter.
+            var isShown = IsInFront && !IsCovered && !_widgets.HasTwinInFront(_counter);
             Alpha = Math.Clamp(Alpha + (isShown ? dt : -dt) / FadeSeconds, 0, 1);
         }
     }
