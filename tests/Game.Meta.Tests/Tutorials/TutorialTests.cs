@@ -205,6 +205,19 @@ public class TutorialTests
         Assert.Equal(before, (camera.HalfHeight, camera.Object.Position));
     }
 
+    [Theory, InlineData(1000, 900), InlineData(1366, 768)]
+    public void A_notice_keeps_a_readable_form_in_any_wide_window(int width, int height)
+    {
+        using var player = new Player();
+        var host = player.Host;
+        host.Resize(width, height);
+        host.Step(60);
+
+        var (min, max) = host.Find<TutorialNotice>().Card.ViewBox;
+        Assert.True(max.X - min.X > max.Y - min.Y);
+        Assert.InRange(max.Y, 0, host.Canvas.ViewSize.Y);
+    }
+
     [Fact]
     public void The_speed_notice_makes_way_for_the_praise()
     {

@@ -27,6 +27,7 @@ sealed class CoreHUDLayout : Element
     const float MinPanelWidth = 420;
     const float MaxPanelWidth = 700;
     const float ButtonsWidth = 320;
+    const float MinNoticeWidth = 500;
     const float MaxNoticeWidth = 1000;
     const float HintWidth = 660;
 
@@ -172,8 +173,11 @@ sealed class CoreHUDLayout : Element
             // Beside the header, above the board.
             var hint = new Vector2(right - ButtonsWidth - HintWidth, Size.Y - top + Gap);
             Put(_hint, hint, new(HintWidth, top - Gap - Edge), mirror);
-            var width = Math.Min(MaxNoticeWidth, 2 * (hint.X - Gap - Size.X / 2));
-            NoticePlace = (new((Size.X - width) / 2, hint.Y), width);
+            var (start, end) = (left + panel, hint.X - Gap);
+            if (end - start < MinNoticeWidth)
+                end = right - ButtonsWidth; // There is no room for both.
+            var width = Math.Min(MaxNoticeWidth, end - start);
+            NoticePlace = (new(Math.Clamp((Size.X - width) / 2, start, end - width), hint.Y), width);
         }
         else
         {
