@@ -141,7 +141,7 @@ sealed class WinstreakTrack : Element, IDrawn
 
         Summit = level;
         Object.InvalidateLayout();
-        Finish.Initialize(checkpoints.Count, checkpoints[^1], bestScore: record.BestResult == _slots.Count);
+        Finish.Initialize(checkpoints.Count, checkpoints[^1], bestScore: record.BestResult >= _slots.Count);
         var isBestAhead = record.BestResult > streak.CalculateCurrentPosition() && record.BestResult < _slots.Count;
         _best.Object.IsActiveSelf = isBestAhead && record.BestResult > 0;
         if (_best.Object.IsActiveSelf)
