@@ -201,7 +201,7 @@ public sealed class SprintsTests : IDisposable
     {
         const string File = "TournamentSprints/TournamentSprintsConfig.json";
         var text = System.IO.File.ReadAllText(Path.Combine(_game.Calendar.Folder, File));
-        _game.Calendar.Write(File, text.Replace("\"MaxScore\": 10", "\"MaxScore\": 0"));
+        _game.Calendar.Write(File, text.Replace("\"MaxScore\": 8", "\"MaxScore\": 0"));
         Assert.Empty(_game.Start("Balance.MaxScore").Manager.Controllers);
     }
 
