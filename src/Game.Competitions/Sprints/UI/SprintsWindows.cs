@@ -10,7 +10,7 @@ sealed class SprintsWelcomeWindow : FeatureWindow<SprintsModel>
     readonly TooltipController _tooltips = null!;
 
     readonly Label _description = new(TextKind.Heading);
-    readonly SquareButton _info = new(Sign.Help) { Place = Place.At(0, 0, x: 36, y: 230) };
+    readonly SquareButton _info = new(Sign.Help) { Place = Place.At(0, 0, x: -20, y: 288) };
 
     protected override UIContainer Build()
     {
@@ -31,7 +31,7 @@ sealed class SprintsWelcomeWindow : FeatureWindow<SprintsModel>
     void OnInfoClick()
     {
         var rewards = Enumerable.Range(1, 3).Select(Feature.GetReward).ToList();
-        var parameters = new TooltipParameters(_info, TooltipPosition.Below) { BoundaryRect = Root };
+        var parameters = new TooltipParameters(_info, TooltipPosition.Below) { BoundaryRect = Container };
         _tooltips.Show(new TooltipModel(parameters).AddContent(new SprintsWelcomeTooltipContentInjection(rewards)));
     }
 }

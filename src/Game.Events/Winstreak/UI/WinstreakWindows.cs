@@ -27,7 +27,7 @@ sealed class WinstreakWelcomeWindow : FeatureWindow<WinstreakModel>
     [Inject]
     readonly TooltipController _tooltips = null!;
 
-    readonly SquareButton _info = new(Sign.Help) { Place = Place.At(0, 0, x: 36, y: 230) };
+    readonly SquareButton _info = new(Sign.Help) { Place = Place.At(0, 0, x: -20, y: 288) };
 
     protected override UIContainer Build()
     {
