@@ -57,7 +57,9 @@ public sealed class MechanicPlan
         return this;
     }
 
-    /// <summary>Registers a test of whether a container is about to open without a tap, which postpones a loss.</summary>
+    /// <summary>
+    /// Registers a test of whether something is about to change without a tap, such as a door opening. It postpones a loss.
+    /// </summary>
     public MechanicPlan PendingChange(Func<LevelModel, ConveyorContext, bool> isPending)
     {
         _pendingChanges.Add(isPending);

@@ -87,6 +87,20 @@ public sealed class BlockMechanicsTests
     }
 
     [Fact]
+    public void A_full_conveyor_ends_the_level_only_once_its_gray_blocks_are_painted()
+    {
+        _level.Container("9:1h 9:1h 9:1h");
+        _level.Painter(17, 3, 3);
+        _level.Data.AmountSlots = 2;
+        using var session = new TestSession(_level.Data).Begin();
+
+        session.Take<ContainerSlotModel>(0);
+        session.Host.Until(() => session.Level.Locked == LockedValue.LoseHard, frames: 3000);
+
+        Assert.Equal([3, 3, -1], session.Level.GetFeatures<BlockHiddenModel>().Select(block => block.Color));
+    }
+
+    [Fact]
     public void The_loss_test_counts_on_a_second_painter_once_the_first_is_empty()
     {
         using var session = new TestSession(FieldLevels.Create("two painters and a lever")).Begin();

@@ -1,3 +1,4 @@
+using Kernel.Blocks;
 using Kernel.Level;
 
 namespace Kernel.Mechanics.Painters;
@@ -9,10 +10,21 @@ sealed class PainterMechanic : IMechanic
         plan.Process<ConveyorPainterProcessBuilder>(HasPainters)
             .Process<BlockHiddenPrecalculateProcessBuilder>(HasPainters)
             .Process<BlockHiddenVirtualProcessBuilder>(HasPainters)
+            .PendingChange(IsAboutToPaint)
             .View<BlockHiddenModel, BlockHiddenView>(ViewPlace.Features)
             .View<ConveyorPainterModel, ConveyorPainterView>(ViewPlace.Features);
 
     static bool HasPainters(LevelModel level) => level.ContainType<ConveyorPainterModel>();
+
+    /// <summary>Returns whether a gray block still rides to a painter, so that the player sees its color before a loss.</summary>
+    static bool IsAboutToPaint(LevelModel level, ConveyorContext conveyor) =>
+        Array.Exists(level.GetFeatures<ConveyorPainterModel>(), static painter => painter.IsActive)
+        && (
+            level.Conveyor.Slots.Exists(static slot => IsGray(slot.Block))
+            || conveyor.AmountUnload > 0 && level.ConveyorUnloaderModel.Queue.Any(IsGray)
+        );
+
+    static bool IsGray(IBlock? block) => block is IHiddenBlock { IsHiddenColor: true };
 }
 
 public static class PainterLevelExtensions
