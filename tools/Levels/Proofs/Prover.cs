@@ -10,8 +10,16 @@ static class Prover
     const int PlagueSeeds = 3;
 
     // Frame rates, and delays in seconds before each tap, which vary the conveyor's position.
-    static readonly (double FrameRate, double Pause)[] Strict = [(60, 0), (30, 0.5), (144, 0), (60, 1.7), (30, 3.1)];
     static readonly (double FrameRate, double Pause)[] Quick = [(20, 0)];
+    static readonly (double FrameRate, double Pause)[] Strict =
+    [
+        (60, 0),
+        (30, 0.5),
+        (144, 0),
+        (60, 1.7),
+        (30, 3.1),
+        .. Quick,
+    ];
 
     static Proof? Find(BoardPlan plan, int slotCount) =>
         FindTaps(plan, slotCount) is { } taps && FindTaps(plan, slotCount - 1) is { } withOneLess
