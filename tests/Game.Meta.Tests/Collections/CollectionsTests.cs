@@ -64,6 +64,7 @@ public sealed class CollectionsTests : IDisposable
 
         Host.Click(Host.Find<HomeSwitchButton>());
         Host.Until(() => Host.FindAll<MetaCollectionsWindow>().Count == 0 && announcement.HasRun);
+        Assert.False(Tab.HasNotification);
     }
 
     [Fact]

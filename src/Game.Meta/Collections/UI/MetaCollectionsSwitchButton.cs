@@ -56,8 +56,11 @@ sealed class MetaCollectionsSwitchButton : SwitchButton
     public override bool Hide(out Task task)
     {
         task = Task.CompletedTask;
-        _isShow = false;
         _collections.Hide();
+        // The tutorial shows the badge for a visit, even if nothing can be claimed.
+        if (_isShow)
+            HasNotification = _collections.IsNeedShowNotification();
+        _isShow = false;
         return true;
     }
 
