@@ -54,10 +54,13 @@ static class Sheet
         session.BeginStill();
 
         var scene = session.Get<ViewManager>().Scene;
-        var size = session.Level.Bounds.Size;
+        var bounds = session.Level.Bounds;
+        if (session.Level.ConveyorUnloaderModel is { } unloader)
+            bounds = bounds.Encapsulate(ConveyorUnloaderView.BoundsOf(unloader));
+        var size = bounds.Size;
         var canvas = session.Host.Canvas;
         var field = CanvasDesign.Portrait.Size - new Vector2(2 * Side, Above + Below);
-        scene.Camera.Object.Position = session.Level.Bounds.Center;
+        scene.Camera.Object.Position = bounds.Center;
         scene.Camera.HalfHeight = Math.Max(size.Y, size.X * field.Y / field.X) / 2;
         scene.View.Place = Place.Fill(Side, Above, Side, Below);
         canvas.Add(ground);
