@@ -24,8 +24,20 @@ public sealed record MechanicSpoilerAsset(
     const float BigScale = 2;
 
     /// <summary>One asset per mechanic, composed of the pictures that it has in a level.</summary>
-    public static IReadOnlyList<MechanicSpoilerAsset> All { get; } =
-    [Of(Multicolor, (c, t) => Four(c, t, Cherry, Sky, Lemon, Clover)), Of(MysteryBlock, (c, t) =>
+    public static IReadOnlyList<MechanicSpoilerAsset> All { get; } = [Of(Multicolor, (c, t) =>
+        {
+            Half(0, Cherry);
+            Half(-100, Sky);
+            Four(c, t, Cherry, Sky, Cherry, Sky, 0.8f, y: -8);
+
+            void Half(float left, BlockColorPalette color)
+            {
+                c.Save();
+                c.ClipRect(SKRect.Create(left, -100, 100, 200));
+                c.Plump(Box(0, 0, 190, 190, 32), color.Tone);
+                c.Restore();
+            }
+        }), Of(MysteryBlock, (c, t) =>
         {
             c.Plump(Box(0, 0, 150, 150, 38), Theme.Steel);
             Question(c);
