@@ -25,7 +25,7 @@ public sealed class PriceButton : Button
     {
         public void Draw(Painter painter) =>
             painter.Line(
-                [new Vector2(-6, Size.Y * 0.7f), new Vector2(Size.X + 6, Size.Y * 0.3f)],
+                [new Vector2(4, Size.Y * 0.7f), new Vector2(Size.X + 6, Size.Y * 0.3f)],
                 10,
                 Theme.Stop.Tint.ToColor()
             );
