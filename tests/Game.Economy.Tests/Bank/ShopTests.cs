@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Testing;
 using Game.Bank;
 using Game.Boosters;
@@ -418,6 +419,29 @@ public class ShopTests
         host.Step(5);
         Assert.Equal(2, host.FindAll<BankItemView>().Count(view => view.Model is Promotion));
         AssertFitsIntoWideWindows(host);
+    }
+
+    [Fact]
+    public void Free_coins_stand_in_the_middle_of_a_wide_shop_without_a_tab_bar()
+    {
+        using var player = Player.AtHome(31);
+        var host = player.Host;
+        host.Resize(1366, 768);
+        player.OpenShop();
+        Assert.InRange(MiddleOfFreeCoins(), host.Canvas.ViewSize.X * 0.6f, host.Canvas.ViewSize.X);
+
+        player.GoHome();
+        player.WaitForLevel();
+        host.Click(host.Find<CoreCounters>().Coins);
+        player.WaitFor<BankWindow>();
+        Assert.Equal(host.Canvas.ViewSize.X / 2, MiddleOfFreeCoins(), 1f);
+
+        float MiddleOfFreeCoins()
+        {
+            host.Step(60);
+            var card = host.Find<Label>(label => label.Key == "ads.bank.title").Object.FindInParents<BankItemView>()!;
+            return Vector2.Transform(card.Size / 2, card.ToView).X;
+        }
     }
 
     [Fact]
