@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Graphics;
 using Engine.Testing;
 using Game.Core;
@@ -120,6 +121,29 @@ public sealed class LeavingTests
         player.Host.Find<CoreSettingsWindow>();
         player.Host.Press(Key.Escape);
         player.Host.Until(() => player.Host.FindAll<WindowFrame>().Count == 0);
+    }
+
+    /// <summary>Below one another, they make the window nearly as high as a wide view.</summary>
+    [Fact]
+    public void Leave_and_restart_stand_side_by_side_in_a_wide_window_in_every_language()
+    {
+        using var player = new Player();
+        var (host, texts) = (player.Host, player.Host.Get<ILocalizationManager>());
+        host.Resize(1366, 768);
+        host.Press(Key.Escape);
+        player.WaitForWindow();
+        foreach (var locale in Enum.GetValues<Locale>())
+        {
+            texts.SetNewLocale(locale);
+            host.Until(() => texts.Locale == locale);
+            host.Step(2);
+            Assert.True(HeightOf("settings.exit") == HeightOf("settings.retry"), $"{locale}");
+        }
+
+        float HeightOf(string key) =>
+            Vector2
+                .Transform(default, host.Find<Label>(label => label.Key == key).Object.FindInParents<Button>()!.ToView)
+                .Y;
     }
 
     [Fact]
