@@ -28,6 +28,8 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
 
     readonly PriceButton _refresh = new("weeklyquest.refresh") { FixedSize = new(700, 140) };
 
+    Row _foot = null!;
+
     protected override IReadOnlyList<QuestsProgressView> Bars => [_day, _week];
 
     WeeklyQuestModel WeeklyQuest => (WeeklyQuestModel)Model.Feature;
@@ -47,7 +49,8 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
         Bear.Place = EventFrame.At(380, 430, 230, 250);
         frame.Stage.Add([new Picture(QuestArt.Easel) { Place = EventFrame.At(660, 470, 240, 170) }, Target, Bear]);
         _refresh.Clicked = OnRefreshCompletedClick;
-        frame.Foot.Add(_refresh);
+        _foot = frame.Foot;
+        _foot.Add(_refresh);
         _week.Caption.Set("weeklyquest.week");
         return WithQuests(frame, 2 * BarHeight + BarGap);
     }
@@ -57,6 +60,7 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
         _day.Caption.Set("weeklyquest.day", WeeklyQuest.GetDayOfWeek());
         _day.Initialize(WeeklyQuest.DailyProgressModel);
         _week.Initialize(WeeklyQuest.WeeklyProgressModel);
+        _foot.Object.IsActiveSelf = false;
         UpdateRefreshButton();
     }
 
@@ -69,6 +73,8 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
     {
         var isUseful = WeeklyQuest.Quests.Any(quest => quest.IsCompleted) && !WeeklyQuest.WeeklyProgressModel.Completed;
         _refresh.Object.IsActiveSelf = WeeklyQuest.TryGetRefreshPrice(out var price) && isUseful;
+        // Without a button, the scenery takes the room. It keeps its place when the button goes while the player looks.
+        _foot.Object.IsActiveSelf |= _refresh.Object.IsActiveSelf;
         if (price != null)
             _refresh.Price.Initialize(price);
     }
