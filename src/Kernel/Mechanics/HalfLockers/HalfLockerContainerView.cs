@@ -43,11 +43,14 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
             return;
         var (left, right) = (Model.LeftCorner, Model.RightCorner);
         var (columns, rows) = (right.X - left.X + 1, right.Y - left.Y + 1);
-        painter.Move((Owner.GetPosition(left.X, left.Y) + Owner.GetPosition(right.X, right.Y)).ToRecipeUnits() / 2);
+        var middle = (Owner.GetPosition(left.X, left.Y) + Owner.GetPosition(right.X, right.Y)).ToRecipeUnits() / 2;
+        var towardsOpenSlots = -middle.Y;
+        painter.Move(middle);
         if (columns < rows)
         {
             painter.Turn(90);
             (columns, rows) = (rows, columns);
+            towardsOpenSlots = middle.X;
         }
 
         var length = columns * 100 + 2 * TrayArt.Rim;
@@ -57,9 +60,9 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
             var start = new Vector2((strip % 2 - 0.5f) * length, y);
             painter.DrawTiled(Tape, start, start with { X = start.X * (1 - 2 * Math.Min(1, TapeLength)) }, Tint);
         }
-        // On a strip, so that it hides no block.
+        // On a strip, so that it hides no block, and not at the rim, where the container's tag is.
         if (rows % 2 == 1)
-            painter.Move(new(0, TapeOffset));
+            painter.Move(new(0, MathF.CopySign(TapeOffset, towardsOpenSlots)));
         painter.Scale(Math.Max(0, TapeLength));
         DrawMarkers(painter, columns * 100);
     }
