@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kernel.Containers;
+using Kernel.Conveyor;
 using Kernel.Level;
 using Kernel.Mechanics.ContainerBlockers;
 using Kernel.Mechanics.Curtains;
@@ -238,11 +239,20 @@ public sealed class ContainerRulesTests : IDisposable
         Assert.Equal(LockedValue.Win, Session.Level.Locked);
     }
 
-    [Fact]
-    public void A_level_with_a_door_and_a_container_out_of_reach_can_be_lost()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_level_with_a_door_and_a_container_out_of_reach_can_be_lost(bool isAtLooseSegment)
     {
         Level.Door(B, 4);
         D.SegmentIds.Clear();
+        if (isAtLooseSegment)
+        {
+            var segment = new ConveyorSegmentData { ID = Level.Data.GetNextInstanceId(), Type = SegmentType.Line };
+            segment.Links.AddRange([new(), new()]);
+            Level.Data.ConveyorSegments.Add(segment);
+            D.SegmentIds.Add(segment.ID);
+        }
 
         PlayUntil(() => Session.Level.Locked != LockedValue.None);
 

@@ -60,16 +60,15 @@ static class PressingBlocks
         var (cells, way) = (0, 0);
         foreach (var container in level.AllContainers)
         {
-            if (
-                !level.IsValidContainerForInsert(container)
-                || container.SegmentIds.Count == 0
-                || !container.Slots.Exists(slot => slot.SlotKey == kind)
-            )
+            if (!level.IsValidContainerForInsert(container) || !container.Slots.Exists(slot => slot.SlotKey == kind))
+                continue;
+            var near = level.Conveyor.Loop.FindAll(segment => container.SegmentIds.Contains(segment.ID));
+            if (near.Count == 0)
                 continue;
             if (container.HasFeature<IContainerBlocker>() || container.Slots.Exists(MayBeClosed))
                 return null;
             cells += container.Slots.Count(slot => slot.SlotKey == kind);
-            way = Math.Max(way, container.SegmentIds.Min(DistanceTo));
+            way = Math.Max(way, near.Min(DistanceTo));
         }
         return count <= cells ? way : null;
 
@@ -77,9 +76,8 @@ static class PressingBlocks
             !slot.IsAvailable || slot.SlotKey == kind && !slot.IsEmpty && !slot.HasInstalledBlock;
 
         // A block that gets its slot at the end of the start segment misses the containers there until the next lap.
-        int DistanceTo(int segmentId)
+        int DistanceTo(ConveyorSegmentModel segment)
         {
-            var segment = level.Conveyor.Loop.First(segment => segment.ID == segmentId);
             var position = level.Conveyor.PositionOf(segment, level.ConveyorFlipped);
             return position > 0 ? position : level.Conveyor.Loop.Count;
         }
