@@ -11,7 +11,7 @@ public class GrowthTests
     [Fact]
     public void A_puzzle_asks_for_foresight_and_room_takes_it_away()
     {
-        var level = Read("thin-link");
+        var level = Puzzle.Read("thin-link");
         var puzzle = Growth.Of(level);
         level.AmountSlots *= 3;
         var roomy = Growth.Of(level);
@@ -24,7 +24,7 @@ public class GrowthTests
     [Fact]
     public void A_lure_is_a_tap_that_looks_good_and_loses()
     {
-        var growth = Growth.Of(Read("borrowed-blocks"));
+        var growth = Growth.Of(Puzzle.Read("borrowed-blocks"));
 
         Assert.True(growth.Lures > 0);
         Assert.InRange(growth.Last, 1, 100);
@@ -33,7 +33,7 @@ public class GrowthTests
     [Fact]
     public void A_mistake_shows_at_once_on_a_full_conveyor_and_late_in_a_bomb()
     {
-        var (link, bomb) = (BoardPlan.Of(Read("thin-link")), BoardPlan.Of(Read("sleeping-bomb")));
+        var (link, bomb) = (BoardPlan.Of(Puzzle.Read("thin-link")), BoardPlan.Of(Puzzle.Read("sleeping-bomb")));
 
         Assert.InRange(Growth.FindDelay(link), 0, 1);
         Assert.InRange(Growth.FindDelay(bomb), 2, 10);
@@ -42,7 +42,7 @@ public class GrowthTests
     [Fact]
     public void A_puzzle_gets_no_more_room_than_it_needs_and_a_rest_does()
     {
-        var level = Read("thin-link");
+        var level = Puzzle.Read("thin-link");
         level.AmountSlots *= 2;
         var (puzzle, rest) = (
             Fitting.Find(level, isEasy: false, ahead: 1),
@@ -92,7 +92,7 @@ public class GrowthTests
     [Fact]
     public void Levels_are_alike_in_other_colors_and_on_the_other_side()
     {
-        var (level, other) = (Read("sleeping-bomb"), Read("sleeping-bomb"));
+        var (level, other) = (Puzzle.Read("sleeping-bomb"), Puzzle.Read("sleeping-bomb"));
         other.Flip(flipX: true, flipY: false);
         other.CellSlots.ForEach(slot => slot.Color = slot.Color < 0 ? slot.Color : 10 - slot.Color);
         other.BlockColors.ForEach(block => block.Color = 10 - block.Color);
@@ -101,7 +101,7 @@ public class GrowthTests
         Assert.NotEmpty(Answer.Of(level));
         Assert.Equal(Answer.Of(level), Answer.Of(other));
         Assert.Equal(1, Likeness.Of(Likeness.Describe(level), Likeness.Describe(other)));
-        Assert.InRange(Likeness.Of(Likeness.Describe(level), Likeness.Describe(Read("thin-link"))), 0, 0.5f);
+        Assert.InRange(Likeness.Of(Likeness.Describe(level), Likeness.Describe(Puzzle.Read("thin-link"))), 0, 0.5f);
     }
 
     [Fact]
@@ -129,7 +129,4 @@ public class GrowthTests
 
     static IEnumerable<(int, int)> Count(LevelData level) =>
         level.BlockColors.CountBy(block => block.Color).Select(color => (color.Key, color.Value)).Order();
-
-    static LevelData Read(string name) =>
-        new LevelFile(Path.Combine(AppContext.BaseDirectory, "Puzzles", $"{name}.json")).Read();
 }

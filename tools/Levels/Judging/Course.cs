@@ -28,9 +28,7 @@ readonly record struct Course(int Taps, double Doubts, double Last, bool EndsWit
         {
             taps++;
             board.CollectMoves(moves);
-            endsWithTrap |=
-                board.ContainersLeft <= FewContainers
-                && moves.Exists(move => move.Count >= board.FreeSlots && board.CountPlaces(move.Kind) == 0);
+            endsWithTrap |= IsLateTrap(board, moves);
             borrows |= !moves.Exists(move => move.Cell == choice.Cell);
             var doubt = moves.Count > 1 ? Weigh(board, moves, known) : 0;
             doubts += doubt;
@@ -40,6 +38,11 @@ readonly record struct Course(int Taps, double Doubts, double Last, bool EndsWit
         }
         return board.IsWon ? new(taps, doubts, 100.0 * last / taps, endsWithTrap, borrows) : default;
     }
+
+    /// <summary>Whether few containers are left, but a group that none of them wants now would fill the conveyor.</summary>
+    public static bool IsLateTrap(Board board, List<Move> moves) =>
+        board.ContainersLeft <= FewContainers
+        && moves.Exists(move => move.Count >= board.FreeSlots && board.CountPlaces(move.Kind) == 0);
 
     /// <summary>Returns how likely a player is to lose the level with his next tap, from 0 to 1.</summary>
     static double Weigh(Board board, List<Move> moves, Dictionary<ulong, bool> known)
@@ -64,7 +67,7 @@ readonly record struct Course(int Taps, double Doubts, double Last, bool EndsWit
         return Math.Min(1, wrong / moves.Count);
     }
 
-    /// <summary>Whether no taps can win any more. If there are too many to try, the answer is no.</summary>
+    /// <summary>Whether no taps can win any more. Returns <c>false</c> if there are too many to try.</summary>
     static bool IsLost(Board start)
     {
         var open = new PriorityQueue<Board, int>([(start, 0)]);
