@@ -50,7 +50,7 @@ public sealed class HalfLockerContainerView() : ContainerFeatureView<HalfLockerC
         {
             painter.Turn(90);
             (columns, rows) = (rows, columns);
-            towardsOpenSlots = middle.X;
+            towardsOpenSlots = -middle.X;
         }
 
         var length = columns * 100 + 2 * TrayArt.Rim;
