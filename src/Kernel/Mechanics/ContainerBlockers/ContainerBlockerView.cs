@@ -97,8 +97,9 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
     /// </summary>
     Vector2 FindOpenPlace()
     {
-        // A number is wider than a cell, so it leaves the cover's side a little.
-        const float Aside = 0.15f;
+        // A number is wider than a cell, so it leaves the cover's side a little. The front of a cover hangs over the next row.
+        const float Aside = 0.15f,
+            Lower = 0.1f;
         var center = Owner.CreateRect2D(local: false).Center;
         var covers = Owner
             .Overlapped.Select(id => Views.Level.TryGetObject<IRect2D>(id, out var cover) ? cover : null)
@@ -111,7 +112,8 @@ public sealed class ContainerBlockerView() : ContainerFeatureView<ContainerBlock
             return default;
         var middle = open.Aggregate(Vector2.Add) / open.Count;
         var place = (IsOpen(middle) ? middle : open.MinBy(cell => Vector2.Distance(cell, middle))) - center;
-        return MathF.Abs(place.X) < Aside ? place : place + new Vector2(MathF.CopySign(Aside, place.X), 0);
+        return place
+            + new Vector2(MathF.Abs(place.X) < Aside ? 0 : MathF.CopySign(Aside, place.X), place.Y < 0 ? -Lower : 0);
 
         bool IsOpen(Vector2 cell) => !covers.Exists(cover => cover.Contains(cell));
     }
