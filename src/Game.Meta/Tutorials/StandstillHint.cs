@@ -6,13 +6,15 @@ using Kernel.Animations;
 using Kernel.Blocks;
 using Kernel.Containers;
 using Kernel.Level;
+using Kernel.Mechanics.SlidingDoors;
+using Kernel.Moves;
 using Kernel.View;
 
 namespace Game.Meta.Tutorials;
 
 /// <summary>
-/// Points at a move that looks like none, once a level waits for it: to take out blocks that are in their place, or to click
-/// a group that is larger than the free part of the conveyor.
+/// Points at a move that looks like none, once a level waits for it: to take out blocks that are in their place, for another
+/// container or to open a sliding door, or to click a group that is larger than the free part of the conveyor.
 /// </summary>
 sealed class StandstillHint(
     LevelModel level,
@@ -23,7 +25,8 @@ sealed class StandstillHint(
 ) : ITick, IDisposable
 {
     const string Part = "core.tutorial.part.step1",
-        Loan = "core.tutorial.takeout.step1";
+        Loan = "core.tutorial.takeout.step1",
+        Riders = "core.mechanic.tutorial.slidingdoors.step1";
 
     /// <summary>The seconds without a move before a hint that is new to the player, and before one that is not.</summary>
     const float Patience = 5,
@@ -71,8 +74,18 @@ sealed class StandstillHint(
             return;
         if (!Profile.HasMarker(Part) && FindPart() is { } part)
             Point(part, Part);
-        else if ((!Profile.HasMarker(Loan) || _seconds >= LongPatience) && FindLoan() is { } loan)
-            Point(loan, Loan);
+        else if (!IsAllInPlace())
+            return;
+        else if (FindLoan() is { } loan)
+            PointAgain(loan, Loan);
+        else if (FindRiders() is { } riders)
+            PointAgain(riders, Riders);
+    }
+
+    void PointAgain(ContainerSlotModel slot, string key)
+    {
+        if (!Profile.HasMarker(key) || _seconds >= LongPatience)
+            Point(slot, key);
     }
 
     void Point(ContainerSlotModel slot, string key)
@@ -114,14 +127,19 @@ sealed class StandstillHint(
             .AllContainers.Where(level.IsValidContainerForInsert)
             .Sum(container => container.Slots.Count(slot => slot.IsEmpty && slot.IsAvailable && slot.SlotKey == key));
 
-    /// <summary>
-    /// Finds blocks that another container lacks, if all that lie open are in their place. A container that hides others
-    /// comes first.
-    /// </summary>
+    /// <summary>Returns whether a click could only take out blocks that are in their place.</summary>
+    bool IsAllInPlace() =>
+        !level
+            .GetObjects<IExtractSlot>()
+            .Any(slot =>
+                slot.CanExtract
+                && slot is not ContainerSlotModel { HasInstalledBlock: true }
+                && (slot.GridContainer is not ContainerModel container || level.IsInPlay(container))
+            );
+
+    /// <summary>Finds blocks that another container lacks. A container that hides others comes first.</summary>
     ContainerSlotModel? FindLoan()
     {
-        if (!OpenSlots.All(slot => slot.HasInstalledBlock))
-            return null;
         var takers = level
             .AllContainers.Where(level.IsValidContainerForInsert)
             .OrderByDescending(container => container.CoveredIds.Count)
@@ -133,5 +151,16 @@ sealed class StandstillHint(
                 )
             )
             .FirstOrDefault(slot => slot != null);
+    }
+
+    /// <summary>Finds the largest group, if the blocks that lie open are enough to open a sliding door.</summary>
+    ContainerSlotModel? FindRiders()
+    {
+        var riders = Math.Min(OpenSlots.Count(), level.CollectFreeConveyorSlots());
+        return level
+            .GetFeatures<SlidingDoorModel>()
+            .Any(door => door.IsActive && level.IsExposed(door.OwnerModel) && door.GetDiffButtons() <= riders)
+            ? OpenSlots.MaxBy(slot => slot.OwnerModel.GetSameBlocks(slot).Count)
+            : null;
     }
 }

@@ -288,17 +288,32 @@ public class TutorialTests
     [Fact]
     public void The_hand_sends_a_part_of_a_group_that_does_not_fit()
     {
-        using var content = new ChangedContent(
-            "020.json",
-            File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Tutorials/two-large-groups.json")),
-            "levels"
-        );
+        using var content = WithLevel20("two-large-groups.json");
         using var player = In(20, content.Device);
         player.Click(player.Level.AllContainers[0].Slots[0]);
 
         FollowTheHand(player);
 
         player.Win();
+    }
+
+    [Fact]
+    public void The_hand_opens_a_sliding_door_with_correct_blocks_once_nothing_else_can_ride()
+    {
+        using var content = WithLevel20("shut-door.json");
+        using var player = In(20, content.Device);
+        var (host, door, tray) = (player.Host, player.Level.AllContainers[0], player.Level.AllContainers[1]);
+        player.Click(tray.Slots[0]);
+        host.Step(25 * 60);
+        Assert.Empty(host.FindAll<HandAdvisor>());
+        player.Click(tray.Slots[3]);
+
+        FollowTheHand(player);
+
+        host.Until(() => !door.IsBlocked);
+        host.Step(30);
+        player.Click(door.Slots[0]);
+        host.Until(() => player.Level.Locked == LockedValue.Win, 1500);
     }
 
     [Fact]
@@ -376,6 +391,9 @@ public class TutorialTests
         host.Click(host.Find<HandAdvisor>().Pivot);
         host.Until(() => host.FindAll<HandAdvisor>().Count == 0);
     }
+
+    static ChangedContent WithLevel20(string file) =>
+        new("020.json", File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Tutorials", file)), "levels");
 
     static Player InLevelOf(string name) =>
         In(LevelOf(Shipped(TutorialInstaller.CoreKey).Single(tutorial => tutorial.Name == name)));
