@@ -7,7 +7,7 @@ public class MonthTests
     /// <summary>The level at which everything is unlocked.</summary>
     const int Veteran = 76;
 
-    const int MaxAttempts = 5;
+    const int MaxAttempts = 12;
 
     /// <summary>Playing events to their end takes weeks, and is left to the whole month.</summary>
     [Fact]

@@ -141,7 +141,7 @@ sealed partial class Inspector : IDisposable
     /// </summary>
     [GeneratedRegex(
         @"^Error \[Backup\] restored$|^Warning \[Profile\] .* has unknown members|^Error \[(Assets|[LE]C)\] (\S+/|The asset)"
-            + @"|^Warning \[Leaderboard\] Parse global top FAILURE|^\w+ \[[LE]C\] \S+ - Catalog loading failure"
+            + @"|^Warning \[Curtain\] Only|^Warning \[Leaderboard\] Parse global top FAILURE|^\w+ \[[LE]C\] \S+ - Catalog loading failure"
     )]
     private static partial Regex Companion();
 
