@@ -59,12 +59,12 @@ sealed class TickingFeatureProcessor(
             processor.Process(new FinishedTicksModel());
     }
 
-    /// <summary>Lowers the alerts of features that have been reset or have left the level.</summary>
+    /// <summary>Lowers the alerts of features that were reset or left the level, and all alerts once a win is certain.</summary>
     void LowerEndedAlerts()
     {
         for (var i = _alerts.Count - 1; i >= 0; i--)
         {
-            if (_alerts[i].AlertActivated && level.TickableFeatures.Contains(_alerts[i]))
+            if (!level.FastMode && _alerts[i].AlertActivated && level.TickableFeatures.Contains(_alerts[i]))
                 continue;
             views.ActivateAlertMode(false, _alerts[i].AlertKeyMode);
             _alerts.RemoveAt(i);

@@ -95,6 +95,21 @@ public sealed class BombTests
     }
 
     [Fact]
+    public void A_certain_win_ends_the_alert()
+    {
+        _level.Container("0o:0! 0o:1");
+        _level.Container("1:0o 1:2", 5);
+        using var session = Start();
+        session.Take<ContainerSlotModel>(1);
+        session.Host.Until(() => _alert.IsAlert);
+
+        session.Level.ActivateFastMode();
+        session.Host.Step();
+
+        Assert.False(_alert.IsAlert);
+    }
+
+    [Fact]
     public void A_bomb_in_a_generator_waits_until_its_container_is_out()
     {
         _level.Generator(new(1.8f, -5), [Direction.Right], "0:1 1:0", "0o:1! 1o:0o");
