@@ -177,7 +177,7 @@ sealed class LavaQuestFindEnemyWindow : LavaQuestChestWindow
         }
     }
 
-    void UpdateCounter(int count) => _counter.SetLiteral("{0}/{1}", count, _maxPlayers);
+    void UpdateCounter(int count) => _counter.SetLiteral("{0} / {1}", count, _maxPlayers);
 }
 
 sealed class LavaQuestInfoWindow() : FeatureInfoWindow<LavaQuestModel>(EventLook.Lava, "lavaquest.start.header")
