@@ -303,6 +303,22 @@ public sealed class ContainerRulesTests : IDisposable
         Assert.IsNotType<BlockMysteryModel>(slot.Block);
     }
 
+    [Theory]
+    [InlineData("half locker")]
+    [InlineData("ropes")]
+    public void A_container_completed_by_a_reveal_leaves(string mechanic)
+    {
+        var last = _levels.Add(4, 4, 2);
+        Level.Blocker(last, 4);
+        Level.Mystery(last, 0, 1, 3);
+        if (mechanic == "ropes")
+            Level.Rope(last, _levels.Add(5, 5, 3));
+        else
+            Level.HalfLocker(last, 1, 5);
+
+        PlayUntilGone(last);
+    }
+
     [Fact]
     public void A_loose_rope_end_is_named()
     {

@@ -26,6 +26,9 @@ public sealed class HalfLockerContainerModel(HalfLockerContainerData data)
     /// <summary>The number of open slots that held their block at the last count.</summary>
     public int InstalledCount { get; private set; }
 
+    /// <summary>Whether the open slots have changed since the last count.</summary>
+    public bool IsOutdated => InstalledCount != CountInstalled();
+
     public int TotalUnblocked => _unblocked.Count;
     public override bool IsActive => InstalledCount < TotalUnblocked;
 
@@ -47,13 +50,9 @@ public sealed class HalfLockerContainerModel(HalfLockerContainerData data)
         Recount();
     }
 
-    /// <summary>Updates <see cref="InstalledCount"/>. Returns whether it changed.</summary>
-    public bool Recount()
-    {
-        var before = InstalledCount;
-        InstalledCount = _unblocked.Count(static slot => slot.HasInstalledBlock);
-        return InstalledCount != before;
-    }
+    public void Recount() => InstalledCount = CountInstalled();
+
+    int CountInstalled() => _unblocked.Count(static slot => slot.HasInstalledBlock);
 
     bool IsTaped(Vector2Int cell) =>
         cell.X >= LeftCorner.X && cell.X <= RightCorner.X && cell.Y >= LeftCorner.Y && cell.Y <= RightCorner.Y;
