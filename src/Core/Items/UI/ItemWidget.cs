@@ -79,10 +79,8 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     public void SetInteractionAllowed(bool allowed)
     {
         _interactionAllowed = allowed;
-        if (Content == null)
-            return;
-        UpdateMoreButton();
-        OnUpdateState(instant: false);
+        if (Content != null)
+            OnUpdateState(instant: false);
     }
 
     /// <summary>Returns whether a pack changes what the counter shows.</summary>
@@ -135,13 +133,15 @@ public class ItemWidget(ItemReference item) : AnimatedWidget
     {
         base.OnUpdateState(instant);
         IsInteractable &= _interactionAllowed;
+        UpdateMoreButton();
         // A full-screen window would hide where the projectiles land.
         if (IsInFront)
             Sorting = UISortingLayer.UIForeground;
     }
 
+    /// <summary>Shows the plus button only while it can be clicked.</summary>
     protected void UpdateMoreButton() =>
-        Frame.More.Object.IsActiveSelf = _interactionAllowed && MoreClicked != null && OffersMore;
+        Frame.More.Object.IsActiveSelf = IsInteractable && MoreClicked != null && OffersMore;
 
     // A pooled counter misses the transactions between two uses, and is injected again for each.
     [Inject]
