@@ -78,7 +78,7 @@ public sealed class SprintsTests : IDisposable
         Assert.Equal((coins, counted), (_game.PaidBy(SprintsModel.RewardSource), counter.Count));
         Assert.Null(_game.Model);
 
-        static bool IsFarewell(Engine.Graphics.Label label) => label.Words == "The race is over. Your place: 4";
+        static bool IsFarewell(Engine.Graphics.Label label) => label.Words == "Belt Sprint is over. Your place: 4";
     }
 
     [Fact]
