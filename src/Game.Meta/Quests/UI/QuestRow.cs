@@ -57,7 +57,7 @@ public sealed class QuestRow : Slice
     public void SetProgress(float progress, int target)
     {
         _bar.Value = target > 0 ? progress / target : 1;
-        _count.SetLiteral("{0}/{1}", (int)MathF.Round(progress), target);
+        _count.SetLiteral("{0:N0}/{1:N0}", (int)MathF.Round(progress), target);
     }
 
     public void SetCompleted(bool isCompleted)
