@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Game.Competitions.Leaderboards;
 using Game.Events.DailyLevels;
 using Game.Events.Tests.LevelModes;
@@ -124,6 +125,10 @@ public sealed class DailyLevelsTests
         game.Windows.Clear();
         game.Jump(TimeSpan.FromDays(1));
         Assert.Empty(game.Windows);
+        game.Host.Until(() => game.Host.FindAll<Label>().Exists(label => label.Key == "event.finished"));
+        Assert.DoesNotContain(game.Host.FindAll<Label>(), label =>
+            label.Key.ToString().StartsWith("events.banner.dailylevels.settime")
+        );
 
         mode.Click();
         game.Host.Until(() => game.Windows.OfType<DailyLevelsResultScreenModel>().Any());

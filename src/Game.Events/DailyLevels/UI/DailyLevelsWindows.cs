@@ -168,6 +168,7 @@ sealed class DailyLevelsWidget : DayModeWidget<DailyLevelsModel>
     protected override void Refresh()
     {
         base.Refresh();
+        _timerTitle.Object.IsActiveSelf = Caption == null;
         _timerTitle.Set(Feature.CanPlay ? "events.banner.dailylevels.settime2" : "events.banner.dailylevels.settime1");
         foreach (var (gift, task) in _gifts.Zip(Feature.GetTasksRewards()))
             gift.Initialize(task.Reward, task.Completed);

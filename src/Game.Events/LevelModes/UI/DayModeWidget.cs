@@ -6,6 +6,7 @@ namespace Game.Events.LevelModes;
 abstract class DayModeWidget<TModel> : FeatureWidget<TModel>
     where TModel : DayModeModel
 {
-    protected override LocalizationText? Caption => null;
+    /// <summary>Yesterday's result may still wait for the player.</summary>
+    protected override LocalizationText? Caption => Countdown == 0 ? new("event.finished") : null;
     protected override long Countdown => Feature.CanPlay ? Feature.Countdown : Feature.NextDayCountdown;
 }
