@@ -72,6 +72,29 @@ public sealed class ActionQueueTests : IDisposable
     }
 
     [Fact]
+    public void Results_that_another_group_holds_back_on_arrival_keep_their_limit()
+    {
+        Queue.Enqueue("Click", new Demo("tab", _done) { Work = OpenTab });
+        List<Demo> results = [.. "abc".Select(name => Put("Result", $"{name}"))];
+        Executor.Execute();
+        _host.Step(30);
+        Assert.Equal(["tab"], _done);
+
+        Put("Result", "answer");
+        Queue.MoveActions(ActionGroup.Override, ActionGroup.Default);
+        Queue.ChangeActiveQueueGroup(ActionGroup.Default, execute: true);
+        _host.Step(30);
+        Assert.Equal(["tab", "a", "b", "answer"], _done);
+        Assert.False(results[2].Completion.IsDone);
+
+        Task OpenTab(Loop loop)
+        {
+            Queue.ChangeActiveQueueGroup(ActionGroup.Override);
+            return loop.NextFrame();
+        }
+    }
+
+    [Fact]
     public void An_action_that_opens_a_window_counts_on_arrival_whatever_its_priority()
     {
         Queue.Enqueue("Click", new Demo("window", _done) { Work = OpenWindow });
