@@ -69,7 +69,13 @@ public abstract class RewardChestView(ChestKind kind) : RewardIconView
         foreach (var trigger in (string[])[SHOW, OPEN, HIDE])
             Animator.With(new AnimatorTransition(null, trigger, trigger));
         Animator.Fired += OnAnimationEvent;
-        return new Element { _chest, _coins };
+        // The open chest is baked with the closed one, so that the game does not halt when it bursts open.
+        return new Element
+        {
+            new Picture(_open, Width) { Alpha = 0, Place = _chest.Place },
+            _chest,
+            _coins,
+        };
     }
 
     protected override Task OnInitialize(CancellationToken ct)

@@ -54,7 +54,10 @@ sealed class BingoMainWindow : ReplayWindow<BingoMainWindowModel>
         TooltipPosition = TooltipPosition.Above,
         Place = Place.At(1, 0.5f) with { Pivot = new(0.5f), Position = new(-60, 4) },
     };
-    readonly IdleFigure _cat = new() { Place = EventFrame.At(860, 380, 230, 270) };
+    readonly IdleFigure _cat = new(BingoArt.Cat(Stance.Wave), BingoArt.Cat(Stance.Cheer))
+    {
+        Place = EventFrame.At(860, 380, 230, 270),
+    };
 
     [Inject]
     readonly IAudioManager _audio = null!;

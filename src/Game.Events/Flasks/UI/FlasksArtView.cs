@@ -19,7 +19,10 @@ sealed class FlasksArtView : Element
     {
         Place = Place.Center(2 * FlasksArt.Belly, 2 * FlasksArt.Belly, 0, -FlasksArt.BellyDrop),
     };
-    readonly IdleFigure _owl = new(FlasksArt.Owl(Stance.Wave)) { Place = EventFrame.At(200, 590, 280, 336) };
+    readonly IdleFigure _owl = new(FlasksArt.Owl(Stance.Wave), FlasksArt.Owl(Stance.Cheer))
+    {
+        Place = EventFrame.At(200, 590, 280, 336),
+    };
     readonly List<Picture> _layers = [];
 
     public FlasksArtView()

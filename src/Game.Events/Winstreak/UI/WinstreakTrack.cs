@@ -73,7 +73,7 @@ sealed class WinstreakTrack : Element, IDrawn
     readonly List<(Vector2 Center, float Scale)> _clouds = [];
     readonly List<WinstreakCheckpointView> _checkpoints = [];
     readonly Element _views = new();
-    readonly IdleFigure _token = new(Standing);
+    readonly IdleFigure _token = new(Standing, Jumping, Falling);
     readonly WinstreakBestMark _best = new();
     float _slide,
         _tokenOffset,

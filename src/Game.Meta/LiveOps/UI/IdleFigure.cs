@@ -11,10 +11,15 @@ public sealed class IdleFigure : Element
     readonly Picture _picture;
     float _time;
 
-    public IdleFigure(Sprite? sprite = null)
+    /// <param name="later">
+    /// Other poses that it will strike. They are baked with the first one, so that the game does not halt for them.
+    /// </param>
+    public IdleFigure(Sprite? sprite = null, params Sprite[] later)
     {
         IgnoresPointer = true;
         Add(_picture = new(sprite) { Place = Place.Fill() with { Pivot = new(0.5f, 0) } });
+        foreach (var pose in later)
+            Add(new Picture(pose) { Alpha = 0, Place = Place.Fill() });
     }
 
     public Sprite? Sprite

@@ -42,7 +42,7 @@ abstract class QuestWindow<TModel>(EventLook look) : ReplayWindow<TModel>
     [Inject]
     TooltipController Tooltips { get; set; } = null!;
 
-    protected IdleFigure Bear { get; } = new(Waving);
+    protected IdleFigure Bear { get; } = new(Waving, Cheering);
     protected Picture Target { get; } = new(QuestArt.LargeTarget);
 
     /// <summary>The bars, in the order in which they fill.</summary>
