@@ -3,6 +3,8 @@ namespace Editor.Viewport;
 /// <summary>A container with an outline if it is a mystery, and its place in a generator's queue.</summary>
 sealed class ContainerEditorView : ContainerView
 {
+    static readonly Sprite Border = TrayArt.Halo;
+
     GeneratorData? _generator;
 
     /// <summary>The place in the queue of the edited generator, from 1, or <c>null</c>.</summary>
@@ -18,18 +20,18 @@ sealed class ContainerEditorView : ContainerView
     protected override void Added()
     {
         base.Added();
-        DrawnPart.AddTo(Object, Depth.Highlight, DrawMarks);
+        DrawnPart.AddTo(Object, Depth.Lock, DrawMystery);
+        DrawnPart.AddTo(Object, Depth.Highlight, DrawLabel);
     }
 
-    void DrawMarks(Painter painter)
+    void DrawMystery(Painter painter)
     {
         if (Model.Data.Mystery)
-            painter.Stroke(
-                [.. Model.CreateRect(local: true).Points.Select(PainterPlacing.ToRecipeUnits)],
-                9,
-                EditorMarks.Mystery,
-                isLoop: true
-            );
+            painter.DrawBox(Border, Vector2.Zero, FrameSize, EditorMarks.Mystery, -90 * QuarterTurns);
+    }
+
+    void DrawLabel(Painter painter)
+    {
         if (Label is { } label && Model.Slots is [var first, ..])
             painter.DrawTag(first.Position.ToRecipeUnits(), label);
     }
@@ -99,7 +101,7 @@ abstract class CornerMarkView<TModel>(Vector2 corner, Sprite icon)
     {
         painter.Move(corner * Size / 2);
         TurnUpright(painter);
-        painter.DrawTag(Vector2.Zero, Number, icon);
+        painter.DrawTag(Vector2.Zero, Number, icon, Number == 0 ? ToolArt.Warning : null);
     }
 }
 

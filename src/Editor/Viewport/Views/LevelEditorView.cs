@@ -246,19 +246,28 @@ sealed class LevelEditorView(
         const float Margin = 0.16f;
         if (views.FindView<GraphObjectView>(record.ID) is not { IsActive: true } view)
             return;
-        var side = (record is ConveyorSegmentData ? LevelModel.SEGMENT_SIZE : ContainerModel.SLOT_SIZE) - Margin;
-        var rect = editor.FindModel<IRect2D>(record.ID)?.CreateRect2D(local: true) ?? new(default, side, side);
+        var side = record is ConveyorSegmentData ? LevelModel.SEGMENT_SIZE : ContainerModel.SLOT_SIZE;
+        var rect = editor.FindModel<IRect2D>(record.ID)?.CreateRect2D(local: true);
+        var size = rect is { } area ? new Vector2(area.Width, area.Height) + new Vector2(Margin) : new(side);
+        var offset = record is FigureGeneratorData ? FigureGeneratorModel.CenterOffset : Vector2.Zero;
 
         // A figure generator's view takes whole quarter turns into its drawing instead of its angle.
         var degrees = editor.Records.OwnerOf(record)?.GetRotation()
             ?? view.Object.Angle
                 + (record is FigureGeneratorData figures ? 90 * MathF.Round(figures.Rotation / 90) : 0);
-        var offset = record is FigureGeneratorData ? FigureGeneratorModel.CenterOffset : Vector2.Zero;
+        if (view is ContainerView container)
+        {
+            // Around the side wall too, which lies below the frame however the container is turned.
+            const float Border = 12;
+            size = (container.FrameSize + new Vector2(Border, Border + TrayArt.Height)) * LevelScene.UnitSize;
+            offset = new(0, -TrayArt.Height / 2 * LevelScene.UnitSize);
+            degrees -= 90 * container.QuarterTurns;
+        }
         var outline = new Rect2D(
             Project(view.Object.WorldPosition()),
             offset,
-            rect.Width + Margin,
-            rect.Height + Margin,
+            size.X,
+            size.Y,
             float.DegreesToRadians(degrees)
         );
         painter.Stroke(outline.Points, width, color, isLoop: true);

@@ -53,7 +53,17 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
     /// The container's rotation in whole quarter turns. Frames, wells and blocks turn back by as much, so that they
     /// stay lit from above.
     /// </summary>
-    internal int QuarterTurns => (int)MathF.Round(Model.Rotation / 90);
+    public int QuarterTurns => (int)MathF.Round(Model.Rotation / 90);
+
+    /// <summary>The size of the frame in recipe units, without its side wall and turned back like it.</summary>
+    public Vector2 FrameSize
+    {
+        get
+        {
+            var (x, y) = QuarterTurns % 2 == 0 ? (Model.Size.X, Model.Size.Y) : (Model.Size.Y, Model.Size.X);
+            return new Vector2(x, y) * 100 + new Vector2(2 * TrayArt.Rim);
+        }
+    }
 
     public bool CurrentState { get; private set; }
 
@@ -81,9 +91,8 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
         _shadow.Object.IsActiveSelf = Model.Kind.HasFrame;
         _crate.Object.IsActiveSelf = Model.IsStorage;
         Outline.IsActiveSelf = Model.Kind.HasFrame && !Model.IsStorage;
-        var upright = QuarterTurns % 2 == 0 ? size : new(size.Y, size.X);
         _shadow.Object.Angle = Outline.Angle = _tags.Object.Angle = -90 * QuarterTurns;
-        _shadow.Stretched = _outline.Stretched = upright + new Vector2(2 * TrayArt.Rim);
+        _shadow.Stretched = _outline.Stretched = FrameSize;
         _highlight.Size = size + new Vector2(2 * TrayArt.Rim);
         SetFade(Model.IsOverlapped ? 1 : 0);
     }
