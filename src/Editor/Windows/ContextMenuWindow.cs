@@ -71,7 +71,12 @@ class ContextMenuWindow
     }
 
     /// <summary>Shows the menu below an element.</summary>
-    public void Show(Element element) => Show(element.ViewBox.Min);
+    public void Show(Element element)
+    {
+        // Its full size, because the press that opens the menu still shrinks a button.
+        var (min, max) = element.ViewBox;
+        Show((min + max - element.Size) / 2);
+    }
 
     public void Show(ContextMenuSettings settings)
     {

@@ -215,7 +215,8 @@ abstract class ModalWindow<TModel>(ToolRoot root, float width = 380) : ModalWind
 /// <summary>A floating panel that is dragged by its header. The editor stays usable while it is open.</summary>
 class WidgetWindow : ToolWindow
 {
-    static readonly Vector2 FirstOffset = new(16, 104);
+    /// <summary>Below all bars, including that of a picture.</summary>
+    static readonly Vector2 FirstOffset = new(16, 136);
 
     Vector2? _position;
 
