@@ -75,10 +75,10 @@ public static class Persistence
             () =>
             {
                 var full = Folder.Resolve(path);
-                if (!isDirectory)
-                    File.Delete(full);
-                else if (Directory.Exists(full))
+                if (isDirectory && Directory.Exists(full))
                     Directory.Delete(full, recursive: true);
+                else if (!isDirectory && Path.Exists(full))
+                    File.Delete(full);
                 return true;
             },
             false

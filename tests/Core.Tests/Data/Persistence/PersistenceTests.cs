@@ -32,7 +32,11 @@ public sealed class PersistenceTests : IDisposable
     {
         Assert.Null(Persistence.Load("no.json"));
         Assert.False(Persistence.Copy("no.json", "b.json"));
-        Assert.True(Persistence.Delete("no.json") && Persistence.Delete("no", isDirectory: true));
+        Assert.True(
+            Persistence.Delete("no.json")
+                && Persistence.Delete("no/no.json")
+                && Persistence.Delete("no", isDirectory: true)
+        );
     }
 
     [Fact]
