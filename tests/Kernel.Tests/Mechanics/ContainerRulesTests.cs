@@ -63,6 +63,25 @@ public sealed class ContainerRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_number_on_ice_comes_into_sight_when_one_of_two_covers_leaves()
+    {
+        Level.Blocker(C, 3);
+        foreach (var (cover, x) in ((ContainerData, float)[])[(A, -0.7f), (D, 0.7f)])
+        {
+            Level.Stack(cover, C);
+            cover.Position = C.Position + new Vector3(x, 0, -1);
+        }
+
+        PlayUntilGone(A);
+        Session.Host.Step(60);
+
+        var view = Session.Get<ViewManager>().FindView<ContainerBlockerView>(Single<ContainerBlockerModel>())!;
+        var place = C.Position.AsVector2() + view.NumberPlace;
+        Assert.True(Model(C).CreateRect2D(false).Contains(place));
+        Assert.False(Model(D).CreateRect2D(false).Contains(place));
+    }
+
+    [Fact]
     public void A_tied_container_waits_for_the_whole_bundle()
     {
         Level.Rope(A, C, D);
