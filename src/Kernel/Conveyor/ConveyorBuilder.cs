@@ -78,7 +78,11 @@ sealed class ConveyorBuilder(LevelModel level)
     ConveyorSegmentModel Segment(int id) =>
         level.TryGetObject<ConveyorSegmentModel>(id, out var segment)
             ? segment
-            : throw new InvalidDataException($"[LevelModel] The conveyor leads to {id}, which is not a segment");
+            : throw new InvalidDataException(
+                id == 0
+                    ? "[LevelModel] The conveyor has an open end"
+                    : $"[LevelModel] The conveyor leads to {id}, which is not a segment"
+            );
 
     /// <summary>Returns the other end of a portal. Pairs get their colors in the order they are found.</summary>
     ConveyorSegmentModel? FindPartner(ConveyorSegmentModel segment, ref int portalPairs)

@@ -88,6 +88,10 @@ public sealed class DocumentTests : IDisposable
                 level => level.ConveyorSegments[0].Links[1] = new() { Type = SegmentLinkType.Portal }
             },
             {
+                "[LevelModel] The conveyor has an open end",
+                level => level.ConveyorSegments[0].Links[1] = level.ConveyorSegments[0].Links[1] with { LinkedId = 0 }
+            },
+            {
                 "[LevelModel] The level has nothing to fill",
                 level =>
                 {
