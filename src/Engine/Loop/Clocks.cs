@@ -10,6 +10,9 @@ public interface IClock
 
     /// <summary>The date for saved times and timers.</summary>
     DateTime UtcNow { get; }
+
+    /// <summary>The time zone of the player.</summary>
+    TimeZoneInfo Zone { get; }
 }
 
 public sealed class RealClock : IClock
@@ -18,6 +21,7 @@ public sealed class RealClock : IClock
 
 #pragma warning disable RS0030 // The only place that reads the system clock.
     public DateTime UtcNow => DateTime.UtcNow;
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
 #pragma warning restore RS0030
 
     public double NextDelta()

@@ -103,5 +103,6 @@ public sealed class LogFile : IDisposable
         _file = null;
     }
 
-    string Now(string format) => _clock.UtcNow.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
+    string Now(string format) =>
+        TimeZoneInfo.ConvertTimeFromUtc(_clock.UtcNow, _clock.Zone).ToString(format, CultureInfo.InvariantCulture);
 }

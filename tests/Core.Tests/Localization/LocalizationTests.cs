@@ -185,7 +185,6 @@ public sealed class LocalizationTests : IDisposable
             },
             _device
         );
-        Running<GameClock>.Service.Zone = TimeZoneInfo.Utc;
         var texts = _host.Get<LocalizationManager>();
         _host.Until(texts.Setup());
         _host.Until(texts.Register(_texts));

@@ -77,7 +77,6 @@ public sealed class NotificationTests
         using var game = new Installation(project => project.Bind<WindowNotificationCenter>());
         game.Device.Clock.UtcNow = new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc);
         var host = game.Start().Host;
-        Running<GameClock>.Service.Zone = TimeZoneInfo.Utc;
         var center = host.Get<WindowNotificationCenter>();
         host.Get<ThrowingProducer>().IsBroken = true;
         host.Get<ScriptedProducer>().Offers.Add(Offer("lives", TimeMachine.NowUnixSeconds() + 30, long.MaxValue));
