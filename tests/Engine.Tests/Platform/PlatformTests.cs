@@ -1,3 +1,4 @@
+using Engine.Testing;
 using Xunit;
 
 namespace Engine.Tests;
@@ -42,19 +43,15 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public async Task Settings_that_another_program_holds_are_waited_for()
+    public void Settings_that_another_program_holds_are_waited_for()
     {
         var file = Path.Combine(_folder, "Settings.json");
         using (var settings = new DeviceSettings(file))
             settings.Set("volume", 1);
 
-        Task<DeviceSettings> reading;
-        using (new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None))
-        {
-            reading = Task.Run(() => new DeviceSettings(file), TestContext.Current.CancellationToken);
-            SpinWait.SpinUntil(() => reading.IsCompleted, 300);
-        }
-        Assert.Equal(1, (await reading).GetInt("volume"));
+        using var held = new HeldFile(file);
+        Assert.Equal(1, new DeviceSettings(file).GetInt("volume"));
+        Assert.True(held.WasRefused);
     }
 
     [Fact]

@@ -43,20 +43,9 @@ public sealed class PersistenceTests : IDisposable
     public void A_file_that_another_program_holds_for_a_moment_is_read()
     {
         Persistence.Save("orders.json", "paid");
-        Task<string?> reading;
-        using (
-            new FileStream(
-                Path.Combine(Persistence.PATH, "orders.json"),
-                FileMode.Open,
-                FileAccess.Read,
-                FileShare.None
-            )
-        )
-        {
-            reading = Task.Run(() => Persistence.Load("orders.json"), TestContext.Current.CancellationToken);
-            SpinWait.SpinUntil(() => reading.IsCompleted, 300);
-        }
-        Assert.Equal("paid", reading.Result);
+        using var held = new HeldFile(Path.Combine(Persistence.PATH, "orders.json"));
+        Assert.Equal("paid", Persistence.Load("orders.json"));
+        Assert.True(held.WasRefused);
     }
 
     [Theory]
