@@ -110,17 +110,18 @@ public sealed class DamageTests : IDisposable
             return reply;
         };
         _game.Start();
-        _game.Host.Until(() =>
-        {
-            SpinWait.SpinUntil(() => false, 5);
-            return _game.CountLines("start downloading") == 1;
-        });
+        // While the server is paused, frames pass without waiting for the catalog that it has sent.
+        var transport = _game.Host.Get<Transport>();
+        SpinWait.SpinUntil(() => HasBegun() || !transport.IsTransferring, 60_000);
+        _game.Host.Until(HasBegun);
         Assert.Null(_game.Model);
 
         _game.EditContent = null;
         File.Delete(_game.PathOf(KestraneManager.FILENAME));
         Assert.NotNull(_game.Start().Model);
         Assert.Single(_game.Server.Calls, call => call.Path.EndsWith("catalog.json"));
+
+        bool HasBegun() => _game.CountLines("start downloading") == 1;
     }
 
     [Fact]

@@ -6,6 +6,10 @@ namespace Core.Tests.Data;
 sealed class ManualTime : TimeProvider
 {
     readonly ConcurrentBag<Alarm> _alarms = [];
+    int _setAlarms;
+
+    /// <summary>How often an alarm was set, whether for the first time or again.</summary>
+    public int SetAlarms => Volatile.Read(ref _setAlarms);
 
     public void Advance(TimeSpan time)
     {
@@ -15,13 +19,13 @@ sealed class ManualTime : TimeProvider
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
-        var alarm = new Alarm(() => callback(state));
+        var alarm = new Alarm(this, () => callback(state));
         alarm.Change(dueTime, period);
         _alarms.Add(alarm);
         return alarm;
     }
 
-    sealed class Alarm(Action ring) : ITimer
+    sealed class Alarm(ManualTime time, Action ring) : ITimer
     {
         readonly Lock _lock = new();
         TimeSpan _left;
@@ -30,6 +34,8 @@ sealed class ManualTime : TimeProvider
         {
             lock (_lock)
                 _left = dueTime == Timeout.InfiniteTimeSpan ? TimeSpan.MaxValue : dueTime;
+            if (dueTime != Timeout.InfiniteTimeSpan)
+                Interlocked.Increment(ref time._setAlarms);
             return true;
         }
 

@@ -118,9 +118,9 @@ public sealed class RequestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(TransferLimits.PieceLength, 60_000, RequestResult.Success)]
-    [InlineData(1, 100, RequestResult.ConnectionError)]
-    public void A_slow_reply_may_take_long_unless_it_drips(int piece, int patience, RequestResult result)
+    [InlineData(TransferLimits.PieceLength, RequestResult.Success, 1)]
+    [InlineData(1, RequestResult.ConnectionError, 0)]
+    public void A_slow_reply_may_take_long_unless_it_drips(int piece, RequestResult result, float share)
     {
         var (time, progress) = (new ManualTime(), 0f);
         _server.IsPaused = true;
@@ -129,29 +129,26 @@ public sealed class RequestTests : IDisposable
         listener.Start();
         var execution = new Request($"http://{listener.LocalEndpoint}/")
             .Reattempts(1)
-            .OnProgress(share => progress = share)
+            .OnProgress(value => progress = value)
             .Execute();
         using var client = listener.AcceptTcpClient();
         var reply = client.GetStream();
         reply.Write(
             Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {2 * TransferLimits.PieceLength}\r\n\r\n")
         );
+        WaitForLimit(2); // The first one was for the request.
 
-        foreach (var share in (float[])[0.5f, 1])
+        foreach (var count in (int[])[1, 2])
         {
             reply.Write(new byte[piece]);
-            SpinWait.SpinUntil(() => HasArrived(share), patience);
+            WaitForLimit(2 + count * piece / TransferLimits.PieceLength);
             time.Advance(TimeSpan.FromSeconds(20));
         }
-        SpinWait.SpinUntil(() => !_host.Get<Transport>().IsTransferring, 60_000);
+        Assert.True(SpinWait.SpinUntil(() => !_host.Get<Transport>().IsTransferring, 60_000));
 
-        Assert.Equal(result, Wait(execution).Result);
+        Assert.Equal((result, share), (Wait(execution).Result, progress));
 
-        bool HasArrived(float share)
-        {
-            _host.Step();
-            return progress >= share;
-        }
+        void WaitForLimit(int count) => Assert.True(SpinWait.SpinUntil(() => time.SetAlarms >= count, 60_000));
     }
 
     [Theory]
