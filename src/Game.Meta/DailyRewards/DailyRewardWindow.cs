@@ -79,7 +79,7 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
         _scroll = new(_steps) { Place = Place.Fill(46, 336, 46, 0) };
         _free.Face.Add([
             _freePacks,
-            new Label("dailyreward.free", TextKind.Heading) { MaxLines = 2, Place = Place.Fill(306, 20, 390, 30) },
+            new Label("dailyreward.free", TextKind.Heading) { MaxLines = 2, Place = Place.Fill(354, 20, 366, 30) },
             _freeButton,
         ]);
         _free.Add(_freeTimer);
