@@ -59,8 +59,12 @@ public sealed class GoldProgressTests : OfferTest
         Open();
         Unlock();
         Assert.Contains(Collect, Player.Read<GoldProgressOfferWindow>());
-        foreach (var stage in new[] { 0, 1, 2 })
-            ClickStage(stage);
+        ClickStage(0);
+        ClickStage(1);
+        // The keyboard passes over the claimed stages and those that are not reached.
+        Host.Press(Key.Tab);
+        Host.Press(Key.Enter);
+        Host.Step(30);
         var words = Player.Read<GoldProgressOfferWindow>();
         Assert.DoesNotContain(Collect, words);
         Assert.Contains("3,100 coins", words);

@@ -307,6 +307,7 @@ sealed class GoldProgressOfferStageView : ListViewComponent<StageViewModel>
             : State == StageState.Claimed || isClosed ? Toy.Silver
             : Bank.ShopArt.Shelf
         );
+        _slab.CanClaim = canClaim;
         _rewards.Object.IsActiveSelf = State != StageState.Claimed;
         _tick.Object.IsActiveSelf = State == StageState.Claimed;
         ShowReach(isClosed);
@@ -332,6 +333,10 @@ sealed class GoldProgressOfferStageView : ListViewComponent<StageViewModel>
     sealed class Slab : Pressable, IDrawn
     {
         public Sprite Sprite { get; set; } = null!;
+        public bool CanClaim { get; set; }
+
+        /// <summary>The keyboard passes over the stages that a click would only explain.</summary>
+        public override bool CanFocus => CanClaim;
 
         public void Draw(Painter painter) => painter.DrawNineSlice(Sprite, Size);
     }
