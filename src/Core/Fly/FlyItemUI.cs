@@ -21,15 +21,7 @@ sealed class FlyItemUI(SceneObject view, LerpAnimatorAlphaComponent? lerpAnimato
     public void OnFlyStart() => lerpAnimatorAlpha?.SetAlpha(0);
 
     // An element's sorting is absolute, so the order counts from the layer that holds the object.
-    public void SetOrder(int order) => lerpAnimatorAlpha?.SetOrder(InheritedSorting() + 1 + order);
+    public void SetOrder(int order) => lerpAnimatorAlpha?.SetOrder(UISortingLayer.Of(Object.Parent) + 1 + order);
 
     public Vector2 GetVisualCenter() => (Object.WorldPosition() - view.WorldPosition()).AsVector2();
-
-    int InheritedSorting()
-    {
-        for (var above = Object.Parent; above != null; above = above.Parent)
-            if (above.Get<Element>() is { Sorting: { } sorting })
-                return sorting;
-        return UISortingLayer.Default;
-    }
 }

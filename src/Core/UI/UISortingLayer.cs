@@ -14,4 +14,13 @@ public static class UISortingLayer
         UI = 80,
         UIForeground = 90,
         UIOverlay = 100;
+
+    /// <summary>Returns the sorting that applies to an object: its own, or that of the nearest parent with one.</summary>
+    public static int Of(SceneObject? target)
+    {
+        for (var at = target; at != null; at = at.Parent)
+            if (at.Get<Element>() is { Sorting: { } sorting })
+                return sorting;
+        return Default;
+    }
 }

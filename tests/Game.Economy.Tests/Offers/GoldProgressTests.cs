@@ -1,3 +1,4 @@
+using System.Numerics;
 using Game.Core.UI;
 using Game.Economy.Adverts;
 using Game.Economy.Bank;
@@ -144,6 +145,10 @@ public sealed class GoldProgressTests : OfferTest
         Unlock();
         Host.Step(20);
         Assert.False(counter.IsActive);
+        // The tabs, which lie above the shop, make way.
+        Assert.DoesNotContain(Host.FindAll<SwitchButton>(), tab =>
+            Host.Canvas.PickAt(tab.ViewBox.Max - new Vector2(9)) == tab
+        );
         ClickStage(0);
         Host.Step(120);
         Assert.Equal(Player.Coins, Host.Find<CoreCounters>().Coins.Shown);

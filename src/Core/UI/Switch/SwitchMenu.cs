@@ -8,8 +8,13 @@ public sealed class SwitchMenu(AbstractSwitchButton home, params IReadOnlyList<A
     : UIBase,
         IUIModuleInitializable
 {
+    const float FadeSeconds = 0.15f;
+
     [Inject]
     readonly EventDispatcher _dispatcher = null!;
+
+    [Inject]
+    readonly UIVeilManager _veils = null!;
 
     readonly SwitchBar _bar = new(buttons);
     int _switchCount;
@@ -102,6 +107,15 @@ public sealed class SwitchMenu(AbstractSwitchButton home, params IReadOnlyList<A
     {
         if (Content != null)
             Activate(home, instantHighlight: true);
+    }
+
+    /// <summary>
+    /// Makes way for windows that open over the active tab. A tab that is a window itself has the menu above all of them.
+    /// </summary>
+    protected override void Update(float dt)
+    {
+        _bar.IgnoresPointer = _veils.IsAnyBelow(Sorting ?? UISortingLayer.Default);
+        _bar.Alpha = Math.Clamp(_bar.Alpha + (_bar.IgnoresPointer ? -dt : dt) / FadeSeconds, 0, 1);
     }
 
     [Inject]

@@ -30,5 +30,8 @@ public sealed class UIVeilManager : IGameStateContainer
         return veil.Hide(instant || below != null);
     }
 
+    /// <summary>Returns whether a window is open whose veil cannot darken an element with this sorting.</summary>
+    public bool IsAnyBelow(int sorting) => _veils.Exists(veil => UISortingLayer.Of(veil.Object) < sorting);
+
     public void Clear() => _veils.Clear();
 }
