@@ -38,6 +38,24 @@ public sealed class LevelLookTests
     }
 
     [Fact]
+    public void A_block_regains_its_shape_when_its_landing_is_cut_short()
+    {
+        var data = new TestLevel();
+        data.Container("0:1 0:0", 2);
+        using var session = new TestSession(data.Data).Begin();
+        var block = session.Level.AllContainers[0].Slots[0].Block!;
+        var effect = session.Get<ViewManager>().FindView<BlockColorView>(block)!.SpringEffect;
+
+        effect.PlayLanding();
+        session.Host.Step(5);
+        Assert.NotEqual(0, effect.Stretch);
+        effect.SetEnable(false);
+        session.Host.Step();
+
+        Assert.Equal(0, effect.Stretch);
+    }
+
+    [Fact]
     public void The_white_emblem_of_a_free_cell_stands_out_in_every_color() =>
         Assert.All(BlockColorPalette.All, color => Assert.InRange(color.SlotColor.Lightness(), 0, 0.85f));
 

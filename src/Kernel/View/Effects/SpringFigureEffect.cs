@@ -11,23 +11,24 @@ public sealed class SpringFigureEffect : Component
         LANDING = "Landing",
         COMPLETE = "Complete";
 
+    const string Rest = "Rest";
+
     static readonly Sprite Glow = new(ParticleArt.Glow);
 
     readonly StateAnimator _animator = new();
     readonly Vector3[] _trail = new Vector3[8];
-    float _stretch;
     bool _hasTrail;
 
     /// <summary>The block's rotation during a flight, in degrees.</summary>
     public float Spin { get; set; }
 
+    /// <summary>How much higher than normal the block is drawn, as a fraction of its height.</summary>
+    public float Stretch { get; private set; }
+
     /// <summary>Starts or stops the idle bounce.</summary>
     public void SetEnable(bool state)
     {
-        if (state)
-            _animator.Play(JUMP);
-        _animator.Speed = state ? 1 : 0;
-        _stretch = 0;
+        _animator.Play(state ? JUMP : Rest);
         Spin = 0;
         _hasTrail = false;
     }
@@ -46,11 +47,7 @@ public sealed class SpringFigureEffect : Component
 
     public void PlayComplete() => PlayState(COMPLETE);
 
-    public void PlayState(string state)
-    {
-        _animator.Speed = 1;
-        _animator.Play(state);
-    }
+    public void PlayState(string state) => _animator.Play(state);
 
     /// <param name="half">The distance from the center of the sprite to its base.</param>
     internal void Apply(Painter painter, float half)
@@ -59,26 +56,24 @@ public sealed class SpringFigureEffect : Component
             DrawTrail(painter);
         if (Spin != 0)
             painter.Turn(Spin);
-        if (_stretch != 0)
-            painter.At = Matrix3x2.CreateScale(1 - _stretch / 2, 1 + _stretch, new(0, half)) * painter.At;
+        if (Stretch != 0)
+            painter.At = Matrix3x2.CreateScale(1 - Stretch / 2, 1 + Stretch, new(0, half)) * painter.At;
     }
 
     protected override void Added()
     {
         Object
             .Add(_animator)
+            .With(new AnimatorState(Rest, 0, _ => Stretch = 0))
             .With(
-                new AnimatorState(JUMP, 1.4f, t =>
-                    _stretch = 0.06f * MathF.Sin(t * MathF.Tau) * MathF.Sin(t * MathF.PI)
-                )
+                new AnimatorState(JUMP, 1.4f, t => Stretch = 0.06f * MathF.Sin(t * MathF.Tau) * MathF.Sin(t * MathF.PI))
                 {
                     Loops = true,
                 }
             )
-            .With(new AnimatorState(EXTRACT, 0.2f, t => _stretch = -0.16f * MathF.Sin(t * MathF.Tau)))
-            .With(new AnimatorState(LANDING, 0.3f, t => _stretch = -0.2f * MathF.Sin(t * MathF.Tau) * (1 - t)))
-            .With(new AnimatorState(COMPLETE, 0.2f, t => _stretch = 0.14f * MathF.Sin(t * MathF.PI)));
-        SetEnable(false);
+            .With(new AnimatorState(EXTRACT, 0.2f, t => Stretch = -0.16f * MathF.Sin(t * MathF.Tau)))
+            .With(new AnimatorState(LANDING, 0.3f, t => Stretch = -0.2f * MathF.Sin(t * MathF.Tau) * (1 - t)))
+            .With(new AnimatorState(COMPLETE, 0.2f, t => Stretch = 0.14f * MathF.Sin(t * MathF.PI)));
     }
 
     protected override void LateUpdate(float dt)
