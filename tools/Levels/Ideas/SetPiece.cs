@@ -101,7 +101,7 @@ sealed class SetPiece(Recipe recipe)
         bool Try(string[] deal, int slots)
         {
             var limit = best?.Cost ?? double.MaxValue;
-            if (CostOf(deal, slots, limit) is var cost && cost >= limit)
+            if (CostsOf(deal, slots).SumUpTo(limit) is var cost && cost >= limit)
                 return false;
             best = new(deal, slots, cost);
             return true;
@@ -118,43 +118,42 @@ sealed class SetPiece(Recipe recipe)
             + 6 * Math.Max(0, Math.Max(groups - ManyGroups * Taps, FewGroups * Taps - groups));
     }
 
-    /// <param name="limit">From which cost on the exact value does not matter.</param>
-    double CostOf(string[] holds, int slots, double limit)
+    /// <summary>Returns the costs of a deal, those that are quickly known first.</summary>
+    IEnumerable<double> CostsOf(string[] holds, int slots)
     {
         const int Lost = 150,
             Unforgiving = 100,
             LateEnough = 80,
             TapsLeeway = 3;
-        var cost = CostOfLook(holds) + 3 * Math.Max(0, GoodSlots - slots);
-        if (cost >= limit)
-            return cost;
+        yield return CostOfLook(holds);
+        yield return 3 * Math.Max(0, GoodSlots - slots);
         var plan = BoardPlan.Of(Build(holds, slots));
-        cost +=
-            Math.Max(0, Rate(Bot.Hasty, GlanceGames) - recipe.Wins)
-            + Math.Max(0, Rate(Bot.Thoughtless, GlanceGames) - MaxThoughtless);
-        if (cost >= limit)
-            return cost;
-        cost += Math.Max(0, Math.Abs(Rate(Bot.Careful, GlanceGames) - CarefulWins) - CarefulLeeway);
-        if (cost >= limit)
-            return cost;
-        cost += 1.5 * (100 - Rate(Bot.Thoughtful, ThoughtfulGames));
-        if (cost >= limit)
-            return cost;
+        yield return Math.Max(0, Rate(Bot.Hasty, GlanceGames) - recipe.Wins);
+        yield return Math.Max(0, Rate(Bot.Thoughtless, GlanceGames) - MaxThoughtless);
+        yield return Math.Max(0, Math.Abs(Rate(Bot.Careful, GlanceGames) - CarefulWins) - CarefulLeeway);
+        yield return 1.5 * (100 - Rate(Bot.Thoughtful, ThoughtfulGames));
         var course = Course.Of(plan);
         if (course.Taps == 0)
-            return cost + Lost;
+        {
+            yield return Lost;
+            yield break;
+        }
         if (Doubts > 0)
-            cost += 18 * Math.Max(0, Doubts - course.Doubts) + 0.6 * Math.Max(0, LateEnough - course.Last);
+        {
+            yield return 18 * Math.Max(0, Doubts - course.Doubts);
+            yield return 0.6 * Math.Max(0, LateEnough - course.Last);
+        }
+        yield return 4 * Math.Max(0, Math.Abs(course.Taps - Taps) - TapsLeeway);
+        yield return course.EndsWithTrap ? 25 : 0;
+        yield return course.Borrows ? 50 : 0;
+        yield return RateSilence(Bot.Hasty);
+        yield return RateSilence(Bot.Careful);
         if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
-            cost += Unforgiving;
-        return cost
-            + 4 * Math.Max(0, Math.Abs(course.Taps - Taps) - TapsLeeway)
-            + (course.EndsWithTrap ? 25 : 0)
-            + (course.Borrows ? 50 : 0)
-            + Rating.RateSilence(plan, slots, Bot.Hasty, GlanceGames, seed: 1)
-            + Rating.RateSilence(plan, slots, Bot.Careful, GlanceGames, seed: 1);
+            yield return Unforgiving;
 
         int Rate(Bot player, int games) => Rating.Rate(plan, slots, player, games, seed: 1);
+
+        int RateSilence(Bot player) => Rating.RateSilence(plan, slots, player, GlanceGames, seed: 1);
     }
 
     LevelData Build(string[] holds, int slots)
