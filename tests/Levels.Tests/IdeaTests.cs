@@ -48,7 +48,7 @@ public class IdeaTests
         static string Sort(IEnumerable<char> letters) => string.Concat(letters.Where(char.IsLetter).Order());
     }
 
-    /// <summary>Who counts what is missing loses nothing by question marks, but the lesson is to count.</summary>
+    /// <summary>A player who counts loses nothing by question marks, but the lesson is to count.</summary>
     [Theory]
     [InlineData("count-the-missing", "mystery")]
     [InlineData("turn-the-belt", "lever")]

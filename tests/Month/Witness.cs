@@ -73,9 +73,7 @@ sealed class Witness(Diary diary, DependencyContainer project)
         foreach (var opened in diary.Unopened.Keys.Except(names).ToList())
             diary.Unopened.Remove(opened);
         foreach (var name in names)
-            if (diary.Unopened.TryAdd(name, diary.Day) || diary.Unopened[name] >= diary.Day - 1)
-                continue;
-            else
+            if (!diary.Unopened.TryAdd(name, diary.Day) && diary.Unopened[name] < diary.Day - 1)
                 diary.Complain($"{name} has not opened since day {diary.Unopened[name]}");
     }
 

@@ -251,7 +251,7 @@ sealed class Selection(Composition composition, Recipe recipe)
             FewThoughtless = 25,
             LastThird = 3;
         const double IdleMechanic = 25;
-        // Who looks one tap ahead should lose a level that asks for more.
+        // A player who looks one tap ahead should lose a level that asks for more.
         var careful = composition.Ahead > 1 ? 0 : verdict.Rating.Careful - recipe.CarefulWins;
         return (recipe.IsHard ? 2 * Math.Abs(careful) : Math.Max(0, -careful))
             + (recipe.IsEasy ? 0 : 0.8 * Math.Max(0, verdict.Rating.Thoughtless - FewThoughtless))

@@ -10,8 +10,7 @@ sealed record JudgedLevel(LevelFile File, Recipe? Recipe, Verdict Verdict, Pace 
     public const string Header =
         "thoughtless hasty careful thoughtful matters%  taps  tail  seconds waiting%  mechanics and ideas (those that hardly matter)";
 
-    const int ChapterLength = 50,
-        Games = 40;
+    const int Games = 40;
 
     /// <summary>The ideas of the level that its players do not need.</summary>
     public IReadOnlyList<Idea> IdleIdeas { get; init; } = [];
@@ -27,7 +26,6 @@ sealed record JudgedLevel(LevelFile File, Recipe? Recipe, Verdict Verdict, Pace 
     }
 
     public int Number => Recipe?.Number ?? 0;
-    public int Chapter => (Number - 1) / ChapterLength + 1;
 
     public override string ToString()
     {

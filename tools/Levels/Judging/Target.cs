@@ -70,7 +70,7 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
         );
     }
 
-    /// <summary>The careful player should lose more and more of the hard levels, but no rest, which even chance wins.</summary>
+    /// <summary>The careful player should lose more and more of the hard levels, but no rest, which even random taps win.</summary>
     static IEnumerable<Target> CheckRhythm(List<JudgedLevel> levels)
     {
         const int First = 85,
@@ -79,7 +79,7 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
             RestfulAtRandom = 50;
         var hard = levels
             .Where(level => level.Recipe!.IsHard)
-            .GroupBy(level => level.Chapter, level => level.Verdict.Rating.Careful)
+            .GroupBy(level => level.Recipe!.Chapter, level => level.Verdict.Rating.Careful)
             .Select(chapter => Math.Round(chapter.Average()))
             .ToList();
         if (hard.Count > 0)
