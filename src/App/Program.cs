@@ -6,6 +6,7 @@ return Engine.Desktop.DesktopGame.RunSingleInstance(
     GameInstaller.Prepare
 );
 
+// The review is not part of the GameInstaller, because tests use that and would read all campaigns at each start.
 static void Install(Engine.DependencyContainer project)
 {
     GameInstaller.Install(project);

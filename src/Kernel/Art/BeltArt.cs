@@ -85,7 +85,7 @@ public static class BeltArt
 
     /// <summary>
     /// One band of a track. A fork draws each band for all its paths before the next, so that their rails merge.
-    /// The floor of a bend is dashed, as quietly as the arrows: in gold it looked like a switch to press.
+    /// The floor of a bend is dashed, as quietly as the arrows: bright dashes look like a switch to press.
     /// </summary>
     public static Recipe Lane(Theme theme, BeltPiece piece, int band) =>
         new($"{theme.Name}.belt.lane.{piece}.{band}", new(Segment, Segment), 80, 0, (canvas, r) =>

@@ -76,8 +76,8 @@ public sealed class WinPicture
         : ShowContainer();
 
     /// <summary>Shows something of the level itself, such as a finished mosaic, between two visitors.</summary>
-    public List<WinPicturePart> Present(Sprite exhibit) =>
-        [new(exhibit, new(0, 20)), Cheer(0, new(-300, -160)), Cheer(1, new(300, -160))];
+    public List<WinPicturePart> Present(Sprite sprite) =>
+        [new(sprite, new(0, 20)), Cheer(0, new(-300, -160)), Cheer(1, new(300, -160))];
 
     List<WinPicturePart> ShowBoard() => Present(WinBoardArt.Draw(_level, _palette));
 
