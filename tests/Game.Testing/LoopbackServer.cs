@@ -20,6 +20,9 @@ public sealed class LoopbackServer : ITick, IDisposable
     [Inject]
     readonly Transport _transport = null!;
 
+    // The machine's proxy would look for these servers on itself.
+    static LoopbackServer() => HttpClient.DefaultProxy = new WebProxy();
+
     public LoopbackServer(params IReadOnlyList<IService> services)
     {
         _services = services;
