@@ -48,7 +48,11 @@ public sealed class Reward
     public string? Group => Settings?.Group;
 
     /// <inheritdoc cref="RewardSettings.State"/>
-    public string? State => Settings?.State;
+    public string? State
+    {
+        get => Settings?.State;
+        set => (Settings ??= new()).State = value;
+    }
 
     public string? Header
     {

@@ -151,7 +151,7 @@ sealed partial class DailyLevelsModel(DailyLevelsConfig config, DailyLevelsRecor
         var result = CalculateReward(PlayerActualPlace, out var reward);
         if (reward == null)
             return ShowResult(ShowLoseWindow);
-        Rewards.Store(reward);
+        StoreResult(reward, "dailylevels.name");
         TrackReward(reward.Source);
         return ShowResult(async () => await Rewards.Apply(reward, CreateResultScreen(result, reward)).HideInitiation);
     }

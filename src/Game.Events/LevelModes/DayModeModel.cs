@@ -153,6 +153,18 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
         OnDayChanged();
     }
 
+    /// <summary>
+    /// Stores a result's reward. If the player leaves before the result is shown, the reward returns under the mode's name,
+    /// and not over the level.
+    /// </summary>
+    protected void StoreResult(RewardModel reward, string name)
+    {
+        reward.Header = name;
+        foreach (var part in reward.Rewards)
+            part.State = ResultState;
+        Rewards.Store(reward);
+    }
+
     /// <summary>Shows a result in its turn, or at once over the main window, which holds the queue.</summary>
     protected async Task ShowResult(Func<Task> show)
     {

@@ -46,7 +46,7 @@ sealed class StepsLimitModel(StepsLimitConfig config, StepsLimitRecord record)
             return;
         var payload = PayloadGenerator.Generate();
         var reward = new RewardModel(TransactionType.Game, payload, config.Reward, Source);
-        Rewards.Store(reward);
+        StoreResult(reward, "stepslimit.name");
         LockResults(("payload", payload));
         CountCompleted();
         await ShowResult(async () => await Rewards.Apply(reward, CreateResultScreen(reward.Rewards)).HideInitiation);

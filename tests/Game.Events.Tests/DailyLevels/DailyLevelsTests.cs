@@ -140,4 +140,25 @@ public sealed class DailyLevelsTests
         Assert.Single(game.Windows.OfType<DailyLevelsResultScreenModel>());
         Assert.Equal(60, game.PaidBy("dailylevel_top"));
     }
+
+    [Fact]
+    public void A_result_that_was_not_shown_pays_at_home_under_the_name_of_the_race_and_not_over_a_level()
+    {
+        using var game = ModeGame.Create<DailyLevelsModel>().Activate();
+        var mode = ModeOf(game);
+        mode.SetScore(mode.CurrentLevel.Time * 79 / 100);
+        game.Host.Click("meta.tab.events");
+        game.Host.Step(30);
+        game.Jump(TimeSpan.FromDays(1));
+        game.Windows.Clear();
+
+        game.Player.WaitForLevel();
+        game.Host.Step(30);
+        Assert.Empty(game.Windows.OfType<RewardScreenModel>());
+        game.Player.GoHome();
+        game.Host.Until(() => game.Windows.OfType<RewardScreenModel>().Any());
+        Assert.Equal("dailylevels.name", game.Windows.OfType<RewardScreenModel>().Single().Header.Key);
+        game.CloseWindows();
+        Assert.Equal(60, game.PaidBy("dailylevel_top"));
+    }
 }
