@@ -27,7 +27,7 @@ public sealed class LogFile : IDisposable
             _file = new(FilePath, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         });
         if (_file != null)
-            DeleteOld(folder);
+            Try("Old log files remain", () => DeleteOld(folder));
         Log.Written += Write;
     }
 
