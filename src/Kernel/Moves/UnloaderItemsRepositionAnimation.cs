@@ -23,18 +23,10 @@ sealed class UnloaderItemsRepositionAnimation(ConveyorUnloaderModel unloader, fl
         if (delay > 0)
             yield return Delay(delay);
 
-        // The target is read every frame, because an overlapping advance may change or reset the count.
-        var behind = _model.UnloadedCount - _view.QueueOffset;
-        yield return Interpolate(
-            0,
-            Seconds,
-            Seconds / speed,
-            time => _view.QueueOffset = _model.UnloadedCount - behind * Math.Max(0, 1 - time / MoveSeconds),
-            Ease.Linear
-        );
-        if (!_model.Any)
-            _view.QueueOffset = _model.UnloadedCount = 0;
+        yield return Parallel(_view.MoveQueueUp(MoveSeconds / speed), Delay(Seconds / speed));
+        if (_view.IsQueueEmpty)
+            _view.CatchUp();
     }
 
-    public override void CompleteImmediately() => _view.QueueOffset = _model.UnloadedCount;
+    public override void CompleteImmediately() => _view.CatchUp();
 }

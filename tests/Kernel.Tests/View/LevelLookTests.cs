@@ -133,6 +133,31 @@ public sealed class LevelLookTests
     }
 
     [Fact]
+    public void The_queue_never_moves_back()
+    {
+        var data = new TestLevel(5, 5, slots: 6);
+        data.Container("0:1 0:1 0:1 0:1");
+        data.Container("1 1 1 1").Position = new(9, 0, 0);
+        using var session = new TestSession(data.Data).Begin();
+        var slots = session.Level.AllContainers[0].Slots;
+        var blocks = slots.ConvertAll(slot => session.Get<ViewManager>().FindView<BlockColorView>(slot.Block!)!.Object);
+        var queued = new Dictionary<SceneObject, float>();
+
+        session.Tap(slots[0].ID);
+        for (var i = 0; i < 300; i++)
+        {
+            session.Host.Step();
+            foreach (var block in blocks.Where(static block => block.Parent!.Name.StartsWith("UnloaderSlot")))
+            {
+                var x = block.WorldPosition().X;
+                Assert.InRange(x, -10, queued.GetValueOrDefault(block, 10) + 0.001f);
+                queued[block] = x;
+            }
+        }
+        Assert.Equal(4, queued.Count);
+    }
+
+    [Fact]
     public void Restructuring_closes_a_gap_in_the_queue()
     {
         using var session = FillQueue(out var view, isRunning: false);

@@ -38,6 +38,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     SceneObject _queueRoot = null!;
     Routine? _reaction;
     float _gap;
+    int _moves;
 
     public SceneObject DoorLeft { get; private set; } = null!;
     public SceneObject DoorRight { get; private set; } = null!;
@@ -52,7 +53,10 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     }
 
     /// <summary>How far the queue has moved up, in blocks. At rest it equals the model's unloaded count.</summary>
-    public float QueueOffset { get; set; }
+    public float QueueOffset { get; private set; }
+
+    /// <summary>Whether no block waits. One that lands late may do so after the model has given it a conveyor slot.</summary>
+    public bool IsQueueEmpty => !Model.Any && _active.Count == 0;
 
     /// <summary>Returns the area that the machine covers.</summary>
     public static Bounds BoundsOf(ConveyorUnloaderModel model) => BoundsOf(model, UnloaderArt.Extent);
@@ -94,6 +98,28 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
 
     /// <summary>Returns the current position of a queue index, relative to the head of the queue.</summary>
     public Vector3 GetSlotPos(int index) => PositionOf(index + Model.UnloadedCount);
+
+    /// <summary>Moves the queue up by the blocks that have left. A later move takes over what remains of this one.</summary>
+    public IEnumerator MoveQueueUp(float duration)
+    {
+        var (from, to, move) = (QueueOffset, Model.UnloadedCount, ++_moves);
+        return Object.Scene!.Loop.Interpolate(0f, 1, duration, Move, Ease.Linear);
+
+        void Move(float t)
+        {
+            if (move == _moves)
+                QueueOffset = float.Lerp(from, to, t);
+        }
+    }
+
+    /// <summary>Ends a move of the queue, and counts afresh if it is empty.</summary>
+    public void CatchUp()
+    {
+        _moves++;
+        if (IsQueueEmpty)
+            Model.UnloadedCount = 0;
+        QueueOffset = Model.UnloadedCount;
+    }
 
     /// <summary>Closes the gaps that blocks taken from the middle of the queue have left.</summary>
     public IEnumerator RestructuringActiveSlots(float duration)
@@ -184,6 +210,7 @@ public sealed class ConveyorUnloaderView : LevelObjectView<ConveyorUnloaderModel
     {
         foreach (var place in _active)
             place.Number += Model.UnloadedCount - QueueOffset;
+        _moves++;
         QueueOffset = Model.UnloadedCount;
         return
         [
