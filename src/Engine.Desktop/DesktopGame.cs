@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Graphics;
@@ -32,6 +33,8 @@ public static class DesktopGame
         Action<Content>? prepare = null
     )
     {
+        // Otherwise the player's environment can bring the system's number formats into saved games.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         var time = new RealClock();
         var folder = DataFolder.Find(title);
         using var log = new LogFile(Path.Combine(folder, "logs"), time);
