@@ -107,7 +107,7 @@ sealed class LavaQuestFindEnemyWindow : LavaQuestChestWindow
     [Inject]
     readonly IAudioManager _audio = null!;
 
-    readonly Label _counter = new(TextKind.Heading);
+    readonly Label _counter = new(TextKind.Heading) { IsLeftToRight = true };
     readonly AvatarView _playerAvatar = new(170) { Place = Place.At(0.5f, 0) };
     readonly List<AvatarView> _enemies = [];
     CancellationTokenSource _scene = new();
