@@ -41,8 +41,9 @@ public sealed class LinkPipe : IDisposable
         _listening.Wait();
     }
 
+    // On Unix, a name without a path lies in the temporary folder, whose path can be too long for a socket.
     static string NameFor(string dataFolder) =>
-        "links-"
+        (OperatingSystem.IsWindows() ? "links-" : "/tmp/links-")
         + Convert.ToHexStringLower(
             SHA256.HashData(Encoding.UTF8.GetBytes(Path.TrimEndingDirectorySeparator(dataFolder)))
         )[..24];
