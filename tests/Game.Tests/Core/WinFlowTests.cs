@@ -62,6 +62,19 @@ public sealed class WinFlowTests
         Assert.Equal((3, 1), (player.Level.LevelID, player.Host.Find<CoreHUDHeaderView>().Alpha));
     }
 
+    /// <summary>Otherwise the panel collapses while it closes, since most players press the button before the strip is full.</summary>
+    [Fact]
+    public void The_strip_of_the_next_mechanic_stays_while_the_win_closes()
+    {
+        using var player = Player.InLevel(58);
+        player.WinLose.Win("test").Forget();
+        player.WaitFor("spoiler.next");
+        player.Host.Click("level.won.next");
+        player.Host.Step(3);
+        Assert.Single(player.Host.FindAll<WinScreen>());
+        Assert.True(player.Sees("spoiler.next"));
+    }
+
     [Fact]
     public void A_failed_advert_can_be_tried_again_and_pays_up_to_its_limit()
     {

@@ -94,7 +94,8 @@ public sealed class WinScreen : BaseWinScreen<WinScreenModel>
         if (!_hasCoinStreakSlide)
             await ApplyCoinStreak();
         if (_hasAnySlide)
-            _slides.ActivateSliding(ct).Forget();
+            // The slides stay while the screen closes: without them, its panel would collapse before the player's eyes.
+            _slides.ActivateSliding(Model.CancellationToken).Forget();
     }
 
     protected override async Task UpdateRewards(List<RewardEntry> rewards, bool multiplier, CancellationToken ct)
