@@ -152,7 +152,11 @@ public class CoreHelperButton : HelperButtonBase
             IgnoresPointer = true;
         }
 
-        protected override void Update(float dt)
+        protected override void Enabled() => PointAtButton();
+
+        protected override void Update(float dt) => PointAtButton();
+
+        void PointAtButton()
         {
             var canvas = Object.FindInParents<Canvas>()!;
             var isColumn = canvas.ViewSize.X > canvas.ViewSize.Y;
