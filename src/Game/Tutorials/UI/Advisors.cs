@@ -9,6 +9,7 @@ public abstract class Advisor<TModel> : UIComponent<TModel>
     where TModel : PointerAdvisorModel
 {
     IAnimationTarget? _target;
+    bool _hasMoved;
 
     protected Advisor(Sprite sprite)
     {
@@ -32,14 +33,17 @@ public abstract class Advisor<TModel> : UIComponent<TModel>
     protected override Task ShowInitiation(CancellationToken ct)
     {
         _target = Model.GetTarget();
+        _hasMoved = false;
         Pivot.Alpha = 0;
         return Task.CompletedTask;
     }
 
+    protected override void Update(float dt) => _hasMoved = true;
+
     protected override void LateUpdate(float dt)
     {
-        // The pointer appears only once it has been laid out and placed.
-        if (_target == null || Size == Vector2.Zero || (Pivot.Alpha > 0 && !Follows))
+        // The pointer appears only once it has been laid out and placed, and its motion has begun.
+        if (_target == null || Size == Vector2.Zero || !_hasMoved || (Pivot.Alpha > 0 && !Follows))
             return;
         Pivot.Object.SetWorldPosition(new(_target.Position, 0));
         Pivot.Alpha = 1;
@@ -116,6 +120,7 @@ public sealed class ArrowAdvisor() : Advisor<ArrowAdvisorModel>(TutorialArt.Arro
 
     protected override void Update(float dt)
     {
+        base.Update(dt);
         _time += dt;
         Picture.Object.Position = new(0, Distance + 36 * MathF.Abs(MathF.Sin(_time * 4)), 0);
     }
