@@ -114,7 +114,8 @@ public sealed class DailyBonusModel(DailyBonusConfig config, DailyBonusRecord re
 
     protected override async Task Settle()
     {
-        await Enqueue(ResultPriority, TryUpdateProgress);
+        // The open window would keep the queue from the new day that its countdown has already announced.
+        await Enqueue(ResultPriority, TryUpdateProgress, alongside: OpenWindow != null);
         TryDisplay().Forget();
     }
 

@@ -153,6 +153,22 @@ public sealed class DailyBonusTests : IDisposable
         Assert.True(Record.Streak.IsClaimed(1));
     }
 
+    [Fact]
+    public void A_day_that_begins_while_the_window_is_open_appears_there()
+    {
+        _game.StartAtHome(12).WaitForWindow();
+        _game.Host.Until(() => CountAvailable() == 1);
+
+        _game.Host.Clock.UtcNow += TimeSpan.FromDays(1);
+
+        _game.Host.Until(() => CountAvailable() == 2);
+        _game.CloseWindows();
+        Assert.Single(_game.Windows.OfType<FeatureWindowModel>());
+
+        int CountAvailable() =>
+            _game.Host.FindAll<DailyBonusItemView>().Count(view => view.State == GiftState.Available);
+    }
+
     void ClaimDay()
     {
         _game.WaitForWindow();
