@@ -98,10 +98,7 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
     {
         UpdateFreeGift(animate: false);
         UpdateChainRewardsTimer();
-        _scroll.Offset = 0;
-        await _steps.Spawn([.. Enumerable.Range(0, _manager.GetChainRewards().Rewards.Count)], ct);
-        foreach (var step in _steps.ActiveInstances<DailyRewardChainItem>())
-            step.Source = Model.Source;
+        await SpawnChain(ct);
         _manager.Track("daily_reward_show", Model.Source);
         await base.ShowInitiation(ct);
     }
@@ -122,10 +119,28 @@ sealed class DailyRewardWindow : Window<DailyRewardWindowModel>
 
     protected override void Update(float dt)
     {
-        if (_free.State != GiftState.Claimed || !_manager.IsActive || _manager.IsFreeRewardCollected())
+        if (!_manager.IsActive)
             return;
-        _manager.TryUpdateFreeReward();
-        UpdateFreeGift(animate: true);
+        if (_free.State == GiftState.Claimed && !_manager.IsFreeRewardCollected())
+        {
+            _manager.TryUpdateFreeReward();
+            UpdateFreeGift(animate: true);
+        }
+        // A chain with gifts left stays until the window closes, so that none vanishes under the pointer.
+        if (_manager.IsChainEmptied && _manager.TryUpdateChainReward())
+        {
+            UpdateChainRewardsTimer();
+            SpawnChain(Model.CancellationToken).Forget();
+        }
+    }
+
+    Task SpawnChain(CancellationToken ct)
+    {
+        _scroll.Offset = 0;
+        var chain = _steps.Spawn([.. Enumerable.Range(0, _manager.GetChainRewards().Rewards.Count)], ct);
+        foreach (var step in _steps.ActiveInstances<DailyRewardChainItem>())
+            step.Source = Model.Source;
+        return chain;
     }
 
     void OnFreeGiftClick()

@@ -44,6 +44,22 @@ public sealed class DailyRewardTests
     }
 
     [Fact]
+    public void A_chain_that_begins_while_the_window_is_open_appears_there()
+    {
+        using var player = Player.AtHome(13);
+        var (host, gifts) = (player.Host, player.Get<DailyRewardManager>());
+        gifts.Profile.ChainRewardActiveIndex = gifts.GetChainRewards().Rewards.Count;
+        gifts.Profile.ChainRewardTimestamp = TimeMachine.NowUnixSeconds() + 600;
+        gifts.ShowWindow(isAuto: false);
+        host.WaitFor<DailyRewardWindow>();
+        Assert.Empty(host.FindAll<AdvertPlacementView>());
+
+        host.Clock.UtcNow += TimeSpan.FromMinutes(10);
+
+        host.Until(() => host.FindAll<AdvertPlacementView>().Count == 1);
+    }
+
+    [Fact]
     public void Indices_from_a_longer_pool_wrap_and_a_kill_pays_a_gift_once()
     {
         using var game = new Installation();
