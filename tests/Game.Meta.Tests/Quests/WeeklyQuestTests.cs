@@ -132,6 +132,20 @@ public sealed class WeeklyQuestTests : IDisposable
     }
 
     [Fact]
+    public void No_refresh_is_sold_once_free_quests_wait()
+    {
+        Start();
+        Record.Finish(0);
+        _game.Start().WaitForWindow();
+        var refresh = _game.Host.Find<PriceButton>();
+        Assert.True(refresh.IsUsable);
+
+        _game.Host.Clock.UtcNow += TimeSpan.FromDays(1);
+
+        _game.Host.Until(() => !refresh.IsUsable);
+    }
+
+    [Fact]
     public void A_refresh_that_can_change_nothing_costs_nothing()
     {
         Configure(

@@ -66,6 +66,9 @@ sealed class WeeklyQuestWindow() : QuestWindow<WeeklyQuestWindowModel>(QuestArt.
 
     protected override void OnAnimated() => UpdateRefreshButton();
 
+    // After midnight, new quests cost nothing: they come once the window has closed.
+    protected override void Update(float dt) => _refresh.IsInteractable = !WeeklyQuest.IsDue;
+
     protected override WindowModel CreateInfo() =>
         new WeeklyQuestInfoWindowModel(WeeklyQuest.Config.Visual.Info.ToString());
 
