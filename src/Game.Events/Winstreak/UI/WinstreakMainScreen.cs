@@ -134,6 +134,7 @@ sealed partial class WinstreakMainScreen : ReplayWindow<WinstreakMainScreenModel
             : Math.Min(1, (Scroll.MaxOffset - Scroll.Offset) / CloudFadeDistance);
         _markerUp.Object.IsActiveSelf = !IsInAnimation && _track.IsFinishHidden(_track.IsLying ? 0 : PanelBottom);
         _markerDown.Object.IsActiveSelf = !IsInAnimation && _track.IsTokenBehind;
+        Frame.Foot.Object.IsActiveSelf = !Streak.IsCampaignExpired;
     }
 
     void ShowTrack()
