@@ -52,6 +52,23 @@ public class ShopTests
         Assert.Equal("widget_meta", host.Events("bank_show")[0]["source"]);
     }
 
+    /// <summary>In some wide windows the carousel of offers refreshes the shop as soon as it knows its size.</summary>
+    [Fact]
+    public void Entries_appear_once_although_the_shop_is_refreshed_while_it_opens()
+    {
+        using var player = Player.AtHome(level: 9);
+        var host = player.Host;
+        host.Get<IBankManager>().Show("test", BankReason.NotEnoughResource, BankOption.ShowClose);
+        host.Until(() => host.FindAll<BankItemView>().Count > 0);
+        host.Get<EventDispatcher>().Dispatch(new SignalEvent(BankEvent.REFRESH));
+        host.Until(() => host.FindAll<BankItemView>().TrueForAll(entry => entry.Alpha == 1));
+        for (var i = 0; i < 60; i++)
+        {
+            host.Step();
+            Assert.All(host.FindAll<BankItemView>(), entry => Assert.Equal(1, entry.Alpha));
+        }
+    }
+
     [Theory]
     [InlineData("ProductConfig.json", "coins_1")]
     [InlineData("BankSettings.json", "storage")]

@@ -80,12 +80,14 @@ public abstract class BankItemView : ListViewComponent<BaseBankItemModel>, IBank
 
     public void Show(bool instant)
     {
+        // A refresh may have shown it while the shop opened.
+        var isShown = Alpha == 1;
         if (Model is IBankItemFocusModel { NeedsFocus: true } focus)
         {
             focus.ClearFocus();
-            Animate(BounceSeconds, t => Pose(4 * t, 1 + 0.06f * (1 - t) * MathF.Sin(t * 5 * MathF.PI)));
+            Animate(BounceSeconds, t => Pose(isShown ? 1 : 4 * t, 1 + 0.06f * (1 - t) * MathF.Sin(t * 5 * MathF.PI)));
         }
-        else if (instant)
+        else if (instant || isShown)
             Pose(1, 1);
         else
             Animate(AppearSeconds, t => Pose(2 * t, 0.8f + 0.2f * Ease.OutBack(t)));
