@@ -15,6 +15,7 @@ sealed partial class Inspector : IDisposable
     [
         "[ActionQueue]",
         "[Advert]",
+        "[Digger] generation attempts",
         "[Process]",
         "[Purchase] Failure with reason: UserCancelled",
         "[Request]",
