@@ -152,13 +152,13 @@ public sealed class LavaQuestTests : IDisposable
     }
 
     [Fact]
-    public void Play_leads_to_the_end_of_an_event_that_ran_out_on_the_board()
+    public void The_button_leads_to_the_end_of_an_event_that_ran_out_on_the_board()
     {
         Join();
         Lava.Click();
         Host.WaitFor<LavaQuestMainWindow>();
         _game.Jump(TimeSpan.FromDays(5));
-        Host.Click("lavaquest.main.play");
+        Host.Click("event.continue");
         Host.Until(() => _game.Windows.OfType<LavaQuestMainWindowModel>().Any(board => board.IsExpired));
     }
 

@@ -57,6 +57,9 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
     bool IsLost => Model.LostLastMatch || Model.IsExpired;
     bool HasReplay => IsLost || Model.TargetReached || Viewed.PlayerScore < Lava.CurrentState.PlayerScore;
 
+    /// <summary>Whether the button starts a level. Otherwise it closes the board.</summary>
+    bool CanPlay => !IsLost && !Model.TargetReached && Lava.IsActive;
+
     protected override UIContainer Build()
     {
         var frame = new EventFrame(EventLook.Lava, "lavaquest.start.header", new(LavaArt.Lake(hasVolcano: true)))
@@ -99,6 +102,9 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
         Lava.AnnounceWidgetRefresh();
     }
 
+    // The event can end while the player looks.
+    protected override void Update(float dt) => NameButton();
+
     protected override async Task Replay(CancellationToken ct)
     {
         using var held = Hold();
@@ -130,13 +136,15 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
         _crowd.InitializeGroup(Lava.Record.BotAvatars, ViewAmountOf(Viewed.ParticipantsNumber), stone);
         _progress.Initialize(Viewed.PlayerScore, Stage.MaxLevels);
         _participants.Initialize(Viewed.ParticipantsNumber, Stage.ParticipantsAmount);
-        _button.Set(IsLost || Model.TargetReached ? "event.continue" : "lavaquest.main.play");
+        NameButton();
         _button.IsInteractable = IsLost || Model.TargetReached || !HasReplay;
         _platform.Object.IsActiveSelf = false;
         // A platform that the crowd is about to leave behind is only there to sink.
         if (HasReplay)
             _platform.Show(Lava, Viewed.PlayerScore, stone, instant: true);
     }
+
+    void NameButton() => _button.Set(CanPlay ? "lavaquest.main.play" : "event.continue");
 
     async Task ShowWins(CancellationToken ct)
     {
@@ -222,7 +230,7 @@ sealed class LavaQuestMainWindow : ReplayWindow<LavaQuestMainWindowModel>
     void OnButtonClicked()
     {
         // If the event has ended meanwhile, the board opens again and shows the end.
-        if (IsLost || Model.TargetReached || !Lava.IsActive)
+        if (!CanPlay)
             Close();
         else if (!IsInAnimation)
             _runner.Play("lava_quest");
