@@ -23,7 +23,8 @@ public sealed class HeldFile : IDisposable
 
     void Release(object? sender, FirstChanceExceptionEventArgs e)
     {
-        if (e.Exception is not IOException)
+        // Tests that run at the same time raise others.
+        if (e.Exception is not IOException || !e.Exception.Message.Contains(_file.Name))
             return;
         WasRefused = true;
         _file.Dispose();
