@@ -186,9 +186,8 @@ public sealed class ActionQueue(IGameStateHolder states, ActionPriorityConfig co
     /// <summary>Keeps what the group holds back from following without a limit when the player returns to it.</summary>
     void PostponeOverLimit()
     {
-        // The running action is usually the one whose window has led to the other group.
-        var executed = _executor == null ? _executed : _executed + 1;
-        var waiting = Active.Where(queued => queued.Group.Waits).Skip(config.StartupLimit - executed).ToList();
+        // The other group begins with a window, which counts too.
+        var waiting = Active.Where(queued => queued.Group.Waits).Skip(config.StartupLimit - _executed - 1).ToList();
         foreach (var queued in waiting)
         {
             Active.Remove(queued);
