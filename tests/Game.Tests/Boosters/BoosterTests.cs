@@ -226,6 +226,19 @@ public sealed class BoosterTests
         );
     }
 
+    [Fact]
+    public void Free_boosters_that_bounce_together_sound_once()
+    {
+        using var player = Start(project => project.Bind(new Pass { IsFullActivated = true }).OnlyFor<object>());
+        var mixer = player.Host.Get<Mixer>();
+        player.Host.Until(() => mixer.PlayingCount == 1); // Only the music.
+
+        player.SetCount(GameItems.Coins, 1);
+        player.SetCount(GameItems.Coins, 2);
+
+        Assert.Equal(2, mixer.PlayingCount);
+    }
+
     [Theory]
     [InlineData("", 0)]
     [InlineData("{Value:1201,Delta:-1},{Value:1200,Delta:2},{Value:0,Delta:5}", 2)]

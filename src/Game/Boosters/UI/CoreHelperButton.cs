@@ -95,7 +95,8 @@ public class CoreHelperButton : HelperButtonBase
     {
         UpdateState();
         Animator.Play(BOUNCE_ANIM);
-        _audio.PlayOneShot(BounceSound);
+        // All free boosters bounce together, once for each transaction.
+        _audio.PlaySound(BounceSound);
     }
 
     [EventHandler(GameStateEvent.READY)]
