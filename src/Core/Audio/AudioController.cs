@@ -10,6 +10,10 @@ public sealed class AudioController(Mixer mixer, Loop loop)
     readonly Dictionary<AudioAsset, List<AudioTrack>> _sounds = [];
     readonly Dictionary<AudioAsset, (double Time, long Frame)> _starts = [];
     readonly SoundVoice _oneShots = new(mixer.Effects);
+
+    /// <summary>The last volume of each one-shot sound that began in <see cref="_oneShotFrame"/>.</summary>
+    readonly Dictionary<AudioAsset, float> _oneShotVolumes = [];
+    long _oneShotFrame;
     int _silencers;
     Tween? _musicFade;
 
@@ -38,10 +42,21 @@ public sealed class AudioController(Mixer mixer, Loop loop)
 
     public void SetMusicMute(bool mute) => mixer.Music.IsMuted = mute;
 
+    /// <summary>
+    /// Plays a sound even if it is already playing. Each further copy in the same frame is half as loud, since many equal
+    /// waves would add up to more than the mixer can play undistorted.
+    /// </summary>
     public void PlayOneShot(AudioAsset? asset, float volume)
     {
-        if (asset?.TakeClip() is { } clip)
-            _oneShots.PlayOnce(clip, volume);
+        if (asset?.TakeClip() is not { } clip)
+            return;
+        if (_oneShotFrame != loop.Frame.Number)
+            _oneShotVolumes.Clear();
+        _oneShotFrame = loop.Frame.Number;
+        if (_oneShotVolumes.TryGetValue(asset, out var last))
+            volume = last / 2;
+        _oneShotVolumes[asset] = volume;
+        _oneShots.PlayOnce(clip, volume);
     }
 
     /// <summary>Plays a sound and completes when it ends, or at once if it is skipped as a rapid repeat.</summary>

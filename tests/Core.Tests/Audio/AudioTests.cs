@@ -148,6 +148,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Copies_of_a_sound_in_one_frame_are_at_most_twice_as_loud()
+    {
+        _mixer.Effects.Volume = 0.1f; // Well below the mixer's own limit.
+        Asset("knock", 0.1f, new());
+        _audio.PlayOneShot(new("knock"));
+        var one = Hear(10);
+        for (var i = 0; i < 10; i++)
+            _audio.PlayOneShot(new("knock"));
+        Assert.Equal(10, _mixer.PlayingCount);
+        Assert.InRange(Hear(10), one, 2 * one);
+    }
+
+    [Fact]
     public void A_stopped_sound_can_restart_immediately()
     {
         _audio.StopSound(new("pop"));
