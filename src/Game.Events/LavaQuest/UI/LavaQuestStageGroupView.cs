@@ -268,28 +268,31 @@ sealed class LavaQuestMainPrizeView : Pressable
     readonly Random _random = null!;
 
     readonly Picture _chest = new() { Place = Place.Fill(0, 90, 0, 0) };
+
+    /// <summary>Baked with the closed chest, so that the game does not halt when it bursts open.</summary>
+    readonly Picture _openChest = new() { Alpha = 0, Place = Place.Fill(0, 90, 0, 0) };
     readonly UIParticleSystem _coins = new(Coin, 48) { Use3dRotation = true };
     readonly PackListView _pot = new(nameof(LavaQuestPotView)) { Place = Place.Fill(28, 0, 32, 0) };
-    ChestKind _kind;
 
     public LavaQuestMainPrizeView()
     {
         var chip = new Slice(EventArt.Chip(EventLook.Lava.Deck)) { Place = Place.At(0.5f, 1, 0, 84) };
         chip.Add(_pot);
         _coins.Particles.Gravity = new(0, 1500);
-        Add([_chest, chip, _coins]);
+        Add([_openChest, _chest, chip, _coins]);
     }
 
     public void Show(LavaQuestModel model, int stage)
     {
-        _kind = model.Visual.GetChest(stage);
-        _chest.Sprite = RewardChestView.SpriteOf(_kind);
+        var kind = model.Visual.GetChest(stage);
+        _chest.Sprite = RewardChestView.SpriteOf(kind);
+        _openChest.Sprite = RewardChestView.SpriteOf(kind, open: true);
         _pot.Spawn([.. model.Stages[stage].TotalReward.Packs]).Forget();
     }
 
     public void Open()
     {
-        _chest.Sprite = RewardChestView.SpriteOf(_kind, open: true);
+        _chest.Sprite = _openChest.Sprite;
         for (var i = 0; i < 36; i++)
             _coins.Particles.Add(
                 new()
