@@ -1,6 +1,8 @@
+using System.Numerics;
 using Engine.Graphics;
 using Kernel.Level;
 using Kernel.Mechanics.Bombs;
+using Kernel.Tests.Level;
 using Kernel.Tests.Mechanics;
 using Kernel.View;
 using Xunit;
@@ -69,6 +71,27 @@ public sealed class FieldMechanicsInGameTests
         Assert.Contains(player.Host.FindAll<Label>(), label => label.Key == "level.broken.text");
         player.Host.Click("button.ok");
         player.WaitForHome();
+    }
+
+    [Fact]
+    public void A_linked_lid_is_heard_only_while_no_window_covers_it()
+    {
+        var level = new TestLevel();
+        var (lid, antenna) = (level.Container("0:1 0:0"), level.Container("1:0 1:1"));
+        antenna.Position += new Vector3(5, 0, 0);
+        level.Lid(lid, antenna);
+        using var content = WithLevel(level.Data);
+        using var player = Player.AtHome(Number, device: content.Device);
+        player.WaitForLevel();
+        var mixer = player.Host.Get<Mixer>();
+        player.Host.Until(() => mixer.PlayingCount == 1); // Only the music.
+        player.Host.Until(() => mixer.PlayingCount == 2);
+
+        player.Host.Press(Key.Escape);
+        player.WaitForWindow();
+        player.Host.Until(() => mixer.PlayingCount == 1);
+
+        Assert.Throws<TimeoutException>(() => player.Host.Until(() => mixer.PlayingCount > 1));
     }
 
     static ChangedContent WithLevel(LevelData level, int number = Number) =>

@@ -158,7 +158,8 @@ sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>, IConta
         Object.Position = Model.Lid.OwnerModel.Position with { Z = depth };
         var wasWaiting = _time < Delay;
         _time = (_time + dt) % (Delay + Duration + EndDelay);
-        if (wasWaiting && _time >= Delay && IsLidInSight)
+        // Under a window, where nobody sees the pulse, its sound would puzzle.
+        if (wasWaiting && _time >= Delay && IsLidInSight && Views.Clock is not { IsPaused: true })
             Views.Sounds.Play(SoundType.LinkedLidWave);
     }
 }
