@@ -130,14 +130,14 @@ sealed class MultiSlotOfferWindow : OfferWindow
             .First(view => view.OfferProduct.ID == product.ID);
         collected.Model.Collect();
         await Task.WhenAll(Loop.DelayUnscaled(CollectSeconds, ct), FlyToken(collected, ct));
-        _audio.PlaySound(SoundFill);
+        PlayWhileOpen(SoundFill);
         await _progressBar.UpdateValue(Chain.GetBonusProgress(), instantly: false, ct: ct);
         UpdateViewState();
 
         Chain.Models.FirstOrDefault(slot => !Chain.IsTaken(slot.Product))?.Select();
         if (Chain.Models.Count - Chain.ProductsPurchaseCount >= Slots.SlotsAmount)
         {
-            _audio.PlaySound(SoundMove);
+            PlayWhileOpen(SoundMove);
             await Task.WhenAll(Slots.Containers.Select(container => container.Move(ct)));
             UpdateViews(Chain.ProductsPurchaseCount);
         }
@@ -154,13 +154,20 @@ sealed class MultiSlotOfferWindow : OfferWindow
             IsInteractable = true;
     }
 
+    /// <summary>Plays a sound, unless the player has closed the window during the animation that it belongs to.</summary>
+    void PlayWhileOpen(AudioReference sound)
+    {
+        if (!Model.HideInitiation.IsDone)
+            _audio.PlaySound(sound);
+    }
+
     async Task FlyToken(MultiSlotOfferItemView from, CancellationToken ct)
     {
         await Loop.DelayUnscaled(FlyTokenDelay, ct);
         var template = Chain.Config.Visual.GetComponent<MultiSlotOfferVisual>()?.FlyItem;
         if (!from.Token.Object.IsActiveSelf || !template.IsReferenceExist())
             return;
-        _audio.PlaySound(SoundFly);
+        PlayWhileOpen(SoundFly);
         var token = template!.Load().Object;
         try
         {
