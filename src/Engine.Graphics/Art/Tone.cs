@@ -24,6 +24,9 @@ public readonly record struct Tone(SKColor Tint, SKColor Shadow, SKColor Specula
     /// <summary>The text colors on this material: white with an outline, or dark on grays.</summary>
     public Ink Ink => Tint.Chroma() < 0.06f ? new(Outline.Deep(0.24f).ToColor()) : new(Color.White, Rim.ToColor());
 
+    /// <summary>The colors of signs and badge numbers: white, outlined only on materials too light for plain white.</summary>
+    public Ink SignInk => Tint.Lightness() < 0.67f ? new(Color.White) : Ink;
+
     /// <summary>The outline of white text. The outline of a light material, such as gold, is too pale for that.</summary>
     SKColor Rim => Outline.Deep(Math.Max(0, Outline.Lightness() - 0.44f)).Alpha(0.9f);
 

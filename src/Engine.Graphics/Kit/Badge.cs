@@ -9,14 +9,16 @@ public sealed class Badge : Element, IDrawn, IGround
 
     readonly Label _label;
     readonly Sprite _face;
+    readonly Tone _tone;
 
     public Badge(TextKey key = default, Tone? tone = null)
     {
-        _face = KitArt.Badge(tone ?? Theme.Stop);
+        _tone = tone ?? Theme.Stop;
+        _face = KitArt.Badge(_tone);
         Add(
             _label = new Label(key)
             {
-                Style = new(32, true),
+                Style = new(36, true),
                 MaxLines = 1,
                 Place = Place.Fill(12, 0, 12, 2),
             }
@@ -35,7 +37,7 @@ public sealed class Badge : Element, IDrawn, IGround
     /// <inheritdoc cref="TextKey.Literal"/>
     public void SetLiteral(string? text, params object[] arguments) => Set(TextKey.Literal(text), arguments);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => new(Color.White);
+    public Ink InkOn(Theme theme, bool isQuiet) => _tone.SignInk;
 
     public void Draw(Painter painter) => painter.DrawNineSlice(_face, Size);
 

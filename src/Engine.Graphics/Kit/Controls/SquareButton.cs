@@ -30,7 +30,7 @@ public class SquareButton : Pressable, IDrawn, IGround
 
     Place Upright => Place.Center(0, 0, 0, _side * 0.055f);
 
-    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? new(Color.White) : new(theme.Quiet.ToColor());
+    public Ink InkOn(Theme theme, bool isQuiet) => IsUsable ? _tone.SignInk : new(theme.Quiet.ToColor());
 
     public void Draw(Painter painter) =>
         painter.Draw(_faces[(int)(IsUsable ? Stand : ButtonLook.Off)], Vector2.Zero, Size);

@@ -136,6 +136,7 @@ sealed class CascadesStageView : Element
         var isCompleted = state == CascadesStageState.Completed;
         _bowl.Sprite = state == CascadesStageState.Locked ? Dry : Lit;
         _chip.Sprite = state == CascadesStageState.Active ? Gold : Teal;
+        _chip.Ink = (state == CascadesStageState.Active ? Toy.Flame : EventLook.Cascades.Tone).SignInk;
         _tick.Object.IsActiveSelf = isCompleted;
         _reward.Object.IsActiveSelf = !isCompleted;
         Spill.Alpha = isCompleted && !_isLast ? 1 : 0;
