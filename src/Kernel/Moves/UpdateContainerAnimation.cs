@@ -17,7 +17,13 @@ public class UpdateContainerExtAnimation(UpdateContainerData data, bool slots, b
 
     public override void CompleteImmediately()
     {
-        Views.FindView<ContainerView>(_model)?.UpdateView();
+        if (Views.FindView<ContainerView>(_model) is { } view)
+        {
+            // A container that the same move completes stays in sight until its removal plays.
+            var isLeaving = !_model.IsActive && view.Root.IsActiveSelf;
+            view.UpdateView();
+            view.Root.IsActiveSelf |= isLeaving;
+        }
         base.CompleteImmediately();
     }
 }

@@ -334,8 +334,17 @@ public sealed class ContainerRulesTests : IDisposable
             Level.Rope(last, _levels.Add(5, 5, 3));
         else
             Level.HalfLocker(last, 1, 5);
+        var views = Session.Get<ViewManager>();
+        var container = Model(last);
 
-        PlayUntilGone(last);
+        PlayUntil(() => Session.Cells(last) == "gone");
+        var frames = 0;
+        for (; frames < 600 && views.FindView<ContainerView>(container) is { } view; frames++)
+        {
+            Assert.True(view.Root.IsActiveSelf);
+            Session.Host.Step();
+        }
+        Assert.InRange(frames, 30, 599);
     }
 
     [Fact]
