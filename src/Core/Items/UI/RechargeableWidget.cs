@@ -16,9 +16,9 @@ public class RechargeableWidget(ItemReference item) : ItemWidget(item)
     protected readonly RechargeManager RechargeManager = null!;
 
     readonly Timer _unlimitedTimer = new() { Style = new(38, true), MaxLines = 1 };
-    readonly CountdownChip _recharge = new(30)
+    readonly CountdownChip _recharge = new(34)
     {
-        Place = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1), new(22, 8), default),
+        Place = new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1), new(22, 10), default),
     };
 
     /// <summary>Receives the states <see cref="CONSUMABLE"/> and <see cref="UNLIMITED"/>.</summary>
