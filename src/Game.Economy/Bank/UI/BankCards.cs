@@ -87,7 +87,7 @@ public class BankBundleView() : BankItemView(Theme.Go, 54)
 sealed class BankContentsView : PackView
 {
     public BankContentsView()
-        : base(new(84, 34))
+        : base(new(84, 38))
     {
         Grow = 1;
         Display.Label.Ink = new(Lettering.RimColor.ToColor());
