@@ -17,13 +17,7 @@ public class UpdateContainerExtAnimation(UpdateContainerData data, bool slots, b
 
     public override void CompleteImmediately()
     {
-        if (Views.FindView<ContainerView>(_model) is { } view)
-        {
-            // A container that the same move completes stays in sight until its removal plays.
-            var isLeaving = !_model.IsActive && view.Root.IsActiveSelf;
-            view.UpdateView();
-            view.Root.IsActiveSelf |= isLeaving;
-        }
+        Views.FindView<ContainerView>(_model)?.UpdateInMove();
         base.CompleteImmediately();
     }
 }

@@ -325,14 +325,18 @@ public sealed class ContainerRulesTests : IDisposable
     [Theory]
     [InlineData("half locker")]
     [InlineData("ropes")]
+    [InlineData("fog")]
     public void A_container_completed_by_a_reveal_leaves(string mechanic)
     {
         var last = _levels.Add(4, 4, 2);
-        Level.Blocker(last, 4);
         Level.Mystery(last, 0, 1, 3);
+        if (mechanic == "fog")
+            _levels.Dress(mechanic);
+        else
+            Level.Blocker(last, 4);
         if (mechanic == "ropes")
             Level.Rope(last, _levels.Add(5, 5, 3));
-        else
+        if (mechanic == "half locker")
             Level.HalfLocker(last, 1, 5);
         var views = Session.Get<ViewManager>();
         var container = Model(last);

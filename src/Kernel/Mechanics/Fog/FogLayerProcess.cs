@@ -66,7 +66,11 @@ public sealed class FogLayerViewProcess : CoreViewProcess<FogLayerDataProcess>
         foreach (var container in data.EdgeContainers)
         {
             group.Add($"update_{container.ID}", new ContainerUpdateViewImmediate(container));
-            group.AddViewEvent<ContainerView>($"show_{container.ID}", container, Show);
+            group.AddViewEvent<ContainerView>($"show_{container.ID}", container, static view =>
+            {
+                view.Object.IsActiveSelf = true;
+                view.UpdateInMove();
+            });
         }
         foreach (var curtain in data.EdgeCurtains)
             group.AddViewEvent<CurtainView>($"update_{curtain.ID}", curtain, Show);

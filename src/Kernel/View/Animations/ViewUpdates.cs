@@ -54,7 +54,7 @@ sealed class ContainerUpdateViewImmediate(ContainerModel container) : CoreImmedi
 
     public override void CompleteImmediately()
     {
-        _view.UpdateContainer();
+        _view.UpdateInMove();
         foreach (var slot in _slotViews)
             slot.UpdateView();
         foreach (var feature in _features)

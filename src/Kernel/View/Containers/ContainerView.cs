@@ -74,6 +74,14 @@ public class ContainerView : LevelObjectView<ContainerModel>, IAttachable, IRend
             slot.UpdateView(format);
     }
 
+    /// <summary>Updates a container, which stays in sight if the same move completes it: its removal plays later.</summary>
+    public void UpdateInMove()
+    {
+        var isLeaving = !Model.IsActive && Root.IsActiveSelf;
+        UpdateView();
+        Root.IsActiveSelf |= isLeaving;
+    }
+
     /// <summary>Updates the position and the outline, but not the slots.</summary>
     public void UpdateContainer(IGraphViewFormat? format = null)
     {
