@@ -18,7 +18,7 @@ sealed class ContainerLevels
             s.Level.Blocker(s.C, 2);
             s.Level.Blocker(s.D, 1);
         },
-        ["tape"] = s =>
+        ["straps"] = s =>
         {
             s.Level.Blocker(s.C, 2, ContainerBlockerSkin.Black);
             s.Level.Blocker(s.D, 1, ContainerBlockerSkin.Black);

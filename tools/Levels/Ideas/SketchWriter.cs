@@ -120,7 +120,7 @@ sealed class SketchWriter(Sketch sketch, IReadOnlyDictionary<char, BlockKey> pal
         var slots = feature.Cells.Select(cell => _slots[container.Name][cell]).ToList();
         switch (feature.Kind)
         {
-            case "ice" or "tape":
+            case "ice" or "straps":
                 Attach(
                     record,
                     new ContainerBlockerData
