@@ -39,9 +39,8 @@ sealed class EventTabUI : TabPage, IEventTabManager
     public EventTabUI()
     {
         _comingSoon.Place = Place.Center(760);
-        var sky = new MetaSky();
         Add([
-            sky,
+            new MetaSky(),
             new PortraitColumn(MetaHUD.MaxWidth)
             {
                 new Turning
@@ -52,7 +51,6 @@ sealed class EventTabUI : TabPage, IEventTabManager
                     },
                 },
             },
-            new SkyEdge(sky, TallTop, WideTop),
             _comingSoon,
         ]);
     }
