@@ -98,7 +98,7 @@ sealed class LinkedLidSignalView : LevelObjectView<LinkedLidSignalModel>, IConta
     const float DotSpacing = 34,
         ArcHeight = 70,
         BadgeRadius = 56,
-        RestingAlpha = 0.3f;
+        RestingAlpha = 0.55f;
 
     static readonly SpriteSet<Tone> Dot = new(static tone => new Recipe(
         $"lid.signal.{tone.Tint}",
