@@ -208,10 +208,7 @@ sealed class SoftLockCheck(LevelModel level)
             {
                 if (next >= route.Length)
                     next = 0;
-                var (position, map) = route[next];
-                // A block that gets its slot at the end of the start segment misses the containers there.
-                if (from == 0 && position == 0 && map != target)
-                    continue;
+                var map = route[next].Map;
                 if (fromConveyor && !map.HasEmptySlots)
                     continue;
                 if (block.InstalledIn == map)
