@@ -51,7 +51,13 @@ sealed partial class BingoModel(
         return properties;
     }
 
-    public override void Click() => Show("widget");
+    public override void Click()
+    {
+        if (IsStarted)
+            Show("widget");
+        else
+            base.Click();
+    }
 
     public void ShowInfo() => Windows.Show(new BingoInfoWindowModel(this));
 
