@@ -186,9 +186,12 @@ public abstract partial class CampaignFeatureModel : ICampaignGuest, IWidgetProv
             return;
         _isWidgetShown = isShown;
         if (isShown)
+        {
             _widgets.Register(this);
-        else
-            _widgets.Unregister(this);
+            return;
+        }
+        _widgets.Unregister(this);
+        SetBadge(false);
     }
 
     internal bool Initialize(IContentModel campaign)
