@@ -13,7 +13,7 @@ public interface IBlock : ISlotFeature
 }
 
 /// <summary>A source of blocks other than a container, such as a tower or a figure generator.</summary>
-public interface IBlockSource
+internal interface IBlockSource
 {
     /// <summary>Returns the slots whose blocks a tap could take now.</summary>
     IEnumerable<ISlot> GetExtractableSlots();

@@ -59,7 +59,7 @@ sealed class StorageProcessBuilder : FeatureProcessBuilder<StorageHelperModel, S
         && (slot.GridContainer is not ContainerModel container || Level.IsValidContainerForInsert(container));
 }
 
-public sealed class StorageDataProcess : CoreDataProcess
+internal sealed class StorageDataProcess : CoreDataProcess
 {
     /// <summary>All blocks to store, by color.</summary>
     public IReadOnlyList<IBlockColorFeature> ConveyorBlocks { get; set; } = [];
@@ -90,7 +90,7 @@ public sealed class StorageDataProcess : CoreDataProcess
     }
 }
 
-public sealed class StorageViewProcess : CoreViewProcess<StorageDataProcess>
+internal sealed class StorageViewProcess : CoreViewProcess<StorageDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, StorageDataProcess data)
     {

@@ -8,14 +8,14 @@ using Kernel.View;
 namespace Kernel.Boosters;
 
 /// <summary>A storage container with its counts from before the sort, plus what it has received.</summary>
-public sealed class StorageProcess(ContainerModel container)
+internal sealed class StorageProcess(ContainerModel container)
 {
     public ContainerModel Container => container;
     public int BusySlots { get; set; } = container.CountBusySlots();
     public int FreeSlots => container.Slots.Count - BusySlots;
 }
 
-public sealed record StorageSortBlockData(
+internal sealed record StorageSortBlockData(
     ContainerSlotModel TargetSlot,
     ContainerSlotModel SourceSlot,
     IBlockColorFeature Block
@@ -45,7 +45,7 @@ sealed class StorageSortProcessBuilder : FeaturePostProcessBuilder<StorageSortDa
     protected override void InitializeData(StorageSortDataProcess data) => data.Data = _data;
 }
 
-public sealed class StorageSortDataProcess : CoreDataProcess
+internal sealed class StorageSortDataProcess : CoreDataProcess
 {
     /// <summary>The containers with room, fullest first.</summary>
     public IReadOnlyList<StorageProcess> Data { get; set; } = [];
@@ -72,7 +72,7 @@ public sealed class StorageSortDataProcess : CoreDataProcess
     }
 }
 
-public sealed class StorageSortViewProcess : CoreViewProcess<StorageSortDataProcess>
+internal sealed class StorageSortViewProcess : CoreViewProcess<StorageSortDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, StorageSortDataProcess data)
     {
@@ -105,7 +105,7 @@ sealed class RemoveStorageProcessBuilder : FeaturePostProcessBuilder<RemoveStora
     protected override void InitializeData(RemoveStorageDataProcess data) => data.ContainerModels = _containers;
 }
 
-public sealed class RemoveStorageDataProcess : CoreDataProcess
+internal sealed class RemoveStorageDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerModel> ContainerModels { get; set; } = [];
 
@@ -116,7 +116,7 @@ public sealed class RemoveStorageDataProcess : CoreDataProcess
     }
 }
 
-public sealed class RemoveStorageViewProcess : CoreViewProcess<RemoveStorageDataProcess>
+internal sealed class RemoveStorageViewProcess : CoreViewProcess<RemoveStorageDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, RemoveStorageDataProcess data)
     {

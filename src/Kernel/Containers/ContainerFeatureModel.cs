@@ -9,14 +9,14 @@ public interface IContainerFeature : IFeatureSlave
 }
 
 /// <summary>A feature that makes its container one side of a pair. It is active while that side is at the back.</summary>
-public interface IContainerSide : IContainerBlocker
+internal interface IContainerSide : IContainerBlocker
 {
     /// <summary>The other side.</summary>
     ContainerModel LinkedModel { get; }
 }
 
 /// <summary>A connection between two containers, which appears after them.</summary>
-public interface IContainerLink : IFeature;
+internal interface IContainerLink : IFeature;
 
 public abstract class ContainerFeatureModel<TData>(TData data)
     : MechanicModel<TData, ContainerModel>(data),

@@ -13,7 +13,7 @@ public sealed record ContainerKind(bool AcceptsBlocks, bool HasFrame, float Marg
 }
 
 /// <summary>A feature that changes the <see cref="ContainerKind"/> of its container.</summary>
-public interface IContainerKindProvider : IFeatureSlave
+internal interface IContainerKindProvider : IFeatureSlave
 {
     ContainerKind Kind { get; }
 }

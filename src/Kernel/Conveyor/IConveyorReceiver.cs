@@ -3,7 +3,7 @@ using Kernel.Blocks;
 namespace Kernel.Conveyor;
 
 /// <summary>A service that takes blocks off the conveyor into something other than a container.</summary>
-public interface IConveyorReceiver
+internal interface IConveyorReceiver
 {
     /// <summary>Called when a level has been built.</summary>
     void OnInitialize();

@@ -4,7 +4,7 @@ using Kernel.Processes;
 namespace Kernel.Level;
 
 /// <summary>Base class of data processes that change the <see cref="Level.LevelModel"/>.</summary>
-public abstract class CoreDataProcess : DataProcess
+internal abstract class CoreDataProcess : DataProcess
 {
     protected LevelModel LevelModel => DataContext.Level;
 }

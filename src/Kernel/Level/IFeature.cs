@@ -12,7 +12,7 @@ public interface IFeature : IGraphModel
 }
 
 /// <summary>A feature that receives a reference to its owner.</summary>
-public interface IOwnerKeeper
+internal interface IOwnerKeeper
 {
     void SetOwner(ObjectWithFeaturesModel owner);
 }
@@ -32,7 +32,7 @@ public interface IContainerBlocker : IFeatureSlave
 }
 
 /// <summary>A feature that can keep a completed container in the level, such as a rope.</summary>
-public interface IHoldsContainer : IFeatureSlave
+internal interface IHoldsContainer : IFeatureSlave
 {
     bool HoldsContainer { get; }
 }
@@ -59,22 +59,22 @@ public interface IFeatureTickable : IFeatureSlave
 public interface IReleasable : IFeatureSlave;
 
 /// <summary>A feature that is notified before its container, cell or curtain is removed from play.</summary>
-public interface IRemovedWithOwner : IFeatureSlave
+internal interface IRemovedWithOwner : IFeatureSlave
 {
     void OnRemovedWithOwner(LevelModel level);
 }
 
 /// <summary>Marks a container feature whose view fades when the container is covered.</summary>
-public interface IFadeAbleModel : IGraphModel;
+internal interface IFadeAbleModel : IGraphModel;
 
 /// <summary>Marks a feature that lets the player reverse the conveyor.</summary>
-public interface IConveyorReverser : IFeature;
+internal interface IConveyorReverser : IFeature;
 
 /// <summary>Marks a model that has no view.</summary>
-public interface INonView;
+internal interface INonView;
 
 /// <summary>A model whose view depends on a skin number.</summary>
-public interface IHasSkin
+internal interface IHasSkin
 {
     int Skin { get; }
 }

@@ -9,13 +9,13 @@ public interface IOverlapping
 }
 
 /// <summary>An object that is notified when a container or curtain is removed from play.</summary>
-public interface IRemovalObserver
+internal interface IRemovalObserver
 {
     void RemoveOverlappedObject(int id);
 }
 
 /// <summary>A grid whose cells are covered one by one, such as a tower. The cells are <see cref="IOverlapping"/>.</summary>
-public interface ICoverableGrid
+internal interface ICoverableGrid
 {
     /// <summary>Returns the cells that an object with the given rectangle covers.</summary>
     IEnumerable<ISlot> GetSlotsUnder(Rect2D rect);

@@ -1,7 +1,7 @@
 namespace Kernel.Level;
 
 /// <summary>An object on a numbered layer. In a level with fog, only the top layers are visible.</summary>
-public interface ILayered
+internal interface ILayered
 {
     int Layer { get; }
     bool IsOnField => true;

@@ -94,7 +94,7 @@ sealed class ConveyorInfoProcessBuilder : FeaturePostProcessBuilder<ConveyorInfo
     }
 }
 
-public sealed class ConveyorInfoDataProcess : CoreDataProcess
+internal sealed class ConveyorInfoDataProcess : CoreDataProcess
 {
     int _dangerousOnLimit,
         _dangerousOffLimit;
@@ -128,7 +128,7 @@ public sealed class ConveyorInfoDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ConveyorInfoViewProcess : CoreViewProcess<ConveyorInfoDataProcess>
+internal sealed class ConveyorInfoViewProcess : CoreViewProcess<ConveyorInfoDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, ConveyorInfoDataProcess data)
     {

@@ -5,7 +5,7 @@ using Kernel.Processes;
 namespace Kernel.Moves;
 
 /// <summary>The request made when a hidden block passes a painter that has colors left.</summary>
-public sealed class ConveyorPaintBlockModel() : MoveRequest(LevelObjectType.ConveyorPainter)
+internal sealed class ConveyorPaintBlockModel() : MoveRequest(LevelObjectType.ConveyorPainter)
 {
     public IConveyorPainter ConveyorPainterModel { get; private set; } = null!;
     public IHiddenBlock BlockHiddenModel { get; private set; } = null!;

@@ -19,7 +19,7 @@ public abstract class ExtractRequest(LevelObjectType type, List<IBlockColorFeatu
 }
 
 /// <summary>Extracts as many of the requested blocks as the conveyor has free slots.</summary>
-public abstract class ExtractProcessBuilder<TRequest, TData, TView> : FeatureProcessBuilder<TRequest, TData, TView>
+internal abstract class ExtractProcessBuilder<TRequest, TData, TView> : FeatureProcessBuilder<TRequest, TData, TView>
     where TRequest : ExtractRequest
     where TData : ExtractDataProcess, new()
     where TView : ViewProcess, new()
@@ -37,7 +37,7 @@ public abstract class ExtractProcessBuilder<TRequest, TData, TView> : FeaturePro
     protected sealed override void InitializeData(TData data) => data.Blocks = _request.Blocks.GetRange(0, _count);
 }
 
-public abstract class ExtractDataProcess : CoreDataProcess, IExtractProcess
+internal abstract class ExtractDataProcess : CoreDataProcess, IExtractProcess
 {
     const float Interval = 0.02f;
 
@@ -63,7 +63,7 @@ public abstract class ExtractDataProcess : CoreDataProcess, IExtractProcess
 }
 
 /// <summary>Moves blocks from their cells to the unloader. Blocks of other owners are left alone.</summary>
-public abstract class ExtractDataProcess<TSlot> : ExtractDataProcess
+internal abstract class ExtractDataProcess<TSlot> : ExtractDataProcess
     where TSlot : ObjectWithFeaturesModel, ISlot
 {
     /// <inheritdoc cref="ExtractedSlots"/>

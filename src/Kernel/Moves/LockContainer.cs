@@ -26,7 +26,7 @@ sealed class LockContainerProcessBuilder : FeaturePostProcessBuilder<LockContain
     protected override void InitializeData(LockContainerDataProcess data) => data.Covering = _covering!;
 }
 
-public sealed class LockContainerDataProcess : CoreDataProcess
+internal sealed class LockContainerDataProcess : CoreDataProcess
 {
     public ICoveringProcess Covering { get; set; } = null!;
     public List<UpdateContainerData> UpdateContainers { get; } = [];
@@ -48,7 +48,7 @@ public sealed class LockContainerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class LockContainerViewProcess : CoreViewProcess<LockContainerDataProcess>
+internal sealed class LockContainerViewProcess : CoreViewProcess<LockContainerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, LockContainerDataProcess data)
     {

@@ -5,14 +5,14 @@ using Kernel.Processes;
 namespace Kernel.Moves;
 
 /// <summary>The result of a tap, whichever kind of grid it took blocks from.</summary>
-public interface IExtractProcess
+internal interface IExtractProcess
 {
     /// <summary>The cells that the blocks left, starting with the tapped one.</summary>
     IReadOnlyList<ISlot> ExtractedSlots { get; }
 }
 
 /// <summary>The result of a process that places new containers over other objects.</summary>
-public interface ICoveringProcess
+internal interface ICoveringProcess
 {
     /// <summary>The objects that are covered now and were not before.</summary>
     IReadOnlyCollection<IOverlapping> CoveredModels { get; }
@@ -22,13 +22,13 @@ public interface ICoveringProcess
 }
 
 /// <summary>The result of a process that makes single cells reachable, such as those of a tower.</summary>
-public interface ISlotFreeingProcess
+internal interface ISlotFreeingProcess
 {
     IEnumerable<ISlot> FreedSlots { get; }
 }
 
 /// <summary>The move of the booster that fills one container.</summary>
-public interface IAutoFillProcess
+internal interface IAutoFillProcess
 {
     ContainerModel ContainerModel { get; }
 }

@@ -34,7 +34,7 @@ sealed class RemoveContainerProcessBuilder
     }
 }
 
-public sealed class RemoveContainerDataProcess : UncoverDataProcess
+internal sealed class RemoveContainerDataProcess : UncoverDataProcess
 {
     public IReadOnlyList<ContainerModel> RemovedContainers { get; set; } = [];
 
@@ -70,7 +70,7 @@ public sealed class RemoveContainerDataProcess : UncoverDataProcess
     }
 }
 
-public sealed class RemoveContainerViewProcess : CoreViewProcess<RemoveContainerDataProcess>
+internal sealed class RemoveContainerViewProcess : CoreViewProcess<RemoveContainerDataProcess>
 {
     public const string Group = "RemoveObjectProcess";
 

@@ -4,7 +4,7 @@ using Kernel.Level;
 namespace Kernel.Moves;
 
 /// <summary>Base class of processes that remove objects which cover others.</summary>
-public abstract class UncoverDataProcess : CoreDataProcess
+internal abstract class UncoverDataProcess : CoreDataProcess
 {
     /// <summary>The objects that are no longer covered.</summary>
     public List<IOverlapping> UnblockedObjects { get; } = [];

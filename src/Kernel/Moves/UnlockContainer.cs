@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Moves;
 
 /// <summary>A container whose blocked state changed, and the features whose views need an update.</summary>
-public sealed record UpdateContainerData(ContainerModel Container, List<IFeatureSlave> Features)
+internal sealed record UpdateContainerData(ContainerModel Container, List<IFeatureSlave> Features)
 {
     public int ID => Container.ID;
 }
@@ -37,7 +37,7 @@ sealed class UnlockContainerProcessBuilder
     protected override void InitializeData(UnlockContainerDataProcess data) => data.Containers = _containers;
 }
 
-public sealed class UnlockContainerDataProcess : CoreDataProcess
+internal sealed class UnlockContainerDataProcess : CoreDataProcess
 {
     public IReadOnlyList<(ContainerModel Container, bool WasHidden)> Containers { get; set; } = [];
     public List<UpdateContainerData> ContainersData { get; } = [];
@@ -62,7 +62,7 @@ public sealed class UnlockContainerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class UnlockContainerViewProcess : CoreViewProcess<UnlockContainerDataProcess>
+internal sealed class UnlockContainerViewProcess : CoreViewProcess<UnlockContainerDataProcess>
 {
     public const string Group = "UnlockObjectsProcess";
 

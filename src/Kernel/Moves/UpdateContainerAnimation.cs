@@ -9,7 +9,7 @@ namespace Kernel.Moves;
 /// <summary>Fades the given contents of a container between the blocked and the unblocked look.</summary>
 /// <param name="slots">Whether the frames of the slots fade too.</param>
 /// <param name="invert">Whether the container becomes blocked.</param>
-public class UpdateContainerExtAnimation(UpdateContainerData data, bool slots, bool invert)
+internal class UpdateContainerExtAnimation(UpdateContainerData data, bool slots, bool invert)
     : ContainerFadeAnimation(data, slots, invert)
 {
     [LayoutRef]
@@ -37,7 +37,7 @@ sealed class UpdateContainerContentsAnimation(ContainerModel container, bool inv
 }
 
 /// <summary>Base class of the animations that fade a container's contents.</summary>
-public abstract class ContainerFadeAnimation(UpdateContainerData data, bool slots, bool invert) : CoreGraphAnim
+internal abstract class ContainerFadeAnimation(UpdateContainerData data, bool slots, bool invert) : CoreGraphAnim
 {
     const float Duration = 0.2f;
 

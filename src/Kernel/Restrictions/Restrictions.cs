@@ -7,10 +7,10 @@ namespace Kernel.Restrictions;
 /// <summary>The target of a tap, as tested by a restriction.</summary>
 public interface IRestrictionModel;
 
-public sealed record BlockRestrictionModel(IBlockColorFeature Block) : IRestrictionModel;
+internal sealed record BlockRestrictionModel(IBlockColorFeature Block) : IRestrictionModel;
 
 /// <summary>A tap on a cell of any type.</summary>
-public sealed record SlotRestrictionModel(ISlot Slot) : IRestrictionModel;
+internal sealed record SlotRestrictionModel(ISlot Slot) : IRestrictionModel;
 
 /// <summary>A rule that allows certain taps while a tutorial runs.</summary>
 public interface IRestriction

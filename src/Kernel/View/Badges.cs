@@ -4,7 +4,7 @@ using Kernel.Art;
 
 namespace Kernel.View;
 
-public static class Badges
+internal static class Badges
 {
     /// <summary>Draws a number on a plate around the painter's origin.</summary>
     /// <param name="icon">What is counted, drawn to the left of the number.</param>

@@ -17,14 +17,14 @@ public interface IBlockColorFeatureView : IFadeAbleView
 }
 
 /// <summary>A view that can be highlighted as the target of a booster.</summary>
-public interface IRendererHighlight
+internal interface IRendererHighlight
 {
     bool CurrentState { get; }
     void SetHighlight(bool state);
 }
 
 /// <summary>The view of a cell that requires a certain block.</summary>
-public interface IFittingSlotView
+internal interface IFittingSlotView
 {
     /// <summary>Returns how a block rests in the cell.</summary>
     BlockFit FitOf(IBlock block);

@@ -3,7 +3,7 @@ using Kernel.Processes;
 namespace Kernel.View;
 
 /// <summary>A view process with access to the <see cref="ViewManager"/>.</summary>
-public abstract class CoreViewProcess<TData> : ViewProcess<TData>
+internal abstract class CoreViewProcess<TData> : ViewProcess<TData>
     where TData : DataProcess
 {
     protected ViewManager Views => (ViewManager)ViewContext;

@@ -3,7 +3,7 @@ using Engine.Graphics;
 namespace Kernel.View;
 
 /// <summary>The view of a feature that replaces its container's frame, and with it the look of its removal.</summary>
-public interface IContainerShellView
+internal interface IContainerShellView
 {
     SoundType RemoveSound { get; }
     Tone DebrisTone { get; }

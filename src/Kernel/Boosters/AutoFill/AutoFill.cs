@@ -29,14 +29,14 @@ sealed class AutoFillProcessBuilder
     protected override void InitializeData(AutoFillDataProcess data) => data.ContainerModel = _container!;
 }
 
-public sealed class AutoFillDataProcess : CoreDataProcess, IAutoFillProcess
+internal sealed class AutoFillDataProcess : CoreDataProcess, IAutoFillProcess
 {
     public ContainerModel ContainerModel { get; set; } = null!;
 
     public override void Process(in ProcessingContext context) => LevelModel.Autofills.Add(ContainerModel.ID);
 }
 
-public sealed class AutoFillViewProcess : CoreViewProcess<AutoFillDataProcess>
+internal sealed class AutoFillViewProcess : CoreViewProcess<AutoFillDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, AutoFillDataProcess data)
     {
@@ -46,7 +46,7 @@ public sealed class AutoFillViewProcess : CoreViewProcess<AutoFillDataProcess>
 }
 
 /// <summary>Base class of the steps of an auto-fill. They run only in the pass of the booster's move.</summary>
-public abstract class AutoFillStepBuilder<TData, TView> : FeaturePostProcessBuilder<TData, TView>
+internal abstract class AutoFillStepBuilder<TData, TView> : FeaturePostProcessBuilder<TData, TView>
     where TData : DataProcess, new()
     where TView : ViewProcess, new()
 {

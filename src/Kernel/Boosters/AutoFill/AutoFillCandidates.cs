@@ -6,7 +6,7 @@ using Kernel.Processes;
 
 namespace Kernel.Boosters.AutoFill;
 
-public enum LevelSlotType
+internal enum LevelSlotType
 {
     Container = 0,
     Tower = 1,
@@ -14,7 +14,7 @@ public enum LevelSlotType
 }
 
 /// <summary>A block, box or mystery block outside the target that the auto-fill may take.</summary>
-public sealed class LevelSlotProcessData(ISlot slot)
+internal sealed class LevelSlotProcessData(ISlot slot)
 {
     public ISlot Slot => slot;
     public IBlock Content { get; } = slot.Block!;
@@ -60,7 +60,7 @@ sealed class AutoFillDataProcessBuilder : AutoFillStepBuilder<AutoFillPreparedDa
 }
 
 /// <summary>Holds the candidates for the steps that follow. Each list is in order of preference.</summary>
-public sealed class AutoFillPreparedDataProcess : CoreDataProcess
+internal sealed class AutoFillPreparedDataProcess : CoreDataProcess
 {
     public List<LevelSlotProcessData> AvailableBlockSlots { get; } = [];
     public List<LevelSlotProcessData> AvailableBlockKeeperSlots { get; } = [];

@@ -13,7 +13,7 @@ namespace Kernel.Boosters.AutoFill;
 /// <param name="PickedSlot">The target's slot.</param>
 /// <param name="PickedBlock">The wrong block that it held, if any.</param>
 /// <param name="TargetSlot">The conveyor slot that gives the right block, or <c>null</c> for the unloader.</param>
-public readonly record struct AutoFillSwapData(
+internal readonly record struct AutoFillSwapData(
     ContainerSlotModel PickedSlot,
     IBlockColorFeature? PickedBlock,
     ConveyorSlotModel? TargetSlot,
@@ -54,7 +54,7 @@ sealed class ConveyorAutoFillProcessBuilder
     protected override void InitializeData(ConveyorAutoFillDataProcess data) => data.SwapData = _swapData;
 }
 
-public sealed class ConveyorAutoFillDataProcess : CoreDataProcess
+internal sealed class ConveyorAutoFillDataProcess : CoreDataProcess
 {
     public IReadOnlyList<AutoFillSwapData> SwapData { get; set; } = [];
 
@@ -88,7 +88,7 @@ public sealed class ConveyorAutoFillDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ConveyorAutoFillViewProcess : CoreViewProcess<ConveyorAutoFillDataProcess>
+internal sealed class ConveyorAutoFillViewProcess : CoreViewProcess<ConveyorAutoFillDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, ConveyorAutoFillDataProcess data)
     {

@@ -15,7 +15,7 @@ namespace Kernel.Boosters.AutoFill;
 /// <param name="SourceSlot">The target's slot.</param>
 /// <param name="SourceBlock">The wrong block that it held, if any.</param>
 /// <param name="TargetData">The candidate that gives the right block.</param>
-public sealed record AutoFillSwapExtData(
+internal sealed record AutoFillSwapExtData(
     ContainerSlotModel SourceSlot,
     IBlockColorFeature? SourceBlock,
     LevelSlotProcessData TargetData
@@ -28,7 +28,7 @@ public sealed record AutoFillSwapExtData(
 }
 
 /// <summary>Gives each open slot of the target the first fitting candidate of one list.</summary>
-public abstract class BaseAutoFillBlocksProcessBuilder
+internal abstract class BaseAutoFillBlocksProcessBuilder
     : AutoFillStepBuilder<AutoFillBlocksDataProcess, AutoFillBlocksViewProcess>
 {
     List<AutoFillSwapExtData> _swapData = [];
@@ -85,7 +85,7 @@ sealed class BlockedBlockKeepersProcessBuilder : BaseAutoFillBlocksProcessBuilde
 }
 
 /// <summary>Makes the exchanges. A wrong block goes to the slot that the right one came from.</summary>
-public sealed class AutoFillBlocksDataProcess : CoreDataProcess
+internal sealed class AutoFillBlocksDataProcess : CoreDataProcess
 {
     public IReadOnlyList<AutoFillSwapExtData> SwapData { get; set; } = [];
 
@@ -146,7 +146,7 @@ public sealed class AutoFillBlocksDataProcess : CoreDataProcess
     }
 }
 
-public sealed class AutoFillBlocksViewProcess : CoreViewProcess<AutoFillBlocksDataProcess>
+internal sealed class AutoFillBlocksViewProcess : CoreViewProcess<AutoFillBlocksDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, AutoFillBlocksDataProcess data)
     {

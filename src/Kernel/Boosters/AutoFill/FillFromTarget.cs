@@ -24,7 +24,7 @@ sealed class SelfColorKeeperAutoFillProcessBuilder
     protected override void InitializeData(SelfColorKeeperAutoFillDataProcess data) => data.Slots = _slots;
 }
 
-public sealed class SelfColorKeeperAutoFillDataProcess : CoreDataProcess
+internal sealed class SelfColorKeeperAutoFillDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerSlotModel> Slots { get; set; } = [];
 
@@ -43,7 +43,7 @@ public sealed class SelfColorKeeperAutoFillDataProcess : CoreDataProcess
     }
 }
 
-public sealed class SelfColorKeeperAutoFillViewProcess : CoreViewProcess<SelfColorKeeperAutoFillDataProcess>
+internal sealed class SelfColorKeeperAutoFillViewProcess : CoreViewProcess<SelfColorKeeperAutoFillDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, SelfColorKeeperAutoFillDataProcess data)
     {
@@ -53,7 +53,7 @@ public sealed class SelfColorKeeperAutoFillViewProcess : CoreViewProcess<SelfCol
 }
 
 /// <summary>A block that moves inside the target.</summary>
-public sealed record SelfSwapBlocksProcess(
+internal sealed record SelfSwapBlocksProcess(
     IBlockColorFeature CurrentBlock,
     ContainerSlotModel CurrentSlot,
     ContainerSlotModel TargetSlot
@@ -107,7 +107,7 @@ sealed class SelfBlockAutoFillProcessBuilder
     }
 }
 
-public sealed class SelfBlockAutoFillDataProcess : CoreDataProcess
+internal sealed class SelfBlockAutoFillDataProcess : CoreDataProcess
 {
     /// <summary>The moves to matching slots, followed by those that only make way.</summary>
     public IReadOnlyList<SelfSwapBlocksProcess> Data { get; set; } = [];
@@ -124,7 +124,7 @@ public sealed class SelfBlockAutoFillDataProcess : CoreDataProcess
     }
 }
 
-public sealed class SelfBlockAutoFillViewProcess : CoreViewProcess<SelfBlockAutoFillDataProcess>
+internal sealed class SelfBlockAutoFillViewProcess : CoreViewProcess<SelfBlockAutoFillDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, SelfBlockAutoFillDataProcess data)
     {

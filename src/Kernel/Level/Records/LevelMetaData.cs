@@ -17,7 +17,7 @@ public enum PictureLevelSize
 }
 
 /// <summary>What the level library needs of a level's meta data.</summary>
-public interface ILevelMetaData
+internal interface ILevelMetaData
 {
     bool Loop { get; }
     IReadOnlyList<ChangeHistoryItemData> History { get; }

@@ -13,7 +13,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.BlockBoxes;
 
 /// <summary>Base class of the builders that find boxes to open.</summary>
-public abstract class BoxProcessBuilderBase : FeaturePostProcessBuilder<BoxDataProcess, BoxViewProcess>
+internal abstract class BoxProcessBuilderBase : FeaturePostProcessBuilder<BoxDataProcess, BoxViewProcess>
 {
     readonly List<BlockBoxModel> _boxes = [];
 
@@ -70,7 +70,7 @@ sealed class BoxExtractProcessBuilder : BoxProcessBuilderBase
 }
 
 /// <summary>Replaces boxes with the blocks inside them. A box without an owner stays closed.</summary>
-public sealed class BoxDataProcess : CoreDataProcess
+internal sealed class BoxDataProcess : CoreDataProcess
 {
     public List<BlockBoxModel> Boxes { get; set; } = [];
 
@@ -107,7 +107,7 @@ public sealed class BoxDataProcess : CoreDataProcess
     }
 }
 
-public sealed class BoxViewProcess : CoreViewProcess<BoxDataProcess>
+internal sealed class BoxViewProcess : CoreViewProcess<BoxDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, BoxDataProcess data)
     {

@@ -27,7 +27,7 @@ sealed class BombTickProcessBuilder : FeaturePostProcessBuilder<BombTickDataProc
 }
 
 /// <summary>Loses the level, leaves a block in the bomb's place and restarts all other bombs.</summary>
-public sealed class BombTickDataProcess : CoreDataProcess
+internal sealed class BombTickDataProcess : CoreDataProcess
 {
     public BombColorModel Bomb { get; set; } = null!;
     public BlockColorModel Block { get; private set; } = null!;
@@ -53,7 +53,7 @@ public sealed class BombTickDataProcess : CoreDataProcess
     }
 }
 
-public sealed class BombTickViewProcess : CoreViewProcess<BombTickDataProcess>
+internal sealed class BombTickViewProcess : CoreViewProcess<BombTickDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, BombTickDataProcess data)
     {

@@ -44,7 +44,7 @@ sealed class ContainerBlockerProcessBuilder
         || context.LidRemoval is { } lids && lids.RemovedBlockers.Values.Any(lid => lid.Model.OwnerModel == container);
 }
 
-public sealed class ContainerBlockerDataProcess : CoreDataProcess
+internal sealed class ContainerBlockerDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerBlockerModel> BlockerModels { get; set; } = [];
     public IReadOnlyList<ContainerModel> RemovedContainers { get; set; } = [];
@@ -65,7 +65,7 @@ public sealed class ContainerBlockerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ContainerBlockerViewProcess : CoreViewProcess<ContainerBlockerDataProcess>
+internal sealed class ContainerBlockerViewProcess : CoreViewProcess<ContainerBlockerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, ContainerBlockerDataProcess data)
     {

@@ -23,7 +23,7 @@ sealed class CoreCurrencyRemoveProcessBuilder : AutoFillStepBuilder<CoreCurrency
     protected override void InitializeData(CoreCurrencyRemoveDataProcess data) => data.Currency = _currency;
 }
 
-public sealed class CoreCurrencyRemoveDataProcess : CoreDataProcess
+internal sealed class CoreCurrencyRemoveDataProcess : CoreDataProcess
 {
     public IReadOnlyList<CoreCurrencyFeatureModel> Currency { get; set; } = [];
 

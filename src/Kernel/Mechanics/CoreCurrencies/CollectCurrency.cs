@@ -34,7 +34,7 @@ sealed class CoreCurrencyProcessBuilder : FeaturePostProcessBuilder<CoreCurrency
     protected override void InitializeData(CoreCurrencyDataProcess data) => data.Models = [.. _pieces];
 }
 
-public sealed class CoreCurrencyDataProcess : CoreDataProcess
+internal sealed class CoreCurrencyDataProcess : CoreDataProcess
 {
     public IReadOnlyList<CoreCurrencyFeatureModel> Models { get; set; } = [];
 
@@ -48,7 +48,7 @@ public sealed class CoreCurrencyDataProcess : CoreDataProcess
     }
 }
 
-public sealed class CoreCurrencyViewProcess : CoreViewProcess<CoreCurrencyDataProcess>
+internal sealed class CoreCurrencyViewProcess : CoreViewProcess<CoreCurrencyDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, CoreCurrencyDataProcess data)
     {

@@ -18,7 +18,7 @@ sealed class CoreCurrencyAwakeProcessBuilder
     protected override void InitializeData(CoreCurrencyAwakeDataProcess data) { }
 }
 
-public sealed class CoreCurrencyAwakeDataProcess : CoreDataProcess
+internal sealed class CoreCurrencyAwakeDataProcess : CoreDataProcess
 {
     /// <summary>The pieces that lie on cells.</summary>
     public List<CoreCurrencyFeatureModel> Models { get; } = [];
@@ -37,7 +37,7 @@ public sealed class CoreCurrencyAwakeDataProcess : CoreDataProcess
     }
 }
 
-public sealed class CoreCurrencyAwakeViewProcess : CoreViewProcess<CoreCurrencyAwakeDataProcess>
+internal sealed class CoreCurrencyAwakeViewProcess : CoreViewProcess<CoreCurrencyAwakeDataProcess>
 {
     // The seconds over which the starts are spread.
     const float Spread = 0.8f;

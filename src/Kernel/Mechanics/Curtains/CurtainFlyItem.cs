@@ -5,7 +5,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.Curtains;
 
 /// <param name="TargetPosition">The landing point in world space.</param>
-public sealed record CurtainFlyItemContext(float Duration, float Delay, Vector3 TargetPosition, Sprite Sprite)
+internal sealed record CurtainFlyItemContext(float Duration, float Delay, Vector3 TargetPosition, Sprite Sprite)
     : IEffectContext;
 
 /// <summary>The icon of a block that flies from a removed container to a curtain's target.</summary>

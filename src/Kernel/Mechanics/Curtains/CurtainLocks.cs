@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.Curtains;
 
 /// <summary>Carries the curtains whose cover another process has changed. It changes nothing itself.</summary>
-public sealed class CurtainLockDataProcess : CoreDataProcess
+internal sealed class CurtainLockDataProcess : CoreDataProcess
 {
     public IReadOnlyList<CurtainModel> Curtains { get; set; } = [];
 
@@ -52,7 +52,7 @@ sealed class UnlockCurtainProcessBuilder : FeaturePostProcessBuilder<CurtainLock
     protected override void InitializeData(CurtainLockDataProcess data) => data.Curtains = _curtains;
 }
 
-public sealed class LockCurtainViewProcess : CoreViewProcess<CurtainLockDataProcess>
+internal sealed class LockCurtainViewProcess : CoreViewProcess<CurtainLockDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, CurtainLockDataProcess data)
     {
@@ -65,7 +65,7 @@ public sealed class LockCurtainViewProcess : CoreViewProcess<CurtainLockDataProc
     }
 }
 
-public sealed class UnlockCurtainViewProcess : CoreViewProcess<CurtainLockDataProcess>
+internal sealed class UnlockCurtainViewProcess : CoreViewProcess<CurtainLockDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, CurtainLockDataProcess data)
     {

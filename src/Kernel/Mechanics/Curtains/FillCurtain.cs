@@ -9,7 +9,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.Curtains;
 
 /// <summary>The slots that one target takes in one pass.</summary>
-public sealed class CurtainFillTargetData(CurtainModel curtain, CurtainTargetItem target)
+internal sealed class CurtainFillTargetData(CurtainModel curtain, CurtainTargetItem target)
 {
     public CurtainModel Model => curtain;
     public CurtainTargetItem Target => target;
@@ -56,7 +56,7 @@ sealed class CurtainFillProcessBuilder : FeaturePostProcessBuilder<CurtainFillDa
     }
 }
 
-public sealed class CurtainFillDataProcess : CoreDataProcess
+internal sealed class CurtainFillDataProcess : CoreDataProcess
 {
     public IReadOnlyList<CurtainFillTargetData> Targets { get; set; } = [];
 
@@ -67,7 +67,7 @@ public sealed class CurtainFillDataProcess : CoreDataProcess
     }
 }
 
-public sealed class CurtainFillViewProcess : CoreViewProcess<CurtainFillDataProcess>
+internal sealed class CurtainFillViewProcess : CoreViewProcess<CurtainFillDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, CurtainFillDataProcess data)
     {

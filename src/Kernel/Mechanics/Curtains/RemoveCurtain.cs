@@ -28,7 +28,7 @@ sealed class RemoveCurtainProcessBuilder : FeaturePostProcessBuilder<RemoveCurta
     protected override void InitializeData(RemoveCurtainDataProcess data) => data.Curtains = _curtains;
 }
 
-public sealed class RemoveCurtainDataProcess : UncoverDataProcess, ISlotFreeingProcess
+internal sealed class RemoveCurtainDataProcess : UncoverDataProcess, ISlotFreeingProcess
 {
     readonly List<ISlot> _freedSlots = [];
 
@@ -69,7 +69,7 @@ public sealed class RemoveCurtainDataProcess : UncoverDataProcess, ISlotFreeingP
     }
 }
 
-public sealed class RemoveCurtainViewProcess : CoreViewProcess<RemoveCurtainDataProcess>
+internal sealed class RemoveCurtainViewProcess : CoreViewProcess<RemoveCurtainDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, RemoveCurtainDataProcess data)
     {

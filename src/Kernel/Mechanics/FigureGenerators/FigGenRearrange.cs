@@ -29,7 +29,7 @@ sealed class FigGenRearrangeProcessBuilder
     protected override void InitializeData(FigGenRearrangeDataProcess data) => data.Generators = _generators;
 }
 
-public enum FigGenProcessType
+internal enum FigGenProcessType
 {
     /// <summary>Within the reserve.</summary>
     Immediately,
@@ -48,7 +48,7 @@ public enum FigGenProcessType
 }
 
 /// <summary>The move of one cell's features towards the front of their row.</summary>
-public sealed record FigGenRearrangeSlot(
+internal sealed record FigGenRearrangeSlot(
     FigGeneratorSlotModel Source,
     FigGeneratorSlotModel Target,
     IFeatureSlave[] Features
@@ -73,9 +73,9 @@ public sealed record FigGenRearrangeSlot(
     public bool BecomesActive => Type is FigGenProcessType.AppearToActive or FigGenProcessType.MoveToActive;
 }
 
-public sealed record FigGenLabelUpdateProcess(FigureGeneratorModel Model, int OldValue, int NewValue);
+internal sealed record FigGenLabelUpdateProcess(FigureGeneratorModel Model, int OldValue, int NewValue);
 
-public sealed class FigGenRearrangeDataProcess : CoreDataProcess
+internal sealed class FigGenRearrangeDataProcess : CoreDataProcess
 {
     public IReadOnlyList<FigureGeneratorModel> Generators { get; set; } = [];
     public List<FigGenRearrangeSlot> Rearrange { get; } = [];
@@ -109,7 +109,7 @@ public sealed class FigGenRearrangeDataProcess : CoreDataProcess
     }
 }
 
-public sealed class FigGenRearrangeViewProcess : CoreViewProcess<FigGenRearrangeDataProcess>
+internal sealed class FigGenRearrangeViewProcess : CoreViewProcess<FigGenRearrangeDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, FigGenRearrangeDataProcess data)
     {

@@ -11,7 +11,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.FlippingContainers;
 
 /// <summary>One flip. The top side is the one that was in front before it.</summary>
-public sealed class FlippingContainerProcess(FlippingContainerModel top)
+internal sealed class FlippingContainerProcess(FlippingContainerModel top)
 {
     public FlippingContainerModel TopFlipModel => top;
     public FlippingContainerModel BottomFlipModel => top.LinkedFlipModel;
@@ -44,7 +44,7 @@ sealed class FlippingContainerProcessBuilder
     protected override void InitializeData(FlippingContainerDataProcess data) => data.FlippingProcess = _flips;
 }
 
-public sealed class FlippingContainerDataProcess : CoreDataProcess
+internal sealed class FlippingContainerDataProcess : CoreDataProcess
 {
     public IReadOnlyList<FlippingContainerProcess> FlippingProcess { get; set; } = [];
 
@@ -69,7 +69,7 @@ public sealed class FlippingContainerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class FlippingContainerViewProcess : CoreViewProcess<FlippingContainerDataProcess>
+internal sealed class FlippingContainerViewProcess : CoreViewProcess<FlippingContainerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, FlippingContainerDataProcess data)
     {

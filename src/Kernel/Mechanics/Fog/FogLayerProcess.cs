@@ -18,7 +18,7 @@ sealed class FogLayerProcessBuilder : FeaturePostProcessBuilder<FogLayerDataProc
     protected override void InitializeData(FogLayerDataProcess data) { }
 }
 
-public sealed class FogLayerDataProcess : CoreDataProcess
+internal sealed class FogLayerDataProcess : CoreDataProcess
 {
     /// <summary>The highest layer that is still hidden, or -1.</summary>
     public int Layer { get; private set; }
@@ -56,7 +56,7 @@ public sealed class FogLayerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class FogLayerViewProcess : CoreViewProcess<FogLayerDataProcess>
+internal sealed class FogLayerViewProcess : CoreViewProcess<FogLayerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, FogLayerDataProcess data)
     {

@@ -18,7 +18,7 @@ sealed class FogMechanic : IMechanic
 }
 
 /// <summary>Gives the fog a view. Which layers it hides follows from the level's layers.</summary>
-public sealed class FogModel(int id) : ObjectModel
+internal sealed class FogModel(int id) : ObjectModel
 {
     public override int ID => id;
     public override LevelObjectType ObjectType => LevelObjectType.ImageDecor;

@@ -35,14 +35,14 @@ sealed class GeneratorProcessBuilder : FeaturePostProcessBuilder<GeneratorDataPr
 }
 
 /// <summary>One spawn.</summary>
-public sealed record GeneratorProcess(
+internal sealed record GeneratorProcess(
     GeneratorModel Model,
     ContainerModel Container,
     bool Rotated,
     Direction Direction
 );
 
-public sealed class GeneratorDataProcess : CoreDataProcess, ICoveringProcess
+internal sealed class GeneratorDataProcess : CoreDataProcess, ICoveringProcess
 {
     readonly HashSet<IOverlapping> _covered = [];
     readonly Dictionary<int, bool> _wasHidden = [];
@@ -115,7 +115,7 @@ public sealed class GeneratorDataProcess : CoreDataProcess, ICoveringProcess
     }
 }
 
-public sealed class GeneratorViewProcess : CoreViewProcess<GeneratorDataProcess>
+internal sealed class GeneratorViewProcess : CoreViewProcess<GeneratorDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, GeneratorDataProcess data)
     {

@@ -59,7 +59,7 @@ public sealed class HalfLockerContainerModel(HalfLockerContainerData data)
 }
 
 /// <summary>The lock on one taped slot.</summary>
-public sealed class HalfLockerBlockerModel(int id, int slotId) : IBlockerFeature, INonView
+internal sealed class HalfLockerBlockerModel(int id, int slotId) : IBlockerFeature, INonView
 {
     public int ID => id;
     public int OwnerID { get; set; } = slotId;

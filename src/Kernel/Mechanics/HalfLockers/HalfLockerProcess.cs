@@ -9,7 +9,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.HalfLockers;
 
 /// <summary>A half locker that came off, and the features on the slots it freed.</summary>
-public sealed record RemoveHalfLockerProcess(HalfLockerContainerModel Model, IFeatureSlave[] Features);
+internal sealed record RemoveHalfLockerProcess(HalfLockerContainerModel Model, IFeatureSlave[] Features);
 
 /// <summary>Recounts the open slots of half-locked containers in which blocks came, left or were revealed.</summary>
 [PostProcessBuilder(FeatureProcessType.HalfLocker, LevelObjectType.Container)]
@@ -35,7 +35,7 @@ sealed class HalfLockerProcessBuilder : FeaturePostProcessBuilder<HalfLockerData
     }
 }
 
-public sealed class HalfLockerDataProcess : CoreDataProcess
+internal sealed class HalfLockerDataProcess : CoreDataProcess
 {
     public IReadOnlyList<HalfLockerContainerModel> Lockers { get; set; } = [];
     public ContainerSlotModel? InsertSlot { get; set; }
@@ -89,7 +89,7 @@ public sealed class HalfLockerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class HalfLockerViewProcess : CoreViewProcess<HalfLockerDataProcess>
+internal sealed class HalfLockerViewProcess : CoreViewProcess<HalfLockerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, HalfLockerDataProcess data)
     {

@@ -23,7 +23,7 @@ sealed class AutoFillLinkedLidProcessBuilder
     }
 }
 
-public sealed class AutoFillLinkedLidViewProcess : RemoveLinkedLidViewProcess
+internal sealed class AutoFillLinkedLidViewProcess : RemoveLinkedLidViewProcess
 {
     protected override float LidSeconds => 0.3f;
 }

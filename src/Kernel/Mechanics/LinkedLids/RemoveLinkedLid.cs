@@ -8,10 +8,10 @@ using Kernel.View;
 namespace Kernel.Mechanics.LinkedLids;
 
 /// <param name="RemoveFeature">Whether the process removes it; otherwise it leaves with its container.</param>
-public sealed record LinkedLidRemoveConnectionData(LinkedLidConnectionModel Model, bool RemoveFeature);
+internal sealed record LinkedLidRemoveConnectionData(LinkedLidConnectionModel Model, bool RemoveFeature);
 
 /// <param name="RemoveFeature">Whether the process removes it; otherwise it leaves with its container.</param>
-public sealed record LinkedLidRemoveBlockerData(LinkedLidBlockerModel Model, bool RemoveFeature)
+internal sealed record LinkedLidRemoveBlockerData(LinkedLidBlockerModel Model, bool RemoveFeature)
 {
     /// <summary>Whether removing the lid left its container without an active blocker.</summary>
     public bool UpdateContainer { get; internal set; }
@@ -50,7 +50,7 @@ sealed class RemoveLinkedLidProcessBuilder
 }
 
 /// <summary>Removes the given connections and lids, then the lids and connections that are left without a link.</summary>
-public sealed class RemoveLinkedLidDataProcess : CoreDataProcess
+internal sealed class RemoveLinkedLidDataProcess : CoreDataProcess
 {
     public Dictionary<int, LinkedLidRemoveConnectionData> Connections { get; private set; } = [];
     public Dictionary<int, LinkedLidRemoveBlockerData> RemovedBlockers { get; private set; } = [];
@@ -133,7 +133,7 @@ public sealed class RemoveLinkedLidDataProcess : CoreDataProcess
     }
 }
 
-public class RemoveLinkedLidViewProcess : CoreViewProcess<RemoveLinkedLidDataProcess>
+internal class RemoveLinkedLidViewProcess : CoreViewProcess<RemoveLinkedLidDataProcess>
 {
     /// <summary>How long a lid takes to lift off.</summary>
     protected virtual float LidSeconds => 0.5f;

@@ -8,7 +8,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.MysteryBlocks;
 
 /// <summary>Base class of the builders that reveal what another process of the same pass has freed.</summary>
-public abstract class MysteryProcessBuilder : FeaturePostProcessBuilder<MysteryDataProcess, MysteryViewProcess>
+internal abstract class MysteryProcessBuilder : FeaturePostProcessBuilder<MysteryDataProcess, MysteryViewProcess>
 {
     readonly List<ContainerModel> _containers = [];
     readonly List<BlockMysteryModel> _mysteries = [];
@@ -55,7 +55,7 @@ public abstract class MysteryProcessBuilder : FeaturePostProcessBuilder<MysteryD
 }
 
 /// <summary>Marks mystery containers as shown and replaces mystery blocks with the blocks they conceal.</summary>
-public sealed class MysteryDataProcess : CoreDataProcess
+internal sealed class MysteryDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerModel> Containers { get; set; } = [];
     public IReadOnlyList<BlockMysteryModel> Mysteries { get; set; } = [];
@@ -82,9 +82,9 @@ public sealed class MysteryDataProcess : CoreDataProcess
     }
 }
 
-public readonly record struct RevealedBlock(ISlot Slot, BlockMysteryModel Mystery, IBlockColorFeature Block);
+internal readonly record struct RevealedBlock(ISlot Slot, BlockMysteryModel Mystery, IBlockColorFeature Block);
 
-public sealed class MysteryViewProcess : CoreViewProcess<MysteryDataProcess>
+internal sealed class MysteryViewProcess : CoreViewProcess<MysteryDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, MysteryDataProcess data)
     {

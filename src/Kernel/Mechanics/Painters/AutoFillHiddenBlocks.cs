@@ -8,7 +8,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.Painters;
 
 /// <summary>A color that a painter still has to give.</summary>
-public sealed record ConveyorPainterColor(ConveyorPainterModel ConveyorPainterModel, int Color);
+internal sealed record ConveyorPainterColor(ConveyorPainterModel ConveyorPainterModel, int Color);
 
 /// <summary>Reserves a painter's color for each hidden block, so that the auto-fill can match it.</summary>
 [PostProcessBuilder(FeatureProcessType.PreBlockHiddenPrecalculate, LevelObjectType.Container)]
@@ -32,7 +32,7 @@ sealed class BlockHiddenPrecalculateProcessBuilder
     protected override void InitializeData(BlockHiddenPrecalculateDataProcess data) => data.Blocks = _blocks;
 }
 
-public sealed class BlockHiddenPrecalculateDataProcess : CoreDataProcess
+internal sealed class BlockHiddenPrecalculateDataProcess : CoreDataProcess
 {
     public IReadOnlyList<IHiddenBlock> Blocks { get; set; } = [];
     public Dictionary<IHiddenBlock, ConveyorPainterColor> Map { get; } = [];
@@ -66,7 +66,7 @@ sealed class BlockHiddenVirtualProcessBuilder
     protected override void InitializeData(BlockHiddenVirtualDataProcess data) => data.Map = _reservation!.Map;
 }
 
-public sealed class BlockHiddenVirtualDataProcess : CoreDataProcess
+internal sealed class BlockHiddenVirtualDataProcess : CoreDataProcess
 {
     public Dictionary<IHiddenBlock, ConveyorPainterColor> Map { get; set; } = [];
     public HashSet<ConveyorPainterModel> Painters { get; } = [];
@@ -91,7 +91,7 @@ public sealed class BlockHiddenVirtualDataProcess : CoreDataProcess
     }
 }
 
-public sealed class BlockHiddenVirtualViewProcess : CoreViewProcess<BlockHiddenVirtualDataProcess>
+internal sealed class BlockHiddenVirtualViewProcess : CoreViewProcess<BlockHiddenVirtualDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, BlockHiddenVirtualDataProcess data) =>
         builder.AddViewUpdates([.. data.Painted, .. data.Painters]);

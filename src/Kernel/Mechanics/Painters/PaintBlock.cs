@@ -31,7 +31,7 @@ sealed class ConveyorPainterProcessBuilder
     }
 }
 
-public sealed class ConveyorPainterDataProcess : CoreDataProcess
+internal sealed class ConveyorPainterDataProcess : CoreDataProcess
 {
     public BlockHiddenModel BlockHiddenModel { get; set; } = null!;
     public ConveyorPainterModel ConveyorPainterModel { get; set; } = null!;
@@ -46,7 +46,7 @@ public sealed class ConveyorPainterDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ConveyorPainterViewProcess : CoreViewProcess<ConveyorPainterDataProcess>
+internal sealed class ConveyorPainterViewProcess : CoreViewProcess<ConveyorPainterDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, ConveyorPainterDataProcess data) =>
         builder.Add(

@@ -41,7 +41,7 @@ sealed class PairBlockerConProcessBuilder : AutoFillStepBuilder<PairBlockerConDa
     ISlot? SlotOf(ContainerPairKeyModel key) => Level.TryGetObject<ISlot>(key.OwnerID, out var slot) ? slot : null;
 }
 
-public sealed class PairBlockerConDataProcess : CoreDataProcess
+internal sealed class PairBlockerConDataProcess : CoreDataProcess
 {
     /// <summary>The target's blocker, if it has one.</summary>
     public ContainerPairBlockerModel? Blocker { get; set; }
@@ -73,7 +73,7 @@ public sealed class PairBlockerConDataProcess : CoreDataProcess
     }
 }
 
-public sealed class PairBlockerConViewProcess : CoreViewProcess<PairBlockerConDataProcess>
+internal sealed class PairBlockerConViewProcess : CoreViewProcess<PairBlockerConDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, PairBlockerConDataProcess data)
     {

@@ -6,7 +6,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PairBlockers;
 
 /// <summary>The strip above the field on which keys wait for a lock, oldest first. It is invisible while empty.</summary>
-public sealed class ContainerPairBlockersQueueView
+internal sealed class ContainerPairBlockersQueueView
     : LevelObjectView<ContainerPairBlockersQueueModel>,
         IAttachable,
         IDrawn

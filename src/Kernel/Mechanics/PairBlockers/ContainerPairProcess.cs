@@ -9,7 +9,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PairBlockers;
 
 /// <summary>A key and the index of the lock it opened.</summary>
-public readonly record struct RemoveKeyBlockerProcess(int Index, ContainerPairKeyModel KeyModel);
+internal readonly record struct RemoveKeyBlockerProcess(int Index, ContainerPairKeyModel KeyModel);
 
 /// <summary>Gathers the keys that a move released, and the waiting ones if a lock may have become reachable.</summary>
 [PostProcessBuilder(
@@ -44,7 +44,7 @@ sealed class ContainerPairBlockerPostProcessBuilder
 }
 
 /// <summary>Opens locks with the gathered keys, last key first, and queues the keys that fit none.</summary>
-public sealed class ContainerPairPostDataProcess : CoreDataProcess
+internal sealed class ContainerPairPostDataProcess : CoreDataProcess
 {
     public List<ContainerPairKeyModel> Keys { get; set; } = [];
     public Dictionary<ContainerPairBlockerModel, List<RemoveKeyBlockerProcess>> UnpackModels { get; } = [];
@@ -131,7 +131,7 @@ public sealed class ContainerPairPostDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ContainerPairPostViewProcess : CoreViewProcess<ContainerPairPostDataProcess>
+internal sealed class ContainerPairPostViewProcess : CoreViewProcess<ContainerPairPostDataProcess>
 {
     const float KEY_FLY_DELAY = 0.1f,
         UncoverDuration = 0.1f;

@@ -8,7 +8,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PairBlockers;
 
 /// <summary>Base class of the animations that move a key or scissors.</summary>
-public abstract class PairKeyAnimation(ContainerPairKeyModel key) : CoreGraphAnim
+internal abstract class PairKeyAnimation(ContainerPairKeyModel key) : CoreGraphAnim
 {
     [LayoutRef]
     readonly ContainerPairKeyModel _keyModel = key;

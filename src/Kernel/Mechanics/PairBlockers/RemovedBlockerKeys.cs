@@ -33,7 +33,7 @@ sealed class ContRmvPairBlockerPostProcessBuilder
     protected override void InitializeData(ContRmvPairBlockerDataProcess data) => data.RemovedBlockers = _blockers;
 }
 
-public sealed class ContRmvPairBlockerDataProcess : CoreDataProcess
+internal sealed class ContRmvPairBlockerDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerPairBlockerModel> RemovedBlockers { get; set; } = [];
     public List<RemoveKeyBlockerProcess> RemovedKeys { get; } = [];
@@ -48,7 +48,7 @@ public sealed class ContRmvPairBlockerDataProcess : CoreDataProcess
     }
 }
 
-public sealed class ContRmvPairBlockerViewProcess : CoreViewProcess<ContRmvPairBlockerDataProcess>
+internal sealed class ContRmvPairBlockerViewProcess : CoreViewProcess<ContRmvPairBlockerDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, ContRmvPairBlockerDataProcess data)
     {

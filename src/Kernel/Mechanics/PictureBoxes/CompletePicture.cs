@@ -22,7 +22,7 @@ sealed class CompetePictureBoxProcessBuilder
     protected override void InitializeData(CompletePictureBoxDataProcess data) => data.PictureSlot = _slot!;
 }
 
-public sealed class CompletePictureBoxDataProcess : CoreDataProcess
+internal sealed class CompletePictureBoxDataProcess : CoreDataProcess
 {
     /// <summary>The cell that was filled last.</summary>
     public PictureSlotModel PictureSlot { get; set; } = null!;
@@ -31,7 +31,7 @@ public sealed class CompletePictureBoxDataProcess : CoreDataProcess
     public override void Process(in ProcessingContext context) { }
 }
 
-public sealed class CompletePictureBoxViewProcess : CoreViewProcess<CompletePictureBoxDataProcess>
+internal sealed class CompletePictureBoxViewProcess : CoreViewProcess<CompletePictureBoxDataProcess>
 {
     const float INITIAL_DELAY = 0.5f,
         WAVE_DELAY = 0.05f;

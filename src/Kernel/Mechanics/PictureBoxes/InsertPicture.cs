@@ -10,7 +10,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PictureBoxes;
 
 /// <summary>The request made when a block passes an empty picture cell that requires it.</summary>
-public sealed class InsertPictureBlockModel(
+internal sealed class InsertPictureBlockModel(
     IBlockColorFeature block,
     PictureSlotModel target,
     ConveyorSlotModel conveyorSlot
@@ -36,7 +36,7 @@ sealed class InsertPictureProcessBuilder
     protected override void InitializeData(InsertPictureDataProcess data) => data.Request = _request;
 }
 
-public sealed class InsertPictureDataProcess : CoreDataProcess
+internal sealed class InsertPictureDataProcess : CoreDataProcess
 {
     public InsertPictureBlockModel Request { private get; set; } = null!;
     public IBlockColorFeature Model => Request.Model;
@@ -49,7 +49,7 @@ public sealed class InsertPictureDataProcess : CoreDataProcess
     }
 }
 
-public sealed class InsertPictureViewProcess : CoreViewProcess<InsertPictureDataProcess>
+internal sealed class InsertPictureViewProcess : CoreViewProcess<InsertPictureDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, InsertPictureDataProcess data)
     {

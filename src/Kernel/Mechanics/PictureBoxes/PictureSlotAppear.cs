@@ -31,14 +31,14 @@ sealed class PictureSlotAppearProcessBuilder
     protected override void InitializeData(PictureSlotAppearDataProcess data) => data.Slots = _slots;
 }
 
-public sealed class PictureSlotAppearDataProcess : CoreDataProcess
+internal sealed class PictureSlotAppearDataProcess : CoreDataProcess
 {
     public IReadOnlyList<PictureSlotModel> Slots { get; set; } = [];
 
     public override void Process(in ProcessingContext context) { }
 }
 
-public sealed class PictureSlotAppearViewProcess : CoreViewProcess<PictureSlotAppearDataProcess>
+internal sealed class PictureSlotAppearViewProcess : CoreViewProcess<PictureSlotAppearDataProcess>
 {
     /// <summary>Seconds from the first start to the last.</summary>
     const float DURATION = 0.5f;

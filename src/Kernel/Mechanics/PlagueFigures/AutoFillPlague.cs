@@ -18,7 +18,7 @@ sealed class AutoFillPlagueFigureProcessBuilder
     protected override void InitializeData(AutoFillPlagueFigureDataProcess data) => data.Container = Target;
 }
 
-public sealed class AutoFillPlagueFigureDataProcess : CoreDataProcess
+internal sealed class AutoFillPlagueFigureDataProcess : CoreDataProcess
 {
     public ContainerModel Container { get; set; } = null!;
     public IReadOnlyList<PlagueFigureModel> PlagueFigures { get; private set; } = [];
@@ -31,7 +31,7 @@ public sealed class AutoFillPlagueFigureDataProcess : CoreDataProcess
     }
 }
 
-public sealed class AutoFillPlagueFigureViewProcess : CoreViewProcess<AutoFillPlagueFigureDataProcess>
+internal sealed class AutoFillPlagueFigureViewProcess : CoreViewProcess<AutoFillPlagueFigureDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, AutoFillPlagueFigureDataProcess data)
     {

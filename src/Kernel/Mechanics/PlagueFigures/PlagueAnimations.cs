@@ -7,7 +7,7 @@ using Kernel.View;
 namespace Kernel.Mechanics.PlagueFigures;
 
 /// <summary>Base class of the animations of a figure, during which the block below it fades.</summary>
-public abstract class BasePlagueFigureAnimation(PlagueFigureModel figure)
+internal abstract class BasePlagueFigureAnimation(PlagueFigureModel figure)
     : FadeSlotFeaturesAnimation(figure.OwnerSlot.Features.Where(feature => feature != figure))
 {
     [LayoutRef]

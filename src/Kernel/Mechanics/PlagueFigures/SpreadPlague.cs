@@ -81,7 +81,7 @@ sealed class PlagueFigureProcessBuilder : FeaturePostProcessBuilder<PlagueFigure
     }
 }
 
-public sealed class PlagueFigureDataProcess : CoreDataProcess, ISlotFreeingProcess
+internal sealed class PlagueFigureDataProcess : CoreDataProcess, ISlotFreeingProcess
 {
     IReadOnlyList<PlagueObserverModel> _observers = [];
     Random _random = null!;
@@ -140,7 +140,7 @@ public sealed class PlagueFigureDataProcess : CoreDataProcess, ISlotFreeingProce
     }
 }
 
-public sealed class PlagueFigureViewProcess : CoreViewProcess<PlagueFigureDataProcess>
+internal sealed class PlagueFigureViewProcess : CoreViewProcess<PlagueFigureDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, PlagueFigureDataProcess data)
     {

@@ -28,7 +28,7 @@ sealed class RewardBoxProcessBuilder : FeaturePostProcessBuilder<RewardBoxDataPr
     protected override void InitializeData(RewardBoxDataProcess data) => data.RewardBox = _rewardBox!;
 }
 
-public sealed class RewardBoxDataProcess : CoreDataProcess
+internal sealed class RewardBoxDataProcess : CoreDataProcess
 {
     public RewardBoxFeatureModel RewardBox { get; set; } = null!;
     public ContainerModel Container => RewardBox.Container;
@@ -36,7 +36,7 @@ public sealed class RewardBoxDataProcess : CoreDataProcess
     public override void Process(in ProcessingContext context) { }
 }
 
-public sealed class RewardBoxViewProcess : CoreViewProcess<RewardBoxDataProcess>
+internal sealed class RewardBoxViewProcess : CoreViewProcess<RewardBoxDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, RewardBoxDataProcess data)
     {

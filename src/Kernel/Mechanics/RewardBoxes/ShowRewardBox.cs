@@ -19,14 +19,14 @@ sealed class RewardBoxAwakeProcessBuilder
         data.RewardBox = DataContext.Level.GetFeatures<RewardBoxFeatureModel>()[0];
 }
 
-public sealed class RewardBoxAwakeDataProcess : CoreDataProcess
+internal sealed class RewardBoxAwakeDataProcess : CoreDataProcess
 {
     public RewardBoxFeatureModel RewardBox { get; set; } = null!;
 
     public override void Process(in ProcessingContext context) { }
 }
 
-public sealed class RewardBoxAwakeViewProcess : CoreViewProcess<RewardBoxAwakeDataProcess>
+internal sealed class RewardBoxAwakeViewProcess : CoreViewProcess<RewardBoxAwakeDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, RewardBoxAwakeDataProcess data)
     {

@@ -19,7 +19,7 @@ sealed class BreakRopeLinkProcessBuilder : AutoFillStepBuilder<BreakRopeLinkData
 }
 
 /// <summary>Removes a link's ropes and every link left without one, and regroups the rest by what is connected.</summary>
-public sealed class BreakRopeLinkDataProcess : RemoveRopeDataProcess
+internal sealed class BreakRopeLinkDataProcess : RemoveRopeDataProcess
 {
     public ContainerRopeModel Link { get; set; } = null!;
 

@@ -19,7 +19,7 @@ sealed class AutoFillSlidingDoorProcessBuilder
         data.Door = Target.GetFeature<SlidingDoorModel>()!;
 }
 
-public sealed class AutoFillSlidingDoorDataProcess : CoreDataProcess
+internal sealed class AutoFillSlidingDoorDataProcess : CoreDataProcess
 {
     public SlidingDoorModel Door { get; set; } = null!;
     public List<IFeatureSlave> UnblockedFeatures { get; } = [];
@@ -31,7 +31,7 @@ public sealed class AutoFillSlidingDoorDataProcess : CoreDataProcess
     }
 }
 
-public sealed class AutoFillSlidingDoorViewProcess : CoreViewProcess<AutoFillSlidingDoorDataProcess>
+internal sealed class AutoFillSlidingDoorViewProcess : CoreViewProcess<AutoFillSlidingDoorDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, AutoFillSlidingDoorDataProcess data)
     {

@@ -7,14 +7,14 @@ using Kernel.View;
 
 namespace Kernel.Mechanics.SlidingDoors;
 
-public enum SlidingDoorModify
+internal enum SlidingDoorModify
 {
     Update,
     Close,
     Open,
 }
 
-public readonly record struct SlidingDoorProcess(SlidingDoorModify Modify, SlidingDoorModel Model);
+internal readonly record struct SlidingDoorProcess(SlidingDoorModify Modify, SlidingDoorModel Model);
 
 /// <summary>Compares the pressed conveyor buttons with each exposed door whenever either may have changed.</summary>
 [PostProcessBuilder(
@@ -57,7 +57,7 @@ sealed class SlidingDoorProcessBuilder : FeaturePostProcessBuilder<SlidingDoorDa
     protected override void InitializeData(SlidingDoorDataProcess data) => data.Doors = _doors;
 }
 
-public sealed class SlidingDoorDataProcess : CoreDataProcess
+internal sealed class SlidingDoorDataProcess : CoreDataProcess
 {
     public IReadOnlyList<SlidingDoorModel> Doors { get; set; } = [];
     public List<SlidingDoorProcess> Modified { get; } = [];
@@ -95,7 +95,7 @@ public sealed class SlidingDoorDataProcess : CoreDataProcess
     }
 }
 
-public sealed class SlidingDoorViewProcess : CoreViewProcess<SlidingDoorDataProcess>
+internal sealed class SlidingDoorViewProcess : CoreViewProcess<SlidingDoorDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, SlidingDoorDataProcess data)
     {

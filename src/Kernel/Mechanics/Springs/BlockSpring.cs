@@ -30,9 +30,9 @@ sealed class BlockSpringProcessBuilder : FeaturePostProcessBuilder<BlockSpringDa
 }
 
 /// <summary>One jump.</summary>
-public readonly record struct SpringDataProcess(IBlockColorFeature Block, ISlot Slot);
+internal readonly record struct SpringDataProcess(IBlockColorFeature Block, ISlot Slot);
 
-public sealed class BlockSpringDataProcess : CoreDataProcess
+internal sealed class BlockSpringDataProcess : CoreDataProcess
 {
     /// <summary>The jumps by the id of the grid they left.</summary>
     public Dictionary<int, List<SpringDataProcess>> SpringGroups { get; } = [];
@@ -72,7 +72,7 @@ public sealed class BlockSpringDataProcess : CoreDataProcess
     }
 }
 
-public sealed class BlockSpringViewProcess : CoreViewProcess<BlockSpringDataProcess>
+internal sealed class BlockSpringViewProcess : CoreViewProcess<BlockSpringDataProcess>
 {
     const float Wait = 0.3f,
         Interval = 0.02f;

@@ -17,7 +17,7 @@ sealed class BlockSpringUpdateProcessBuilder
     protected override void InitializeData(BlockSpringUpdateDataProcess data) { }
 }
 
-public sealed class BlockSpringUpdateDataProcess : CoreDataProcess
+internal sealed class BlockSpringUpdateDataProcess : CoreDataProcess
 {
     public List<IBlockColorFeature> Blocks { get; } = [];
 
@@ -28,7 +28,7 @@ public sealed class BlockSpringUpdateDataProcess : CoreDataProcess
     }
 }
 
-public sealed class BlockSpringUpdateViewProcess : CoreViewProcess<BlockSpringUpdateDataProcess>
+internal sealed class BlockSpringUpdateViewProcess : CoreViewProcess<BlockSpringUpdateDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, BlockSpringUpdateDataProcess data)
     {

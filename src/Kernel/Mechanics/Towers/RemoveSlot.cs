@@ -45,7 +45,7 @@ sealed class RemoveSlotProcessBuilder : FeaturePostProcessBuilder<RemoveSlotData
     }
 }
 
-public sealed class RemoveSlotDataProcess : CoreDataProcess, ISlotFreeingProcess
+internal sealed class RemoveSlotDataProcess : CoreDataProcess, ISlotFreeingProcess
 {
     IReadOnlyList<TowerSlotModel> _slots = [];
 
@@ -65,7 +65,7 @@ public sealed class RemoveSlotDataProcess : CoreDataProcess, ISlotFreeingProcess
     }
 }
 
-public sealed class RemoveSlotViewProcess : CoreViewProcess<RemoveSlotDataProcess>
+internal sealed class RemoveSlotViewProcess : CoreViewProcess<RemoveSlotDataProcess>
 {
     protected override void Process(GraphAnimationBuilder builder, RemoveSlotDataProcess data) =>
         builder

@@ -5,7 +5,7 @@ using Kernel.Level;
 namespace Kernel.View;
 
 /// <summary>Base class of animations that fade the features of cells between their blocked and unblocked look.</summary>
-public abstract class FadeSlotFeaturesAnimation(IEnumerable<IFeatureSlave> features) : CoreGraphAnim
+internal abstract class FadeSlotFeaturesAnimation(IEnumerable<IFeatureSlave> features) : CoreGraphAnim
 {
     const float Duration = 0.2f;
 

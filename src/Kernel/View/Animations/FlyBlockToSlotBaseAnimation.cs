@@ -6,7 +6,7 @@ using Kernel.Blocks;
 namespace Kernel.View;
 
 /// <summary>Flies a block to a target that may be moving: it waits, rises above all layers, flies and drops.</summary>
-public abstract class FlyBlockToSlotBaseAnimation(IBlockColorFeature block) : CoreGraphAnim
+internal abstract class FlyBlockToSlotBaseAnimation(IBlockColorFeature block) : CoreGraphAnim
 {
     const float Wait = 0.1f,
         Flight = 0.35f,

@@ -30,14 +30,14 @@ sealed class ContainerAppearProcessBuilder
     protected override void InitializeData(ContainerAppearDataProcess data) => data.Containers = _containers;
 }
 
-public sealed class ContainerAppearDataProcess : CoreDataProcess
+internal sealed class ContainerAppearDataProcess : CoreDataProcess
 {
     public IReadOnlyList<ContainerModel> Containers { get; set; } = [];
 
     public override void Process(in ProcessingContext context) { }
 }
 
-public sealed class ContainerAppearViewProcess : CoreViewProcess<ContainerAppearDataProcess>
+internal sealed class ContainerAppearViewProcess : CoreViewProcess<ContainerAppearDataProcess>
 {
     /// <summary>Seconds from the first start to the last.</summary>
     const float Duration = 0.5f;

@@ -5,7 +5,7 @@ using Kernel.Containers;
 namespace Kernel.View;
 
 /// <summary>The view of an <see cref="IContainerLink"/>. It is invisible until the containers have appeared.</summary>
-public interface IContainerLinkView
+internal interface IContainerLinkView
 {
     /// <summary>How far the link has appeared, from 0 to 1.</summary>
     float Appearance { get; set; }
