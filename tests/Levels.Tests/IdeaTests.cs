@@ -2,6 +2,7 @@ using Kernel.Level;
 using Levels.Ideas;
 using Levels.Judging;
 using Levels.Making;
+using Levels.Making.Ingredients;
 
 namespace Levels.Tests;
 
@@ -31,17 +32,16 @@ public class IdeaTests
         {
             var gray = sketch.Containers.SelectMany(container =>
                 container
-                    .Features.Where(feature => feature.Kind == "gray")
+                    .Features.Where(feature => feature.Ingredient is Painter)
                     .SelectMany(feature => feature.Cells.Select(cell => container.Holds[cell]))
             );
-            var blocks = sketch
-                .Containers.SelectMany(container => container.Holds)
-                .Concat(sketch.Tower.Concat(sketch.Queue).SelectMany(group => group));
+            var extras = sketch.Extras.ToLookup(extra => extra.Ingredient is Painter, extra => extra.Value);
+            var blocks = sketch.Containers.Select(container => container.Holds).Concat(extras[false]);
 
-            Assert.Equal($"{index} {Sort(sketch.Paint)}", $"{index} {Sort(gray)}");
+            Assert.Equal($"{index} {Sort(extras[true].SelectMany(paint => paint))}", $"{index} {Sort(gray)}");
             Assert.Equal(
                 $"{index} {Sort(sketch.Containers.SelectMany(container => container.Wants))}",
-                $"{index} {Sort(blocks)}"
+                $"{index} {Sort(blocks.SelectMany(letters => letters))}"
             );
         }
 
@@ -50,14 +50,14 @@ public class IdeaTests
 
     /// <summary>A player who counts loses nothing by question marks, but the lesson is to count.</summary>
     [Theory]
-    [InlineData("count-the-missing", "mystery")]
+    [InlineData("count-the-missing", "mysteryblocks")]
     [InlineData("turn-the-belt", "lever")]
     public void The_judge_sees_what_an_idea_is_carried_by(string name, string mechanic)
     {
         var recipe = Recipe.Sample(["lesson", name]);
         var level = new Selection(recipe.Composition!, recipe).Find(seed: 1, attempts: 200)!.Value.Level;
 
-        Assert.True(Judge.OfAll(level).Mechanics[mechanic]);
+        Assert.True(Judge.OfAll(level).Mechanics[Ingredient.Find(mechanic)]);
     }
 
     [Theory]

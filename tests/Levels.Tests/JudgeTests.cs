@@ -3,6 +3,7 @@ using Engine.Testing;
 using Kernel.Level;
 using Levels.Judging;
 using Levels.Making;
+using Levels.Making.Ingredients;
 using Levels.Proofs;
 using Levels.Search;
 
@@ -52,10 +53,10 @@ public class JudgeTests
     public void A_mechanic_matters_if_the_level_is_easier_without_it()
     {
         var level = Puzzle.Read("sleeping-bomb");
-        Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: "bomb", Value: true });
+        Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: Bomb, Value: true });
 
         level.BombColors.ForEach(bomb => bomb.Lifetime = 1000);
-        Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: "bomb", Value: false });
+        Assert.True(Assert.Single(Judge.OfAll(level).Mechanics) is { Key: Bomb, Value: false });
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public class SetPieceTests
     {
         var layout = Layout.Read(Text)["barn"];
 
-        Assert.Equal(["lever"], layout.Extras);
+        Assert.Equal("lever", Assert.Single(layout.Extras).Kind);
         Assert.Equal(15, layout.Spots[2].Rotation);
         var feature = Assert.Single(layout.Spots[2].Features);
         Assert.Equal(("ice", "2"), (feature.Kind, feature.Value));

@@ -46,7 +46,7 @@ static class ModeLevels
             OrdinaryNumber,
             Layout.All[words[1]],
             int.Parse(words[2]),
-            [.. words.Skip(3).Select(word => Ingredient.All[word])]
+            [.. words.Skip(3).Select(Ingredient.Find)]
         );
         if (Maker.MakeProven(recipe, Candidates, seed, isStrict: true) is not var (candidate, proof))
             return false;

@@ -202,7 +202,7 @@ static class Workshop
             var fitting = Fitting.Find(level, isEasy, recipe?.Composition?.Ahead ?? 1) ?? slots;
             if (isEasy ? fitting <= slots : fitting >= slots)
                 return true;
-            SketchWriter.SetSlots(level, fitting);
+            level.SetSlots(fitting);
             var proof = Pace.Of(level).IsWon ? Prover.Find(level) : null;
             Console.WriteLine($"{file}  {slots} -> {fitting} slots{(proof == null ? ": cannot be proved" : "")}");
             if (proof == null)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kernel.Containers;
 using Kernel.Level;
 using Levels.Making;
+using Levels.Making.Ingredients;
 
 namespace Levels.Ideas;
 
@@ -117,16 +118,13 @@ sealed class Arrangement
             if (cost >= least || !arrangement.Fits)
                 continue;
             arrangement.Place(containers);
-            if (AreRopesShort(containers))
+            if (AreLinksShort(containers))
                 (best, least) = (arrangement, cost);
         }
         if (best == null)
             return null;
         best.Place(containers);
         best.DrawRing(containers);
-        foreach (var back in containers)
-        foreach (var side in back.Features.Where(feature => feature.Kind == "flipping"))
-            back.Position = containers.First(front => front.Name == side.Value).Position;
         return best;
     }
 
@@ -192,26 +190,13 @@ sealed class Arrangement
         cover.Position = below.Position + (cover.LiesLow != isSecond ? -edge : edge);
     }
 
-    static bool AreRopesShort(IReadOnlyList<SketchContainer> containers)
-    {
-        const float MaxGap = 1.1f,
-            MaxMisalignment = 0.7f;
-        return containers.All(first =>
-            first
-                .Features.Where(feature => feature.Kind == "ropes")
-                .All(rope =>
-                {
-                    var second = containers.First(other => other.Name == rope.Value);
-                    var distance = Vector2.Abs(first.Position - second.Position);
-                    var reach =
-                        new Vector2(first.Size.X + second.Size.X, first.Size.Y + second.Size.Y)
-                        * ContainerModel.HALF_SLOT_SIZE;
-                    var gap = distance - reach;
-                    return Math.Min(distance.X, distance.Y) < MaxMisalignment
-                        && Math.Max(gap.X, gap.Y) is > 0 and < MaxGap;
-                })
+    static bool AreLinksShort(IReadOnlyList<SketchContainer> containers) =>
+        containers.All(container =>
+            container.Features.TrueForAll(feature =>
+                feature.Ingredient is not Link link
+                || link.Reaches(container, containers.First(other => other.Name == feature.Value))
+            )
         );
-    }
 
     void DrawRing(IReadOnlyList<SketchContainer> containers)
     {

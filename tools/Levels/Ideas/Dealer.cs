@@ -1,5 +1,6 @@
 using Kernel.Art;
 using Levels.Layouts;
+using Levels.Making.Ingredients;
 
 namespace Levels.Ideas;
 
@@ -163,7 +164,7 @@ sealed class Dealer
     bool IsSound(int index, string blocks)
     {
         var wants = _wants[index];
-        var springs = _layout.Spots[index].Features.Where(feature => feature.Kind == "springs");
+        var springs = _layout.Spots[index].Features.Where(feature => feature.Ingredient is Springs);
         return blocks != wants && springs.SelectMany(feature => feature.Cells).All(cell => blocks[cell] != wants[cell]);
     }
 }

@@ -1,3 +1,5 @@
+using Levels.Making.Ingredients;
+
 namespace Levels.Ideas;
 
 /// <summary>Enlarges two containers of a sketch, which exchange the added blocks.</summary>
@@ -11,7 +13,7 @@ static class Resizing
             .Containers.Where(container => !container.IsCrate && container.Wants.Distinct().Count() == 1)
             .OrderBy(_ => random.Next())
             .ToList();
-        if (sketch.Paint != "" || candidates.Count < 2)
+        if (sketch.Extras.Any(extra => extra.Ingredient is Painter) || candidates.Count < 2)
             return sketch;
         var (first, second) = (candidates[0], candidates.Find(other => other.Wants[0] != candidates[0].Wants[0]));
         if (second == null)

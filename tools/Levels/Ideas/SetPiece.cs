@@ -2,6 +2,7 @@ using Kernel.Blocks;
 using Kernel.Level;
 using Levels.Judging;
 using Levels.Making;
+using Levels.Making.Ingredients;
 using Levels.Proofs;
 using Levels.Search;
 
@@ -10,8 +11,6 @@ namespace Levels.Ideas;
 /// <summary>Fills a picture made of containers with blocks, and exchanges them until it takes thought to the end.</summary>
 sealed class SetPiece(Recipe recipe)
 {
-    const string Bomb = "bomb";
-
     const int Parallelism = 3,
         DealsPerClimb = 50,
         Starts = 50,
@@ -30,7 +29,7 @@ sealed class SetPiece(Recipe recipe)
 
     /// <summary>How often the thoughtful player must win.</summary>
     readonly int _least = Fairness.MinWins(
-        recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Kind == Bomb))
+        recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Ingredient is Bomb))
     );
 
     sealed record Candidate(string[] Holds, int Slots, double Cost);
@@ -162,23 +161,23 @@ sealed class SetPiece(Recipe recipe)
         var paint =
             from container in containers
             from feature in container.Features
-            where feature.Kind == "gray"
+            where feature.Ingredient is Painter
             from cell in feature.Cells
             orderby container.Holds[cell]
             select container.Holds[cell];
-        var bombs =
-            from container in containers
-            from feature in container.Features
-            where feature.Kind == Bomb
-            from cell in feature.Cells
-            select container.Holds[cell];
+        var sketch = new Sketch(slots, containers) { Extras = recipe.Layout.Extras };
+        if (paint.Any())
+            sketch = sketch with { Extras = [.. sketch.Extras, new("painter", string.Concat(paint))] };
+        var cylinders = sketch.Cylinders;
         var palette = Dealer
             .Letters.Index()
             .ToDictionary(
                 letter => letter.Item,
-                letter => new BlockKey(letter.Index, bombs.Contains(letter.Item) ? BlockShape.Cylinder : BlockShape.Box)
+                letter => new BlockKey(
+                    letter.Index,
+                    cylinders.Contains(letter.Item) ? BlockShape.Cylinder : BlockShape.Box
+                )
             );
-        var sketch = new Sketch(slots, containers, string.Concat(paint)) { Extras = recipe.Layout.Extras };
         return new SketchWriter(sketch, palette).Write(recipe.Layout.Ring);
     }
 

@@ -1,4 +1,5 @@
 using Kernel.Level;
+using Levels.Making.Ingredients;
 using Levels.Search;
 
 namespace Levels.Judging;
@@ -40,10 +41,10 @@ static class Judge
     public static Verdict OfAll(LevelData level, int games = Games, int seed = 1)
     {
         var verdict = Of(level, games, seed);
-        var mechanics = new Dictionary<string, bool>();
-        foreach (var name in Disarming.All.Keys)
-            if (Disarming.Without(level, name) is { } disarmed)
-                mechanics.Add(name, Differ(level, disarmed, games, seed));
+        var mechanics = new Dictionary<Ingredient, bool>();
+        foreach (var ingredient in Ingredient.Removable)
+            if (ingredient.Without(level) is { } simpler)
+                mechanics.Add(ingredient, Differ(level, simpler, games, seed));
         return verdict with { Mechanics = mechanics };
     }
 

@@ -30,7 +30,7 @@ sealed record JudgedLevel(LevelFile File, Recipe? Recipe, Verdict Verdict, Pace 
     public override string ToString()
     {
         var (rating, mechanics) = (Verdict.Rating, Verdict.Mechanics);
-        var names = mechanics.Select(mechanic => mechanic.Value ? mechanic.Key : $"({mechanic.Key})");
+        var names = mechanics.Select(mechanic => mechanic.Value ? $"{mechanic.Key}" : $"({mechanic.Key})");
         return $"{File, -5}{rating.Thoughtless, 6}{rating.Hasty, 6}{rating.Careful, 8}{rating.Thoughtful, 11}"
             + $"{Verdict.Stakes, 9:0}{Verdict.Taps, 6:0}{Verdict.Tail, 6:0}{Pace.Seconds, 9:0}{100 * Pace.Waiting / Pace.Seconds, 9:0}"
             + $"  {string.Join(' ', names.Concat(IdleIdeas.Select(idea => $"({idea.Name})")))}";

@@ -1,3 +1,4 @@
+using Levels.Making.Ingredients;
 using Levels.Search;
 
 namespace Levels.Judging;
@@ -15,5 +16,5 @@ sealed record Verdict(Rating Rating)
     public float Tail { get; init; }
 
     /// <summary>The mechanics that can be taken out, and whether that changes how hard the level is.</summary>
-    public IReadOnlyDictionary<string, bool> Mechanics { get; init; } = new Dictionary<string, bool>();
+    public IReadOnlyDictionary<Ingredient, bool> Mechanics { get; init; } = new Dictionary<Ingredient, bool>();
 }

@@ -46,8 +46,8 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Cont
     /// <summary>Whether the containers form a picture that one level shows.</summary>
     public bool IsSetPiece { get; init; }
 
-    /// <summary>The mechanics of the whole board of a set piece, as the curve names them.</summary>
-    public IReadOnlyList<string> Extras { get; init; } = [];
+    /// <inheritdoc cref="Sketch.Extras"/>
+    public IReadOnlyList<SketchFeature> Extras { get; init; } = [];
 
     public Layout Mirrored() =>
         new(
@@ -87,7 +87,7 @@ sealed record Layout(string Name, IReadOnlyList<string> Ring, IReadOnlyList<Cont
                     [.. head.Contains("no trays") ? [] : basis.Spots, .. spots]
                 )
                 {
-                    Extras = [.. rest[true].Select(line => line[ExtraWord.Length..])],
+                    Extras = [.. rest[true].Select(line => SketchFeature.Parse(line[ExtraWord.Length..]))],
                 }
             );
         }

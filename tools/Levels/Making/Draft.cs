@@ -13,7 +13,7 @@ sealed class Draft
 {
     const int MaxKinds = 8;
 
-    static readonly BlockColorPalette[] SimilarColors =
+    public static readonly BlockColorPalette[] SimilarColors =
     [
         BlockColorPalette.Cherry,
         BlockColorPalette.Rose,
@@ -157,17 +157,8 @@ sealed class Draft
                     Shape = wanted.Shape,
                 };
                 Level.CellSlots.Add(slot);
-                if (container.Holds[cell] is not { } held)
-                    continue;
-                Level.BlockColors.Add(
-                    new()
-                    {
-                        ID = Level.GetNextInstanceId(),
-                        OwnerID = slot.ID,
-                        Color = held.Color,
-                        Shape = held.Shape,
-                    }
-                );
+                if (container.Holds[cell] is { } held)
+                    Level.AddBlock(slot, held);
             }
     }
 }

@@ -90,19 +90,6 @@ sealed class Dressing
     /// <summary>Added to the level's cost for mechanics that hardly matter, in points of win rate.</summary>
     public float Penalty { get; set; }
 
-    /// <summary>Adds a feature to an object, with a new id.</summary>
-    public T Attach<T>(ObjectData owner, T feature)
-        where T : FeatureOwnerData
-    {
-        feature.ID = Level.GetNextInstanceId();
-        feature.OwnerID = owner.ID;
-        Level.AddFeature(feature);
-        return feature;
-    }
-
-    /// <summary>Returns the plain block that a slot starts with, or <c>null</c>.</summary>
-    public BlockColorData? BlockIn(ContainerSlotData slot) => Level.BlockColors.Find(block => block.OwnerID == slot.ID);
-
     /// <summary>Returns the first step that takes a block from a slot, or <c>null</c>.</summary>
     public int? FirstTaken(ContainerSlotData slot) => Steps.Find(step => step.Taken.Contains(slot))?.Index;
 

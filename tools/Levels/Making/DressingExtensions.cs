@@ -24,12 +24,12 @@ static class DressingExtensions
 
         /// <summary>Returns whether a slot starts with an ordinary block and nothing else.</summary>
         public bool IsPlain(ContainerSlotData slot) =>
-            dressing.BlockIn(slot) is { Spring: false }
+            dressing.Level.BlockIn(slot) is { Spring: false }
             && dressing.Level.GetAllFeatures().OfType<FeatureOwnerData>().Count(feature => feature.OwnerID == slot.ID)
                 == 1;
 
         public BlockKey KindOf(SolutionStep step) =>
-            dressing.BlockIn(step.Taken[0]) is { } block ? new(block.Color, block.Shape) : default;
+            dressing.Level.BlockIn(step.Taken[0]) is { } block ? new(block.Color, block.Shape) : default;
 
         /// <summary>Returns the slots that share a side with a slot.</summary>
         public IEnumerable<ContainerSlotData> Beside(ContainerSlotData slot)
@@ -45,28 +45,11 @@ static class DressingExtensions
             return container.Slots.Where(other => positions[slot].GetNeighbor().Contains(positions[other]));
         }
 
-        /// <summary>Removes a slot's plain block from the level, to be nested in another record.</summary>
-        public BlockColorData TakeBlock(ContainerSlotData slot)
-        {
-            var block = dressing.BlockIn(slot)!;
-            dressing.Level.BlockColors.Remove(block);
-            return block;
-        }
-
         /// <summary>Moves the blocks of a step into other cells.</summary>
         public void Move(SolutionStep step, IReadOnlyList<ObjectData> cells)
         {
             foreach (var (slot, cell) in step.Taken.Zip(cells))
-                dressing.BlockIn(slot)!.OwnerID = cell.ID;
-        }
-
-        /// <summary>Adds an object with a new id.</summary>
-        public T Add<T>(T record)
-            where T : ObjectData
-        {
-            record.ID = dressing.Level.GetNextInstanceId();
-            dressing.Level.AddObject(record);
-            return record;
+                dressing.Level.BlockIn(slot)!.OwnerID = cell.ID;
         }
     }
 }

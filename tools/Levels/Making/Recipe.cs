@@ -84,12 +84,10 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
     public int CarefulWins => IsHard ? 85 - 6 * (Chapter - 1) : 95;
 
     /// <summary>The mechanics that the player has met by now.</summary>
-    public IReadOnlySet<string> Known =>
+    public IReadOnlySet<Ingredient> Known =>
         Curve
             .TakeWhile(recipe => recipe.Number <= Number)
-            .SelectMany(recipe =>
-                recipe.Composition?.Mechanics ?? [.. recipe.Ingredients.Select(ingredient => ingredient.Name)]
-            )
+            .SelectMany(recipe => recipe.Composition?.Ingredients ?? recipe.Ingredients)
             .ToHashSet();
 
     /// <summary>Returns the recipe of an easy level outside the curve.</summary>
@@ -106,14 +104,12 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
             ? new(number, Layout.Own, wins, []) { Composition = Composition.Parse(words[3..]) }
             : new(
                 number,
-                Find(Layout.All, words[1], "layout"),
+                Layout.All.GetValueOrDefault(words[1])
+                    ?? throw new InvalidDataException($"There is no layout '{words[1]}'"),
                 wins,
-                [.. words.Skip(3).Select(word => Find(Ingredient.All, word, "ingredient"))]
+                [.. words.Skip(3).Select(Ingredient.Find)]
             );
     }
-
-    static T Find<T>(IReadOnlyDictionary<string, T> all, string name, string kind) =>
-        all.TryGetValue(name, out var found) ? found : throw new InvalidDataException($"There is no {kind} '{name}'");
 
     public override string ToString() => $"{Number:000}  {Layout.Name, -8}";
 }

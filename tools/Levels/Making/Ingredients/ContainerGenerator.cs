@@ -2,15 +2,18 @@ using System.Numerics;
 using Kernel.Containers;
 using Kernel.Level;
 using Kernel.Mechanics.Generators;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
 /// <summary>Queues in a generator containers that the solution needs one after another.</summary>
-sealed class ContainerGenerator : Ingredient
+sealed class ContainerGenerator() : Ingredient("generator", Effect.Stows)
 {
     const int MaxContainers = 3;
 
     public override DressingStage Stage => DressingStage.Structure;
+
+    public override Predicate<LevelData>? Removal => null;
 
     public override void Prepare(Draft draft) => draft.PostponeOne(MaxContainers - 1);
 
@@ -29,8 +32,32 @@ sealed class ContainerGenerator : Ingredient
         return true;
     }
 
+    /// <summary>Lets two or three containers come out of a generator.</summary>
+    public override bool Dress(SketchDressing dressing)
+    {
+        var queue = dressing.Standing.Take(dressing.Random.Next(2, MaxContainers + 1)).ToList();
+        foreach (var container in queue)
+        {
+            container.Features.Clear();
+            container.Features.Add(new(Name, ""));
+        }
+        return queue.Count > 1 && dressing.AddExtra(Name);
+    }
+
+    /// <summary>The generator takes its containers once all of them have been written.</summary>
+    public override void Write(SketchWriter writer, ContainerData container, string value) { }
+
+    public override void Write(SketchWriter writer, string value)
+    {
+        var queue = writer
+            .Containers.Where(container => container.Features.Exists(feature => feature.Ingredient == this))
+            .Select(container => writer.Find(container.Name))
+            .ToList();
+        AddTo(writer.Level, queue, new(queue[0].ID));
+    }
+
     /// <summary>Moves containers into a generator, which gets a free place.</summary>
-    public static void AddTo(LevelData level, List<ContainerData> queue, Random random)
+    static void AddTo(LevelData level, List<ContainerData> queue, Random random)
     {
         foreach (var container in queue)
         {

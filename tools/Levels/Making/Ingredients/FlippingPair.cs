@@ -1,12 +1,17 @@
 using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.FlippingContainers;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
 /// <summary>Gives a container a back side. The search plays the pair as one container that covers another.</summary>
-sealed class FlippingPair : Ingredient
+/// <remarks>In a sketch, the back names its front.</remarks>
+sealed class FlippingPair() : Link("flipping", Effect.Stows)
 {
     public override DressingStage Stage => DressingStage.Structure;
+
+    public override Predicate<LevelData>? Removal => null;
 
     public override void Prepare(Draft draft)
     {
@@ -35,12 +40,31 @@ sealed class FlippingPair : Ingredient
         if (front.IsCrate || front.IsDressed || back.IsDressed)
             return false;
         front.Record.CoveredIds.Remove(back.Record.ID);
-        dressing.Attach(front.Record, new FlippingContainerData { LinkedID = back.Record.ID, Master = true });
-        dressing.Attach(back.Record, new FlippingContainerData { LinkedID = front.Record.ID });
+        Join(dressing.Level, back.Record, front.Record);
         front.Removed = back.Completed;
         front.IsDressed = true;
         back.IsDressed = true;
         back.IsLocked = true;
         return true;
+    }
+
+    /// <summary>Makes one container the back side of another.</summary>
+    public override bool Dress(SketchDressing dressing)
+    {
+        foreach (var front in dressing.Standing)
+            if (dressing.Standing.Find(other => other != front && other.Size == front.Size) is { } back)
+            {
+                back.Features.Clear();
+                back.Features.Add(new(Name, front.Name));
+                return true;
+            }
+        return false;
+    }
+
+    protected override void Join(LevelData level, ContainerData container, ContainerData other)
+    {
+        container.Position = other.Position with { Z = container.Position.Z };
+        level.Attach(other, new FlippingContainerData { LinkedID = container.ID, Master = true });
+        level.Attach(container, new FlippingContainerData { LinkedID = other.ID });
     }
 }

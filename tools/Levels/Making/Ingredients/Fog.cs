@@ -1,11 +1,22 @@
+using Kernel.Level;
+using Levels.Ideas;
+
 namespace Levels.Making.Ingredients;
 
 /// <summary>Shows one layer at a time. The search plays it as if every container covered all lower layers.</summary>
-sealed class Fog : Ingredient
+sealed class Fog() : Ingredient("fog", Effect.None)
 {
     const int MinVisible = 3;
 
     public override DressingStage Stage => DressingStage.Structure;
+
+    public override Predicate<LevelData> Removal =>
+        level =>
+        {
+            var had = level.VisibleLayers > 0;
+            level.VisibleLayers = 0;
+            return had;
+        };
 
     public override void Prepare(Draft draft)
     {
@@ -32,5 +43,24 @@ sealed class Fog : Ingredient
             below.Opens = Math.Max(below.Opens, cover.Removed);
         dressing.Level.VisibleLayers = 1;
         return dressing.Containers.DistinctBy(container => container.Record.Position.Z).Count() > 1;
+    }
+
+    /// <summary>Hides what follows the first part.</summary>
+    public override bool Dress(SketchDressing dressing)
+    {
+        Raise(dressing.Containers.Take(dressing.FirstPart));
+        return dressing.FirstPart > 0 && dressing.FirstPart < dressing.Containers.Count && dressing.AddExtra(Name);
+    }
+
+    public override void Write(SketchWriter writer, string value) =>
+        writer.Level.VisibleLayers = writer.Containers.Max(container => container.Raised);
+
+    /// <summary>Raises containers above the fog.</summary>
+    public static void Raise(IEnumerable<SketchContainer> containers)
+    {
+        var raised = containers.ToList();
+        var layers = raised.Select(container => container.Layer + 1).DefaultIfEmpty(0).Max();
+        foreach (var container in raised.Where(container => container.Below == null))
+            container.Raised = layers;
     }
 }

@@ -1,11 +1,15 @@
 using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.HalfLockers;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
 /// <summary>Tapes the rows or columns of a container that the solution leaves alone until the rest is filled.</summary>
-sealed class HalfLocker : Ingredient
+sealed class HalfLocker() : Ingredient("halflocker", Effect.None)
 {
+    public override Predicate<LevelData> Removal => level => Clear(level.HalfLockerContainers);
+
     public override bool Dress(Dressing dressing)
     {
         foreach (var container in dressing.Undressed())
@@ -17,14 +21,41 @@ sealed class HalfLocker : Ingredient
                 is not { } taped
             )
                 continue;
-            dressing.Attach(
-                container.Record,
-                new HalfLockerContainerData { LeftSlotID = taped[0].ID, RightSlotID = taped[^1].ID }
-            );
+            taped.ForEach(slot => Write(dressing.Level, slot, ""));
             container.IsDressed = true;
             return true;
         }
         return false;
+    }
+
+    /// <summary>Tapes a row or a column at the edge of a container.</summary>
+    public override bool Dress(SketchDressing dressing)
+    {
+        foreach (var container in dressing.Plain.Where(container => container.Size is { X: > 1, Y: > 1 }))
+        {
+            var (width, height) = (container.Size.X, container.Size.Y);
+            int[][] bands =
+            [
+                [.. Enumerable.Range(0, width)],
+                [.. Enumerable.Range(width * (height - 1), width)],
+                [.. Enumerable.Range(0, height).Select(y => y * width)],
+                [.. Enumerable.Range(0, height).Select(y => y * width + width - 1)],
+            ];
+            var full = bands.Where(band => band.All(container.IsMisplaced)).ToList();
+            if (full.Count == 0)
+                continue;
+            container.Features.Add(new(Name, full[dressing.Random.Next(full.Count)], ""));
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>The tape reaches from the first cell to the last.</summary>
+    public override void Write(LevelData level, ContainerSlotData slot, string value)
+    {
+        var tape = level.HalfLockerContainers.Find(tape => tape.OwnerID == slot.OwnerID)
+            ?? level.Attach(level.ContainerOf(slot), new HalfLockerContainerData { LeftSlotID = slot.ID });
+        tape.RightSlotID = slot.ID;
     }
 
     /// <summary>Returns the slots on either side of every straight cut through a container.</summary>
@@ -40,7 +71,7 @@ sealed class HalfLocker : Ingredient
     {
         var open = container.Slots.Except(band).ToList();
         return band.Min(dressing.FirstTaken) is { } needed
-            && band.TrueForAll(slot => dressing.BlockIn(slot) != null)
+            && band.TrueForAll(slot => dressing.Level.BlockIn(slot) != null)
             && open.Min(dressing.FirstTaken) < needed
             && dressing.Steps.Take(needed).Any(step => step.Installed.IsSupersetOf(open));
     }

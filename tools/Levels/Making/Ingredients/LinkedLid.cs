@@ -1,11 +1,18 @@
+using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.LinkedLids;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
 /// <summary>Puts a lid on one container, and antennas on the last containers completed before it is needed.</summary>
-sealed class LinkedLid : Ingredient
+/// <remarks>In a sketch, the lid names the container with the antenna.</remarks>
+sealed class LinkedLid() : Link("lid", Effect.Closes), IGate
 {
     const int MaxAntennas = 2;
+
+    public override Predicate<LevelData> Removal =>
+        level => Clear(level.LinkedLidBlockers) & Clear(level.LinkedLidConnections);
 
     public override void Prepare(Draft draft) => draft.PostponeOne(MaxAntennas);
 
@@ -23,13 +30,31 @@ sealed class LinkedLid : Ingredient
             if (antennas.Count == 0)
                 continue;
 
-            var lid = dressing.Attach(container.Record, new LinkedLidBlockerData());
-            foreach (var owner in antennas)
-                lid.Links.Add(dressing.Attach(owner.Record, new LinkedLidConnectionData { LidIds = { lid.ID } }).ID);
+            antennas.ForEach(owner => Join(dressing.Level, container.Record, owner.Record));
             container.IsDressed = true;
             container.IsLocked = true;
             return true;
         }
         return false;
+    }
+
+    public override bool Dress(SketchDressing dressing)
+    {
+        if (dressing.Free is not [var below, var antenna, ..])
+            return false;
+        below.Features.Add(new(Name, antenna.Name));
+        return true;
+    }
+
+    public SketchFeature WaitFor(SketchContainer last, int before, int closed) => new(Name, last.Name);
+
+    protected override void Join(LevelData level, ContainerData container, ContainerData other)
+    {
+        var lid = level.LinkedLidBlockers.Find(lid => lid.OwnerID == container.ID)
+            ?? level.Attach(container, new LinkedLidBlockerData());
+        var antenna = level.LinkedLidConnections.Find(antenna => antenna.OwnerID == other.ID)
+            ?? level.Attach(other, new LinkedLidConnectionData());
+        antenna.LidIds.Add(lid.ID);
+        lid.Links.Add(antenna.ID);
     }
 }

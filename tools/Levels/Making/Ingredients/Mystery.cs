@@ -1,4 +1,7 @@
+using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.MysteryBlocks;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
@@ -7,11 +10,23 @@ namespace Levels.Making.Ingredients;
 /// from the start, or freed by the fog alone, would never be revealed.
 /// </summary>
 /// <param name="hidesColors">Whether the containers hide their own colors as well as their blocks.</param>
-sealed class Mystery(bool hidesColors) : Ingredient
+sealed class Mystery(string name, bool hidesColors) : Ingredient(name, Effect.Waits)
 {
     const int MaxContainers = 2;
 
     public override DressingStage Stage => DressingStage.Blocks;
+
+    public override Predicate<LevelData> Removal =>
+        level =>
+        {
+            var slots = level
+                .CellSlots.Where(slot => level.ContainerOf(slot).Mystery == hidesColors)
+                .Select(slot => slot.ID)
+                .ToHashSet();
+            if (hidesColors)
+                level.CellBlocks.ForEach(container => container.Mystery = false);
+            return level.Unpack(level.BlockMystery, block => block.Block, block => slots.Contains(block.OwnerID));
+        };
 
     public override bool Dress(Dressing dressing)
     {
@@ -19,16 +34,24 @@ sealed class Mystery(bool hidesColors) : Ingredient
             .Containers.Where(container => container.IsLocked)
             .Union(dressing.Containers.SelectMany(dressing.Below));
         var chosen = dressing.Shuffled(closed.Where(container => !container.IsCrate)).Take(MaxContainers).ToList();
-        foreach (var container in chosen)
-        {
-            container.Record.Mystery = hidesColors;
-            foreach (var slot in container.Slots)
-                if (dressing.BlockIn(slot) is { } block)
-                {
-                    dressing.Level.BlockColors.Remove(block);
-                    dressing.Attach(slot, new BlockMysteryData { Block = block });
-                }
-        }
+        foreach (var slot in chosen.SelectMany(container => container.Slots))
+            if (dressing.Level.BlockIn(slot) != null)
+                Write(dressing.Level, slot, "");
         return chosen.Count > 0;
+    }
+
+    public override bool Dress(SketchDressing dressing)
+    {
+        if (dressing.Hidden is not [var container, ..])
+            return false;
+        var cells = Enumerable.Range(0, container.Holds.Length);
+        container.Features.Add(new(Name, [.. cells.Where(cell => container.Holds[cell] != SketchContainer.Free)], ""));
+        return true;
+    }
+
+    public override void Write(LevelData level, ContainerSlotData slot, string value)
+    {
+        level.ContainerOf(slot).Mystery = hidesColors;
+        level.Attach(slot, new BlockMysteryData { Block = level.TakeBlock(slot) });
     }
 }

@@ -1,4 +1,7 @@
+using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.PlagueFigures;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
@@ -6,12 +9,14 @@ namespace Levels.Making.Ingredients;
 /// Puts plague next to the blocks that the solution takes first after their container opens. That tap destroys it
 /// before it can grow; a player who starts elsewhere lets it spread.
 /// </summary>
-sealed class Plague : Ingredient
+sealed class Plague() : Ingredient("plague", Effect.None)
 {
     const int MaxFigures = 5,
         MaxPerContainer = 2;
 
     public override DressingStage Stage => DressingStage.Blocks;
+
+    public override Predicate<LevelData> Removal => level => Clear(level.PlagueFigures);
 
     public override bool Dress(Dressing dressing)
     {
@@ -27,9 +32,14 @@ sealed class Plague : Ingredient
             )
             .Take(MaxFigures)
             .ToList();
-        foreach (var slot in chosen)
-            dressing.Attach(slot, new PlagueFigureData { Skin = (PlagueFigureSkin)dressing.BlockIn(slot)!.Shape });
+        chosen.ForEach(slot => Write(dressing.Level, slot, ""));
         dressing.Penalty += MaxFigures - chosen.Count;
         return chosen.Count > 0;
     }
+
+    public override bool Dress(SketchDressing dressing) =>
+        dressing.AddToCells(Name, dressing.Plain.SelectMany(dressing.GroupsOf), maxCells: 1);
+
+    public override void Write(LevelData level, ContainerSlotData slot, string value) =>
+        level.Attach(slot, new PlagueFigureData { Skin = (PlagueFigureSkin)level.BlockIn(slot)!.Shape });
 }

@@ -1,15 +1,20 @@
 using System.Numerics;
+using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.Ropes;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
 /// <summary>Ties two neighbors together. A pair that delays uncovering something is preferred.</summary>
-sealed class Ropes : Ingredient
+sealed class Ropes() : Link("ropes", Effect.None)
 {
     const float MaxGap = 1.1f,
         MaxMisalignment = 0.7f;
 
     public override DressingStage Stage => DressingStage.Structure;
+
+    public override Predicate<LevelData> Removal => level => Clear(level.ContainerRopes);
 
     public override bool Dress(Dressing dressing)
     {
@@ -22,12 +27,7 @@ sealed class Ropes : Ingredient
         if (first == null)
             return false;
 
-        var (a, b) = (
-            dressing.Attach(first.Record, new ContainerRopeData()),
-            dressing.Attach(second.Record, new ContainerRopeData())
-        );
-        a.Linked.Add(b.ID);
-        b.Linked.Add(a.ID);
+        Join(dressing.Level, first.Record, second.Record);
         first.Removed = second.Completed;
         foreach (var below in dressing.Below(first))
             below.Opens = Math.Max(below.Opens, first.Removed);
@@ -36,12 +36,43 @@ sealed class Ropes : Ingredient
         return true;
     }
 
-    static bool AreNeighbors(TimedContainer a, TimedContainer b)
+    /// <summary>Ties a container to another on the ground, preferably one that covers something: it will leave later.</summary>
+    public override bool Dress(SketchDressing dressing)
     {
-        var distance = Vector2.Abs(a.Rect.Center - b.Rect.Center);
-        var gap = distance - new Vector2(a.Rect.Width + b.Rect.Width, a.Rect.Height + b.Rect.Height) / 2;
-        return a.Record.Position.Z == b.Record.Position.Z
-            && Math.Min(distance.X, distance.Y) < MaxMisalignment
-            && Math.Max(gap.X, gap.Y) is > 0 and < MaxGap;
+        var first = dressing.Plain.OrderBy(container => container.Below == null).FirstOrDefault();
+        var second = dressing.Plain.Find(other => other.Below == null && other != first?.Ground);
+        if (first == null || second == null)
+            return false;
+        first.Features.Add(new(Name, second.Name));
+        return true;
+    }
+
+    public override bool Reaches(SketchContainer container, SketchContainer other) =>
+        IsShort(
+            container.Position - other.Position,
+            new Vector2(container.Size.X + other.Size.X, container.Size.Y + other.Size.Y)
+                * ContainerModel.HALF_SLOT_SIZE
+        );
+
+    protected override void Join(LevelData level, ContainerData container, ContainerData other)
+    {
+        var rope = level.Attach(container, new ContainerRopeData());
+        var end = level.Attach(other, new ContainerRopeData { Linked = { rope.ID } });
+        rope.Linked.Add(end.ID);
+    }
+
+    static bool AreNeighbors(TimedContainer a, TimedContainer b) =>
+        a.Record.Position.Z == b.Record.Position.Z
+        && IsShort(
+            a.Rect.Center - b.Rect.Center,
+            new Vector2(a.Rect.Width + b.Rect.Width, a.Rect.Height + b.Rect.Height) / 2
+        );
+
+    /// <param name="reach">The distance at which the containers touch.</param>
+    static bool IsShort(Vector2 distance, Vector2 reach)
+    {
+        distance = Vector2.Abs(distance);
+        var gap = distance - reach;
+        return Math.Min(distance.X, distance.Y) < MaxMisalignment && Math.Max(gap.X, gap.Y) is > 0 and < MaxGap;
     }
 }

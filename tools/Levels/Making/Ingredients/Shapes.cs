@@ -1,16 +1,20 @@
 using Kernel.Blocks;
+using Kernel.Level;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
 /// <summary>Gives pairs of containers the same color but different shapes.</summary>
-sealed class Shapes : Ingredient
+sealed class Shapes() : Ingredient("shapes", Effect.None)
 {
-    static readonly BlockShape[][] Pairs =
+    public static IReadOnlyList<BlockShape[]> Pairs { get; } =
     [
         [BlockShape.Box, BlockShape.Cylinder],
         [BlockShape.Cylinder, BlockShape.Triangular],
         [BlockShape.Box, BlockShape.Triangular],
     ];
+
+    public override Predicate<LevelData>? Removal => null;
 
     public override void Prepare(Draft draft)
     {
@@ -24,4 +28,9 @@ sealed class Shapes : Ingredient
                 if (container.Targets[cell] is { } kind)
                     container.Targets[cell] = changed[kind];
     }
+
+    public override bool Dress(Dressing dressing) => true;
+
+    /// <summary>The composer gives the letters their shapes together with their colors.</summary>
+    public override bool Dress(SketchDressing dressing) => true;
 }

@@ -1,4 +1,7 @@
+using Kernel.Containers;
+using Kernel.Level;
 using Kernel.Mechanics.SlidingDoors;
+using Levels.Ideas;
 
 namespace Levels.Making.Ingredients;
 
@@ -6,10 +9,13 @@ namespace Levels.Making.Ingredients;
 /// Puts a button on every conveyor slot, and a door on a container that the solution uses only while enough blocks are
 /// on the conveyor.
 /// </summary>
-sealed class SlidingDoor : Ingredient
+sealed class SlidingDoor() : Ingredient("door", Effect.None)
 {
-    const int MaxButtons = 4;
+    const int MaxButtons = 4,
+        MaxButtonsIfComposed = 5;
     const float OneButtonPenalty = 15;
+
+    public override Predicate<LevelData> Removal => level => Clear(level.SlidingDoors) | Clear(level.ConveyorButtons);
 
     public override bool Dress(Dressing dressing)
     {
@@ -19,13 +25,22 @@ sealed class SlidingDoor : Ingredient
             return false;
         if (buttons == 1)
             dressing.Penalty += OneButtonPenalty;
-        var level = dressing.Level;
-        dressing.Attach(chosen.Record, new SlidingDoorData { Buttons = buttons });
-        for (var i = level.ConveyorButtons.Count; i < level.AmountSlots; i++)
-            level.ConveyorButtons.Add(new() { ID = level.GetNextInstanceId(), OwnerID = i });
+        Close(dressing.Level, chosen.Record, buttons);
         chosen.IsDressed = true;
         chosen.IsLocked = true;
         return true;
+    }
+
+    public override bool Dress(SketchDressing dressing) =>
+        dressing.AddToFree(new(Name, dressing.Random.Next(2, MaxButtonsIfComposed + 1)));
+
+    public override void Write(SketchWriter writer, ContainerData container, string value) =>
+        Close(writer.Level, container, int.Parse(value));
+
+    static void Close(LevelData level, ContainerData container, int buttons)
+    {
+        level.Attach(container, new SlidingDoorData { Buttons = buttons });
+        level.SetSlots(level.AmountSlots);
     }
 
     /// <summary>Returns the fewest blocks on the conveyor before a tap on the container or after a delivery to it.</summary>

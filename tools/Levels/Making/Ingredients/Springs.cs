@@ -1,11 +1,23 @@
+using Kernel.Containers;
+using Kernel.Level;
+using Levels.Ideas;
+
 namespace Levels.Making.Ingredients;
 
 /// <summary>Puts on springs the blocks that the solution takes as soon as they are free.</summary>
-sealed class Springs : Ingredient
+sealed class Springs() : Ingredient("springs", Effect.Acts)
 {
     const int MaxGroups = 3;
 
     public override DressingStage Stage => DressingStage.Blocks;
+
+    public override Predicate<LevelData> Removal =>
+        level =>
+        {
+            var had = level.BlockColors.Exists(block => block.Spring);
+            level.BlockColors.ForEach(block => block.Spring = false);
+            return had;
+        };
 
     public override bool Dress(Dressing dressing)
     {
@@ -17,10 +29,14 @@ sealed class Springs : Ingredient
             )
             .TakeLast(MaxGroups)
             .ToList();
-        foreach (var step in steps)
-        foreach (var slot in step.Taken)
-            dressing.BlockIn(slot)!.Spring = true;
+        foreach (var slot in steps.SelectMany(step => step.Taken))
+            Write(dressing.Level, slot, "");
         dressing.Penalty += 2 * (MaxGroups - steps.Count);
         return steps.Count > 0;
     }
+
+    public override bool Dress(SketchDressing dressing) => dressing.AddToCells(Name, dressing.Sleeping);
+
+    public override void Write(LevelData level, ContainerSlotData slot, string value) =>
+        level.BlockIn(slot)!.Spring = true;
 }
