@@ -79,7 +79,7 @@ sealed class Trimming(LevelData level)
         }
     }
 
-    (double Taps, double Lures, double Last) WeighLures() => Growth.Weigh(_exchange.Plan, games: 3, SearchLimit);
+    (double Taps, double Lures, double Last) WeighLures() => Growth.FindLures(_exchange.Plan, games: 3, SearchLimit);
 
     int RateSilence() => Rating.RateSilence(_exchange.Plan, _exchange.Plan.SlotCount, Bot.Careful, FewGames, seed: 1);
 

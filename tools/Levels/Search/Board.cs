@@ -68,6 +68,14 @@ sealed partial class Board
         (_isImagined, IsJammed) = (other._isImagined, other.IsJammed);
     }
 
+    /// <summary>Returns a copy on which a move has been made.</summary>
+    public Board After(in Move move)
+    {
+        var after = new Board(this);
+        after.Tap(move);
+        return after;
+    }
+
     /// <summary>Copies the board as a player imagines it, without what they cannot know.</summary>
     public Board Imagine()
     {
