@@ -34,7 +34,7 @@ public class ContentTests
         Assert.All(Recipe.Curve.Where(recipe => recipe.IsForgiving), recipe =>
         {
             var plan = BoardPlan.Of(LevelFile.Of(recipe.Number).Read());
-            Assert.False(Solver.CanLose(new(plan, plan.SlotCount), Candidate.SafeTaps));
+            Assert.False(Solver.CanLose(new(plan, plan.SlotCount), DressedLevel.SafeTaps));
         });
 
     [Fact]

@@ -80,7 +80,7 @@ public class GrowthTests
                 level != null && Judge.Of(level) is { Tail: > 5, Rating: { Hasty: < 50, Thoughtful: 100 } }
             )!;
 
-        var shorter = new Trimming(level).Run(seed: 1);
+        var shorter = new Trimming(level).Run(seed: 1).Level;
         var (before, after) = (Judge.Of(level), Judge.Of(shorter));
 
         Assert.True(after.Taps + after.Tail < before.Taps + before.Tail, $"{before}, then {after}");

@@ -7,7 +7,7 @@ namespace Levels.Tests;
 
 public class IngredientTests
 {
-    const int Candidates = 24;
+    const int Attempts = 24;
 
     [Theory]
     [InlineData("frame", "ice", "locker_Ice")]
@@ -39,14 +39,14 @@ public class IngredientTests
     {
         var made = Maker.MakeProven(
             Recipe.Sample(layout, ingredients.Split(' ')),
-            Candidates,
+            Attempts,
             seed: 1,
             isStrict: false,
             explain: Assert.Fail
         );
 
         Assert.NotNull(made);
-        var (level, proof) = (made.Value.Candidate.Level, made.Value.Proof);
+        var (level, proof) = (made.Value.Level, made.Value.Proof);
         var model = LevelFile.Build(LevelData.Parse(level.ToText()));
         Assert.Empty(
             mechanics
@@ -66,7 +66,7 @@ public class IngredientTests
 
         var made = Maker.MakeProven(
             Recipe.Sample("frame", ["mystery"]),
-            Candidates,
+            Attempts,
             seed: 1,
             isStrict: false,
             reasons.Add

@@ -58,9 +58,7 @@ static class GalleryPictures
                 || Prover.FindFault(level, new(taps, taps), isStrict: false) != null
             )
                 return null;
-            Directory.CreateDirectory(Path.GetDirectoryName(file.Path)!);
-            file.Write(level);
-            new Proof(taps, taps).Write(file.ProofPath);
+            file.Write(level, new(taps, taps));
             return $"{slots} slots, {taps.Count} taps of {size} blocks";
         }
         return null;

@@ -1,6 +1,7 @@
 using Kernel;
 using Kernel.Conveyor;
 using Kernel.Level;
+using Levels.Proofs;
 
 namespace Levels;
 
@@ -27,6 +28,8 @@ readonly record struct LevelFile(string Path)
 
     public static LevelFile Of(string name) => new(System.IO.Path.Combine(Folder, $"{name}.json"));
 
+    public int NextVersion => File.Exists(Path) ? Read().Version + 1 : 1;
+
     public override string ToString() => Name;
 
     public LevelData Read() => LevelData.Parse(File.ReadAllText(Path));
@@ -45,5 +48,14 @@ readonly record struct LevelFile(string Path)
     {
         Tidying.Apply(level);
         SafeFile.Write(Path, LevelWriter.ToBytes(level), flushToDisk: false);
+    }
+
+    /// <summary>Writes the next version of the level, and its proof.</summary>
+    public void Write(LevelData level, Proof proof)
+    {
+        level.Version = NextVersion;
+        new FileInfo(Path).Directory!.Create();
+        Write(level);
+        proof.Write(ProofPath);
     }
 }

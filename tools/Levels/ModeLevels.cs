@@ -8,7 +8,7 @@ namespace Levels;
 /// <summary>Generates the levels of the daily race and the steps limit, and prints their configuration entries.</summary>
 static class ModeLevels
 {
-    const int Candidates = 80;
+    const int Attempts = 80;
 
     /// <summary>Recipes of this number are neither early nor hard.</summary>
     const int OrdinaryNumber = 11;
@@ -48,12 +48,9 @@ static class ModeLevels
             int.Parse(words[2]),
             [.. words.Skip(3).Select(Ingredient.Find)]
         );
-        if (Maker.MakeProven(recipe, Candidates, seed, isStrict: true) is not var (candidate, proof))
+        if (Maker.MakeProven(recipe, Attempts, seed, isStrict: true) is not var (level, proof))
             return false;
-        Directory.CreateDirectory(Path.GetDirectoryName(file.Path)!);
-        candidate.Level.Version = 1;
-        file.Write(candidate.Level);
-        proof.Write(file.ProofPath);
+        file.Write(level, proof);
         return true;
     }
 

@@ -19,7 +19,7 @@ try
             count
         ),
         ["rate", .. var files] when files is not ["--games", ..] => Workshop.Rate(files),
-        ["judge", .. var files] => Workshop.Judge(files),
+        ["judge", .. var files] => Workshop.PrintVerdicts(files),
         ["refine", var file, var text] when int.TryParse(text, out var ahead) => Workshop.Refine(new(file), ahead),
         ["trim", .. var files] => Workshop.Trim(files),
         ["fit", .. var files] => Workshop.Fit(files),

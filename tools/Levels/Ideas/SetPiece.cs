@@ -32,7 +32,7 @@ sealed class SetPiece(Recipe recipe)
         recipe.Layout.Spots.Any(spot => spot.Features.Any(feature => feature.Ingredient is Bomb))
     );
 
-    sealed record Candidate(string[] Holds, int Slots, double Cost);
+    sealed record Filling(string[] Holds, int Slots, double Cost);
 
     /// <summary>The last picture of a chapter takes longest.</summary>
     int Taps =>
@@ -51,25 +51,25 @@ sealed class SetPiece(Recipe recipe)
 
     /// <param name="attempts">How long to search: a climb for every fifty.</param>
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
-    public (LevelData Level, Proof Proof, Verdict Verdict)? Find(int seed, int attempts, Action<string> explain)
+    public (LevelData Level, Proof Proof)? Find(int seed, int attempts, Action<string> explain)
     {
-        var candidates = Enumerable
+        var fillings = Enumerable
             .Range(0, Math.Max(1, attempts / DealsPerClimb))
             .AsParallel()
             .WithDegreeOfParallelism(Parallelism)
             .Select(climb => Climb(new((seed * 1000 + recipe.Number) * 1000 + climb)))
-            .OfType<Candidate>()
+            .OfType<Filling>()
             .ToList()
-            .OrderBy(candidate => candidate.Cost);
+            .OrderBy(filling => filling.Cost);
         var reasons = new List<string>();
-        foreach (var candidate in candidates)
+        foreach (var filling in fillings)
         {
-            var level = Build(candidate.Holds, candidate.Slots);
-            var verdict = Judge.OfAll(level, Games, seed: 3);
-            if (verdict.Rating.Thoughtful < _least)
-                reasons.Add($"the players win {verdict.Rating}");
+            var level = Build(filling.Holds, filling.Slots);
+            var rating = Rating.Of(BoardPlan.Of(level), Games, seed: 3);
+            if (rating.Thoughtful < _least)
+                reasons.Add($"the players win {rating}");
             else if (Prover.Find(level) is { } proof)
-                return (level, proof, verdict);
+                return (level, proof);
             else
                 reasons.Add("the game does not confirm the solution");
         }
@@ -78,11 +78,11 @@ sealed class SetPiece(Recipe recipe)
     }
 
     /// <summary>Exchanges blocks of a promising deal as long as that improves it.</summary>
-    Candidate? Climb(Random random)
+    Filling? Climb(Random random)
     {
         const int Deals = 1000,
             SlotsChange = 8;
-        Candidate? best = null;
+        Filling? best = null;
         var deals = Enumerable.Range(0, Deals).Select(_ => _dealer.Deal(random)).OfType<string[]>().ToList();
         foreach (var deal in deals.OrderBy(CostOfLook).Take(Starts))
             Try(deal, random.Next(MinSlots, MinSlots + 3));
@@ -147,7 +147,7 @@ sealed class SetPiece(Recipe recipe)
         yield return course.Borrows ? 50 : 0;
         yield return RateSilence(Bot.Hasty);
         yield return RateSilence(Bot.Careful);
-        if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), Making.Candidate.SafeTaps))
+        if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), DressedLevel.SafeTaps))
             yield return Unforgiving;
 
         int Rate(Bot player, int games) => Rating.Rate(plan, slots, player, games, seed: 1);

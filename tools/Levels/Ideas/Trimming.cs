@@ -18,8 +18,8 @@ sealed class Trimming(LevelData level)
 
     readonly BlockExchange _exchange = new(level);
 
-    /// <summary>Returns the shortened level.</summary>
-    public LevelData Run(int seed)
+    /// <summary>Returns the shortened level and its cost.</summary>
+    public (LevelData Level, double Cost) Run(int seed)
     {
         var random = new Random(seed);
         var blocks = _exchange.Blocks;
@@ -50,7 +50,7 @@ sealed class Trimming(LevelData level)
             else
                 best.CopyTo(blocks, 0);
         }
-        return _exchange.Apply(best);
+        return (_exchange.Apply(best), least);
     }
 
     /// <summary>Exchanges two blocks so that at least one comes home and none leaves its home.</summary>

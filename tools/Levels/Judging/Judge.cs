@@ -31,10 +31,7 @@ static class Judge
     public static Verdict Of(LevelData level, int games = Games, int seed = 1)
     {
         var plan = BoardPlan.Of(level);
-        return Weigh(plan, Math.Max(1, games / GamesPerWeighed), seed) with
-        {
-            Rating = Rating.Of(plan, plan.SlotCount, games, seed),
-        };
+        return Weigh(plan, Math.Max(1, games / GamesPerWeighed), seed) with { Rating = Rating.Of(plan, games, seed) };
     }
 
     /// <summary>Also finds out which mechanics matter.</summary>
@@ -65,35 +62,30 @@ static class Judge
     static Verdict Weigh(BoardPlan plan, int games, int seed)
     {
         var random = new Random(seed);
-        var moves = new List<Move>();
-        var (taps, weighty, won, tapsOfWon, tails) = (0, 0, 0, 0, 0);
-        for (var game = 0; game < games; game++)
-        {
-            var board = new Board(plan, plan.SlotCount);
-            var (count, tail) = (0, 0);
-            for (; count < LongestGame && !board.IsWon && !board.IsLost; count++)
-            {
-                board.CollectMoves(moves);
-                tail++;
-                if (moves.Count > 0 && Stakes.Of(board, moves, random).Matter)
-                {
-                    weighty++;
-                    tail = 0;
-                }
-                if (!Bot.Thoughtful.TryChoose(board, random, out var move))
-                    break;
-                board.Tap(move);
-            }
-            taps += count;
-            tails += tail;
-            if (board.IsWon)
-                (won, tapsOfWon) = (won + 1, tapsOfWon + count);
-        }
+        var played = Enumerable.Range(0, games).Select(_ => Weigh(new(plan, plan.SlotCount), random)).ToList();
+        var won = played.FindAll(game => game.IsWon);
         return new(default(Rating))
         {
-            Stakes = 100f * weighty / Math.Max(1, taps),
-            Taps = won > 0 ? (float)tapsOfWon / won : (float)taps / games,
-            Tail = (float)tails / games,
+            Stakes = 100f * played.Sum(game => game.Weighty) / Math.Max(1, played.Sum(game => game.Taps)),
+            Taps = (float)(won.Count > 0 ? won : played).Average(game => game.Taps),
+            Tail = (float)played.Average(game => game.Tail),
         };
+    }
+
+    /// <summary>Plays a game. Returns its taps, those that matter, and those after the last of these.</summary>
+    static (int Taps, int Weighty, int Tail, bool IsWon) Weigh(Board board, Random random)
+    {
+        var moves = new List<Move>();
+        var (taps, weighty, last) = (0, 0, 0);
+        for (; taps < LongestGame && !board.IsWon && !board.IsLost; taps++)
+        {
+            board.CollectMoves(moves);
+            if (Stakes.Of(board, moves, random).Matter)
+                (weighty, last) = (weighty + 1, taps + 1);
+            if (!Bot.Thoughtful.TryChoose(board, random, out var move))
+                break;
+            board.Tap(move);
+        }
+        return (taps, weighty, taps - last, board.IsWon);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Kernel.Level;
 using Levels.Proofs;
 
 namespace Levels.Making;
@@ -12,7 +13,7 @@ static class Maker
     /// <summary>Returns the best level that the real game has won, or <c>null</c>.</summary>
     /// <param name="isStrict">Whether to prove at several paces.</param>
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
-    public static (Candidate Candidate, Proof Proof)? MakeProven(
+    public static (LevelData Level, Proof Proof)? MakeProven(
         Recipe recipe,
         int count,
         int seed,
@@ -22,9 +23,9 @@ static class Maker
     {
         var reasons = new ConcurrentQueue<string>();
         var finalists = Make(recipe, count, seed, reasons.Enqueue);
-        foreach (var candidate in finalists)
-            if (Prover.Find(candidate.Level, isStrict) is { } proof)
-                return (candidate, proof);
+        foreach (var (level, _, _) in finalists)
+            if (Prover.Find(level, isStrict) is { } proof)
+                return (level, proof);
         if (finalists.Count > 0)
             explain?.Invoke(
                 $"the game wins none of the best {finalists.Count}. The first: {Prover.Explain(finalists[0].Level, isStrict)}"
@@ -38,22 +39,22 @@ static class Maker
     }
 
     /// <returns>The best first.</returns>
-    static List<Candidate> Make(Recipe recipe, int count, int seed, Action<string> reject)
+    static List<DressedLevel> Make(Recipe recipe, int count, int seed, Action<string> reject)
     {
         var made = Enumerable
             .Range(0, count)
             .AsParallel()
-            .Select(i => Candidate.Make(recipe, SeedOf(seed, recipe.Number, i), reject))
-            .OfType<Candidate>()
+            .Select(i => DressedLevel.Make(recipe, SeedOf(seed, recipe.Number, i), reject))
+            .OfType<DressedLevel>()
             .ToList();
         return
         [
-            .. made.OrderBy(candidate => candidate.Cost)
+            .. made.OrderBy(level => level.Cost)
                 .Take(Finalists)
                 .AsParallel()
-                .Select(candidate => candidate.Judge(recipe, Games))
-                .Select(candidate => recipe.Ingredients.Count > 0 ? candidate.JudgeDressed(recipe, Games) : candidate)
-                .OrderBy(candidate => candidate.Cost),
+                .Select(level => level.Judge(recipe, Games))
+                .Select(level => recipe.Ingredients.Count > 0 ? level.JudgeDressed(recipe, Games) : level)
+                .OrderBy(level => level.Cost),
         ];
     }
 

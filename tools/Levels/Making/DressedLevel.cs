@@ -6,7 +6,7 @@ namespace Levels.Making;
 /// <summary>A winnable level whose number of conveyor slots suits its place in the curve.</summary>
 /// <param name="Solution">A sequence of moves that wins.</param>
 /// <param name="Plan">The level as it was before the ingredients dressed it.</param>
-sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
+sealed record DressedLevel(LevelData Level, BoardPlan Plan, List<Move> Solution)
 {
     /// <summary>The number of taps that cannot lose a forgiving level.</summary>
     public const int SafeTaps = 3;
@@ -34,7 +34,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     float Penalty { get; init; }
 
     /// <param name="reject">Called with the reason if the result is <c>null</c>.</param>
-    public static Candidate? Make(Recipe recipe, int seed, Action<string> reject)
+    public static DressedLevel? Make(Recipe recipe, int seed, Action<string> reject)
     {
         var draft = new Draft(recipe, seed);
         if (draft.Complete() is not { } level)
@@ -80,7 +80,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
         Tidying.Apply(level);
         return new(level, plan, solution) { Cost = cost + dressing.Penalty, Penalty = dressing.Penalty };
 
-        Candidate? Reject(string reason)
+        DressedLevel? Reject(string reason)
         {
             reject(reason);
             return null;
@@ -88,7 +88,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     }
 
     /// <summary>Rates the level again with new games, since the best of many was partly lucky.</summary>
-    public Candidate Judge(Recipe recipe, int games)
+    public DressedLevel Judge(Recipe recipe, int games)
     {
         const int FewTaps = 8,
             ManyTaps = 25,
@@ -112,7 +112,7 @@ sealed record Candidate(LevelData Level, BoardPlan Plan, List<Move> Solution)
     }
 
     /// <summary>Rates the dressed level. An ingredient can turn the tap that looks best into a trap.</summary>
-    public Candidate JudgeDressed(Recipe recipe, int games)
+    public DressedLevel JudgeDressed(Recipe recipe, int games)
     {
         var plan = BoardPlan.Of(Level);
         var cost = Math.Abs(Rate(Bot.Hasty) - recipe.Wins) + Penalty / 2;
