@@ -14,6 +14,7 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
     readonly TooltipController _tooltips = null!;
     readonly Label _text = new() { Style = TextStyle.Of(TextKind.Body) with { IsBold = true } };
     readonly NumberLabel _timer = new(TextKind.Title) { FixedSize = new(96, 88) };
+    readonly Row _row = new();
     float _left;
     bool _isCounting;
 
@@ -24,13 +25,17 @@ public sealed class LastChanceTooltipContent : UIModule<LastChanceTooltipContent
         _timer.Object.IsActiveSelf = false;
     }
 
-    protected override Element Build() => new Row { _text, _timer };
+    protected override Element Build()
+    {
+        _row.Add([_text, _timer]);
+        return _row;
+    }
 
     protected override Vector2 MeasureContent(float width)
     {
-        // A row measures as wide as its words before they wrap.
         var size = base.MeasureContent(width);
-        return size with { X = Math.Min(size.X, width) };
+        // A row measures its words as if they had all of its width. Here they wrap beside the countdown.
+        return size.X <= width ? size : base.MeasureContent(width - _timer.Measure(width).X - _row.Gap);
     }
 
     protected override Task OnInitialize(CancellationToken ct)
