@@ -36,6 +36,9 @@ public abstract class FeatureLifeTests
 
     protected virtual string[] Signals => ["INSTANCED", "ACTIVATED", "COMPLETED", "CONCLUDED"];
 
+    /// <summary>Whether a run that a clock far ahead has ended goes on once the clock is right, as it sells goods of its own.</summary>
+    protected virtual bool GoesOnAfterWrongClock => false;
+
     /// <summary>The source of the prize's transaction.</summary>
     protected abstract string PrizeSource { get; }
 
@@ -102,6 +105,21 @@ public abstract class FeatureLifeTests
         var model = game.Start().Model;
         game.CloseWindows();
         AssertEnded(game, model, Prize);
+    }
+
+    [Fact]
+    public virtual void PaysOnceIfTheClockWasAheadForAWhile()
+    {
+        Assert.SkipWhen(Days == 0, "A permanent campaign never ends");
+        using var game = StartAndEarn();
+        PassEnd(game);
+        game.CloseWindows();
+        game.Jump(TimeSpan.FromDays(-Days));
+        game.Start().CloseWindows();
+        Assert.Equal(GoesOnAfterWrongClock, game.Model is { IsActive: true });
+        PassEnd(game);
+        game.CloseWindows();
+        Assert.Equal(Prize, game.PaidBy(PrizeSource));
     }
 
     [Fact]

@@ -8,6 +8,8 @@ namespace Game.Competitions.Battlepass;
 [JsonPolymorph]
 public sealed class BattlepassRecord : LiveEventRecord
 {
+    public override bool OutlivesWrongClock => true;
+
     [JsonProperty("Claimed")]
     readonly HashSet<string> _claimed = [];
 

@@ -7,6 +7,8 @@ namespace Game.Events.Digger;
 [JsonPolymorph]
 sealed class DiggerRecord : LiveEventRecord
 {
+    public override bool OutlivesWrongClock => true;
+
     [JsonProperty("Data"), JsonConverter(typeof(JsonConverterPolymorphic<DiggerData>))]
     public DiggerData? Data
     {

@@ -20,6 +20,8 @@ enum FlasksShelfSegmentState
 [JsonPolymorph]
 sealed class FlasksRecord : LiveEventRecord
 {
+    public override bool OutlivesWrongClock => true;
+
     [JsonProperty("_reference")]
     public override AssetReference Reference { get; init; } = new(null);
 

@@ -69,6 +69,8 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
 
     internal override ICampaignGuest Start()
     {
+        if (Records.LastOrDefault(IsInterrupted) is { } interrupted)
+            interrupted.Resume();
         if (Unfinished != null)
             Produce();
         else if (Settings.AutoProduce)
@@ -95,6 +97,10 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
         Dispose(run);
     }
 
+    /// <summary>Whether the planned end of a run is still to come, although a clock that was ahead has passed it.</summary>
+    bool IsInterrupted(LiveEventRecord record) =>
+        !Campaign.IsCompleted && record.OutlivesWrongClock && record.CompleteTimestamp > TimeMachine.NowUnixSeconds();
+
     void TryProduce()
     {
         if (!IsDisposed && Run == null && _checker.Check(Settings.ProduceRequirements))
@@ -105,11 +111,16 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
     {
         var ct = run.DestroyToken;
         await _loop.NextFrame(ct);
+        var goesOn = IsInterrupted(run.Record);
         // Any other campaign times out by itself once its run is gone.
-        if (config.Timing is CalendarTiming && run.IsStarted && !run.IsCampaignExpired)
+        if (config.Timing is CalendarTiming && run.IsStarted && !run.IsCampaignExpired && !goesOn)
             Campaign.Complete(ContentStatus.Success);
         await _loop.Until(() => Campaign.Mutex == ContentMutex.None, ct);
         Dispose(run);
+        if (!goesOn)
+            return;
+        run.Record.Resume();
+        Produce();
     }
 
     void Dispose(LiveEventModel run)

@@ -1,5 +1,6 @@
 using Game.Runs;
 using Game.Score;
+using Game.Services.Campaigns;
 using Newtonsoft.Json;
 
 namespace Game.Meta.LiveOps;
@@ -73,11 +74,22 @@ public abstract class LiveEventRecord : ProfileRecord, IRunRecord
     [JsonProperty("ScoreProfile")]
     public virtual ScoreProfile ScoreProfile { get; init; } = new();
 
+    /// <inheritdoc cref="ContentRecord.OutlivesWrongClock"/>
+    public virtual bool OutlivesWrongClock => false;
+
     /// <summary>The time of the run's first step, or 0 if it never started.</summary>
     public long StartedAt => InitiateTimestamp > 0 ? InitiateTimestamp : ActivateTimestamp;
 
     public long LatestTimestamp =>
         Math.Max(Math.Max(InitiateTimestamp, ActivateTimestamp), Math.Max(CompleteTimestamp, ConcludeTimestamp));
+
+    /// <summary>Takes the result back.</summary>
+    internal void Resume()
+    {
+        Status = StartedAt > 0 ? LiveEventStatus.Active : LiveEventStatus.Unknown;
+        CompleteTimestamp = 0;
+        ConcludeTimestamp = 0;
+    }
 }
 
 /// <summary>Writes a status as 0 to 3 and reads it from that number or from its name.</summary>

@@ -9,6 +9,8 @@ public abstract class LoadableFeatureRecord(string id) : LCRecord(id)
     /// <remarks>Save it in a property with an <c>init</c> accessor; without one it is not read back.</remarks>
     public abstract ProfileRecord Data { get; }
 
+    public override bool OutlivesWrongClock => Data is ILiveEventProfile { Runs: [.., { OutlivesWrongClock: true }] };
+
     public override void Truncate()
     {
         base.Truncate();

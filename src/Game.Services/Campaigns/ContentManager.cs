@@ -56,6 +56,7 @@ public abstract partial class ContentManager<TConfig, TRecord> : ILiveCampaigns
     [EventHandler(ManifestEventSignal.UPDATE)]
     public void LoadAvailableCampaigns()
     {
+        StopUntimely();
         foreach (var campaign in GetAvailableCampaigns().ToList())
             Load(campaign);
     }
@@ -104,9 +105,25 @@ public abstract partial class ContentManager<TConfig, TRecord> : ILiveCampaigns
     [ExperienceUpdateHandler(ContentAvailabilityExperienceKey.KEY)]
     void OnExperienceConfigUpdated()
     {
-        _queue.FindAll(pass => !IsAvailable(pass.Campaign.Type)).ForEach(pass => pass.Cancel());
-        _models.FindAll(model => !IsAvailable(model.Type)).ForEach(model => model.Destroy());
+        Stop(campaign => !IsAvailable(campaign.Type));
         LoadAvailableCampaigns();
+    }
+
+    /// <summary>Stops what began on a clock that was ahead. It would keep out earlier campaigns with the same content.</summary>
+    void StopUntimely()
+    {
+        // A clock far behind gets an empty manifest, and may keep what it has.
+        if (Campaigns.Select(campaign => campaign.ID).ToHashSet() is { Count: > 0 } listed)
+            Stop(campaign =>
+                campaign.Distribution.From > TimeMachine.NowUnixSeconds() && !listed.Contains(campaign.ID)
+            );
+    }
+
+    /// <summary>Stops campaigns without completing them.</summary>
+    void Stop(Predicate<Campaign> predicate)
+    {
+        _queue.FindAll(pass => predicate(pass.Campaign)).ForEach(pass => pass.Cancel());
+        _models.FindAll(model => predicate(model.Campaign)).ForEach(model => model.Destroy());
     }
 
     [EventHandler(ApplicationEventSignal.RESTART)]
@@ -136,7 +153,7 @@ public abstract partial class ContentManager<TConfig, TRecord> : ILiveCampaigns
             Announce(ContentEvent.ACTIVATED, model, $"Initiated with status: {model.Status}!");
             await model.Completion;
             Announce(ContentEvent.COMPLETED, model, $"Completed with status: {model.Status}!");
-            await KestraneManager.AcknowledgeCampaign(model.ID);
+            await AcknowledgeEnd(model.Campaign);
         }
         finally
         {

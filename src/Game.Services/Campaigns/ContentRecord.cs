@@ -51,6 +51,15 @@ public abstract class ContentRecord(string id) : ProfileRecord, IStandaloneRecor
     public bool IsCompleted => CompletedTimestamp > 0;
     public bool IsTruncated => TruncatedTimestamp > 0;
 
+    /// <summary>
+    /// Whether the campaign goes on if a clock that was ahead has ended it. This is for what sells goods that last until
+    /// its end. It must pay no prize twice.
+    /// </summary>
+    public virtual bool OutlivesWrongClock => false;
+
+    /// <summary>Whether the campaign has ended, but another clock can let it go on.</summary>
+    public bool CanResume => OutlivesWrongClock && IsCompleted;
+
     public virtual void Activate(ContentStatus status)
     {
         Status = status;
@@ -61,6 +70,13 @@ public abstract class ContentRecord(string id) : ProfileRecord, IStandaloneRecor
     {
         Status = status;
         CompletedTimestamp = TimeMachine.NowUnixSeconds();
+    }
+
+    /// <summary>Takes a completion back.</summary>
+    public void Resume()
+    {
+        Status = ContentStatus.Initial;
+        CompletedTimestamp = 0;
     }
 
     /// <summary>Marks a completed record as reduced. Override it to drop the feature's own data as well.</summary>

@@ -7,6 +7,7 @@ using Game.Economy.Offers;
 using Game.Economy.WebStore;
 using Game.Items;
 using Game.Lives;
+using Game.Services.Campaigns;
 using Xunit;
 using static Game.Competitions.Battlepass.BattlepassRewardItemStatus;
 
@@ -20,6 +21,7 @@ public sealed class BattlepassLifeTests : FeatureLifeTests
     protected override int Days => 28;
     protected override string PrizeSource => BattlepassModel.Source;
     protected override int Prize => 50;
+    protected override bool GoesOnAfterWrongClock => true;
 
     protected override void Earn(EventGame game) => game.Score(10);
 }
@@ -470,6 +472,84 @@ public sealed class BattlepassTests : IDisposable
         Assert.Equal((before + 220, "BattlepassGlobal-1", false), (Coins, Pass.ID, Pass.IsPartlyActivated));
     }
 
+    /// <param name="days">Within the two weeks for results, or beyond them.</param>
+    /// <param name="isRunning">Whether the game runs while the clock is wrong and set right.</param>
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(30, true)]
+    [InlineData(75, false)]
+    [InlineData(75, true)]
+    public void A_wrong_clock_takes_no_bought_pass_away(int days, bool isRunning)
+    {
+        Begin();
+        _game.Score(10);
+        Pass.ShowOffer("test");
+        Buy(1);
+        _game.CloseWindows();
+        Pass.Claim(Pass.GetCells(1, 0)[0]);
+        var cap = _game.Host.Get<LivesManager>().MaximumLives;
+
+        ChangeClock(days);
+        Assert.Equal(0, Pass.GetFullScore());
+        ChangeClock(-days);
+
+        Assert.Equal(("BattlepassGlobal-0", 10, true), (Pass.ID, Pass.GetFullScore(), Pass.IsFullActivated));
+        Assert.Equal(cap, _game.Host.Get<LivesManager>().MaximumLives);
+        foreach (var cell in Pass.Rewards.Where(cell => !cell.Item.Ads))
+            Pass.Claim(cell);
+        Assert.Equal(20 + 30 + 200 + 150, _game.PaidBy(BattlepassModel.Source));
+
+        void ChangeClock(int by)
+        {
+            if (!isRunning)
+                Return(by);
+            else
+                _game.Jump(TimeSpan.FromDays(by));
+            _game.CloseWindows();
+        }
+    }
+
+    [Fact]
+    public void A_season_whose_result_waits_when_the_clock_is_set_right_goes_on()
+    {
+        Begin();
+        GrantBasic();
+        _game.Player.EnterLevel();
+        _game.Jump(TimeSpan.FromDays(30));
+        _game.Jump(TimeSpan.FromDays(-30));
+        _game.Player.GoHome();
+        _game.CloseWindows();
+        Assert.Equal(("BattlepassGlobal-0", true, true), (Pass.ID, Pass.IsActive, Pass.IsPartlyActivated));
+        Assert.Equal(220, _game.PaidBy(BattlepassModel.Source));
+    }
+
+    [Fact]
+    public void A_season_that_is_withdrawn_does_not_go_on()
+    {
+        Begin();
+        Pass.Campaign.Complete(ContentStatus.Failure);
+        _game.CloseWindows();
+        Assert.Empty(_game.Manager.Controllers);
+        Return(days: 0);
+        Assert.Empty(_game.Manager.Controllers);
+    }
+
+    [Fact]
+    public void A_pass_that_was_bought_before_its_time_waits_for_its_season_and_only_a_few_seasons_are_saved()
+    {
+        Begin();
+        Return(days: 60);
+        GrantBasic();
+        Return(days: -60);
+        for (var season = 0; season < 8; season++)
+        {
+            Assert.Equal(($"BattlepassGlobal-{season}", season == 2), (Pass.ID, Pass.IsPartlyActivated));
+            Return(days: 28);
+        }
+        var saved = _game.Host.Get<IProfileManager>().Get<LCProfile>().Get<LoadableBattlepassProfile>()!;
+        Assert.InRange(saved.Records.Count, 1, 5);
+    }
+
     [Fact]
     public void Timed_goods_last_for_the_rest_of_the_season()
     {
@@ -547,6 +627,16 @@ public sealed class BattlepassTests : IDisposable
     void Begin()
     {
         _game.StartAtHome(31).WaitForWindow();
+        _game.CloseWindows();
+    }
+
+    /// <summary>Quits the game, and starts it after some days, or on a clock that was set back.</summary>
+    void Return(int days)
+    {
+        _game.Installation.Quit();
+        _game.Installation.Wait(TimeSpan.FromDays(days));
+        _game.Start().CloseWindows();
+        _game.Player.GoHome();
         _game.CloseWindows();
     }
 

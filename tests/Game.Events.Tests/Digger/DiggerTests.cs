@@ -20,6 +20,7 @@ public sealed class DiggerLifeTests : FeatureLifeTests
     protected override string[] StartButtons => ["digger.welcome.start"];
     protected override string PrizeSource => DiggerModel.Source;
     protected override int Prize => 30;
+    protected override bool GoesOnAfterWrongClock => true;
 
     protected override EventGame Create() => DiggerTests.Create(hasTutorials: false);
 

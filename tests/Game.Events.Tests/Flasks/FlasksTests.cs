@@ -16,6 +16,7 @@ public sealed class FlasksLifeTests : FeatureLifeTests
     protected override int Level => 28;
     protected override string PrizeSource => FlasksModel.StageRewardSource;
     protected override int Prize => 50;
+    protected override bool GoesOnAfterWrongClock => true;
 
     // The prize is stored, and paid at the next change of state.
     protected override void Earn(EventGame game)
