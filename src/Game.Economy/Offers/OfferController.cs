@@ -62,6 +62,7 @@ public abstract class OfferController(OfferConfig config, OfferParams parameters
     public void Initialize()
     {
         _store.Fetch([.. Config.Balance.StoreProducts]).Forget();
+        FindInterrupted()?.Resume();
         // A run of an earlier campaign is resumed too, because its end pays what it still owes.
         if (FindOpenRecord() is { } record && Produce(RegisterSource, record) is { IsOfEarlierCampaign: true } over)
             over.Fulfill(OfferStatus.Timeout, RegisterSource);
@@ -164,6 +165,16 @@ public abstract class OfferController(OfferConfig config, OfferParams parameters
 
     protected OfferRecord? FindOpenRecord() =>
         Profile.Offers.FirstOrDefault(record => record.Reference == Config.Reference && !record.IsFulfill);
+
+    /// <summary>Finds the campaign's own run if it ended too early, on a clock that was ahead.</summary>
+    OfferRecord? FindInterrupted() =>
+        Params is ILiveopsOfferParams { Campaign: var campaign }
+            ? Profile.Get(Config.Reference, record =>
+                record.Campaign == campaign
+                && record.IsFailure
+                && record.FulfillTimestamp > TimeMachine.NowUnixSeconds()
+            )
+            : null;
 
     protected T GetSettings<T>()
         where T : OfferSettings =>

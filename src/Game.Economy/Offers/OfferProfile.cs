@@ -13,6 +13,8 @@ public abstract class OfferPreferences : ProfileRecord;
 [JsonPolymorph]
 public sealed class OfferProfile : ProfileRecord
 {
+    const int Spare = 3;
+
     [JsonProperty("Preferences"), JsonConverter(typeof(JsonConverterRecordList<OfferPreferences>))]
     readonly List<OfferPreferences> _preferences = [];
 
@@ -71,10 +73,17 @@ public sealed class OfferProfile : ProfileRecord
             SetDirty();
     }
 
-    /// <summary>Erases the records that their retention no longer keeps, except those in use.</summary>
+    /// <summary>
+    /// Erases the records that their retention no longer keeps, except those in use. Of each campaign's offer, the last
+    /// purchases stay in case the clock is wrong.
+    /// </summary>
     public void Clean(IEnumerable<OfferRecord>? inUse = null)
     {
-        foreach (var record in _offers.FindOutdated().Except(inUse ?? []))
+        var bought = _offers
+            .Where(record => record is { Campaign: not null, Purchases.Count: > 0 })
+            .GroupBy(record => record.Reference)
+            .SelectMany(runs => runs.TakeLast(Spare));
+        foreach (var record in _offers.FindOutdated().Except(bought).Except(inUse ?? []))
             Erase(record);
         var oldest = TimeMachine.NowUnixSeconds() - InventoryManager.UnhandledDays * TimeMachine.DAY_IN_S;
         foreach (var (offerID, _) in _lateRewards.Where(late => late.Value.Timestamp < oldest).ToList())

@@ -92,6 +92,13 @@ public sealed class OfferRecord : ProfileRecord, IStandaloneRecord, IRunRecord
         product.Limit > 0
         && System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_purchases).Count(product.ID) >= product.Limit;
 
+    /// <summary>Takes the end back.</summary>
+    public void Resume()
+    {
+        Status = OfferStatus.Initial;
+        FulfillTimestamp = 0;
+    }
+
     public void SavePurchase(IOfferProduct product)
     {
         (_purchases ??= []).Add(product.ID);

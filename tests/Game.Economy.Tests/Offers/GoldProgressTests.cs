@@ -190,6 +190,37 @@ public sealed class GoldProgressTests : OfferTest
         Assert.Equal(_coins + Own + Reached, Player.Worth);
     }
 
+    /// <param name="days">Within the two weeks after the end, in the next campaign, or in none.</param>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(28)]
+    [InlineData(80)]
+    public void A_wrong_clock_takes_no_bought_track_away(int days)
+    {
+        Open();
+        Unlock();
+        ClickStage(0);
+        Dismiss<GoldProgressOfferWindow>();
+        foreach (var way in new[] { days, -days })
+        {
+            Game.Quit();
+            Game.Wait(TimeSpan.FromDays(way));
+            Restart();
+            Player.GoHome();
+            for (var window = 0; window < 4; window++)
+            {
+                Host.Press(Key.Escape);
+                Host.Step(200);
+            }
+        }
+
+        Assert.Equal((8, false), (Gold.Score, Gold.IsLocked));
+        Grant(OfferKindsArt.GoldStep, 6);
+        for (var stage = 0; stage < 4; stage++)
+            Gold.ClaimStage(stage, null);
+        Assert.Equal(_coins + Own + Reached + 600, Player.Worth);
+    }
+
     [Fact]
     public void A_kill_at_any_step_of_the_last_chance_pays_the_gold_once()
     {
