@@ -31,7 +31,8 @@ static unsafe class PictureBlitter
         var page = command.Page!;
         var texels = (uint*)page.Pixels;
         var side = page.Side;
-        var lastTexel = Vector256.Create((side - 1) * One - 1);
+        var last = (side - 1) * One - 1;
+        var lastTexel = Vector256.Create(last);
 
         var color = command.Color;
         var isTinted = color != SKColors.White;
@@ -47,9 +48,35 @@ static unsafe class PictureBlitter
         var right = Vector256.Create((int)edges.Z);
         var bottom = Vector256.Create((int)edges.W);
 
+        // Between its corners, a stretched picture has rows of a single color.
+        var isStretched = command.IsAxisAligned && map.M11 is > 0 and < One / 2;
+        var first = Math.Clamp((int)(area.Left * map.M11 + map.M31), 0, last) / One;
+        var count = Math.Clamp((int)((area.Right - 1) * map.M11 + map.M31), 0, last) / One - first + 2;
+
         var offsets = stackalloc int[Lanes];
         for (var y = area.Top; y < area.Bottom; y++, target += stride)
         {
+            if (isStretched)
+            {
+                var row = Math.Clamp((int)(y * map.M22 + map.M32), 0, last);
+                var upper = texels + row / One * side + first;
+                var lower = upper + side;
+                if (HasOneColor(upper, count) && HasOneColor(lower, count))
+                {
+                    var weight = Fraction(Vector256.Create(row));
+                    var (above, below) = (Vector256.Create(*upper), Vector256.Create(*lower));
+                    var plainLow = Lerp(Low(above), Low(below), weight);
+                    var plainHigh = Lerp(High(above), High(below), weight);
+                    if (isTinted)
+                    {
+                        plainLow = plainLow * tintLow >>> 8;
+                        plainHigh = plainHigh * tintHigh >>> 8;
+                    }
+                    Fill(target, area.Width, plainLow, plainHigh);
+                    continue;
+                }
+            }
+
             var rowU = Vector256.Create(y * map.M21 + map.M31);
             var rowV = Vector256.Create(y * map.M22 + map.M32);
             for (var x = area.Left; x < area.Right; x += Lanes)
@@ -85,14 +112,29 @@ static unsafe class PictureBlitter
                     high = high * tintHigh >>> 8;
                 }
 
-                var at = target + (x - area.Left);
-                var behind = Vector256.Load(at);
-                var rest = Vector256.Create((ushort)One) - Twice(high.AsUInt32() >>> 16);
-                low += Low(behind) * rest >>> 8;
-                high += High(behind) * rest >>> 8;
-                Vector256.ConditionalSelect(covered.AsUInt32(), (low | high << 8).AsUInt32(), behind).Store(at);
+                Blend(low, high, target + (x - area.Left), covered);
             }
         }
+    }
+
+    static bool HasOneColor(uint* texels, int count) =>
+        !new ReadOnlySpan<uint>(texels, count).ContainsAnyExcept(*texels);
+
+    /// <summary>Blends one color over the pixels of a row.</summary>
+    static void Fill(uint* row, int length, Vector256<ushort> low, Vector256<ushort> high)
+    {
+        for (var x = 0; x < length; x += Lanes)
+            Blend(low, high, row + x, Vector256.LessThan(Vector256<int>.Indices, Vector256.Create(length - x)));
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void Blend(Vector256<ushort> low, Vector256<ushort> high, uint* target, Vector256<int> covered)
+    {
+        var behind = Vector256.Load(target);
+        var rest = Vector256.Create((ushort)One) - Twice(high.AsUInt32() >>> 16);
+        low += Low(behind) * rest >>> 8;
+        high += High(behind) * rest >>> 8;
+        Vector256.ConditionalSelect(covered.AsUInt32(), (low | high << 8).AsUInt32(), behind).Store(target);
     }
 
     /// <summary>Finds the map from a pixel's index to the position between texel centers, in 256ths, rounded.</summary>
