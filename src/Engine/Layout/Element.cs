@@ -216,6 +216,14 @@ public class Element : Component, IEnumerable<Element>
     public bool Covers(Vector2 pointInView) =>
         Matrix3x2.Invert(ToView, out var inside) && Hits(Vector2.Transform(pointInView, inside));
 
+    /// <summary>Returns whether the bounding boxes of two elements overlap.</summary>
+    public bool Overlaps(Element other)
+    {
+        var (own, others) = (ViewBox, other.ViewBox);
+        var (min, max) = (Vector2.Max(own.Min, others.Min), Vector2.Min(own.Max, others.Max));
+        return min.X < max.X && min.Y < max.Y;
+    }
+
     /// <summary>Returns the topmost element that receives the pointer at a point in the parent's space.</summary>
     /// <param name="isPassed">Whether the pointer passes through the parent.</param>
     public Element? Pick(Vector2 pointInParent, bool isPassed = false)

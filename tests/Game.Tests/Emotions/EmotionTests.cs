@@ -41,4 +41,24 @@ public class EmotionTests
         Assert.Equal(templates.Order(), shown[..3].Order());
         Assert.Equal(shown[..3], shown[3..]);
     }
+
+    [Theory, InlineData(720, 1280), InlineData(1366, 768)]
+    public void An_emotion_leaves_the_blocks_in_view(int width, int height)
+    {
+        using var player = new Player();
+        var host = player.Host;
+        host.Resize(width, height);
+        host.Step();
+        var places = player
+            .Level.AllContainers.SelectMany(static container => container.Slots)
+            .Select(player.PlaceOf)
+            .ToList();
+
+        var target = new AnimationTargetPoint(new Vector3(places[0], 0));
+        player.Get<EmotionController>().Show(new EmotionModel(nameof(WowEmotion), target));
+        host.Step(20);
+
+        var view = host.Find<EmotionView>();
+        Assert.DoesNotContain(places, view.Root.Covers);
+    }
 }

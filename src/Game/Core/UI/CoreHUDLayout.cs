@@ -44,6 +44,7 @@ sealed class CoreHUDLayout : Element
     readonly Element _boosters;
     readonly Element _hint;
     readonly CoreTooltipArea _tooltipArea = new();
+    Element? _onTitle;
     bool _isWon;
 
     /// <summary>The height that the board of a tall view gives up for notices.</summary>
@@ -110,6 +111,25 @@ sealed class CoreHUDLayout : Element
         Change(ref _roomAbove, 0);
     }
 
+    /// <summary>
+    /// Returns the center of a free place for something that shows up for a moment, and how far it must shrink. The place is
+    /// above the board, or else beside it.
+    /// </summary>
+    /// <param name="near">Chooses the side.</param>
+    public (Vector2 Center, float Scale) FindPlaceOffBoard(Vector2 near, Vector2 size)
+    {
+        var (min, max) = _board.LevelBox;
+        var middle = (min.X + max.X) / 2;
+        if (Size.Y - max.Y < size.Y)
+            return (near with { X = near.X < middle ? min.X - size.X / 2 : max.X + size.X / 2 }, 1);
+        var room = Size.Y - max.Y - (IsWide ? 0 : TitleTop);
+        var scale = Math.Min(1, room / size.Y);
+        return (new(middle, max.Y + scale * size.Y / 2), scale);
+    }
+
+    /// <summary>Hides the level's title as long as an element is on it.</summary>
+    public void ClearTitleFor(Element element) => _onTitle = element;
+
     /// <summary>Hides what is behind a panel, which may be too small to cover it.</summary>
     protected override void Update(float dt)
     {
@@ -118,7 +138,7 @@ sealed class CoreHUDLayout : Element
         _pause.Alpha = Fade(_pause.Alpha, _board.IsBehindPanel(_pause));
         if (!_speed.IgnoresPointer) // New players do not have it yet.
             _speed.Alpha = _pause.Alpha;
-        _header.Alpha = Fade(_header.Alpha, _isWon);
+        _header.Alpha = Fade(_header.Alpha, _isWon || _onTitle is { IsActive: true } && _onTitle.Overlaps(_header));
         NoticeAlpha = Fade(NoticeAlpha, _isWon || _board.IsAvoiding);
 
         float Fade(float alpha, bool isHidden) => Math.Clamp(alpha + (isHidden ? -change : change), 0, 1);

@@ -58,6 +58,9 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     /// <summary>Whether the level has moved aside for a window, which takes the place of the boosters.</summary>
     public bool IsAvoidingWindow => Obstacle is not (null or LastChanceTooltipContent);
 
+    /// <summary>The part of the view that the level takes.</summary>
+    public (Vector2 Min, Vector2 Max) LevelBox { get; private set; }
+
     bool IsWide => _viewSize.X > _viewSize.Y;
 
     Element? Obstacle =>
@@ -80,14 +83,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
     public void Avoid(Element panel) => _obstacle = panel;
 
     /// <summary>Returns whether the panel covers a part of an element.</summary>
-    public bool IsBehindPanel(Element element)
-    {
-        if (Obstacle is not { } panel)
-            return false;
-        var (own, other) = (panel.ViewBox, element.ViewBox);
-        var (min, max) = (Vector2.Max(own.Min, other.Min), Vector2.Min(own.Max, other.Max));
-        return min.X < max.X && min.Y < max.Y;
-    }
+    public bool IsBehindPanel(Element element) => Obstacle?.Overlaps(element) == true;
 
     /// <summary>Returns how large the level would be drawn in an area of this size.</summary>
     public float ScaleIn(Vector2 area)
@@ -196,6 +192,7 @@ public sealed class GameplayCameraAdaptive : Element, ISeamlessTransitionHandler
             Vector2.Transform(Size with { X = Size.X - _covered.Z }, toView) / viewSize,
             0.5f + (_covered.X - _covered.Z) / 2 / viewSize.X
         );
+        LevelBox = (scene.View.ToViewPoint(bounds.Min), scene.View.ToViewPoint(bounds.Max));
     }
 
     Vector3 GetCovered()
