@@ -72,6 +72,24 @@ public static class TrayArt
             }
         });
 
+    /// <summary>The place where an empty storage container stood: its footprint, sunk into the ground.</summary>
+    public static Recipe StoragePlace(Theme theme) =>
+        new($"{theme.Name}.tray.storage.place", new(300, 200), 20, 0, (canvas, r) =>
+        {
+            var ink = theme.IsDark ? SKColors.White : Mould.Dusk;
+            using var floor = Shapes.Box(r.Grown(Rim), Radius);
+            canvas.Fill(floor, ink.Alpha(0.06f));
+            canvas.Line(floor, ink.Alpha(0.12f), 4);
+            for (var cell = 0; cell < 6; cell++)
+            {
+                using var well = Shapes.Box(
+                    SKRect.Create(r.Left + cell % 3 * 100, r.Top + cell / 3 * 100, 100, 100).Grown(-8),
+                    22
+                );
+                canvas.Fill(well, ink.Alpha(0.07f));
+            }
+        });
+
     /// <summary>One cell's part of the frame.</summary>
     public static Recipe Frame(Theme theme, BlockColorPalette color, Sides joined, bool covered = false) =>
         new($"{theme.Name}.tray.{color.Key}.{(int)joined}.{covered}", new(100, 100), 28, 0, (canvas, cell) =>

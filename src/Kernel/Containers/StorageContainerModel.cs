@@ -26,6 +26,9 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
     public bool CanActivateStorage => TryGetStorageContainer(out _) || GetFreeSlots().Any();
     public bool HasActiveStorage => _storage.Count > 0;
 
+    /// <summary>Whether a container was opened since the level began.</summary>
+    public bool HasBeenUsed { get; private set; }
+
     public void AddContainer(ContainerModel container) => _containers.Add(container);
 
     public IEnumerable<ContainerSlotModel> GetFreeSlots() =>
@@ -41,6 +44,7 @@ public sealed class StorageContainerModel(int id, Vector3 position, float spacin
     public void Use(ContainerModel container)
     {
         container.IsActive = true;
+        HasBeenUsed = true;
         _storage.Add(container);
     }
 
