@@ -92,7 +92,7 @@ public class JudgeTests
     }
 
     [Fact]
-    public void Missed_targets_name_the_levels_to_change()
+    public void Missed_goals_name_the_levels_to_change()
     {
         var levels = Recipe
             .Curve.Take(100)
@@ -109,12 +109,10 @@ public class JudgeTests
             ))
             .ToList();
 
-        var missed = Target.Check(levels).Where(target => !target.IsMet).ToList();
+        var missed = Goal.Check(levels).Where(goal => !goal.IsMet).ToList();
 
-        Assert.Contains(missed, target => target.ToString().EndsWith("none: 1 (33)"));
-        Assert.Contains(missed, target =>
-            target.Text.StartsWith("boards that return") && target.ToString().EndsWith("(80)")
-        );
-        Assert.DoesNotContain(missed, target => target.Text.StartsWith("taps that matter"));
+        Assert.Contains(missed, goal => goal.ToString().EndsWith("none: 1 (33)"));
+        Assert.Contains(missed, goal => goal.Text.StartsWith("boards that return") && goal.ToString().EndsWith("(80)"));
+        Assert.DoesNotContain(missed, goal => goal.Text.StartsWith("taps that matter"));
     }
 }

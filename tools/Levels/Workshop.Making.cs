@@ -80,14 +80,14 @@ static partial class Workshop
     /// <summary>Generates a level. The version seeds the generator, so each run gives a new one.</summary>
     static bool Make(Recipe recipe, LevelFile file, int attempts)
     {
-        if (Find(recipe, file, attempts) is not var (level, proof))
+        if (Generate(recipe, file, attempts) is not var (level, proof))
             return false;
         file.Write(level, proof);
         Console.WriteLine($"{recipe}  {recipe.Wins, 3} % wanted  {Describe(level)}");
         return true;
     }
 
-    static (LevelData Level, Proof Proof)? Find(Recipe recipe, LevelFile file, int attempts)
+    static (LevelData Level, Proof Proof)? Generate(Recipe recipe, LevelFile file, int attempts)
     {
         var seed = file.NextVersion;
         return recipe.Layout.IsSetPiece ? new SetPiece(recipe).Find(seed, attempts, Explain)
@@ -101,7 +101,7 @@ static partial class Workshop
     /// <summary>Starts the selection of a composed level that must differ from those that the player remembers.</summary>
     static Selection Remember(Recipe recipe, LevelFile file)
     {
-        var neighbors = FindNeighbors(recipe, file, Target.MinBoardGap);
+        var neighbors = FindNeighbors(recipe, file, Goal.MinBoardGap);
         return new(recipe.Composition!, recipe)
         {
             KnownBoards = neighbors.Select(Silhouette.Of).ToHashSet(),

@@ -61,8 +61,8 @@ static partial class Workshop
         );
         Console.WriteLine($"A level takes {seconds:0} s, of which {waiting:0} s are spent waiting for the conveyor.");
         if (files.Length == 0)
-            foreach (var target in Target.Check(levels))
-                Console.WriteLine(target);
+            foreach (var goal in Goal.Check(levels))
+                Console.WriteLine(goal);
         return 0;
     }
 

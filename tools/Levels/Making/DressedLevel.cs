@@ -45,28 +45,7 @@ sealed record DressedLevel(LevelData Level, BoardPlan Plan, List<Move> Solution)
         if (Rating.Rate(plan, MaxSlots, Bot.Hasty, Games, seed) < EnoughForAll)
             return Reject("it has dead ends however long the conveyor is");
 
-        // The game may remove one slot later.
-        var segments = level.ConveyorSegments.Count;
-        var slotCount = 0;
-        var cost = float.MaxValue;
-        for (var count = Math.Max(least + 1, (int)(segments * MinDensity)); count <= segments * MaxDensity; count++)
-        {
-            if (recipe.IsForgiving && Solver.CanLose(new(plan, count), SafeTaps))
-                continue;
-            var hasty = Rating.Rate(plan, count, Bot.Hasty, Games, seed);
-            var costHere = CostOf(
-                recipe,
-                Rating.Rate(plan, count, Bot.Thoughtless, Games, seed),
-                hasty,
-                (float)count / segments
-            );
-            if (recipe.IsDemanding && costHere < cost)
-                costHere += CostOfCareful(Rating.Rate(plan, count, Bot.Careful, CarefulGames, seed));
-            if (costHere < cost)
-                (slotCount, cost) = (count, costHere);
-            if (hasty > recipe.Wins + FarOff)
-                break;
-        }
+        var (slotCount, cost) = FindSlots(recipe, plan, least, level.ConveyorSegments.Count, seed);
         if (slotCount == 0 || Solver.Solve(plan, slotCount - 1, SearchLimit, wholeGroups: true) is not { } solution)
             return Reject("no number of conveyor slots suits it");
         level.SetSlots(slotCount);
@@ -85,6 +64,29 @@ sealed record DressedLevel(LevelData Level, BoardPlan Plan, List<Move> Solution)
             reject(reason);
             return null;
         }
+    }
+
+    /// <summary>Returns the number of conveyor slots that suits the recipe best, or 0 if none does, and its cost.</summary>
+    static (int Slots, float Cost) FindSlots(Recipe recipe, BoardPlan plan, int least, int segments, int seed)
+    {
+        var best = (Slots: 0, Cost: float.MaxValue);
+        // The game may remove one slot later.
+        for (var slots = Math.Max(least + 1, (int)(segments * MinDensity)); slots <= segments * MaxDensity; slots++)
+        {
+            if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), SafeTaps))
+                continue;
+            var hasty = Rate(Bot.Hasty, Games);
+            var cost = CostOf(recipe, Rate(Bot.Thoughtless, Games), hasty, (float)slots / segments);
+            if (recipe.IsDemanding && cost < best.Cost)
+                cost += CostOfCareful(Rate(Bot.Careful, CarefulGames));
+            if (cost < best.Cost)
+                best = (slots, cost);
+            if (hasty > recipe.Wins + FarOff)
+                break;
+
+            int Rate(Bot bot, int games) => Rating.Rate(plan, slots, bot, games, seed);
+        }
+        return best;
     }
 
     /// <summary>Rates the level again with new games, since the best of many was partly lucky.</summary>

@@ -1,8 +1,8 @@
 namespace Levels.Judging;
 
 /// <summary>What the levels of the curve should reach together, and what they do.</summary>
-/// <param name="Offenders">The levels to change first if the target is missed.</param>
-sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<JudgedLevel> Offenders)
+/// <param name="Offenders">The levels to change first if the goal is missed.</param>
+sealed record Goal(string Text, string Reached, bool IsMet, IEnumerable<JudgedLevel> Offenders)
 {
     /// <summary>The number of levels after which a board may return.</summary>
     public const int MinBoardGap = 60;
@@ -15,13 +15,13 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
         return $"{(IsMet ? " " : "!")} {Text}: {Reached}{(levels == "" ? "" : $" ({levels})")}";
     }
 
-    public static IEnumerable<Target> Check(IReadOnlyList<JudgedLevel> curve)
+    public static IEnumerable<Goal> Check(IReadOnlyList<JudgedLevel> curve)
     {
         var levels = curve.Where(level => level.Number >= FirstThinking).ToList();
         return levels.Count == 0 ? [] : [.. CheckThought(levels), .. CheckRhythm(levels), .. CheckBoards(curve)];
     }
 
-    static IEnumerable<Target> CheckThought(List<JudgedLevel> levels)
+    static IEnumerable<Goal> CheckThought(List<JudgedLevel> levels)
     {
         const int Gap = 30,
             Fair = 80,
@@ -40,12 +40,7 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
             levels.Average(level => level.Verdict.Rating.Thoughtful)
         );
         var unfair = levels.FindAll(level => level.Verdict.Rating.Thoughtful < Fair);
-        yield return new(
-            $"levels in which he wins less than {Fair} %: none",
-            $"{unfair.Count}",
-            unfair.Count == 0,
-            unfair
-        );
+        yield return None($"levels in which he wins less than {Fair} %", unfair);
         var rewarding = levels.Count(level => level.Verdict.Rating.Thoughtful - level.Verdict.Rating.Hasty >= Gap);
         yield return AtLeast(
             60,
@@ -55,12 +50,7 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
         var idle = levels.FindAll(level =>
             level.Recipe is { IsEasy: false } && level.Verdict.Rating.Thoughtless > Often
         );
-        yield return new(
-            "levels to think in that random taps win more often than not: none",
-            $"{idle.Count}",
-            idle.Count == 0,
-            idle
-        );
+        yield return None("levels to think in that random taps win more often than not", idle);
         var uses = levels.SelectMany(level => level.Verdict.Mechanics.Values).ToList();
         yield return AtLeast(
             60,
@@ -71,7 +61,7 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
     }
 
     /// <summary>The careful player should lose more and more of the hard levels, but no rest, which even random taps win.</summary>
-    static IEnumerable<Target> CheckRhythm(List<JudgedLevel> levels)
+    static IEnumerable<Goal> CheckRhythm(List<JudgedLevel> levels)
     {
         const int First = 85,
             Last = 60,
@@ -106,46 +96,35 @@ sealed record Target(string Text, string Reached, bool IsMet, IEnumerable<Judged
         );
     }
 
-    static IEnumerable<Target> CheckBoards(IReadOnlyList<JudgedLevel> curve)
+    static IEnumerable<Goal> CheckBoards(IReadOnlyList<JudgedLevel> curve)
     {
         const int MinBoards = 130,
             MaxUses = 5,
             SetPieceStep = 10;
         var boards = curve.GroupBy(level => level.Board).Select(board => board.ToList()).ToList();
         yield return new($"different boards: at least {MinBoards}", $"{boards.Count}", boards.Count >= MinBoards, []);
-        var overused = boards.FindAll(board => board.Count > MaxUses);
-        yield return new(
-            $"boards used more than {MaxUses} times: none",
-            $"{overused.Count}",
-            overused.Count == 0,
-            overused.SelectMany(board => board.Skip(MaxUses))
-        );
+        var overused = boards.SelectMany(board => board.Skip(MaxUses));
+        yield return None($"levels on a board that {MaxUses} others have", overused);
         var early = boards
             .SelectMany(board => board.Zip(board.Skip(1)))
             .Where(pair => pair.Second.Number < pair.First.Number + MinBoardGap)
-            .Select(pair => pair.Second)
-            .ToList();
-        yield return new(
-            $"boards that return within {MinBoardGap} levels: none",
-            $"{early.Count}",
-            early.Count == 0,
-            early.OrderBy(level => level.Number)
-        );
+            .Select(pair => pair.Second);
+        yield return None($"boards that return within {MinBoardGap} levels", early);
         var shared = boards
             .Where(board => board.Count > 1)
-            .SelectMany(board => board.Where(level => level.Number % SetPieceStep == 0))
-            .ToList();
-        yield return new(
-            "set pieces on a board that others use: none",
-            $"{shared.Count}",
-            shared.Count == 0,
-            shared.OrderBy(level => level.Number)
-        );
+            .SelectMany(board => board.Where(level => level.Number % SetPieceStep == 0));
+        yield return None("set pieces on a board that others use", shared);
     }
 
-    static Target AtLeast(int target, string what, double value, IEnumerable<JudgedLevel>? offenders = null) =>
-        new($"{what}: at least {target} %", $"{value:0} %", Math.Round(value) >= target, offenders ?? []);
+    static Goal None(string what, IEnumerable<JudgedLevel> offenders)
+    {
+        var levels = offenders.OrderBy(level => level.Number).ToList();
+        return new($"{what}: none", $"{levels.Count}", levels.Count == 0, levels);
+    }
 
-    static Target AtMost(int target, string what, double value, IEnumerable<JudgedLevel> offenders) =>
-        new($"{what}: at most {target} %", $"{value:0} %", Math.Round(value) <= target, offenders);
+    static Goal AtLeast(int goal, string what, double value, IEnumerable<JudgedLevel>? offenders = null) =>
+        new($"{what}: at least {goal} %", $"{value:0} %", Math.Round(value) >= goal, offenders ?? []);
+
+    static Goal AtMost(int goal, string what, double value, IEnumerable<JudgedLevel> offenders) =>
+        new($"{what}: at most {goal} %", $"{value:0} %", Math.Round(value) <= goal, offenders);
 }
