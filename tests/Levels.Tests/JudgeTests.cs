@@ -39,14 +39,10 @@ public class JudgeTests
     }
 
     [Fact]
-    public void A_tap_needs_a_thought_if_others_lose()
+    public void Only_a_level_whose_correct_blocks_must_be_lent_makes_a_player_borrow()
     {
-        var puzzle = Puzzle.Read("thin-link");
-        var course = Course.Of(BoardPlan.Of(puzzle));
-        Assert.True(course is { Doubts: > 0.5, Last: > 0 and < 100 }, $"{course}");
-
-        puzzle.AmountSlots *= 3;
-        Assert.Equal(0, Course.Of(BoardPlan.Of(puzzle)).Doubts);
+        Assert.True(Course.Of(BoardPlan.Of(Puzzle.Read("borrowed-blocks"))) is { Taps: > 0, Borrows: true });
+        Assert.True(Course.Of(BoardPlan.Of(Puzzle.Read("thin-link"))) is { Taps: > 0, Borrows: false });
     }
 
     [Fact]

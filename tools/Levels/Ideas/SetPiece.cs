@@ -21,6 +21,7 @@ sealed class SetPiece(Recipe recipe)
         GlanceGames = 12,
         ThoughtfulGames = 4,
         Games = 240,
+        SearchLimit = 250,
         MaxThoughtless = 15,
         CarefulLeeway = 20,
         Explained = 3;
@@ -43,8 +44,8 @@ sealed class SetPiece(Recipe recipe)
     /// <summary>How often a player who looks one tap ahead should win.</summary>
     int CarefulWins => 100 - 15 * recipe.Chapter;
 
-    /// <summary>How many taps should ask for a thought.</summary>
-    int Doubts =>
+    /// <summary>How many taps should look good and lose.</summary>
+    int Lures =>
         recipe.IsForgiving ? 0
         : recipe.Chapter < 3 ? 2
         : 3;
@@ -137,16 +138,17 @@ sealed class SetPiece(Recipe recipe)
             yield return Lost;
             yield break;
         }
-        if (Doubts > 0)
-        {
-            yield return 18 * Math.Max(0, Doubts - course.Doubts);
-            yield return 0.6 * Math.Max(0, LateEnough - course.Last);
-        }
         yield return 4 * Math.Max(0, Math.Abs(course.Taps - Taps) - TapsLeeway);
         yield return course.EndsWithTrap ? 25 : 0;
         yield return course.Borrows ? 50 : 0;
         yield return RateSilence(Bot.Hasty);
         yield return RateSilence(Bot.Careful);
+        if (Lures > 0)
+        {
+            var (_, lures, last) = Growth.FindLures(plan, games: 1, SearchLimit);
+            yield return 18 * Math.Max(0, Lures - lures);
+            yield return 0.6 * Math.Max(0, LateEnough - last);
+        }
         if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), DressedLevel.SafeTaps))
             yield return Unforgiving;
 
