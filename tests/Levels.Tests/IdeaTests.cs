@@ -95,6 +95,22 @@ public class IdeaTests
         Assert.Contains("'icee'", dressed.Message);
     }
 
+    [Theory]
+    [InlineData("Disarmed by: layer")]
+    [InlineData("Losses: loud")]
+    [InlineData("5; N r gg")]
+    [InlineData("5: N r gg/g")]
+    [InlineData("5: N r gg (icee 1)")]
+    public void A_wrong_line_of_an_idea_is_named(string line)
+    {
+        string[] lines = ["A thought.", "Disarmed by: layers", "5: N r gg  G g rr", line];
+
+        var error = Assert.Throws<InvalidDataException>(() => Idea.Parse("misspelt", lines));
+
+        Assert.Contains("misspelt.txt", error.Message);
+        Assert.Contains(line, error.Message);
+    }
+
     /// <summary>A curtain opens by blocks of a color, and a crate has none.</summary>
     [Fact]
     public void Curtains_can_follow_an_idea_that_ends_with_a_crate()
