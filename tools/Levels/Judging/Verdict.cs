@@ -17,4 +17,7 @@ sealed record Verdict(Rating Rating)
 
     /// <summary>The mechanics that can be taken out, and whether that changes how hard the level is.</summary>
     public IReadOnlyDictionary<Ingredient, bool> Mechanics { get; init; } = new Dictionary<Ingredient, bool>();
+
+    public IEnumerable<Ingredient> FindIdle() =>
+        Mechanics.Where(mechanic => !mechanic.Value).Select(mechanic => mechanic.Key);
 }

@@ -84,9 +84,6 @@ sealed record Recipe(int Number, Layout Layout, int Wins, IReadOnlyList<Ingredie
 
     public bool IsLastOfChapter => Number % ChapterLength == 0;
 
-    /// <summary>How often the careful player should win a composed level, in percent. Hard levels become harder.</summary>
-    public int CarefulWins => IsHard ? 85 - 6 * (Chapter - 1) : 95;
-
     /// <summary>The mechanics that the player has met by now.</summary>
     public IReadOnlySet<Ingredient> Known =>
         Curve
