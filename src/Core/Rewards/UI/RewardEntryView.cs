@@ -68,6 +68,13 @@ public class RewardCardView : RewardEntryView
     }
 
     protected override Element Build() => new Element { new Picture(_card), Display };
+
+    protected override Task OnInitialized(Item? item, CancellationToken ct)
+    {
+        // Without a quantity below it, the icon stands in the middle of the card.
+        Display.Label.IgnoresLayout = Display.Label.Words == "";
+        return base.OnInitialized(item, ct);
+    }
 }
 
 /// <summary>The larger cell of an entry that is marked special.</summary>
