@@ -10,7 +10,7 @@ public sealed class PrizeLight : Element, IDrawn
 
     static readonly Sprite Rays = ParticleArt.Rays;
 
-    static readonly Sprite Halo = ParticleArt.Glow with { Key = "prize.halo", Detail = 0.5f };
+    static readonly Sprite Halo = ParticleArt.Halo;
 
     public Color Tint { get; set; } = Toy.Cream.Tint.ToColor();
 
