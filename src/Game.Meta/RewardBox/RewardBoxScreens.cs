@@ -56,7 +56,7 @@ abstract class BaseRewardBoxScreen : Window<RewardBoxScreenModel>
             Description,
             RewardsListView,
         };
-        frame.Add([.. more, new Wrap { AdsButton }]);
+        frame.Add([.. more, new Label("rewardbox.ends"), new Wrap { AdsButton }]);
         return frame;
     }
 
@@ -223,7 +223,11 @@ sealed class RewardBoxWidget : UIModule<IUIModuleInjection>
     [Inject]
     readonly RewardBoxManager _manager = null!;
 
-    protected override Element Build() => new Element { _face };
+    protected override Element Build()
+    {
+        _face.Object.Add(new HoverTooltip(() => "rewardbox.ends"));
+        return new Element { _face };
+    }
 
     protected override Task OnInitialize(CancellationToken ct)
     {
