@@ -108,7 +108,7 @@ sealed class LavaQuestWidget : FeatureWidget<LavaQuestModel>
     long _explainedCooldown;
 
     protected override LocalizationText? Caption =>
-        Feature is { IsActive: true, IsOnCooldown: false, Record.Started: false }
+        Feature is { IsDue: false, IsOnCooldown: false, Record.Started: false }
             ? new("main.hud.lavaquest.timer")
             : base.Caption;
     protected override long Countdown => Feature.IsOnCooldown ? Feature.CountdownCooldown : Feature.Countdown;
