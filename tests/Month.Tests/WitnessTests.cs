@@ -17,13 +17,10 @@ public class WitnessTests
         device.Clock.UtcNow = device.Clock.UtcNow.AddDays(11);
         var diary = new Diary();
         using var player = Player.AtHome(level, project => project.Bind(new Witness(diary, project)).Eager(), device);
-        foreach (var day in new[] { 1, 3 })
-        {
-            diary.Day = day;
-            player.Host.Get<Witness>().LookForDelays();
-        }
-
-        Assert.Equal(isLate, diary.Complaints.Exists(complaint => complaint.Contains("has not opened since day 1")));
+        player.Host.Get<Witness>().LookForDelays();
+        Assert.Empty(diary.Complaints);
+        player.Host.Get<Witness>().LookForDelays();
+        Assert.Equal(isLate, diary.Complaints.Exists(complaint => complaint.Contains("has not opened")));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ sealed class Diary
     /// <summary>The minutes until the next life, for each visit that ended for want of one.</summary>
     public List<int> Waits { get; } = [];
 
-    /// <summary>The days on which the events that have not opened yet could first do so.</summary>
+    /// <summary>For each event that could have opened, the visits that have ended without it.</summary>
     public Dictionary<string, int> Unopened { get; } = [];
 
     /// <summary>How far each run of an event came, from 0 to 1.</summary>

@@ -1,5 +1,6 @@
 using Game.Competitions.Battlepass;
 using Game.Competitions.Leagues;
+using Game.Competitions.Sprints;
 using Game.Economy.Offers;
 using Game.Events.Bingo;
 using Game.Events.CoinStreak;
@@ -60,22 +61,22 @@ sealed class Witness(Diary diary, DependencyContainer project)
             diary.Progress[run] = Math.Max(share, diary.Progress.GetValueOrDefault(run));
     }
 
-    /// <summary>Complains of each event that could begin, but has let a whole day of play pass without opening.</summary>
+    /// <summary>Complains of each event that could begin, but that the player has not met by the second visit.</summary>
     public void LookForDelays()
     {
-        var checker = project.Get<RequirementChecker>();
-        var names = Features
-            .OfType<LiveEventModel>()
-            .Where(run => run is { IsStarted: false, IsConcluded: false, LevelsLeft: 0 })
-            .Where(run => checker.Check(run.Config.Settings.PrepareRequirements))
-            .Select(run => run.ID)
-            .ToHashSet();
+        var names = Features.Where(IsUnmet).Select(feature => feature.ID).ToHashSet();
         foreach (var opened in diary.Unopened.Keys.Except(names).ToList())
             diary.Unopened.Remove(opened);
         foreach (var name in names)
-            if (!diary.Unopened.TryAdd(name, diary.Day) && diary.Unopened[name] < diary.Day - 1)
-                diary.Complain($"{name} has not opened since day {diary.Unopened[name]}");
+            if ((diary.Unopened[name] = diary.Unopened.GetValueOrDefault(name) + 1) == 2)
+                diary.Complain($"{name} has not opened by the second visit");
     }
+
+    bool IsUnmet(CampaignFeatureModel feature) =>
+        feature.AwaitsStart
+        || feature is LiveEventModel { IsStarted: false, IsConcluded: false, LevelsLeft: 0 } run
+            && run is not SprintsModel { SprintRecord.IsIntroduced: true }
+            && project.Get<RequirementChecker>().Check(run.Config.Settings.PrepareRequirements);
 
     static bool HasReachedEnd(CampaignFeatureModel feature) =>
         feature switch
