@@ -14,8 +14,7 @@ sealed partial class BalanceBattleModel
     {
         if (!Device.IsNetworkReachable || !await LeaderboardModel!.Refresh(DestroyToken) || !IsInResultState)
             return;
-        // The main window blocks the queue, and a player who is watching the battle should see it end.
-        await Enqueue(ResultPriority, _ => Present(), alongside: OpenWindow != null);
+        await EnqueueResult(_ => Present());
     }
 
     protected override void OnConclude() => Track("balance_battle_complete", ("result", IsWinning ? "win" : "lose"));

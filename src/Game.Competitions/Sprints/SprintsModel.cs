@@ -139,7 +139,7 @@ sealed class SprintsModel(SprintsConfig config, TournamentRecord record) : Tourn
         var place = GetPlayerActualPlace();
         var isInTime = GetTimestamp(LiveEventStatus.Result) + Visual.ResultPeriod.Value() >= Now;
         if (isInTime && GetReward(place) is { IsEmpty: false } reward)
-            await Enqueue(ResultPriority, _ => PayResult(place, reward));
+            await EnqueueResult(_ => PayResult(place, reward));
         else
         {
             _endNotice = new("sprints.over", place);

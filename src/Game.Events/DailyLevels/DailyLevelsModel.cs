@@ -150,10 +150,10 @@ sealed partial class DailyLevelsModel(DailyLevelsConfig config, DailyLevelsRecor
             CountCompleted();
         var result = CalculateReward(PlayerActualPlace, out var reward);
         if (reward == null)
-            return ShowResult(ShowLoseWindow);
+            return EnqueueResult(_ => ShowLoseWindow());
         StoreResult(reward, "dailylevels.name");
         TrackReward(reward.Source);
-        return ShowResult(async () => await Rewards.Apply(reward, CreateResultScreen(result, reward)).HideInitiation);
+        return EnqueueResult(async _ => await Rewards.Apply(reward, CreateResultScreen(result, reward)).HideInitiation);
     }
 
     Task ShowLoseWindow() => Ask(new FeatureWindowModel(this, Visual.LoseWindow));

@@ -105,8 +105,7 @@ sealed partial class DiggerModel(DiggerConfig config, DiggerRecord record) : Liv
     protected override async Task Settle()
     {
         await Loop.Until(() => OpenWindow is not DiggerMainWindowModel { IsChangingStage: true }, DestroyToken);
-        // The events tab behind the main window holds the queue.
-        await Enqueue(ResultPriority, ShowFinalWindow, alongside: OpenWindow != null);
+        await EnqueueResult(ShowFinalWindow);
     }
 
     protected override void OnConclude() => Track("digger_complete");

@@ -22,9 +22,6 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
     [Inject]
     readonly ItemManager _items = null!;
 
-    [Inject]
-    readonly IActionQueue _queue = null!;
-
     public abstract override DayModeConfig Config { get; }
     public abstract override DayModeRecord Record { get; }
     public override DayModeVisual Visual => Config.Visual;
@@ -159,28 +156,6 @@ abstract class DayModeModel(string source) : LevelModeModel, IDayModeContext, IM
         foreach (var part in reward.Rewards)
             part.State = ResultState;
         Rewards.Store(reward);
-    }
-
-    /// <summary>Shows a result in its turn, or at once over the main window, which holds the queue.</summary>
-    protected async Task ShowResult(Func<Task> show)
-    {
-        if (OpenWindow == null)
-        {
-            var isOvertaken = false;
-            var waiting = new StepAction(() => isOvertaken ? Task.FromCanceled(new(canceled: true)) : show());
-            _queue.Enqueue(ResultPriority, waiting);
-            // The events tab holds the queue too, and the main window can open from there.
-            await Loop.Until(() => waiting.Initiation.IsDone || OpenWindow != null, DestroyToken);
-            if (waiting.Initiation.IsDone)
-            {
-                await waiting.Completion;
-                return;
-            }
-            isOvertaken = true;
-        }
-        var action = new StepAction(show);
-        _queue.Execute(ResultPriority, action);
-        await action.Completion;
     }
 
     static long TimeOf(int day, int minutes) => (long)day * TimeMachine.DAY_IN_S + minutes * TimeMachine.MINUTE_IN_S;

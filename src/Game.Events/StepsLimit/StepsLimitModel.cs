@@ -49,7 +49,7 @@ sealed class StepsLimitModel(StepsLimitConfig config, StepsLimitRecord record)
         StoreResult(reward, "stepslimit.name");
         LockResults(("payload", payload));
         CountCompleted();
-        await ShowResult(async () => await Rewards.Apply(reward, CreateResultScreen(reward.Rewards)).HideInitiation);
+        await EnqueueResult(async _ => await Rewards.Apply(reward, CreateResultScreen(reward.Rewards)).HideInitiation);
     }
 
     public Task ShowFinishWindow() => Ask(new FeatureWindowModel(this, Visual.FinishWindow));

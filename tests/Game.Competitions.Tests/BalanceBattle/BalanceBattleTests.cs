@@ -146,6 +146,26 @@ public sealed class BalanceBattleTests
         Assert.Equal(500, game.PaidBy(Source));
     }
 
+    /// <summary>The tab holds back the result, as other results on the way home do.</summary>
+    [Fact]
+    public void A_click_on_a_finished_battle_shows_the_result_that_waits_for_its_turn()
+    {
+        using var game = Start();
+        game.Score(2000);
+        game.Host.Click("meta.tab.events");
+        game.Host.Step(30);
+        game.Jump(Length);
+        Assert.Empty(game.Windows.OfType<BalanceBattleFinalWindowModel>());
+
+        Battle(game).Click();
+        game.Host.Until(() => game.Windows.OfType<BalanceBattleFinalWindowModel>().Any());
+        game.CloseWindows();
+        game.Player.GoHome();
+        game.CloseWindows();
+        Assert.Single(game.Windows.OfType<BalanceBattleFinalWindowModel>());
+        Assert.Equal(500, game.PaidBy(Source));
+    }
+
     [Theory]
     [InlineData(0, 500, 0)]
     [InlineData(299, 300, 1)]
