@@ -150,8 +150,11 @@ sealed partial class Inspector : IDisposable
     [GeneratedRegex(@"^Warning \[(Leaderboard|Kestrane)\] .*FAILURE", RegexOptions.IgnoreCase)]
     private static partial Regex Quote();
 
-    /// <summary>Matches the campaign of a line. Each step that a campaign's loading gives up logs one.</summary>
-    [GeneratedRegex(@"^\w+ \[[LE]C\] \S+( - \w+(?= isn't supported))?")]
+    /// <summary>
+    /// Matches the campaign of a line. Each step that a campaign's loading gives up logs one, and so does each key that one
+    /// damaged bracket moves into another object.
+    /// </summary>
+    [GeneratedRegex(@"^\w+ \[[LE]C\] \S+( - \w+(?= isn't supported))?|^Error \[Campaigns\] \S+(?=: \w+ has no key)")]
     private static partial Regex Campaign();
 
     static string SubjectOf(string line) => Campaign().Match(line) is { Success: true } match ? match.Value : line;
