@@ -149,6 +149,6 @@ static partial class Workshop
     static string Describe(LevelData level)
     {
         var verdict = Judge.Of(level);
-        return $"{level.AmountSlots, 2} slots  {verdict.Rating}  {verdict.Taps:0} taps, {verdict.Stakes:0} % matter, the last {verdict.Tail:0} do not";
+        return $"{level.AmountSlots, 2} slots  {verdict.Rating}  {verdict.Taps:0} taps, {verdict.Stakes:0} % matter, tail {verdict.Tail:0}";
     }
 }

@@ -24,6 +24,7 @@ sealed class SetPiece(Recipe recipe)
         SearchLimit = 250,
         MaxThoughtless = 15,
         CarefulLeeway = 20,
+        LateCost = 4,
         Explained = 3;
 
     readonly Dealer _dealer = new(recipe.Layout);
@@ -54,18 +55,20 @@ sealed class SetPiece(Recipe recipe)
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
     public (LevelData Level, Proof Proof)? Find(int seed, int attempts, Action<string> explain)
     {
-        var fillings = Enumerable
+        var levels = Enumerable
             .Range(0, Math.Max(1, attempts / DealsPerClimb))
             .AsParallel()
             .WithDegreeOfParallelism(Parallelism)
             .Select(climb => Climb(new((seed * 1000 + recipe.Number) * 1000 + climb)))
             .OfType<Filling>()
-            .ToList()
-            .OrderBy(filling => filling.Cost);
+            .Select(filling => (Level: Build(filling.Holds, filling.Slots), filling.Cost))
+            // How late a mistake shows takes too long to find out while climbing.
+            .OrderBy(entry => entry.Cost + LateCost * Growth.FindDelay(BoardPlan.Of(entry.Level)))
+            .Select(entry => entry.Level)
+            .ToList();
         var reasons = new List<string>();
-        foreach (var filling in fillings)
+        foreach (var level in levels)
         {
-            var level = Build(filling.Holds, filling.Slots);
             var rating = Rating.Of(BoardPlan.Of(level), Games, seed: 3);
             if (rating.Thoughtful < _least)
                 reasons.Add($"the players win {rating}");
