@@ -106,9 +106,7 @@ static partial class Workshop
         {
             KnownBoards = neighbors.Select(Silhouette.Of).ToHashSet(),
             KnownContents = neighbors.ConvertAll(Likeness.Describe),
-            KnownAnswers = FindNeighbors(recipe, file, GrowthReport.MinAnswerGap)
-                .Select(level => string.Join(' ', Answer.Of(level)))
-                .ToHashSet(),
+            KnownPiles = FindNeighbors(recipe, file, GrowthReport.MinPileGap).Select(Piles.Of).ToHashSet(),
         };
     }
 

@@ -26,7 +26,7 @@ readonly record struct Course(int Taps, bool EndsWithTrap, bool Borrows)
     }
 
     /// <summary>Whether few containers are left, but a group that none of them wants now would fill the conveyor.</summary>
-    public static bool IsLateTrap(Board board, List<Move> moves) =>
+    static bool IsLateTrap(Board board, List<Move> moves) =>
         board.ContainersLeft <= FewContainers
         && moves.Exists(move => move.Count >= board.FreeSlots && board.CountPlaces(move.Kind) == 0);
 }

@@ -5,12 +5,12 @@ namespace Levels.Judging;
 
 /// <summary>
 /// What a player must clear to win, without colors, places and what merely stands beside it. Two levels with the same
-/// answer feel like one, however different their boards are.
+/// piles feel like one, however different their boards are.
 /// </summary>
-static class Answer
+static class Piles
 {
-    /// <summary>Describes each pile by what lies on what: "tray9[crate2 crate3]" or "tray9[tray6[tray2]]".</summary>
-    public static IReadOnlyList<string> Of(LevelData level)
+    /// <summary>Describes each pile by what lies on what: "tray9[crate2 crate3]" or "tray9[tray6[tray2]]". Empty without piles.</summary>
+    public static string Of(LevelData level)
     {
         var plan = BoardPlan.Of(level);
         var parts = plan.Parts;
@@ -26,14 +26,11 @@ static class Answer
                     : -1
             )
             .ToArray();
-        return
-        [
-            .. Enumerable
-                .Range(0, parts.Length)
-                .Where(part => carrier[part] < 0 && carrier.Contains(part))
-                .Select(Describe)
-                .Order(),
-        ];
+        var piles = Enumerable
+            .Range(0, parts.Length)
+            .Where(part => carrier[part] < 0 && carrier.Contains(part))
+            .Select(Describe);
+        return string.Join(' ', piles.Order());
 
         string Describe(int part)
         {
