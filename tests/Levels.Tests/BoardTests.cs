@@ -1,5 +1,8 @@
 using Kernel.Blocks;
 using Kernel.Level;
+using Levels.Ideas;
+using Levels.Making;
+using Levels.Making.Ingredients;
 using Levels.Proofs;
 using Levels.Search;
 
@@ -20,13 +23,33 @@ public class BoardTests
                 .Except(MechanicsTable.Read()[Plague]),
         ];
 
-    /// <summary>The search must follow the game's rules: after every tap, all cells match.</summary>
+    public static TheoryData<string> Ingredients => [.. Ingredient.All.Keys.Except(["plague"])];
+
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Taps_lead_to_the_same_board(int number)
+    public void Taps_lead_to_the_same_board(int number) => Compare(LevelFile.Of(number).Read(), number);
+
+    /// <summary>Names a new ingredient whose rules the search does not know yet.</summary>
+    [Theory]
+    [MemberData(nameof(Ingredients))]
+    public void The_search_knows_the_rules_of_each_ingredient(string name)
     {
-        var random = new Random(number);
-        using var game = new Rehearsal(LevelFile.Of(number).Read(), frameRate: 20);
+        var recipe = Recipe.Sample(["+5", "layers2", name]);
+        var levels = Enumerable
+            .Range(1, 40)
+            .Select(seed => new Composer(recipe.Composition!, recipe, seed).Compose())
+            .OfType<LevelData>()
+            .ToList();
+
+        Assert.True(levels.Count > 0, $"No composed level has a place for '{name}'");
+        levels.ForEach(level => Compare(level, seed: 1));
+    }
+
+    /// <summary>The search must follow the game's rules: after every tap, all cells match.</summary>
+    static void Compare(LevelData level, int seed)
+    {
+        var random = new Random(seed);
+        using var game = new Rehearsal(level, frameRate: 20);
         var plan = new BoardPlan(game.Level);
         var board = new Board(plan, plan.SlotCount);
         var goesOn = true;

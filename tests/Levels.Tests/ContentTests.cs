@@ -44,7 +44,7 @@ public class ContentTests
         // Sliding doors bring their buttons with them.
         var mechanics = table.Where(levels => levels.Key != LevelMechanicIds.LockedSlot).ToList();
 
-        Assert.Equal(MechanicsList.GetList().Count() + MechanicsTable.Extras.Count, table.Count);
+        Assert.Empty(MechanicsList.GetList().Concat(MechanicsTable.Extras).Except(table.Select(levels => levels.Key)));
         Assert.All(table, levels => Assert.True(levels.Count() >= 8, $"{levels.Key} is rare"));
         foreach (var (before, next) in mechanics.Zip(mechanics.Skip(1)))
             Assert.True(

@@ -1,3 +1,5 @@
+using Kernel.Level;
+
 namespace Levels.Tests;
 
 public class TutorialPlacingTests
@@ -12,4 +14,12 @@ public class TutorialPlacingTests
         Assert.Equal($"{placing.Spoiler}\n", File.ReadAllText(TutorialPlacing.SpoilerPath));
         Assert.All(placing.Schedule, level => Assert.Single(level));
     }
+
+    /// <summary>Portals explain themselves, and buttons come with their doors.</summary>
+    [Fact]
+    public void Each_mechanic_has_a_tutorial() =>
+        Assert.Equal(
+            [LevelMechanicIds.Portal, LevelMechanicIds.LockedSlot],
+            LevelMechanicsResolver.Names.Except(TutorialPlacing.Taught.Values)
+        );
 }

@@ -12,34 +12,35 @@ sealed class TutorialPlacing
     const int Nowhere = 0;
 
     /// <summary>The mechanic that each descriptor teaches. The other descriptors keep their levels.</summary>
-    static readonly Dictionary<string, string> Taught = new()
-    {
-        ["Layers"] = MechanicsTable.Layers,
-        ["BlackBlocker"] = LockerNdo,
-        ["IceBlocker"] = LockerIce,
-        ["FlippingContainer"] = FlippingBox,
-        ["HalfLocker"] = HalfLocker,
-        ["LinkedLidBlocker"] = LinkedLid,
-        ["MultiColor"] = Multicolor,
-        ["MysteryContainer"] = MysteryBox,
-        ["PhantomBox"] = PhantomBox,
-        ["SlidingDoor"] = SlidingDoors,
-        ["ContainerRope"] = BoxRope,
-        ["Curtain"] = Curtain,
-        ["ContainerPairBlockerKey"] = KeyAndLock,
-        ["ContainerPairBlockerScissor"] = CutAndRope,
-        ["Generator"] = Generator,
-        ["BlockBox"] = BlockBox,
-        ["Bomb"] = Bomb,
-        ["ConveyorPainter"] = FigurePaint,
-        ["ConveyorColorSlot"] = ConveyorSlot,
-        ["FieldBlocks"] = FieldBlocks,
-        ["FigureGenerator"] = FigureGenerator,
-        ["MysteryBlocks"] = MysteryBlock,
-        ["NewForm"] = DifferentForm,
-        ["PlagueFigure"] = PlagueFigure,
-        ["SpringBlocks"] = SpringFigure,
-    };
+    public static IReadOnlyDictionary<string, string> Taught { get; } =
+        new Dictionary<string, string>
+        {
+            ["Layers"] = MechanicsTable.Layers,
+            ["BlackBlocker"] = LockerNdo,
+            ["IceBlocker"] = LockerIce,
+            ["FlippingContainer"] = FlippingBox,
+            ["HalfLocker"] = HalfLocker,
+            ["LinkedLidBlocker"] = LinkedLid,
+            ["MultiColor"] = Multicolor,
+            ["MysteryContainer"] = MysteryBox,
+            ["PhantomBox"] = PhantomBox,
+            ["SlidingDoor"] = SlidingDoors,
+            ["ContainerRope"] = BoxRope,
+            ["Curtain"] = Curtain,
+            ["ContainerPairBlockerKey"] = KeyAndLock,
+            ["ContainerPairBlockerScissor"] = CutAndRope,
+            ["Generator"] = Generator,
+            ["BlockBox"] = BlockBox,
+            ["Bomb"] = Bomb,
+            ["ConveyorPainter"] = FigurePaint,
+            ["ConveyorColorSlot"] = ConveyorSlot,
+            ["FieldBlocks"] = FieldBlocks,
+            ["FigureGenerator"] = FigureGenerator,
+            ["MysteryBlocks"] = MysteryBlock,
+            ["NewForm"] = DifferentForm,
+            ["PlagueFigure"] = PlagueFigure,
+            ["SpringBlocks"] = SpringFigure,
+        };
 
     public TutorialPlacing()
     {

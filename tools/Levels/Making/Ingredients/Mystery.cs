@@ -42,11 +42,13 @@ sealed class Mystery(string name, bool hidesColors) : Ingredient(name, Effect.Wa
 
     public override bool Dress(SketchDressing dressing)
     {
-        if (dressing.Hidden is not [var container, ..])
+        if (dressing.Hidden.Find(container => container.Holds.Any(IsBlock)) is not { } container)
             return false;
-        var cells = Enumerable.Range(0, container.Holds.Length);
-        container.Features.Add(new(Name, [.. cells.Where(cell => container.Holds[cell] != SketchContainer.Free)], ""));
+        var cells = container.Holds.Index().Where(held => IsBlock(held.Item)).Select(held => held.Index);
+        container.Features.Add(new(Name, [.. cells], ""));
         return true;
+
+        static bool IsBlock(char held) => held != SketchContainer.Free;
     }
 
     public override void Write(LevelData level, ContainerSlotData slot, string value)
