@@ -142,6 +142,14 @@ sealed class SketchContainer
         }
     }
 
+    /// <summary>Adds a mechanic.</summary>
+    /// <returns><c>true</c></returns>
+    public bool Add(SketchFeature feature)
+    {
+        Features.Add(feature);
+        return true;
+    }
+
     /// <summary>Empties cells with blocks of one color, and returns the blocks.</summary>
     public string Take(List<int> cells)
     {

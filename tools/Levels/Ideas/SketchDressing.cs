@@ -4,15 +4,13 @@ namespace Levels.Ideas;
 
 /// <summary>Offers the containers of a composed level to its ingredients, in random order.</summary>
 /// <param name="containers">The containers so far. An ingredient may add some.</param>
+/// <param name="extras">What stands beside them.</param>
 /// <param name="firstPart">How many of them the player meets first.</param>
-sealed class SketchDressing(List<SketchContainer> containers, int firstPart, Random random)
+sealed class SketchDressing(List<SketchContainer> containers, List<SketchFeature> extras, int firstPart, Random random)
 {
     public List<SketchContainer> Containers => containers;
     public int FirstPart => firstPart;
     public Random Random => random;
-
-    /// <inheritdoc cref="Sketch.Extras"/>
-    public List<SketchFeature> Extras { get; } = [];
 
     /// <summary>The containers without any ingredient.</summary>
     public List<SketchContainer> Free =>
@@ -60,12 +58,7 @@ sealed class SketchDressing(List<SketchContainer> containers, int firstPart, Ran
     }
 
     /// <summary>Adds a feature to a container that has none. Returns <c>false</c> if there is no such container.</summary>
-    public bool AddToFree(SketchFeature feature)
-    {
-        var container = Free.FirstOrDefault();
-        container?.Features.Add(feature);
-        return container != null;
-    }
+    public bool AddToFree(SketchFeature feature) => Free is [var container, ..] && container.Add(feature);
 
     /// <summary>Adds an ingredient to the first of some groups. Returns <c>false</c> if there is none.</summary>
     public bool AddToCells(
@@ -76,15 +69,14 @@ sealed class SketchDressing(List<SketchContainer> containers, int firstPart, Ran
     )
     {
         var (owner, cells) = groups.FirstOrDefault();
-        owner?.Features.Add(new(name, [.. cells.Take(maxCells)], value));
-        return owner != null;
+        return owner != null && owner.Add(new(name, [.. cells.Take(maxCells)], value));
     }
 
     /// <summary>Adds an ingredient beside the containers.</summary>
     /// <returns><c>true</c></returns>
     public bool AddExtra(string name, string value = "")
     {
-        Extras.Add(new(name, value));
+        extras.Add(new(name, value));
         return true;
     }
 

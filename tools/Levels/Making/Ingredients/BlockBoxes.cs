@@ -42,10 +42,8 @@ sealed class BlockBoxes() : Ingredient("blockboxes", Effect.None)
                     && container.Beside(cell).Any(next => container.IsMisplaced(next) && !packed.Contains(next))
                 )
                     packed.Add(cell);
-            if (packed.Count < count)
-                continue;
-            container.Features.Add(new(Name, [.. packed.Order()], ""));
-            return true;
+            if (packed.Count == count)
+                return container.Add(new(Name, [.. packed.Order()], ""));
         }
         return false;
     }

@@ -40,13 +40,8 @@ sealed class Curtain() : Ingredient("curtain", Effect.Closes), IGate
         return false;
     }
 
-    public override bool Dress(SketchDressing dressing)
-    {
-        if (dressing.Free is not [var below, var other, ..])
-            return false;
-        below.Features.Add(new(Name, $"{other.Wants[0]} {other.Wants.Length}"));
-        return true;
-    }
+    public override bool Dress(SketchDressing dressing) =>
+        dressing.Free is [var below, var other, ..] && below.Add(new(Name, $"{other.Wants[0]} {other.Wants.Length}"));
 
     /// <summary>A curtain waits for blocks of a color, and a crate has none.</summary>
     public bool CanWaitFor(SketchContainer last) => !last.IsCrate;

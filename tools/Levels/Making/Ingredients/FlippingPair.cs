@@ -55,8 +55,7 @@ sealed class FlippingPair() : Link("flipping", Effect.Stows)
             if (dressing.Standing.Find(other => other != front && other.Size == front.Size) is { } back)
             {
                 back.Features.Clear();
-                back.Features.Add(new(Name, front.Name));
-                return true;
+                return back.Add(new(Name, front.Name));
             }
         return false;
     }

@@ -42,10 +42,8 @@ sealed class HalfLocker() : Ingredient("halflocker", Effect.None)
                 [.. Enumerable.Range(0, height).Select(y => y * width + width - 1)],
             ];
             var full = bands.Where(band => band.All(container.IsMisplaced)).ToList();
-            if (full.Count == 0)
-                continue;
-            container.Features.Add(new(Name, full[dressing.Random.Next(full.Count)], ""));
-            return true;
+            if (full.Count > 0)
+                return container.Add(new(Name, full[dressing.Random.Next(full.Count)], ""));
         }
         return false;
     }

@@ -38,13 +38,8 @@ sealed class LinkedLid() : Link("lid", Effect.Closes), IGate
         return false;
     }
 
-    public override bool Dress(SketchDressing dressing)
-    {
-        if (dressing.Free is not [var below, var antenna, ..])
-            return false;
-        below.Features.Add(new(Name, antenna.Name));
-        return true;
-    }
+    public override bool Dress(SketchDressing dressing) =>
+        dressing.Free is [var below, var antenna, ..] && below.Add(new(Name, antenna.Name));
 
     public SketchFeature WaitFor(SketchContainer last, int before, int closed) => new(Name, last.Name);
 

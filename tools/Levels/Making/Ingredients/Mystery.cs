@@ -45,8 +45,7 @@ sealed class Mystery(string name, bool hidesColors) : Ingredient(name, Effect.Wa
         if (dressing.Hidden.Find(container => container.Holds.Any(IsBlock)) is not { } container)
             return false;
         var cells = container.Holds.Index().Where(held => IsBlock(held.Item)).Select(held => held.Index);
-        container.Features.Add(new(Name, [.. cells], ""));
-        return true;
+        return container.Add(new(Name, [.. cells], ""));
 
         static bool IsBlock(char held) => held != SketchContainer.Free;
     }

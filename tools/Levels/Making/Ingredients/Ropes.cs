@@ -41,10 +41,7 @@ sealed class Ropes() : Link("ropes", Effect.None)
     {
         var first = dressing.Plain.OrderBy(container => container.Below == null).FirstOrDefault();
         var second = dressing.Plain.Find(other => other.Below == null && other != first?.Ground);
-        if (first == null || second == null)
-            return false;
-        first.Features.Add(new(Name, second.Name));
-        return true;
+        return first != null && second != null && first.Add(new(Name, second.Name));
     }
 
     public override bool Reaches(SketchContainer container, SketchContainer other) =>
