@@ -44,6 +44,7 @@ static class Maker
         var made = Enumerable
             .Range(0, count)
             .AsParallel()
+            .AsOrdered()
             .Select(i => DressedLevel.Make(recipe, SeedOf(seed, recipe.Number, i), reject))
             .OfType<DressedLevel>()
             .ToList();
@@ -52,8 +53,11 @@ static class Maker
             .. made.OrderBy(level => level.Cost)
                 .Take(Finalists)
                 .AsParallel()
+                .AsOrdered()
                 .Select(level => level.Judge(recipe, Games))
                 .Select(level => recipe.Ingredients.Count > 0 ? level.JudgeDressed(recipe, Games) : level)
+                // In parallel, levels of equal cost would change places from run to run.
+                .AsSequential()
                 .OrderBy(level => level.Cost),
         ];
     }
