@@ -163,16 +163,7 @@ sealed class SetPiece(Recipe recipe)
     LevelData Build(string[] holds, int slots)
     {
         var containers = Containers(holds);
-        var paint =
-            from container in containers
-            from feature in container.Features
-            where feature.Ingredient is Painter
-            from cell in feature.Cells
-            orderby container.Holds[cell]
-            select container.Holds[cell];
-        var sketch = new Sketch(slots, containers) { Extras = recipe.Layout.Extras };
-        if (paint.Any())
-            sketch = sketch with { Extras = [.. sketch.Extras, new("painter", string.Concat(paint))] };
+        var sketch = new Sketch(slots, containers) { Extras = [.. recipe.Layout.Extras, .. Painter.For(containers)] };
         var cylinders = sketch.Cylinders;
         var palette = Dealer
             .Letters.Index()

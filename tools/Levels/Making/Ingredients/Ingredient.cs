@@ -92,7 +92,7 @@ abstract class Ingredient(string name, Effect effect)
     public static Ingredient Find(string word) =>
         All.GetValueOrDefault(word)
         ?? All.Values.FirstOrDefault(ingredient => ingredient.PartName == word)
-        ?? throw new InvalidDataException($"There is no ingredient '{word}'");
+        ?? throw new InvalidDataException($"There is no ingredient or idea '{word}'");
 
     /// <summary>Called after the containers' targets are assigned and before blocks are distributed.</summary>
     public virtual void Prepare(Draft draft) { }

@@ -11,8 +11,9 @@ namespace Levels.Making.Ingredients;
 /// of the solution.
 /// </summary>
 /// <remarks>In a sketch, "gray@0-2" hides blocks, and "painter rrb" stands beside the containers.</remarks>
-sealed class Painter() : Ingredient("painter", Effect.None)
+sealed class Painter() : Ingredient(Word, Effect.None)
 {
+    const string Word = "painter";
     const int MinGroups = 2,
         MaxGroups = 3,
         MaxGroupsIfComposed = 4;
@@ -58,6 +59,19 @@ sealed class Painter() : Ingredient("painter", Effect.None)
 
     public override void Write(SketchWriter writer, string value) =>
         Add(writer.Level, FindPlace(writer.Level)!, writer.ColorsOf(value));
+
+    /// <summary>Returns the painter that the gray blocks of some containers need, or nothing. It uses up one color at a time.</summary>
+    public static IEnumerable<SketchFeature> For(IEnumerable<SketchContainer> containers)
+    {
+        var colors =
+            from container in containers
+            from feature in container.Features
+            where feature.Ingredient is Painter
+            from cell in feature.Cells
+            orderby container.Holds[cell]
+            select container.Holds[cell];
+        return colors.Any() ? [new(Word, string.Concat(colors))] : [];
+    }
 
     static ConveyorSegmentData? FindPlace(LevelData level) =>
         level.ConveyorSegments.Find(segment => segment is { Type: SegmentType.Line, IsStart: false });
