@@ -33,8 +33,12 @@ sealed class TimedContainer(ContainerData record, List<ContainerSlotData> slots,
     /// <summary>The step at which it leaves. Ropes and a second side make this later than <see cref="Completed"/>.</summary>
     public int Removed { get; set; }
 
-    /// <summary>Whether an ingredient has put something on it. Other ingredients prefer another container.</summary>
-    public bool IsDressed { get; set; }
+    /// <summary>Whether an ingredient has put something on it, such as a lock. Other ingredients prefer another container.</summary>
+    public bool IsDressed
+    {
+        get => field || IsLocked;
+        set;
+    }
 
     /// <summary>Whether the draft made it wait for other containers, so that it has room for an obstacle.</summary>
     public bool IsPostponed { get; set; }

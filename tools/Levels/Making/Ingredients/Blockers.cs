@@ -27,7 +27,6 @@ sealed class Blockers(string name, ContainerBlockerSkin skin) : Ingredient(name,
         foreach (var container in chosen)
         {
             Cover(dressing.Level, container.Record, Math.Min(CountHits(dressing, container), MaxDurability));
-            container.IsDressed = true;
             container.IsLocked = true;
         }
         return chosen.Count > 0;

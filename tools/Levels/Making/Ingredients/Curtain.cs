@@ -33,7 +33,6 @@ sealed class Curtain() : Ingredient("curtain", Effect.Closes), IGate
                 continue;
 
             dressing.Level.Add(curtain);
-            container.IsDressed = true;
             container.IsLocked = true;
             return true;
         }

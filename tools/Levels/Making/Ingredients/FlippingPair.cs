@@ -43,7 +43,6 @@ sealed class FlippingPair() : Link("flipping", Effect.Stows)
         Join(dressing.Level, back.Record, front.Record);
         front.Removed = back.Completed;
         front.IsDressed = true;
-        back.IsDressed = true;
         back.IsLocked = true;
         return true;
     }

@@ -31,7 +31,6 @@ sealed class LinkedLid() : Link("lid", Effect.Closes), IGate
                 continue;
 
             antennas.ForEach(owner => Join(dressing.Level, container.Record, owner.Record));
-            container.IsDressed = true;
             container.IsLocked = true;
             return true;
         }

@@ -41,7 +41,6 @@ sealed class PairBlockers(string name, string partName, ContainerPairBlockerSkin
             Lock(dressing.Level, container.Record, colors);
             foreach (var (slot, color) in slots.Zip(colors))
                 Write(dressing.Level, slot, $"{color}");
-            container.IsDressed = true;
             container.IsLocked = true;
             return true;
         }

@@ -26,7 +26,6 @@ sealed class SlidingDoor() : Ingredient("door", Effect.None)
         if (buttons == 1)
             dressing.Penalty += OneButtonPenalty;
         Close(dressing.Level, chosen.Record, buttons);
-        chosen.IsDressed = true;
         chosen.IsLocked = true;
         return true;
     }
