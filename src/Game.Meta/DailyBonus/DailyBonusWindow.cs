@@ -115,7 +115,7 @@ sealed class DailyBonusItemView : GiftCard
     {
         Gap = 10,
         Pack = Align.Center,
-        Place = Place.Fill(10, 44, 10, 56),
+        Place = Place.Fill(10, 58, 10, 42),
     };
     readonly WidgetChip _claim = new()
     {
