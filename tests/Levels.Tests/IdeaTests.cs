@@ -111,6 +111,18 @@ public class IdeaTests
         Assert.Contains(line, error.Message);
     }
 
+    [Fact]
+    public void Larger_containers_stay_above_the_fog()
+    {
+        var sketch = Idea.All["last-aboard"].Sketches[0];
+
+        Assert.All(Enumerable.Range(1, 20).Select(seed => Resizing.Apply(sketch, new(seed))), larger =>
+            Assert.Equal(LayersOf(sketch), LayersOf(larger))
+        );
+
+        static IEnumerable<int> LayersOf(Sketch sketch) => sketch.Containers.Select(container => container.Layer);
+    }
+
     /// <summary>A curtain opens by blocks of a color, and a crate has none.</summary>
     [Fact]
     public void Curtains_can_follow_an_idea_that_ends_with_a_crate()

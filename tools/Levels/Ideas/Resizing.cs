@@ -65,6 +65,7 @@ static class Resizing
             IsLast = container.IsLast,
             LiesLow = container.LiesLow,
             IsTurned = container.IsTurned,
+            Raised = container.Raised,
             Size = size,
             Wants = new(container.Wants[0], holds.Length),
             Holds = holds,
