@@ -32,6 +32,14 @@ sealed class Arrangement
         EdgeGap = 0.14f,
         OutsideGap = 0.2f,
         CrateMargin = 0.19f;
+
+    // What each unit of a cost weighs against a cell of the board.
+    const float UsedRoom = 0.5f,
+        Unevenness = 0.8f,
+        Winding = 2,
+        SmallBlocks = 2,
+        Variety = 2;
+
     const int Attempts = 300,
         MaxPerRow = 5,
         MaxColumns = 8,
@@ -75,20 +83,13 @@ sealed class Arrangement
         && (_outside.Count == 0 || WidthOf(_outside) < (_columns + 1) * LevelModel.SEGMENT_SIZE);
 
     /// <summary>How much room is lost, how uneven the rows are, and how small the blocks will be.</summary>
-    float Cost
-    {
-        get
-        {
-            return _columns * _height
-                - 0.5f * _rows.Sum(row => row.Sum(pile => pile.Size.X * pile.Size.Y))
-                + 0.8f
-                    * _rows
-                        .Append(_outside)
-                        .Sum(row => row.Count == 0 ? 0 : HeightOf(row) - row.Min(pile => pile.Size.Y))
-                - (_style == BoardStyle.Winding ? 2 * Steps : 0)
-                + 2 * FreeRoom.CostOf(new Vector2(_columns + 2, Rows + 2 + UnloaderRows) * LevelModel.SEGMENT_SIZE);
-        }
-    }
+    float Cost =>
+        _columns * _height
+        - UsedRoom * _rows.Sum(row => row.Sum(pile => pile.Size.X * pile.Size.Y))
+        + Unevenness
+            * _rows.Append(_outside).Sum(row => row.Count == 0 ? 0 : HeightOf(row) - row.Min(pile => pile.Size.Y))
+        - (_style == BoardStyle.Winding ? Winding * Steps : 0)
+        + SmallBlocks * FreeRoom.CostOf(new Vector2(_columns + 2, Rows + 2 + UnloaderRows) * LevelModel.SEGMENT_SIZE);
 
     /// <summary>The number of neighboring rows that need different numbers of cells.</summary>
     int Steps => _rows.Zip(_rows.Skip(1)).Count(pair => Math.Abs(WidthOf(pair.First) - WidthOf(pair.Second)) > 2);
@@ -114,7 +115,7 @@ sealed class Arrangement
         {
             random.Shuffle(piles);
             var arrangement = new Arrangement(Split(piles, random), style);
-            var cost = arrangement.Cost + 2 * random.NextSingle();
+            var cost = arrangement.Cost + Variety * random.NextSingle();
             if (cost >= least || !arrangement.Fits)
                 continue;
             arrangement.Place(containers);

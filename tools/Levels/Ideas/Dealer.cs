@@ -19,6 +19,10 @@ sealed class Dealer
         MaxExchanges = 3,
         LongestExchange = 3;
 
+    /// <summary>The share of blocks in their own color, and that of neighbors in different ones.</summary>
+    static readonly Wanted Correct = Wanted.AtLeast(0.3, weight: 60),
+        Edges = Wanted.AtMost(0.25, weight: 50);
+
     readonly Layout _layout;
     readonly string[] _wants;
     readonly string[] _given;
@@ -130,8 +134,6 @@ sealed class Dealer
     /// <summary>Scores how well the blocks let the picture show: some in their own color, the others in few groups.</summary>
     public double CostOfLook(string[] holds)
     {
-        const double EnoughCorrect = 0.3,
-            FewEdges = 0.25;
         var (cells, correct, pairs, edges) = (0, 0, 0, 0);
         foreach (var (index, blocks) in holds.Index())
         {
@@ -146,8 +148,7 @@ sealed class Dealer
                     Compare(blocks[cell], blocks[cell - width]);
             }
         }
-        return 60 * Math.Max(0, EnoughCorrect - (double)correct / cells)
-            + 50 * Math.Max(0, (double)edges / Math.Max(1, pairs) - FewEdges);
+        return Correct.CostOf((double)correct / cells) + Edges.CostOf((double)edges / Math.Max(1, pairs));
 
         void Compare(char first, char second)
         {

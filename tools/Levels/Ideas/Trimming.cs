@@ -14,7 +14,11 @@ sealed class Trimming(LevelData level)
         Games = 180,
         SearchLimit = 600,
         Sure = 95,
+        FewHasty = 40,
+        FewThoughtless = 25,
         Noise = 8;
+
+    const double KeptStakes = 0.8;
 
     readonly BlockExchange _exchange = new(level);
 
@@ -83,13 +87,14 @@ sealed class Trimming(LevelData level)
 
     int RateSilence() => Rating.RateSilence(_exchange.Plan, _exchange.Plan.SlotCount, Bot.Careful, FewGames, seed: 1);
 
+    /// <summary>Counts the taps, and those at the end that decide nothing twice more.</summary>
     static double CostOf(Verdict verdict) => verdict.Taps + 2 * verdict.Tail;
 
     /// <summary>Whether a shorter level asks as much of its players.</summary>
     static bool Keeps(Verdict start, Verdict now) =>
         now.Rating.Thoughtful >= Sure
         && now.Rating.Careful <= start.Rating.Careful + Noise
-        && now.Rating.Hasty <= Math.Max(start.Rating.Hasty, 40) + Noise
-        && now.Rating.Thoughtless <= Math.Max(start.Rating.Thoughtless, 25) + Noise
-        && now.Stakes * now.Taps >= 0.8 * start.Stakes * start.Taps;
+        && now.Rating.Hasty <= Math.Max(start.Rating.Hasty, FewHasty) + Noise
+        && now.Rating.Thoughtless <= Math.Max(start.Rating.Thoughtless, FewThoughtless) + Noise
+        && now.Stakes * now.Taps >= KeptStakes * start.Stakes * start.Taps;
 }
