@@ -20,8 +20,8 @@ sealed class Dealer
         LongestExchange = 3;
 
     /// <summary>The share of blocks in their own color, and that of neighbors in different ones.</summary>
-    static readonly Wanted Correct = Wanted.AtLeast(0.3, weight: 60),
-        Edges = Wanted.AtMost(0.25, weight: 50);
+    static readonly Wanted Correct = Wanted.AtLeast(0.3, weight: 90),
+        Edges = Wanted.AtMost(0.25, weight: 75);
 
     readonly Layout _layout;
     readonly string[] _wants;

@@ -16,15 +16,11 @@ sealed class SetPiece(Recipe recipe)
         Starts = 50,
         Patience = 160,
         MinSlots = 6,
-        GoodSlots = 7,
         MaxSlots = 12,
         GlanceGames = 12,
         ThoughtfulGames = 4,
         Games = 240,
         SearchLimit = 250,
-        MaxThoughtless = 15,
-        CarefulLeeway = 20,
-        LateCost = 4,
         Explained = 3;
 
     readonly Dealer _dealer = new(recipe.Layout);
@@ -36,20 +32,31 @@ sealed class SetPiece(Recipe recipe)
 
     sealed record Filling(string[] Holds, int Slots, double Cost);
 
+    // What is wanted of a picture. Players are rated in percent of their games.
+    static readonly Wanted Slots = Wanted.AtLeast(7, weight: 3),
+        Thoughtless = Wanted.AtMost(15),
+        Thoughtful = Wanted.AtLeast(100, weight: 1.5),
+        LastLure = Wanted.AtLeast(80, weight: 0.6),
+        Delay = Wanted.AtMost(0, weight: 4);
+
+    readonly Wanted _hasty = Wanted.AtMost(recipe.Wins),
+        _careful = Around(100 - 15 * recipe.Chapter, leeway: 20),
+        _taps = Around(TapsOf(recipe), leeway: 3, weight: 4),
+        _groups = new(0.5 * TapsOf(recipe), 0.7 * TapsOf(recipe), Weight: 6);
+
+    /// <summary>How many taps should look good and lose.</summary>
+    readonly int _lures =
+        recipe.IsForgiving ? 0
+        : recipe.Chapter < 3 ? 2
+        : 3;
+
     /// <summary>The last picture of a chapter takes longest.</summary>
-    int Taps =>
+    static int TapsOf(Recipe recipe) =>
         recipe.IsLastOfChapter ? 22
         : recipe.IsForgiving ? 12
         : 18;
 
-    /// <summary>How often a player who looks one tap ahead should win.</summary>
-    int CarefulWins => 100 - 15 * recipe.Chapter;
-
-    /// <summary>How many taps should look good and lose.</summary>
-    int Lures =>
-        recipe.IsForgiving ? 0
-        : recipe.Chapter < 3 ? 2
-        : 3;
+    static Wanted Around(int value, int leeway, double weight = 1) => new(value - leeway, value + leeway, weight);
 
     /// <param name="attempts">How long to search: a climb for every fifty.</param>
     /// <param name="explain">Called with the reason if the result is <c>null</c>.</param>
@@ -63,7 +70,7 @@ sealed class SetPiece(Recipe recipe)
             .OfType<Filling>()
             .Select(filling => (Level: Build(filling.Holds, filling.Slots), filling.Cost))
             // How late a mistake shows takes too long to find out while climbing.
-            .OrderBy(entry => entry.Cost + LateCost * Growth.FindDelay(BoardPlan.Of(entry.Level)))
+            .OrderBy(entry => entry.Cost + Delay.CostOf(Growth.FindDelay(BoardPlan.Of(entry.Level))))
             .Select(entry => entry.Level)
             .ToList();
         var reasons = new List<string>();
@@ -112,45 +119,40 @@ sealed class SetPiece(Recipe recipe)
     }
 
     /// <summary>Scores how the picture looks, and how many groups there are to tap.</summary>
-    double CostOfLook(string[] holds)
-    {
-        const double FewGroups = 0.5,
-            ManyGroups = 0.7;
-        var groups = Containers(holds).Sum(container => container.Groups().Count);
-        return 1.5 * _dealer.CostOfLook(holds)
-            + 6 * Math.Max(0, Math.Max(groups - ManyGroups * Taps, FewGroups * Taps - groups));
-    }
+    double CostOfLook(string[] holds) =>
+        _dealer.CostOfLook(holds) + _groups.CostOf(Containers(holds).Sum(container => container.Groups().Count));
 
     /// <summary>Returns the costs of a deal, those that are quickly known first.</summary>
     IEnumerable<double> CostsOf(string[] holds, int slots)
     {
         const int Lost = 150,
             Unforgiving = 100,
-            LateEnough = 80,
-            TapsLeeway = 3;
+            Borrowing = 50,
+            LateTrap = 25,
+            MissingLure = 18;
         yield return CostOfLook(holds);
-        yield return 3 * Math.Max(0, GoodSlots - slots);
+        yield return Slots.CostOf(slots);
         var plan = BoardPlan.Of(Build(holds, slots));
-        yield return Math.Max(0, Rate(Bot.Hasty, GlanceGames) - recipe.Wins);
-        yield return Math.Max(0, Rate(Bot.Thoughtless, GlanceGames) - MaxThoughtless);
-        yield return Math.Max(0, Math.Abs(Rate(Bot.Careful, GlanceGames) - CarefulWins) - CarefulLeeway);
-        yield return 1.5 * (100 - Rate(Bot.Thoughtful, ThoughtfulGames));
+        yield return _hasty.CostOf(Rate(Bot.Hasty, GlanceGames));
+        yield return Thoughtless.CostOf(Rate(Bot.Thoughtless, GlanceGames));
+        yield return _careful.CostOf(Rate(Bot.Careful, GlanceGames));
+        yield return Thoughtful.CostOf(Rate(Bot.Thoughtful, ThoughtfulGames));
         var course = Course.Of(plan);
         if (course.Taps == 0)
         {
             yield return Lost;
             yield break;
         }
-        yield return 4 * Math.Max(0, Math.Abs(course.Taps - Taps) - TapsLeeway);
-        yield return course.EndsWithTrap ? 25 : 0;
-        yield return course.Borrows ? 50 : 0;
+        yield return _taps.CostOf(course.Taps);
+        yield return course.EndsWithTrap ? LateTrap : 0;
+        yield return course.Borrows ? Borrowing : 0;
         yield return RateSilence(Bot.Hasty);
         yield return RateSilence(Bot.Careful);
-        if (Lures > 0)
+        if (_lures > 0)
         {
             var (_, lures, last) = Growth.FindLures(plan, games: 1, SearchLimit);
-            yield return 18 * Math.Max(0, Lures - lures);
-            yield return 0.6 * Math.Max(0, LateEnough - last);
+            yield return MissingLure * Math.Max(0, _lures - lures);
+            yield return LastLure.CostOf(last);
         }
         if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), DressedLevel.SafeTaps))
             yield return Unforgiving;
