@@ -3,6 +3,7 @@ using Engine.Graphics;
 using Engine.Testing;
 using Game.Adverts;
 using Game.Events.LavaQuest;
+using Game.Home;
 using Game.Items;
 using Game.Meta.LiveOps;
 using Xunit;
@@ -67,6 +68,24 @@ public sealed class LavaQuestTests : IDisposable
         Assert.Equal((800 + winners - 1) / winners, Paid);
         Assert.Equal(nameof(LavaQuestStageStartWindow), _game.Windows.Last(_game.IsOwn).Template);
         Assert.Equal((1, 0, false), (Lava.CurrentState.Stage, Lava.CurrentState.PlayerScore, Lava.Record.Started));
+    }
+
+    [Fact]
+    public void A_won_stage_waits_behind_two_other_windows_but_not_for_a_click()
+    {
+        Join();
+        WinStage();
+        _game.Windows.Clear();
+        Host.Services.Inject(new Crier(Host.Get<IActionQueue>()));
+        _game.Player.GoHome();
+        Host.Step(120);
+        Assert.Empty(_game.Windows.OfType<LavaQuestMainWindowModel>());
+
+        Lava.Click();
+        Host.Until(() => Host.FindAll<LavaQuestRewardScreen>().Count == 1, frames: 1500);
+        _game.CloseWindows();
+        Assert.Single(_game.Windows.OfType<LavaQuestMainWindowModel>());
+        Assert.Equal(80, Paid);
     }
 
     [Fact]
@@ -415,5 +434,21 @@ public sealed class LavaQuestTests : IDisposable
         while (!Lava.Record.TargetReached)
             Lava.OnLevelWin();
         Lava.CurrentState.ParticipantsNumber = 10;
+    }
+
+    /// <summary>Takes up what may open by itself on the way home.</summary>
+    sealed class Crier(IActionQueue queue)
+    {
+        [EventHandler(GameStateEvent.CHANGED)]
+        void OnStateChanged(Type currState)
+        {
+            for (var i = 0; i < 2 && currState == typeof(MetaState); i++)
+                queue.Enqueue("Tutorial", new Announcement());
+        }
+    }
+
+    sealed class Announcement : QueueAction
+    {
+        protected override Task Execute(CancellationToken ct) => Task.CompletedTask;
     }
 }
