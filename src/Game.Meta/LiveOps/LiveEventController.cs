@@ -99,7 +99,9 @@ public sealed class LiveEventController(IContentModel campaign, LiveEventConfig 
 
     /// <summary>Whether the planned end of a run is still to come, although a clock that was ahead has passed it.</summary>
     bool IsInterrupted(LiveEventRecord record) =>
-        !Campaign.IsCompleted && record.OutlivesWrongClock && record.CompleteTimestamp > TimeMachine.NowUnixSeconds();
+        !Campaign.IsCompleted
+        && record.OutlivesWrongClock
+        && Math.Min(record.CompleteTimestamp, Campaign.Distribution.MainTill) > TimeMachine.NowUnixSeconds();
 
     void TryProduce()
     {

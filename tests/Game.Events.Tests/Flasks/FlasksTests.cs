@@ -305,6 +305,17 @@ public sealed class FlasksTests : IDisposable
     }
 
     [Fact]
+    public void A_run_that_its_campaign_cuts_short_does_not_go_on()
+    {
+        Edit("CalendarFlasksTiming\"", "DurationFlasksTiming\", \"_duration\": 864000");
+        Open();
+        _game.CloseWindows();
+        _game.Jump(TimeSpan.FromDays(5));
+        _game.CloseWindows();
+        Assert.Empty(_game.Manager.Controllers);
+    }
+
+    [Fact]
     public void A_saved_stage_beyond_a_shortened_list_starts_over()
     {
         Open();
