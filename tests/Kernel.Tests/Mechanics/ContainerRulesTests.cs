@@ -291,6 +291,15 @@ public sealed class ContainerRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_curtain_over_one_row_of_blocks_has_room_for_a_target()
+    {
+        var layout = new SignboardLayout(new Vector2(2.46f, 0.81f), 1);
+
+        Assert.Equal(1, layout.Capacity);
+        Assert.InRange(layout.Scale, 0.8f, 1);
+    }
+
+    [Fact]
     public void A_curtain_narrower_than_a_target_has_one_column()
     {
         var layout = new SignboardLayout(new Vector2(1, 3), 2);

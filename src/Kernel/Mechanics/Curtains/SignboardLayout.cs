@@ -15,8 +15,9 @@ public readonly struct SignboardLayout
         var top = curtainSize.Y / 2 - CurtainModel.CURTAIN_TOP_OFFSET;
         var band = MathF.Abs(CurtainModel.CURTAIN_BTM_OFFSET - curtainSize.Y / 2 - top);
         var width = curtainSize.X - 2 * CurtainModel.CURTAIN_SIDE_OFFSET;
-        var fittingColumns = Math.Max(0, (int)((width + Spacing) / Step.X));
-        var fittingRows = (int)((band + Spacing) / Step.Y);
+        // A curtain that hides one row of blocks still shows a target, a little smaller.
+        var fittingColumns = Math.Max(1, (int)((width + Spacing) / Step.X));
+        var fittingRows = Math.Max(1, (int)((band + Spacing) / Step.Y));
         Capacity = fittingColumns * fittingRows;
 
         // The fewest columns that leave a row to spare.
@@ -29,7 +30,7 @@ public readonly struct SignboardLayout
         Scale = Math.Clamp(Math.Min(width / size.X, (curtainSize.Y - 2 * Spacing) / size.Y), 0.3f, 1);
     }
 
-    /// <summary>The number of targets that fit at full size.</summary>
+    /// <summary>The number of targets that fit. A single one always does, shrunk if need be.</summary>
     public int Capacity { get; }
     public int Columns { get; }
     public int Rows { get; }
