@@ -38,6 +38,9 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
     readonly IMetaStateAnimationManager _animations = null!;
 
     [Inject]
+    readonly WindowManager _windows = null!;
+
+    [Inject]
     readonly Loop _loop = null!;
 
     readonly ButtonAnimator _buttonAnimator = new();
@@ -118,7 +121,8 @@ sealed class PictureGalleryWidget : FeatureWidget<PictureGalleryModel>, IMetaSta
             Feature.IsUnlockUnseen = false;
             _audio.PlaySound(UnlockSound);
             Refresh();
-            if (Feature.GalleryController.HasUnlockedLevel)
+            // A window that has opened meanwhile covers the widget.
+            if (Feature.GalleryController.HasUnlockedLevel && !_windows.IsAnyShown)
                 ShowTooltip();
         }
     }
