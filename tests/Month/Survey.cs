@@ -125,7 +125,9 @@ static class Survey
             $"buys={habits.Buys}",
             $"diary={file}",
         ];
-        using var process = Process.Start(Environment.ProcessPath!, [.. arguments, .. own]);
+        // The path of this process may be that of "dotnet".
+        var program = Path.ChangeExtension(typeof(Survey).Assembly.Location, null);
+        using var process = Process.Start(program, [.. arguments, .. own]);
         process.WaitForExit();
         var text = File.ReadAllText(file);
         File.Delete(file);
