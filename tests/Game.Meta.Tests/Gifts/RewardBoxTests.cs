@@ -47,6 +47,27 @@ public sealed class RewardBoxTests
     }
 
     [Fact]
+    public void A_hint_in_a_tall_window_hides_the_widget_that_it_would_cut_off()
+    {
+        using var player = Enter();
+        var host = player.Host;
+        host.Resize(720, 1280);
+        host.ClearRewardBox();
+        host.WaitFor<RewardBoxChainScreen>();
+        Watch(host);
+        host.Press(Key.Escape);
+        host.Step(60);
+        var widget = host.Find<RewardBoxWidget>();
+        Assert.Equal(1, AlphaOf(widget));
+
+        var notice = new TutorialNoticeModel("rewardbox.ends", [], TutorialNoticePlace.Bottom) { KeepsBoard = true };
+        player.Get<TutorialNoticeController>().ShowNext(notice).Forget();
+        host.Until(() => AlphaOf(widget) == 0);
+        notice.Hide();
+        host.Until(() => AlphaOf(widget) == 1);
+    }
+
+    [Fact]
     public void A_single_pack_is_paid_before_its_window_has_closed()
     {
         using var content = new ChangedContent("RewardBoxRemoteConfig.json", $$"""{"Reward": [{{Coins}}]}""");
@@ -154,6 +175,9 @@ public sealed class RewardBoxTests
         player.Host.Step(120);
         return player;
     }
+
+    static float AlphaOf(Element element) =>
+        element.Object.Parent?.Get<Element>() is { } parent ? element.Alpha * AlphaOf(parent) : element.Alpha;
 
     static void Watch(HeadlessHost host)
     {

@@ -133,7 +133,7 @@ sealed class CoreHUDLayout : Element
         return (new(middle, max.Y + scale * size.Y / 2), scale);
     }
 
-    /// <summary>Hides the level's title as long as an element is on it.</summary>
+    /// <summary>Hides the level's title and the widgets below the pause button as long as an element covers them.</summary>
     public void ClearTitleFor(Element element) => _onTitle = element;
 
     /// <summary>Hides what is behind a panel, which may be too small to cover it.</summary>
@@ -144,8 +144,12 @@ sealed class CoreHUDLayout : Element
         _pause.Alpha = Fade(_pause.Alpha, _board.IsBehindPanel(_pause));
         if (!_speed.IgnoresPointer) // New players do not have it yet.
             _speed.Alpha = _pause.Alpha;
-        _header.Alpha = Fade(_header.Alpha, _isWon || _onTitle is { IsActive: true } && _onTitle.Overlaps(_header));
+        _header.Alpha = Fade(_header.Alpha, _isWon || IsCovered(_header));
+        _widgets.Alpha = Fade(_widgets.Alpha, IsCovered(_widgets));
+        _widgets.IgnoresPointer = _widgets.Alpha == 0;
         NoticeAlpha = Fade(NoticeAlpha, _isWon || _board.IsAvoiding);
+
+        bool IsCovered(Element element) => _onTitle is { IsActive: true } && _onTitle.Overlaps(element);
 
         float Fade(float alpha, bool isHidden) => Math.Clamp(alpha + (isHidden ? -change : change), 0, 1);
     }

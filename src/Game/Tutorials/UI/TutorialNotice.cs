@@ -59,6 +59,8 @@ public class TutorialNotice : Notice<TutorialNoticeModel>
             MovesBoard && Model.Place is (null or TutorialNoticePlace.Bottom)
                 ? _loop.Scene.Root.Find<CoreHUDLayout>()
                 : null;
+        if (Model.KeepsBoard)
+            _hud?.ClearTitleFor(Card);
         _text.IconSet = Model.IconSet;
         _text.Show(Model.Text);
         _close.Object.IsActiveSelf = Model.IsCloseButtonVisible;
