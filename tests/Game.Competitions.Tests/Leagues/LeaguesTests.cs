@@ -232,6 +232,11 @@ public sealed class LeaguesTests
         Assert.Equal([(2, true, 1f), (7, false, 0f)], rival.Select(mock => (mock.Place, mock.HasView, mock.Opening)));
         Assert.Equal(top.Count, board.PlayerRow.View.Model.Place);
         Assert.Equal(2, Season(game).GetLastSeenPositions(Leaderboard.GLOBAL_TOP)![top.Get(1).Key]);
+
+        board.Scroll.Offset = board.Scroll.MaxOffset / 2;
+        game.Host.Step(2);
+        var edge = board.PlayerRow.ViewBox.Min.Y;
+        Assert.DoesNotContain(game.Host.FindAll<LeaderboardUserView>(), row => row.ViewBox.Min.Y < edge - 1);
     }
 
     [Fact]
