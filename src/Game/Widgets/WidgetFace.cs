@@ -78,6 +78,12 @@ public sealed class WidgetFace : BaseWidgetFace
     /// <summary>The picture on the seat, for example as the target of flying items.</summary>
     public Picture Emblem { get; } = new() { Place = Place.Center(160, 160, 0, 20) };
 
+    /// <summary>Where the badge is, if something else takes the upper corner.</summary>
+    public Place BadgePlace
+    {
+        set => Badge.Place = value;
+    }
+
     public void Show(Tone tone, Sprite? emblem)
     {
         _ownSeat = HomeArt.Seat(tone);
