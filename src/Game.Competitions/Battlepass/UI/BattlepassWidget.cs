@@ -23,6 +23,9 @@ sealed class BattlepassWidget : FeatureWidget<BattlepassGlobalModel>
 
     protected override bool HasClaim => Unclaimed > 0;
 
+    // The pass starts a moment after the level is reached.
+    protected override int UnlockLevel => Feature.Visual.LevelsToUnlock + 1;
+
     int Unclaimed => Feature.IsActive ? Feature.CalculateUnclaimedRewardsCount(_level) : 0;
     int Score => Feature.Table.ContainsChest ? Feature.GetFullScore() : Feature.GetScore();
 

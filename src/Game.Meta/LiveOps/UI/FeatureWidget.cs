@@ -57,6 +57,9 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
             _ => TooltipPosition.AutoVertical,
         };
 
+    /// <summary>The level that the caption names while the feature is locked.</summary>
+    protected virtual int UnlockLevel => _progression.GlobalLevelID + Feature.LevelsLeft + 1;
+
     bool IsMirrored => Object.FindInParents<Canvas>() is { IsRightToLeft: true };
 
     /// <summary>Creates a <see cref="WidgetFace"/>, or a <see cref="BannerFace"/> for the events tab.</summary>
@@ -93,7 +96,7 @@ public abstract class FeatureWidget<TModel> : WidgetModule<FeatureWidgetModel>
             : HasClaim ? WidgetLook.Claim
             : WidgetLook.Running;
         Face.SetBadge(levelsLeft <= 0 && _badges.HasNotify(Feature.ID));
-        ShowCaption(levelsLeft > 0 ? new("event.locked.level", _progression.GlobalLevelID + levelsLeft + 1) : Caption);
+        ShowCaption(levelsLeft > 0 ? new("event.locked.level", UnlockLevel) : Caption);
     }
 
     protected virtual void OnClick()
