@@ -12,6 +12,16 @@ public class IngredientTests
 
     public static TheoryData<string> Ingredients => [.. Ingredient.All.Keys];
 
+    [Fact]
+    public void Every_ingredient_is_in_the_list()
+    {
+        var classes = typeof(Ingredient).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Ingredient)));
+
+        Assert.Empty(
+            classes.Where(type => !type.IsAbstract).Except(Ingredient.All.Values.Select(known => known.GetType()))
+        );
+    }
+
     /// <summary>A new ingredient needs no row here: some layouts are tried until one has room for it.</summary>
     [Theory]
     [MemberData(nameof(Ingredients))]
