@@ -10,8 +10,7 @@ namespace Levels;
 // Commands that write levels.
 static partial class Workshop
 {
-    const int Attempts = 1000,
-        Sure = 95;
+    const int Attempts = 1000;
 
     /// <param name="places">Positions of the curve, or none for all.</param>
     /// <param name="attempts">How many levels to choose each one from. Fewer are quicker but miss the targets by more.</param>
@@ -50,8 +49,9 @@ static partial class Workshop
     {
         const int Tries = 6;
         var level = file.Read();
+        var sure = Fairness.MinWins(level.BombColors.Count > 0);
         var refined = Vary(Tries, seed => new Refining(level, ahead).Run(seed))
-            .Where(refined => Judge.Of(refined).Rating.Thoughtful >= Sure);
+            .Where(refined => Judge.Of(refined).Rating.Thoughtful >= sure);
         return TryReplace(file, refined, refined => $"{Growth.Of(refined)}") ? 0 : 1;
     }
 
