@@ -20,6 +20,7 @@ sealed class SetPiece(Recipe recipe)
         GlanceGames = 12,
         ThoughtfulGames = 4,
         Games = 240,
+        LossGames = 3,
         SearchLimit = 250,
         Explained = 3;
 
@@ -32,23 +33,18 @@ sealed class SetPiece(Recipe recipe)
 
     sealed record Filling(string[] Holds, int Slots, double Cost);
 
-    // What is wanted of a picture. Players are rated in percent of their games.
+    // What is wanted of a picture. Players are rated in percent of their games, stakes and tail in percent of the taps.
     static readonly Wanted Slots = Wanted.AtLeast(7, weight: 3),
         Thoughtless = Wanted.AtMost(15),
         Thoughtful = Wanted.AtLeast(100, weight: 1.5),
-        LastLure = Wanted.AtLeast(80, weight: 0.6),
+        Stakes = Wanted.AtLeast(40, weight: 1.5),
+        Tail = Wanted.AtMost(20, weight: 0.6),
         Delay = Wanted.AtMost(0, weight: 4);
 
-    readonly Wanted _hasty = Wanted.AtMost(recipe.Wins),
+    readonly Wanted _hasty = Wanted.AtMost(recipe.Wins, weight: 2),
         _careful = Around(100 - 15 * recipe.Chapter, leeway: 20),
         _taps = Around(TapsOf(recipe), leeway: 3, weight: 4),
         _groups = new(0.5 * TapsOf(recipe), 0.7 * TapsOf(recipe), Weight: 6);
-
-    /// <summary>How many taps should look good and lose.</summary>
-    readonly int _lures =
-        recipe.IsForgiving ? 0
-        : recipe.Chapter < 3 ? 2
-        : 3;
 
     /// <summary>The last picture of a chapter takes longest.</summary>
     static int TapsOf(Recipe recipe) =>
@@ -69,7 +65,7 @@ sealed class SetPiece(Recipe recipe)
             .Select(climb => Climb(new((seed * 1000 + recipe.Number) * 1000 + climb)))
             .OfType<Filling>()
             .Select(filling => (Level: Build(filling.Holds, filling.Slots), filling.Cost))
-            // How late a mistake shows takes too long to find out while climbing.
+            // Climbing has time for a few games only, which hardly tell how late a mistake shows.
             .OrderBy(entry => entry.Cost + Delay.CostOf(Growth.FindDelay(BoardPlan.Of(entry.Level))))
             .Select(entry => entry.Level)
             .ToList();
@@ -128,8 +124,7 @@ sealed class SetPiece(Recipe recipe)
         const int Lost = 150,
             Unforgiving = 100,
             Borrowing = 50,
-            LateTrap = 25,
-            MissingLure = 18;
+            LateTrap = 25;
         yield return CostOfLook(holds);
         yield return Slots.CostOf(slots);
         var plan = BoardPlan.Of(Build(holds, slots));
@@ -148,13 +143,14 @@ sealed class SetPiece(Recipe recipe)
         yield return course.Borrows ? Borrowing : 0;
         yield return RateSilence(Bot.Hasty);
         yield return RateSilence(Bot.Careful);
-        if (_lures > 0)
+        if (!recipe.IsForgiving)
         {
-            var (_, lures, last) = Growth.FindLures(plan, games: 1, SearchLimit);
-            yield return MissingLure * Math.Max(0, _lures - lures);
-            yield return LastLure.CostOf(last);
+            var verdict = Judge.Weigh(plan, games: 1, seed: 1);
+            yield return Stakes.CostOf(verdict.Stakes);
+            yield return Tail.CostOf(100 * verdict.Tail / verdict.Taps);
+            yield return Delay.CostOf(Growth.FindDelay(plan, LossGames, SearchLimit));
         }
-        if (recipe.IsForgiving && Solver.CanLose(new(plan, slots), DressedLevel.SafeTaps))
+        else if (Solver.CanLose(new(plan, slots), DressedLevel.SafeTaps))
             yield return Unforgiving;
 
         int Rate(Bot player, int games) => Rating.Rate(plan, slots, player, games, seed: 1);

@@ -72,14 +72,14 @@ sealed record Growth(int Foresight, double Taps, double Lures, double Last, int 
     /// How many taps lie between a mistake and the loss, on average for the careless player who waits longest. A late loss feels
     /// like bad luck.
     /// </summary>
-    public static double FindDelay(BoardPlan plan)
+    public static double FindDelay(BoardPlan plan, int games = DeepGames, int searchLimit = Searched)
     {
-        var solver = new Solver(Searched);
+        var solver = new Solver(searchLimit);
         return Math.Max(FindDelayOf(Bot.Hasty), FindDelayOf(Bot.Careful));
 
         double FindDelayOf(Bot player) =>
             Enumerable
-                .Range(1, DeepGames)
+                .Range(1, games)
                 .Select(seed => PlayToLoss(plan, player, new(seed)))
                 .OfType<List<Board>>()
                 // What cannot be won any more stays so.

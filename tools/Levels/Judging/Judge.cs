@@ -59,7 +59,7 @@ static class Judge
     }
 
     /// <summary>Finds out which taps matter in games of the thoughtful player.</summary>
-    static Verdict Weigh(BoardPlan plan, int games, int seed)
+    public static Verdict Weigh(BoardPlan plan, int games, int seed)
     {
         var random = new Random(seed);
         var played = Enumerable.Range(0, games).Select(_ => Weigh(new(plan, plan.SlotCount), random)).ToList();
