@@ -68,11 +68,17 @@ public sealed class LavaQuestTestScene() : EventTestScene("LavaQuest", level: 46
         void Win(int levels, int frames, string name)
         {
             WinLevelsAndGoHome(host, levels);
+            var calm = 0;
             for (var i = 0; host.FindAll<LavaQuestMainWindow>().Count == 0 && i < 3000; i++)
             {
                 host.Step();
-                if (i % 30 == 29)
+                if (i % 30 != 29)
+                    continue;
+                calm = host.Get<WindowManager>().IsAnyShown ? 0 : calm + 1;
+                if (calm == 0)
                     host.Press(Key.Escape);
+                else if (calm == 10) // Behind two other windows, this one waits for a click.
+                    lava.Click();
             }
             shootAfter(frames, name);
         }
