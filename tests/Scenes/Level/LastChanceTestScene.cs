@@ -23,6 +23,8 @@ public sealed class LastChanceTestScene : TestScene
     {
         host.Until(() => host.Get<IGameStateHolder>().CurrState == typeof(Game.Home.MetaState));
         host.Get<Game.FeatureUnlock.FeatureUnlockManager>().UnlockAll();
+        foreach (var booster in (Item[])[GameItems.MoreBelt, GameItems.Wand])
+            host.Get<ItemManager>().Apply(new(TransactionType.Void, new ConsumablePack(booster, 1), "scene"));
         Lock(LockedValue.LoseHard, "-full");
         Use(GameItems.MoreBelt, "-flight");
 
