@@ -6,7 +6,10 @@ namespace Engine.Graphics;
 /// <summary>Renders frames into memory on the CPU, repainting only what has changed since the previous frame.</summary>
 public sealed class PaintedFrames : IDisposable
 {
-    /// <summary>Other threads help only after this time, since waking them costs more than a light frame does.</summary>
+    /// <summary>
+    /// Other threads help only after this time, since waking them costs more than a light frame does. They help at once if the
+    /// previous frame took longer.
+    /// </summary>
     static readonly TimeSpan SoloTime = TimeSpan.FromMilliseconds(2);
 
     readonly int _width,
@@ -14,7 +17,11 @@ public sealed class PaintedFrames : IDisposable
     readonly TileRow[] _rows;
     readonly SKRectI[] _painted;
     readonly Action<int> _paintRow;
+
+    /// <summary>How long the painting of each row took.</summary>
+    readonly long[] _ticks;
     DisplayList _list = null!;
+    bool _isHeavy;
 
     /// <param name="pixels">Rows of BGRA pixels, <paramref name="pitch"/> bytes apart.</param>
     public unsafe PaintedFrames(int width, int height, nint pixels, int pitch)
@@ -23,7 +30,13 @@ public sealed class PaintedFrames : IDisposable
         _height = height;
         _rows = new TileRow[(height + TileRow.Side - 1) / TileRow.Side];
         _painted = new SKRectI[_rows.Length];
-        _paintRow = row => _painted[row] = _rows[row].Paint(_list.Commands);
+        _ticks = new long[_rows.Length];
+        _paintRow = row =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            _painted[row] = _rows[row].Paint(_list.Commands);
+            _ticks[row] = Stopwatch.GetTimestamp() - start;
+        };
         for (var i = 0; i < _rows.Length; i++)
         {
             var bounds = new SKRectI(0, i * TileRow.Side, width, Math.Min(height, (i + 1) * TileRow.Side));
@@ -40,10 +53,11 @@ public sealed class PaintedFrames : IDisposable
         SortIntoRows(_list.Commands);
         var start = Stopwatch.GetTimestamp();
         var row = 0;
-        for (; row < _rows.Length && Stopwatch.GetElapsedTime(start) < SoloTime; row++)
+        for (; !_isHeavy && row < _rows.Length && Stopwatch.GetElapsedTime(start) < SoloTime; row++)
             _paintRow(row);
         if (row < _rows.Length)
             PaintingThreads.Run(row, _rows.Length, _paintRow);
+        _isHeavy = Stopwatch.GetElapsedTime(0, _ticks.Sum()) > SoloTime;
     }
 
     public void Dispose()
