@@ -12,7 +12,7 @@ namespace Levels.Ideas;
 sealed class Selection(Composition composition, Recipe recipe)
 {
     const int Batch = 12,
-        Enough = 5,
+        Enough = 8,
         Games = 40,
         FinalGames = 200,
         MaxAhead = 3,
