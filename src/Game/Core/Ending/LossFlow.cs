@@ -37,6 +37,8 @@ sealed class LossFlow(
         {
             await loop.NextFrame(ct);
             await loop.Until(() => IsAtRest() || loop.Frame.Time > latest, ct);
+            if (revives.TryGoOn())
+                return false;
             using var end = ct.Register(lastChance.Deactivate);
             var isLost = await IsLastChanceMissed(reason);
             ct.ThrowIfCancellationRequested();
