@@ -74,14 +74,14 @@ public sealed class OfferProfile : ProfileRecord
     }
 
     /// <summary>
-    /// Erases the records that their retention no longer keeps, except those in use. Of each campaign's offer, the last
-    /// purchases stay in case the clock is wrong.
+    /// Erases the records that their retention no longer keeps, except those in use. In case the clock is wrong, the last
+    /// purchases of each campaign's offer stay, counted apart by whether the run has ended.
     /// </summary>
     public void Clean(IEnumerable<OfferRecord>? inUse = null)
     {
         var bought = _offers
             .Where(record => record is { Campaign: not null, Purchases.Count: > 0 })
-            .GroupBy(record => record.Reference)
+            .GroupBy(record => (record.Reference, record.IsFulfill))
             .SelectMany(runs => runs.TakeLast(Spare));
         foreach (var record in _offers.FindOutdated().Except(bought).Except(inUse ?? []))
             Erase(record);

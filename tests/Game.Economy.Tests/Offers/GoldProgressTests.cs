@@ -225,6 +225,26 @@ public sealed class GoldProgressTests : OfferTest
     }
 
     [Fact]
+    public void A_track_that_waits_for_its_campaign_outlasts_purchases_in_earlier_ones()
+    {
+        Return(days: 112);
+        Open();
+        Unlock();
+        Dismiss<GoldProgressOfferWindow>();
+        Return(days: -112);
+        for (var campaign = 0; campaign < 3; campaign++)
+        {
+            Open();
+            Unlock();
+            Dismiss<GoldProgressOfferWindow>();
+            Return(days: 28);
+        }
+        Assert.True(Gold.IsLocked);
+        Return(days: 28);
+        Assert.False(Gold.IsLocked);
+    }
+
+    [Fact]
     public void A_kill_at_any_step_of_the_last_chance_pays_the_gold_once()
     {
         EndAndAwaitLastChance();
