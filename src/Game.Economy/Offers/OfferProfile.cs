@@ -75,15 +75,15 @@ public sealed class OfferProfile : ProfileRecord
 
     /// <summary>
     /// Erases the records that their retention no longer keeps, except those in use. In case the clock is wrong, the last
-    /// purchases of each campaign's offer stay, counted apart by whether the run has ended.
+    /// runs of each campaign's offer stay, counted apart by whether they were bought and whether they have ended.
     /// </summary>
     public void Clean(IEnumerable<OfferRecord>? inUse = null)
     {
-        var bought = _offers
-            .Where(record => record is { Campaign: not null, Purchases.Count: > 0 })
-            .GroupBy(record => (record.Reference, record.IsFulfill))
+        var spared = _offers
+            .Where(record => record.Campaign != null)
+            .GroupBy(record => (record.Reference, record.Purchases.Count > 0, record.IsFulfill))
             .SelectMany(runs => runs.TakeLast(Spare));
-        foreach (var record in _offers.FindOutdated().Except(bought).Except(inUse ?? []))
+        foreach (var record in _offers.FindOutdated().Except(spared).Except(inUse ?? []))
             Erase(record);
         var oldest = TimeMachine.NowUnixSeconds() - InventoryManager.UnhandledDays * TimeMachine.DAY_IN_S;
         foreach (var (offerID, _) in _lateRewards.Where(late => late.Value.Timestamp < oldest).ToList())
