@@ -1,6 +1,7 @@
 using Game.Items;
 using Kernel.Boosters;
 using Kernel.Level;
+using Kernel.Mechanics.Bombs;
 using Kernel.Tests.Mechanics;
 using Xunit;
 
@@ -86,14 +87,44 @@ public sealed class ReviveTests
         AssertWins(player);
     }
 
-    static Player Enter(FieldBuilder level)
+    /// <summary>The last block before the explosion opens a container whose springs fill the conveyor.</summary>
+    [Fact]
+    public void A_revive_after_a_bomb_also_makes_room_if_the_conveyor_then_fills_up()
     {
-        const string Name = "levels/004";
-        var player = Player.InLevel(4, project =>
+        using var player = LoseToBomb("2:3s 2:3s/2:3s 2:3s", "3:2 3:2/3:2 3:2", "9:8 9:8");
+
+        Revive(player);
+        player.Host.Until(() => player.Level.StorageContainerModel.HasActiveStorage, frames: 1500);
+        player.Host.Step(600);
+        Assert.Equal((LockedValue.None, 0), (player.Level.Locked, player.Coins));
+    }
+
+    /// <summary>A block that completes the container above the first is on its way when the bomb explodes.</summary>
+    static Player LoseToBomb(string first, string second, string belowSecond)
+    {
+        var level = new FieldBuilder { BombSeconds = 3 };
+        level.Data.AmountSlots = 4;
+        level.Level.Stack(level.Container("0:0 0"), level.Container(first));
+        level.Container("6o:0 6o:7 6o:6!", 5.2f);
+        level.Container("7 7:7", 2, -5);
+        level.Level.Stack(level.Container(second, 5.2f, -5), level.Container(belowSecond, 5.2f, -5));
+        var player = Enter(level, number: 17);
+        var mixed = player.Level.AllContainers[2];
+        player.Click(mixed.Slots[1]);
+        player.Host.Until(() => player.Level.GetFeatures<BombColorModel>()[0].Timer < 0.5f);
+        player.Click(mixed.Slots[0]);
+        player.Host.Until(() => player.Level.Locked == LockedValue.LoseBomb);
+        return player;
+    }
+
+    static Player Enter(FieldBuilder level, int number = 4)
+    {
+        var name = $"levels/{number:000}";
+        var player = Player.InLevel(number, project =>
         {
             var assets = project.Get<AssetRegistry>();
-            assets.Remove(Name);
-            assets.Add(new(Name, Name, typeof(string), () => level.Data.ToText(), IsTemplate: true));
+            assets.Remove(name);
+            assets.Add(new(name, name, typeof(string), () => level.Data.ToText(), IsTemplate: true));
         });
         player.Give(GameItems.Coins, 700);
         player.Give(GameItems.Storage, 2);
