@@ -50,6 +50,26 @@ public class LevelStateTests
         Assert.Equal(LockedValue.LoseSoft, level.Locked);
     }
 
+    /// <summary>The first container on the way has one empty cell for the blocks, so each of the others gets one, too.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_cell_with_a_wrong_block_takes_none_that_another_container_needs(int others)
+    {
+        var test = new TestLevel();
+        test.Container("1 1:3 2", 1);
+        var containers = Enumerable.Range(2, others).Select(segment => test.Container("1", segment)).ToArray();
+        if (others > 1)
+            test.Rope(containers);
+        var level = test.Build();
+        foreach (var slot in level.Conveyor.Slots.Take(others + 1))
+            TestLevel.Give(level, slot, 1);
+
+        level.CheckLevelState();
+
+        Assert.Equal(LockedValue.None, level.Locked);
+    }
+
     [Theory]
     [InlineData("1", "1 1/1 1", LockedValue.LoseSoft)]
     [InlineData("1 1/1 1", "1", LockedValue.None)]

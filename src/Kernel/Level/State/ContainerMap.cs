@@ -89,7 +89,8 @@ sealed class ContainerMap(ContainerModel model)
     {
         if (_missing[kind] == 0)
             return false;
-        if (_emptyLeft > 0 && _empty[kind] > 0)
+        // Empty cells are filled first, so one is left while more cells are missing than hold wrong blocks.
+        if (_missing[kind] > _incorrect[kind])
             _emptyLeft--;
         else if (onlyEmpty)
             return false;
