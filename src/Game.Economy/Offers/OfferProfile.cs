@@ -74,15 +74,18 @@ public sealed class OfferProfile : ProfileRecord
     }
 
     /// <summary>
-    /// Erases the records that their retention no longer keeps, except those in use. In case the clock is wrong, the last
-    /// runs of each campaign's offer stay, counted apart by whether they were bought and whether they have ended.
+    /// Erases the records that their retention no longer keeps, except those in use. In case the clock is wrong, the runs
+    /// of each campaign's offer that began last stay, and those with the latest steps. They are counted apart by whether
+    /// they were bought and whether they have ended.
     /// </summary>
     public void Clean(IEnumerable<OfferRecord>? inUse = null)
     {
         var spared = _offers
             .Where(record => record.Campaign != null)
             .GroupBy(record => (record.Reference, record.Purchases.Count > 0, record.IsFulfill))
-            .SelectMany(runs => runs.TakeLast(Spare));
+            .SelectMany(runs =>
+                runs.TakeLast(Spare).Concat(runs.OrderBy(record => record.LatestTimestamp).TakeLast(Spare))
+            );
         foreach (var record in _offers.FindOutdated().Except(spared).Except(inUse ?? []))
             Erase(record);
         var oldest = TimeMachine.NowUnixSeconds() - InventoryManager.UnhandledDays * TimeMachine.DAY_IN_S;

@@ -241,15 +241,16 @@ public sealed class GoldProgressTests : OfferTest
         Unlock();
         Dismiss<GoldProgressOfferWindow>();
         Return(days: -112);
-        for (var campaign = 0; campaign < 3; campaign++)
+        for (var campaign = 0; campaign < 4; campaign++)
         {
             Open();
             Unlock();
             Dismiss<GoldProgressOfferWindow>();
             Return(days: 28);
         }
-        Assert.True(Gold.IsLocked);
+        Assert.False(Gold.IsLocked);
         Return(days: 28);
+        Return(days: -28);
         Assert.False(Gold.IsLocked);
     }
 
