@@ -196,6 +196,26 @@ public sealed class PictureGalleryTests : IDisposable
     }
 
     [Fact]
+    public void A_revive_does_not_go_on_for_ever_if_a_block_fits_no_cell()
+    {
+        const string Name = "levels/pictures/01";
+        Start();
+        var assets = _game.Host.Get<AssetRegistry>();
+        var level = Json.Parse(assets.Load<string>(Name));
+        foreach (var (cell, block) in level["PictureSlots"]!.Zip(level["BlockColors"]!))
+            cell["Color"] = block["Color"];
+        level["PictureSlots"]![0]!["Color"] = 2;
+        assets.Remove(Name);
+        assets.Add(new(Name, Name, typeof(string), () => level.ToString(), IsTemplate: true));
+        Enter(1);
+        _game.Host.ClickSlot(Level.GetObjects<PictureSlotModel>()[0].ID);
+
+        _game.Host.Click("core.lose.revive");
+        _game.Host.Until(() => _game.Host.FindAll<PictureBoxLoseScreen>().Count == 0);
+        _game.Host.WaitFor<PictureBoxLoseScreen>();
+    }
+
+    [Fact]
     public void A_damaged_picture_is_reported_once_and_bars_nothing()
     {
         _game

@@ -99,6 +99,8 @@ public abstract class BaseReviveController : IReviveController
     /// <summary>Lengthens the conveyor, if the balance has a booster for that.</summary>
     protected void ReviveByConveyorSlot()
     {
+        if (LevelModel.CollectFreeConveyorSlots() > 0)
+            _movesBefore = -1; // Room is not what the level lacks.
         if (BalanceConfig.Helpers.FirstOrDefault(info => info.HelperParams is ConveyorSlotHelperParams) is { } booster)
             FeatureProcessor.Process(new ConveyorSlotHelperModel(booster));
     }
